@@ -11,22 +11,26 @@
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Regrouping.h"
+#include "client/battle/Reserves.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/UtilRandom.h"
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
 #include "client/model/BattleKind.h"
+#include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
@@ -281,6 +285,22 @@ void Battle::OnDead(Object* object) {
 
 // ---- A fallen party ----
 
+double Reserves::StrengthLeft(const Battle& battle) {
+    std::vector<FoeGroup> groups(1);
+    for (auto& object : battle.Monsters()) {
+        const PlayerController* unit = unitOf(object.get());
+        if (!unit || unit->IsDead() || isLeftAlone(*unit)) continue;
+        groups[0].push_back(*unit->characterInfo);
+        groups[0].back().HPMaximum = unit->HP();
+    }
+    for (auto& wave : battle.waveInfos)
+        if (!battle.firedWaveInfo.contains(wave)) groups.push_back(foesOf(*wave));
+    if (const EnterBattleInfo* info = Battle::BATTLE_INFO())
+        for (auto& wave : GameDataTable::Instance().GetStageData(info->world, info->Act, info->Stage, info->difficult))
+            if (wave->Zone > Battle::Zone) groups.push_back(foesOf(*wave));
+    return strengthOf(groups);
+}
+
 Task<bool> Battle::FightsOn() {
     constexpr float hope = 0.8f; // seconds: somebody may rise again
     for (const float latest = battleTime() + hope; battleTime() < latest;) {
@@ -299,7 +319,9 @@ Task<bool> Battle::CheckAndContinue() {
     const UserDataManager* player = UserDataManager::Instance.get();
     if (!info || !player || !player->userinfo) co_return false;
     const int price = GameDataTable::Instance().GetDungeonRetake(info->world, info->Act, info->Stage, info->difficult);
-    const std::string question = localized("Text_Battle_Continue", price);
+    std::string names;
+    for (auto& hero : Reserves::who(*this)) names += (names.empty() ? "" : ", ") + localized(hero->proto()->NAME());
+    const std::string question = localized("Text_Battle_Continue", price, names);
     if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return false;
     player = UserDataManager::Instance.get();
     info = BATTLE_INFO();

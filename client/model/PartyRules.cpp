@@ -164,24 +164,37 @@ double strengthOf(const PartyHeroes& party, const PartyRules& rules) {
     return side.strength();
 }
 
-// The party meets one wave after the other, and half of what they are together is a match for it.
+FoeGroup foesOf(const SWaveInfo& wave) {
+    const auto& tables = GameDataTable::Instance();
+    FoeGroup foes;
+    for (auto& monster : tables.GetMonsterInfos(wave.waveNo)) {
+        const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
+        if (!stats || monster->isAsleep) continue; // an empty place, or one whom nobody has to beat
+        monster->ModifyStat(*stats);
+        foes.push_back(*stats);
+    }
+    return foes;
+}
+
+// The party meets one group after the other, and half of what they are together is a match for it.
+double strengthOf(const std::vector<FoeGroup>& groups) {
+    double sum = 0;
+    for (auto& group : groups) {
+        Side side;
+        for (auto& foe : group) side.add(foe);
+        sum += side.attack * side.health;
+    }
+    return std::sqrt(sum) / 2;
+}
+
 double strengthOf(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
     if (!kind.hasStagePopup || kind.isPeaceful) return 0; // no monsters of the tables, or none that strike
     if (kind.prize) return 0; // nobody beats the boss of a season: the damage counts
-    const auto& tables = GameDataTable::Instance();
-    double sum = 0;
-    for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty)) {
-        Side side;
-        for (auto& monster : tables.GetMonsterInfos(wave->waveNo)) {
-            const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
-            if (!stats || monster->isAsleep) continue; // an empty place, or one whom nobody has to beat
-            monster->ModifyStat(*stats);
-            side.add(*stats);
-        }
-        sum += side.attack * side.health;
-    }
-    return std::sqrt(sum) / 2;
+    std::vector<FoeGroup> groups;
+    for (auto& wave : GameDataTable::Instance().GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
+        groups.push_back(foesOf(*wave));
+    return strengthOf(groups);
 }
 
 PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules,

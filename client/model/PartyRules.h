@@ -13,7 +13,9 @@
 namespace game {
 
 class CharacterInformation;
+struct CharacterStatInfo;
 struct CHeroData;
+struct SWaveInfo;
 struct WorldDungeonRewardData;
 
 // The two groups in a hero's number. Heroes of one family cannot share a party; bans and use elsewhere concern all forms
@@ -77,6 +79,10 @@ using PartyHeroes = std::vector<Shared<CharacterInformation>>;
 double strengthOf(CharacterInformation& hero);
 double strengthOf(const PartyHeroes& party, const PartyRules& rules); // empty places may be null
 double strengthOf(const WorldDungeonRewardData& stage); // of its enemies; 0: none that the party has to beat
+
+using FoeGroup = std::vector<CharacterStatInfo>; // who fight together
+FoeGroup foesOf(const SWaveInfo& wave);
+double strengthOf(const std::vector<FoeGroup>& groups); // who come one after the other
 
 struct LentHero {
     Shared<CharacterInformation> hero;

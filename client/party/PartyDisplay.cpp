@@ -101,7 +101,8 @@ void PartyScript::RefreshPartySlots() {
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
     const double own = strengthOf(heroes, {.wantsHealer = true});
-    const bool canLose = strengthOf(currentInfo) > 0 && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    const bool goesOn = bNoCost && bIgnoreFriendScenario; // in a battle of which others have fought a part
+    const bool canLose = strengthOf(currentInfo) > 0 && !goesOn && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     const Challenge challenge = canLose ? challengeOf(currentInfo, heroes) : Challenge::Light;
     const char* text = challenge == Challenge::Risky   ? "Text_Party_StrongerEnemies"
                        : challenge == Challenge::Tough ? "Text_Party_ToughEnemies"

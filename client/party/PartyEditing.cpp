@@ -174,6 +174,8 @@ void PartyScript::ProposeParties() {
             if (party.heroesInfo[slot] && MayStay(party, slot)) return true;
         return false;
     };
+    if (bNoCost && bIgnoreFriendScenario && ignore_uids)
+        return TakeStrongest(temp_parties[LastActivePartyIndex()]); // whom the battle has named
     if (saves || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     for (int tab = 0; tab < Constants::USER_MAX_PARTYSLOT; tab++)
         if (isFilled(tab)) return;

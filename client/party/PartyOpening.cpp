@@ -2,7 +2,11 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Reserves.h"
+#include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Stages.h"
+#include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
@@ -24,14 +28,23 @@ static const bool tellReady =
 
 // ---- A battle that goes on with other heroes ----
 
-// Needs a hero who has not fought yet. Players with too few crystals are asked too, and told so after their answer.
+// Heroes who have not fought yet, if they are a match for the enemies who are left: nobody shall pay for a second defeat.
+// Players with too few crystals are asked too, and told so after their answer.
+static const bool tellReserves = Reserves::who.always([](const Battle& battle) -> PartyHeroes {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    const auto& player = UserDataManager::Instance;
+    if (!info || !player || !player->charInfo) return {};
+    const auto stage =
+        GameDataTable::Instance().GetStageRewardInfo(info->world, info->Act, info->Stage, info->difficult);
+    PartyRules rules = PartyRules::Of(stage);
+    rules.elsewhere = battle.used_hero_ids;
+    const PartyHeroes heroes = strongestHeroes(*player->charInfo, rules);
+    const bool mustWin = strengthOf(stage) > 0; // elsewhere only the damage or the prey counts
+    return !mustWin || strengthOf(heroes, rules) >= Reserves::StrengthLeft(battle) ? heroes : PartyHeroes();
+});
 static const bool mayGoOn = Battle::mayContinue.always([] {
     const Battle* battle = Battle::Current();
-    const auto& player = UserDataManager::Instance;
-    if (!battle || !player || !player->charInfo) return false;
-    for (auto& [id, hero] : *player->charInfo)
-        if (hero && hero->proto()->SkillEnable && std::ranges::count(battle->used_hero_ids, id) == 0) return true;
-    return false;
+    return battle && !Reserves::who(*battle).empty();
 });
 static const bool goOn = Battle::chooseNewParty.always([](Battle& battle) -> Shared<Battle::NewParty> {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();

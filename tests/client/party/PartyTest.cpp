@@ -1,6 +1,7 @@
 // The way from a stage into its battle, by touches.
 #include "client/battle/Battle.h"
 #include "client/battle/EnterStageScript.h"
+#include "client/battle/Reserves.h"
 #include "client/battle_ui/BattleEnterInfoScript.h"
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
@@ -617,27 +618,44 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     battle.used_hero_ids = {player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0};
     setBattleRepeated(false);
     player.userinfo->cash = 0;
-    EXPECT_TRUE(Battle::mayContinue()); // the battle tells who cannot pay
+    EXPECT_FALSE(Reserves::who(battle).empty()); // the battle tells who cannot pay
     const std::vector<int64_t> fallen = battle.used_hero_ids;
     for (auto& [id, hero] : *player.charInfo) battle.used_hero_ids.push_back(id);
-    EXPECT_FALSE(Battle::mayContinue()); // nobody is left
+    EXPECT_TRUE(Reserves::who(battle).empty()) << "nobody is left";
     battle.used_hero_ids = fallen;
+    const auto reserves = Reserves::who(battle);
     const auto answer = Battle::chooseNewParty(battle);
     ASSERT_TRUE(answer);
     wait(2);
     auto& party = *findObject(PartyScreen::panel)->component<PartyScript>();
-    EXPECT_EQ(shown(party).COUNT(), 1);
+    EXPECT_EQ(shown(party).COUNT(), static_cast<int>(reserves.size()));
+    for (auto& hero : reserves) EXPECT_GE(shown(party).FindIndex(hero->id), 0) << "the question has named him";
     for (auto& entry : party.heroInv->heroInfos)
         if (HeroSlot* card = party.heroInv->GetViewSlot(entry->key()); card && card->UID == battle.used_hero_ids[0])
             party.OnHeroInventorySlotClick(card);
-    EXPECT_EQ(shown(party).COUNT(), 1); // the fallen one stays away
+    EXPECT_EQ(shown(party).COUNT(), static_cast<int>(reserves.size())); // the fallen one stays away
     tap(*party.continueButton);
     wait(2);
     ASSERT_TRUE(answer->isChosen);
-    EXPECT_EQ(answer->party->Count(), 1);
+    EXPECT_EQ(answer->party->Count(), static_cast<int>(reserves.size()));
     EXPECT_FALSE(findObject(PartyScreen::panel));
     EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0, fallen[0])
         << "the next battle begins with those who fell";
+}
+
+// Nobody shall pay for a second defeat.
+TEST_F(PartyRoad, SendsNoReservesWithoutAChance) {
+    Object& place = World::make(Battle::battle_key);
+    Battle& battle = place.add<Battle>();
+    ASSERT_EQ(Battle::Current(), &battle);
+    place.hide(); // it does not begin
+    auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+    info.Act = 3;
+    info.Stage = 8;
+    for (const bool isStrong : {true, false}) {
+        for (auto& [id, hero] : *player.charInfo) hero->star_rate = isStrong ? 6 : 1, hero->level = isStrong ? 40 : 1;
+        EXPECT_EQ(Reserves::who(battle).empty(), !isStrong);
+    }
 }
 
 // The tab beside the player's list of heroes, which hands over who is touched.
