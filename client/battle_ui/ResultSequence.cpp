@@ -46,10 +46,12 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
+#include "engine/widgets/HastyPress.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/ScrollView.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
@@ -105,7 +107,17 @@ void ResultScript::EnableButtons(bool on) {
     for (auto& button : Buttons()) engine::setEnabled(button, on);
 }
 
+// The buttons can be seen while the server is asked for what else there is to tell. A touch meanwhile counts afterwards,
+// unless the player touches something else. Two quick ones were meant to hurry the counting.
+static Ref<Button> touchedEarly;
+
 void ResultScript::onFrame() {
+    if (Input::pointerWentDown()) {
+        const Object* touched = isHastyPress() ? nullptr : Touches::hovered();
+        Button* button = touched ? touched->component<Button>() : nullptr;
+        const bool isOff = button && !button->isEnabled() && std::ranges::count(Buttons(), Ref(button)) > 0;
+        touchedEarly = isOff ? button : nullptr;
+    }
     skipsWaits |= Input::pointerWentDown(); // a touch ends all counting
     const bool isBusy =
         isBattleRepeated() || (mapButton && !mapButton->isEnabled()); // notices or another battle follow
@@ -477,6 +489,8 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
+    if (Button* button = Tutorial::IsPlayingTutorial() ? nullptr : std::exchange(touchedEarly, nullptr).get())
+        button->OnClick();
     co_await TellCompletedQuest();
 }
 

@@ -1,4 +1,5 @@
 #include "engine/widgets/ReadingTime.h"
+#include "engine/widgets/HastyPress.h"
 
 #include <utility>
 
@@ -27,6 +28,11 @@ void ReadingTime::notePress() {
     lastPress = now;
 }
 
+bool isHastyPress() {
+    constexpr double hasty = 0.45; // taps that follow each other faster belong together
+    return pause < hasty;
+}
+
 void ReadingTime::onEnabled() {
     passed = 0;
     tapped.reset();
@@ -34,9 +40,8 @@ void ReadingTime::onEnabled() {
 
 // Frame by frame: a clock would also count a frame that takes long because the sheet is being loaded.
 void ReadingTime::onFrame() {
-    constexpr double hasty = 0.45; // taps that follow each other faster belong together
     if (!isOver() && Input::pointerWentDown())
-        tapped = pause >= hasty && passed >= reaction ? std::optional(Input::pointer()) : std::nullopt;
+        tapped = !isHastyPress() && passed >= reaction ? std::optional(Input::pointer()) : std::nullopt;
     passed += realFrameTime();
     if (isOver() && tapped && !Input::pointerIsDown()) Input::tap(*std::exchange(tapped, std::nullopt));
 }

@@ -21,7 +21,9 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Button.h"
+#include "engine/widgets/HastyPress.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/Tween.h"
 
 namespace game {
@@ -219,6 +221,16 @@ void TutorialScript::RealSetTutorial() {
     if (step->AutoNext) OnNext();
 }
 
+// A touch while her words still fade in was meant for them if it lies on them, and for the fight if it lies beside them.
+// What she says of a danger stands over the fight, where any touch goes on.
+static bool isAnswered = false;
+static bool isOnWords(const TutorialScript& guide) {
+    const Ref<Object> all[] = {guide.NimueSpeechContainer, guide.NimueSpeechRightContainer, guide.IntroSpeechContainer};
+    return std::ranges::any_of(all, [](auto& words) {
+        return words && words->isActive() && Touches::isPointerOver(*words);
+    });
+}
+
 void TutorialScript::onFrame() {
     // Not even the guide lies over the question whether to quit.
     const bool isLeaving = QuitQuestion::IsOpen();
@@ -237,6 +249,9 @@ void TutorialScript::onFrame() {
     if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true); // the pause menu has closed
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
         next->setEnabled(realTime() - shownAt > readingTime);
+        if (!next->isEnabled() && Input::pointerWentDown())
+            isAnswered = !ShowsDanger() && !isHastyPress() && isOnWords(*this);
+        if (next->isEnabled() && std::exchange(isAnswered, false) && nextTouch->isActive()) OnNext();
         const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // which tells enough
         if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand); // a touch counts now
     }

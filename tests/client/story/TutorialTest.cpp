@@ -483,6 +483,27 @@ TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
     EXPECT_FALSE(findObject("Tutorial"));
 }
 
+// Whoever touches her words while they still fade in has seen them. Beside them the touch was meant for the fight.
+TEST_F(TutorialTest, ATouchOnWordsThatFadeInIsNotLost) {
+    for (const bool isOnWords : {false, true}) {
+        wait(1);
+        TutorialScript::currentTutorials = {step("EVENT_PARTY", "", "touch"), step("EVENT_NEVER")};
+        TutorialScript::tutorial_offset = 0;
+        Tutorial::SendTutorialMessage("EVENT_PARTY");
+        World::run(4);
+        TutorialScript& guide = lesson();
+        ASSERT_TRUE(guide.NimueSpeechContainer->isActive());
+        const Vector2 words = Touches::screenRect(*guide.NimueSpeechContainer->component<Widget>()).centre();
+        Input::tap(isOnWords ? words : Vector2{20, 20});
+        wait(0.1);
+        EXPECT_TRUE(guide.nextTouch->isActive()) << "they can be read";
+        wait(0.6);
+        EXPECT_EQ(guide.nextTouch->isActive(), !isOnWords);
+        TutorialScript::ResetTutorial();
+        guide.object().destroy();
+    }
+}
+
 TEST_F(TutorialTest, PicturesStayForASecondAtLeast) {
     auto& pages = root->addChild("Pages").add<TutorialUI>();
     for (const char* name : {"One", "Two"}) {
