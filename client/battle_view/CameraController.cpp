@@ -192,6 +192,8 @@ Task<> CameraController::OpenWithHeroes() {
     do co_await physicsStep();
     while (isWalkingIn());
     showLeaderSkill(Battle::Current());
+    constexpr float moment = 1; // seconds in which the player sees that the talk is over
+    if (std::exchange(followsTalk, false)) co_await battleSeconds(moment);
     co_await battleSeconds(0.5);
     setShown(stageName, false); // after a short way it would still stand where the word appears
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameReady");
@@ -338,8 +340,8 @@ void CameraController::LineUpWinners() const {
         constexpr float behind = 1.2f, edge = -2.6f; // of the picture
         if (foe.IsDead() || !foe.object().component<Sleeper>()) return;
         const float half = widthOf(foe) / 2;
-        const Vector3 place = middle + right * std::max(left - 0.8f * half, edge) +
-                              cross(view.right(), Vector3::up()) * (behind + half);
+        const Vector3 place =
+            middle + right * std::max(left - 0.8f * half, edge) + cross(view.right(), Vector3::up()) * (behind + half);
         foe.transform().setPosition({place.x, 0, place.z});
         foe.SetRotation(Quaternion::euler(0, heading, 0));
         left -= 2 * half;

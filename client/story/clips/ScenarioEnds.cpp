@@ -2,6 +2,7 @@
 #include "client/story/clips/ScenarioEnds.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/BattleCamera.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Skills.h"
 #include "client/model/LobbyMenu.h"
@@ -81,6 +82,7 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
         entry.act = story->act;
         entry.stage = story->stage;
         entry.difficult = story->difficult;
+        BattleCamera::followsTalk = true;
         if (heroes->empty()) SeenScenes::add(entry.difficult, entry.act, entry.stage);
         loader->Initialize(std::move(entry), false, true);
     } else {
