@@ -61,8 +61,9 @@ void Battle::DropBox(const Ref<Object>& box, const Ref<Object>& from) {
     clone(*box, place, from->transform().rotation()).send("SetTarget", from.get());
 }
 
-// A stage that only gives gold has no box.
+// A stage that only gives gold has no box, and neither has a fight of the story, after which no result shows what was in it.
 void Battle::InvokeTreasureBox() {
+    if (const EnterBattleInfo* info = BATTLE_INFO(); info && info->bScenarioGame) return;
     const UserDataManager* player = UserDataManager::Instance.get();
     auto isGold = [](auto& reward) { return reward && reward->reward == REWARD_TYPE::GOLD; };
     if (player && player->battleRewards && !player->battleRewards->empty() &&
