@@ -116,6 +116,7 @@ struct Shot {
     Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners);
     float crowding(const Box& body) const; // how much of the foreground a body fills
     bool beheads(const Box& body) const; // shows a body without its head
+    float beyondEdge() const; // the share of the picture in which the floor nearby falls away
 };
 } // namespace
 
@@ -157,6 +158,25 @@ bool Shot::beheads(const Box& body) const {
     };
     const Vector3 top{body.centre().x, body.high.y, body.centre().z};
     return isInside(top - Vector3::up() * (head * body.size().y)) && !isInside(top);
+}
+
+// From so close the edge of a roof looks like a hill, with shadows that are stretched over it.
+float Shot::beyondEdge() const {
+    constexpr float deep = 0.3f, near = 12; // metres
+    int seen = 0, falls = 0;
+    for (const float x : {-1.0f, -0.5f, 0.0f, 0.5f, 1.0f})
+        for (const float y : {-1.0f, -0.6f, -0.2f, 0.2f, 0.6f, 1.0f}) {
+            const Vector3 way = ahead + right * (x * wide) + up * (y * high);
+            seen++;
+            if (way.y >= 0 || eye.y <= 0 || way.length() * eye.y / -way.y > near) continue;
+            const Vector3 place = eye + way * (eye.y / -way.y);
+            for (const PlaceGround& ground : componentsOf<PlaceGround>())
+                if (ground.heightAt(place) < -deep) {
+                    falls++;
+                    break;
+                }
+        }
+    return static_cast<float>(falls) / static_cast<float>(seen);
 }
 
 // Whoever stands beside them is seen with his head, or not at all.
@@ -270,6 +290,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
             cost += 0.4f * clamp01(dot(level, winner.transform().forward()) - 0.5f);
             const float near = std::max(distance(shot.eye, first.centre()), 0.1f);
             cost += 0.3f * std::max(distance(shot.eye, second.centre()) / near - 1.2f, 0.0f);
+            cost += 2 * shot.beyondEdge();
             if (turned < 0.1f || shot.eye.y < PlaceGround::lowestEye(shot.eye)) cost += 5;
             if (cost < least) least = cost, best = {shot.eye, Quaternion::looking(shot.ahead)};
         }
