@@ -241,7 +241,12 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
             return old.bDamage == bDamage && old.bEnemy == bEnemy && old.bCritical == is_critical && test(old);
         });
     };
-    auto info = find([&](const DamageInfo& old) { return old.target == &target && old.Grows(); });
+    // Several foes who strike a hero at once must not look like one of them with a blow out of nothing.
+    constexpr float scratches = 0.08f;
+    const bool isApart = bDamage && !bEnemy && !IsCrowded();
+    auto info = find([&](const DamageInfo& old) {
+        return old.target == &target && old.Grows() && (!isApart || shareOf(added(old.amount, amount)) < scratches);
+    });
     const bool isNew = info == damageInfos.end();
     if (isNew) {
         if (unit) amount = AddTrifles(*unit, bDamage, amount);

@@ -113,6 +113,17 @@ TEST_F(BattleTexts, NumbersGrowWithTheHarm) {
     EXPECT_LE(newest().text->size, 44);
 }
 
+TEST_F(BattleTexts, TwoBlowsOnAHeroAreNotShownAsOneGreatBlow) {
+    const int health = fighter().characterInfo->HPMaximum, blow = health / 10, scratch = health / 30;
+    for (const int harm : {blow, blow}) EXPECT_EQ(shown(fighter(), true, harm, false), "-" + std::to_string(harm));
+    endNumbers();
+    shown(fighter(), true, scratch, false);
+    EXPECT_EQ(shown(fighter(), true, scratch, false), "-" + std::to_string(2 * scratch));
+    endNumbers();
+    shown(monster(), true, blow, false);
+    EXPECT_EQ(shown(monster(), true, blow, false), std::to_string(2 * blow));
+}
+
 TEST_F(BattleTexts, NamesOfSkillsTellWhatFoesDo) {
     Skill& skill = *fighter().object().component<Skill>();
     auto& title = *hud->SkillInfoPanel->find("Title")->component<Label>();
