@@ -381,7 +381,8 @@ void UIBattleHUD::FollowSpeaker(const Word& word) {
     const float half = word.text->extent().x / 2,
                 side = std::max(UIRoot::sizeFor(object()).x / 2 - half - margin, 0.0f);
     const float x = std::clamp(head.x + word.beside->x, -side, side);
-    word.text->transform().setLocalPosition({x, head.y + word.beside->y, head.z});
+    const float y = std::min(head.y + word.beside->y, HighestNumber(*word.text));
+    word.text->transform().setLocalPosition({x, y, head.z});
     Object* tip = word.text->object().find("Tip");
     if (!tip) return;
     const Vector3 place = tip->transform().localPosition();
