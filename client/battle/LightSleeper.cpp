@@ -13,6 +13,7 @@
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Format.h"
+#include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -20,12 +21,25 @@ namespace game {
 // What its enemies have cast before, in the zones behind them, was no noise here.
 void LightSleeper::onStarted() { heardUntil = battleTime(); }
 
+// In whole skills, as the player counts them: one that has faded by a part still counts.
+static float louder(float noise, float by) {
+    constexpr float rounding = 0.001f;
+    return by * (std::ceil(noise / by - rounding) + 1);
+}
+
+float LightSleeper::SecondsToWait() const {
+    constexpr float rounding = 0.001f;
+    const float most = Loud * (std::ceil(1 / Loud - rounding) - 2); // that one more does not raise to 1
+    return std::max(0.0f, noise - most) / std::max(Fades, 0.01f);
+}
+
 bool LightSleeper::Listen() {
     const float before = noise, now = battleTime(),
                 since = std::exchange(heardUntil, now); // others cast later in a step
     eachUnit(unitOf(&object())->EnemyTag(), [&](const PlayerController& enemy) {
         for (auto& skill : enemy.skills)
-            if (skill && skill->castAt > 0 && skill->castAt >= since && skill->castAt < now) noise += Loud;
+            if (skill && skill->castAt > 0 && skill->castAt >= since && skill->castAt < now)
+                noise = louder(noise, Loud);
     });
     return noise > before;
 }
@@ -73,10 +87,10 @@ void LightSleeper::WatchAwake() {
     if (noise == 0 && CanCalmDown()) NodOff();
 }
 
-// It says what it thinks of this, and does it at once.
+// It says what has woken it, and does at once what it thinks of this.
 void LightSleeper::GetUp() const {
     PlayerController& unit = *unitOf(&object());
-    UnitWords::say(unit, localized("Text_Battle_Woken"));
+    UnitWords::say(unit, localized(object().component<Woken>()->byBlow ? "Text_Battle_Struck" : "Text_Battle_Woken"));
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(skill->Cost);
 }
@@ -105,8 +119,10 @@ void LightSleeper::NodOff() {
 static const UnitSigns lightSleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* ears = unit.object().component<LightSleeper>();
     if (!ears || (!unit.object().component<Sleeper>() && !ears->CanCalmDown())) return {};
-    const std::string icon = StatusKind::Of(EffectType::Sleep).Icon();
-    return UnitSign{.icon = icon, .meaning = UnitSign::Meaning::Spare, .ready = ears->Noise()};
+    const bool isAwake = unit.object().component<Woken>(), isTense = !isAwake && ears->SecondsToWait() > 0;
+    return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(),
+                    .meaning = isTense ? UnitSign::Meaning::Danger : UnitSign::Meaning::Spare, // the buttons are red
+                    .ready = clamp01(ears->Noise())};
 });
 
 REGISTER(LightSleeper, Component) { FIELDS(Loud, Fades, Calms); }

@@ -10,10 +10,11 @@ namespace game {
 class LightSleeper : public Component {
 public:
     float Loud = 0.25f; // what each skill adds; at 1 the unit wakes
-    float Fades = 0.12f; // in a second
+    float Fades = 0.15f; // in a second
     float Calms = 0; // the same while it is awake, until it sleeps again at 0
 
     float Noise() const { return noise; }
+    float SecondsToWait() const; // until the next skill does not wake it
     bool CanCalmDown() const; // it is awake, and would sleep again
     void onStarted() override;
     void onPhysicsStep() override;

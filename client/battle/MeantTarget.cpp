@@ -7,6 +7,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 
@@ -49,7 +50,8 @@ static PlayerController* mostUrgent(const Skill& skill, const std::vector<Player
 PlayerController* meantTarget(const Skill& skill) {
     if (skill.Owner()->bTutorialControl) return nullptr;
     const auto units = choiceFor(skill);
-    if (units.size() == 1) return units.front();
+    const bool isAsleep = !units.empty() && units.front()->object().component<Sleeper>(); // better leave it alone
+    if (units.size() == 1 && !isAsleep) return units.front();
     return Battle::IsAutoMode() && canAim(skill) ? mostUrgent(skill, units) : nullptr;
 }
 

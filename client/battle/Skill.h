@@ -153,6 +153,11 @@ public:
 
     // ---- Hits (SkillHits.cpp) ----
 
+    struct Area {
+        Vector3 centre;
+        float reach = 0; // 0: everywhere
+    };
+    virtual Area AreaOfBlow(const PlayerController& at) const; // if it was cast at this unit now
     virtual bool IsInRadius(const PlayerController& unit) const;
     bool IsInRadius(const PlayerController& unit, Vector3 centre, Vector3 direction) const;
     static bool IsInRadius(Vector3 position, float radius, Vector3 centre, Vector3 direction, float areaRadius,

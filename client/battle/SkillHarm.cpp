@@ -1,9 +1,11 @@
 #include "client/battle/SkillHarm.h"
 
 #include <algorithm>
+#include <vector>
 
 #include "client/battle/Battle.h"
 #include "client/battle/LightSleeper.h"
+#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
@@ -19,23 +21,87 @@ static std::optional<SkillHarm> priceOf(const PlayerController& caster) {
     return {};
 }
 
-// Each skill is a noise for light sleepers, and keeps those awake who would nod off again. Others wake when it strikes them.
-static std::optional<SkillHarm> noiseOf(const Skill& skill) {
-    const std::string icon = StatusKind::Of(EffectType::Sleep).Icon();
-    const auto isThere = [](const Component& part) { return isAlive(Ref<Object>(part.object())); };
-    for (const LightSleeper& sleeper : componentsOf<LightSleeper>())
-        if (isThere(sleeper) && (sleeper.object().component<Sleeper>() || sleeper.CanCalmDown()))
-            return SkillHarm{.icon = icon, .weight = std::min(1.0f, sleeper.Noise() + sleeper.Loud)};
-    const bool strikesMany = skill.Target() != Skill::TargetType::Team && skill.TargetCount != 1;
-    for (const Sleeper& sleeper : componentsOf<Sleeper>())
-        if (strikesMany && isThere(sleeper)) return SkillHarm{.icon = icon};
+static std::string sleepIcon() { return StatusKind::Of(EffectType::Sleep).Icon(); }
+
+template <class Ears>
+static std::vector<const Ears*> living() {
+    std::vector<const Ears*> found;
+    for (const Ears& one : componentsOf<Ears>())
+        if (isAlive(Ref<Object>(one.object()))) found.push_back(&one);
+    return found;
+}
+
+// Each skill is a noise for light sleepers, and keeps those awake who would nod off again.
+static std::optional<SkillHarm> noiseOf() {
+    for (const LightSleeper* ears : living<LightSleeper>()) {
+        if (ears->object().component<Sleeper>() && ears->SecondsToWait() > 0)
+            return SkillHarm{.icon = sleepIcon(), .seconds = ears->SecondsToWait()};
+        if (ears->CanCalmDown()) return SkillHarm{.icon = sleepIcon(), .isSure = false};
+    }
     return {};
 }
 
+// ---- Blows ----
+
+enum class Chance { None, Some, Sure };
+
+static Chance chanceToStrike(const Skill& skill, const PlayerController& sleeper, const PlayerController& aimedAt) {
+    if (&sleeper == &aimedAt) return Chance::Sure;
+    if (skill.TargetCount == 1 || skill.Amount == 0) return Chance::None; // the others are spared
+    constexpr float near = 1; // metres: both may move until then
+    const Skill::Area area = skill.AreaOfBlow(aimedAt);
+    const float gap = distance(sleeper.LandPosition(), area.centre) - area.reach - sleeper.move_radius();
+    if (area.reach > 0 && gap > near) return Chance::None;
+    return skill.TargetCount > 1 || (area.reach > 0 && gap > 0) ? Chance::Some : Chance::Sure;
+}
+
+static Chance chanceToWake(const Skill& skill, const PlayerController& aimedAt) {
+    Chance most = Chance::None;
+    if (skill.Target() == Skill::TargetType::Team) return most;
+    for (const Sleeper* sleeper : living<Sleeper>())
+        most = std::max(most, chanceToStrike(skill, *unitOf(&sleeper->object()), aimedAt));
+    return most;
+}
+
+// A skill that is not aimed strikes around whomever its caster fights.
+static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
+    if (skill.Interaction == Skill::InteractionType::None) {
+        const PlayerController* known = skill.KnownTarget();
+        return {known ? known : skill.Owner()};
+    }
+    std::vector<const PlayerController*> foes;
+    eachUnit(skill.Owner()->EnemyTag(), [&](const PlayerController& foe) {
+        if (canBeChosen(foe) && !foe.object().component<Sleeper>()) foes.push_back(&foe);
+    });
+    return foes;
+}
+
+static std::optional<SkillHarm> wakingBlowOf(const Skill& skill) {
+    Chance least = Chance::Sure, most = Chance::None;
+    for (const PlayerController* target : targetsOf(skill)) {
+        const Chance here = chanceToWake(skill, *target);
+        least = std::min(least, here);
+        most = std::max(most, here);
+    }
+    if (most == Chance::None) return {};
+    return SkillHarm{.icon = sleepIcon(), .isSure = least == Chance::Sure};
+}
+
+// ---- All ----
+
 std::optional<SkillHarm> harmOf(const Skill& skill) {
     if (!skill.Owner() || Battle::ArenaMode()) return {};
-    const auto price = priceOf(*skill.Owner());
-    return price ? price : noiseOf(skill);
+    if (const auto price = priceOf(*skill.Owner())) return price;
+    const auto noise = noiseOf();
+    if (noise && noise->isSure) return noise;
+    const auto blow = wakingBlowOf(skill);
+    return blow ? blow : noise;
+}
+
+bool couldWake(const Skill& skill, const PlayerController& foe) {
+    if (!skill.Owner() || Battle::ArenaMode()) return false;
+    const auto noise = noiseOf();
+    return (noise && noise->isSure) || chanceToWake(skill, foe) != Chance::None;
 }
 
 } // namespace game

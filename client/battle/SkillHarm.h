@@ -7,14 +7,19 @@
 
 namespace game {
 
+class PlayerController;
 class Skill;
 
 // What a skill would bring upon its own side if it was cast now.
 struct SkillHarm {
     std::string icon; // StatusKind::Icon()
     int health = 0; // that it costs the caster
-    float weight = 1; // 0 to 1: below 1 several such skills do it
+    bool isSure = true; // whomever it is aimed at; false: it depends on that, or on chance
+    float seconds = 0; // until it does no harm any more; 0: it does not pass by itself
 };
 std::optional<SkillHarm> harmOf(const Skill& skill);
+
+// Cast at this foe, it could wake somebody who sleeps.
+bool couldWake(const Skill& skill, const PlayerController& foe);
 
 } // namespace game

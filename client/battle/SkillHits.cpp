@@ -12,6 +12,14 @@ namespace game {
 
 // ---- The area ----
 
+// Its caster walks as far as he has to.
+Skill::Area Skill::AreaOfBlow(const PlayerController& at) const {
+    const Vector3 from = owner->LandPosition(), way = at.LandPosition() - from;
+    if (Jumps()) return {at.LandPosition(), Radius};
+    const float left = Range > 0 ? std::max(0.0f, way.length() - Range - at.move_radius()) : 0;
+    return {from + way.normalized() * left, Radius};
+}
+
 bool Skill::IsInRadius(const PlayerController& unit) const {
     if (!UseAbsoluteDegree) return IsInRadius(unit, owner->LandPosition(), owner->transform().forward());
     return IsInRadius(unit, {}, Quaternion::euler(0, static_cast<float>(AbsoluteDegree), 0) * Vector3::forward());

@@ -14,6 +14,10 @@ bool Skill_GlobalEnemy::AutoSelect() {
     return Skill_Strikes::AutoSelect() || (Interaction == InteractionType::None && GlobalWake >= 1);
 }
 
+Skill::Area Skill_GlobalEnemy::AreaOfBlow(const PlayerController& at) const {
+    return {(Interaction == InteractionType::Character ? at : *owner).LandPosition(), Radius};
+}
+
 // ---- The series ----
 
 void Skill_GlobalEnemy::OnSkillAttack(int impact) {

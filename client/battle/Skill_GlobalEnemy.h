@@ -14,6 +14,7 @@ public:
 
     void ApplyShootBone(Object& model) override;
     bool AutoSelect() override;
+    Area AreaOfBlow(const PlayerController& at) const override;
     void OnSkillAttack(int impact) override;
     Routine SkillAction() override;
     void SetAttackInfo(AttackInfo info) override;

@@ -18,6 +18,10 @@ Vector3 Skill_HideTargetAround::DrawPlace() const {
     return DrawOffset(diameter) + (target ? target->LandPosition() : owner->LandPosition());
 }
 
+Skill::Area Skill_HideTargetAround::AreaOfBlow(const PlayerController& at) const {
+    return {at.LandPosition(), diameter > 0 ? diameter / 2 + Radius : 0};
+}
+
 REGISTER(Skill_HideTargetAround, Skill_HideGlobalEnemy) { FIELDS(diameter, notHide); }
 
 } // namespace game

@@ -11,6 +11,7 @@ public:
     bool notHide = false; // the caster stays visible
 
     bool AutoSelect() override;
+    Area AreaOfBlow(const PlayerController& at) const override;
     void OnSkillStop() override { AttackInfos.clear(); }
 
 protected:

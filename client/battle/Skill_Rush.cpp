@@ -35,6 +35,13 @@ void Skill_Rush::OnSkillAggro(Object* enemy) {
     if (PlayerController* unit = unitOf(enemy)) target = unit;
 }
 
+// A circle around the whole way.
+Skill::Area Skill_Rush::AreaOfBlow(const PlayerController& at) const {
+    const Vector3 from = owner->LandPosition();
+    const float half = RushSpeed * RushDuration / 2;
+    return {from + (at.LandPosition() - from).normalized() * half, half + Radius};
+}
+
 Routine Skill_Rush::SkillAction() {
     if (AnimName.empty() || !animator) co_await owner->Become(owner->DoNextAI());
     inSkillAction = true;

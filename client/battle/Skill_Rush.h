@@ -17,6 +17,7 @@ public:
     float RushHitFreeze = 0.05f;     // seconds that each hit stops the caster; they lengthen the charge
 
     bool Jumps() const override { return true; }
+    Area AreaOfBlow(const PlayerController& at) const override;
     void OnSkillAttack(int impact) override;
     void OnSkillCancel() override;
     Routine SkillAction() override;

@@ -5,7 +5,9 @@
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -15,7 +17,8 @@ void Sleeper::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying()) return;
     if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, certain, true, true);
-    else if (!unit->IsSleep()) WakeUp();
+    else if (!unit->IsSleep()) return WakeUp();
+    isStruck = false;
 }
 
 // From now on it has to be beaten, like the others.
@@ -25,7 +28,9 @@ void Sleeper::WakeUp() {
         unitOf(&object())->KeyMob = true;
         battle.keyMobLength++;
     }
-    object().add<Woken>();
+    object().add<Woken>().byBlow = isStruck;
+    if (!object().component<LightSleeper>()) // who has words of its own
+        UnitWords::say(*unitOf(&object()), localized(isStruck ? "Text_Battle_Struck" : "Text_Battle_Smells"));
     remove();
 }
 
@@ -35,7 +40,7 @@ static const UnitSigns sleepers([](const PlayerController& unit) -> std::optiona
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
 });
 
-REGISTER(Sleeper, Component) {}
+REGISTER(Sleeper, Component) { OPERATIONS(OnHit); }
 REGISTER(Woken, Component) {}
 
 } // namespace game

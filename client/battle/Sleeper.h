@@ -10,14 +10,18 @@ namespace game {
 class Sleeper : public Component {
 public:
     void onPhysicsStep() override;
+    void OnHit() { isStruck = true; }
 
 private:
     void WakeUp();
 
-    bool isAsleep = false;
+    bool isAsleep = false, isStruck = false; // since the last step
 };
 
 // It has slept, and somebody has woken it.
-class Woken : public Component {};
+class Woken : public Component {
+public:
+    bool byBlow = false; // and not by noise or a smell
+};
 
 } // namespace game

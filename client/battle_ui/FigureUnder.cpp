@@ -5,6 +5,7 @@
 
 #include "client/battle/BlowStopping.h"
 #include "client/battle/MeantTarget.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -72,7 +73,8 @@ bool isTooEarly(const Skill& skill) {
     if (!canAim(skill)) return false;
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
-        if (canBeChosen(foe)) (isInPicture(foe) ? isHere : isComing) = true;
+        const bool isAwake = !foe.object().component<Sleeper>(); // or the fight would be over without him
+        if (canBeChosen(foe)) (isAwake && isInPicture(foe) ? isHere : isComing) = true;
     });
     return isComing && !isHere;
 }

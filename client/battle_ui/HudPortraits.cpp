@@ -6,6 +6,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
+#include "client/battle/SkillHarm.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FaceRows.h"
@@ -123,6 +124,7 @@ static void showOwner(Object& badge, const PlayerController& unit, const Skill* 
             line->color = elementColor(unit.characterInfo->Type);
     showSign(badge, unit, Urgency::Now(), aimed);
     showHealth(badge, unit);
+    if (Object* wakes = UtilFunctions::FindChild(&badge, "Wakes")) wakes->show(aimed && couldWake(*aimed, unit));
 }
 
 static Object& badgeFrom(const Object& source) {

@@ -114,13 +114,17 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 
 // ---- Each frame ----
 
-// The redder, the more it would do.
+static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
+
+// It is red only if the skill does harm in any case; below that, how much health it costs, or how long to wait.
 static void showHarm(Object& part, const SkillHarm& harm) {
-    if (const Object* glow = part.find("Glow")) glow->component<Widget>()->setAlpha(harm.weight);
+    static const Color sure = themeColor("threat"), careful = themeColor("golden");
+    if (Object* red = part.find("Sure")) red->show(harm.isSure);
+    if (const Object* sign = part.find("Sign")) sign->component<Sprite>()->color = harm.isSure ? sure : careful;
     if (const Object* icon = part.findPath("Sign/Icon")) icon->component<Sprite>()->name = harm.icon;
     if (Object* price = part.find("Price")) {
-        price->show(harm.health > 0);
-        price->component<Label>()->text = format("-{0}", harm.health);
+        price->show(harm.health > 0 || harm.seconds > 0);
+        price->component<Label>()->text = harm.health > 0 ? format("-{0}", harm.health) : timeLeft(harm.seconds);
     }
 }
 
@@ -206,7 +210,7 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     // The last second has a round of its own, which says: now.
     setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
     setShown(slot.CoolTimeValue, !isCharged && left <= 10);
-    if (!isCharged && left <= 10) setText(slot.CoolTimeValue, format(left >= 1 ? "{0:F0}" : "{0:F1}", left));
+    if (!isCharged && left <= 10) setText(slot.CoolTimeValue, timeLeft(left));
     const bool isUsable = isReady(skill), isAnswer = isAnswerReady && isUsable && stopsSomebody(skill);
     const float light = !isAble ? 0.5f : !isCharged ? 0.65f : 1;
     setColor(slot.Icon, {light, light, light, 1});
@@ -215,7 +219,7 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     setShown(slot.Stops, hasHand && !isAnswer && mayStop(skill));
     if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
     const auto harm = isUsable ? harmOf(skill) : std::nullopt;
-    setShown(slot.Active, isUsable && !harm);
+    setShown(slot.Active, isUsable && !(harm && harm->isSure));
     if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr) glow->show(!isAnswerReady || isAnswer);
     setShown(slot.Harm, harm.has_value());
     if (harm && slot.Harm) showHarm(*slot.Harm, *harm);

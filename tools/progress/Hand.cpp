@@ -10,6 +10,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LightSleeper.h"
+#include "client/battle/SkillHarm.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
@@ -104,7 +105,9 @@ Touch dragOffTheMark(const Sight& sight) {
 // Where a hand stands over somebody, and on a skill.
 Touch stopTheBlow(const Sight& sight) {
     for (PlayerController* foe : sight.foes)
-        if (Skill* answer = readySkill(sight, [&](const Skill& skill) { return wouldStop(skill, *foe); }))
+        if (Skill* answer = readySkill(sight, [&](const Skill& skill) {
+                return wouldStop(skill, *foe) && !couldWake(skill, *foe);
+            }))
             return {foe, [answer, foe] {
                         answer->owner->selectedTarget = foe->object();
                         cast(*answer);
@@ -230,17 +233,23 @@ Touch allAgainstTheDangerous(const Sight& sight) {
     return {worst, [=] { sendTo(sent, worst->object()); }};
 }
 
-// The soup is kept. While somebody sleeps whom they had better not wake, no blow goes beyond its target.
+// As its button and the faces of foes say.
+bool wouldWake(const Skill& skill) {
+    const auto harm = harmOf(skill);
+    const PlayerController* foe = skill.KnownTarget();
+    if (!foe) return skill.Target() != Skill::TargetType::Team; // it would be drawn
+    return harm && (harm->isSure || couldWake(skill, *foe));
+}
+
+// The soup is kept. While somebody sleeps whom they had better not wake, no blow reaches him.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
     for (const LightSleeper& sleeper : componentsOf<LightSleeper>())
-        if (sleeper.CanCalmDown() || (sleeper.object().component<Sleeper>() && sleeper.Noise() + sleeper.Loud >= 0.9f))
-            return {};
+        if (sleeper.CanCalmDown() || (sleeper.object().component<Sleeper>() && sleeper.SecondsToWait() > 0)) return {};
     const bool isQuiet =
         std::ranges::any_of(sight.foes, [](auto* foe) { return foe->object().template component<Sleeper>(); });
     Skill* skill = readySkill(sight, [&](const Skill& one) {
-        return !curesAll(one) && !one.Owner()->StayMode() &&
-               !(isQuiet && one.Target() != Skill::TargetType::Team && one.TargetCount != 1);
+        return !curesAll(one) && !one.Owner()->StayMode() && !(isQuiet && wouldWake(one));
     });
     if (!skill) return {};
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
@@ -274,8 +283,7 @@ const Habit& habitOf(Way way) {
     static const Habit acts{0.7f,
                             0.4f,
                             {dragTheBombedAway, dragOffTheMark, burstTheBubble, pullTheSheetOff, stayWithTheLantern,
-                             stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous,
-                             castTheRest}};
+                             stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous, castTheRest}};
     static const Habit hurries{0.2f, 0.2f, {castAtOnce, allAgainstTheDangerous}};
     return way == Way::Keeps ? keeps : way == Way::Acts ? acts : way == Way::Hurries ? hurries : nothing;
 }

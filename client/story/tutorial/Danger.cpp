@@ -480,6 +480,11 @@ static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
     return any;
 }
 
+static bool doesHarm(const Skill& skill, const Unit& foe) {
+    const auto harm = harmOf(skill);
+    return (harm && harm->isSure) || couldWake(skill, foe);
+}
+
 // With a skill that is ready beside the foe: the blow falls soon.
 static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
     constexpr float close = 2; // metres to go
@@ -489,8 +494,8 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
         if (!isThere(hero) || !isAble(hero)) return;
         for (auto& skill : hero.skills) {
             if (!skill || !skill->isEnabled() || !skill->EnoughCost() || !canAim(*skill) || !wouldStop(*skill, foe) ||
-                harmOf(*skill))
-                continue; // never one that wakes a sleeper
+                doesHarm(*skill, foe))
+                continue;
             const float way = distance(hero.LandPosition(), foe.LandPosition()) - skill->Range;
             if (way >= nearest) continue;
             nearest = way;
@@ -499,7 +504,7 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
     });
     if (!help) return {};
     return oneOf(*help->skill,
-                 [&](const Skill& other) { return canAim(other) && wouldStop(other, foe) && !harmOf(other); });
+                 [&](const Skill& other) { return canAim(other) && wouldStop(other, foe) && !doesHarm(other, foe); });
 }
 
 // The one that is ready most often.

@@ -1,9 +1,7 @@
 #include "client/battle_ui/SkillNotes.h"
 
-#include "client/battle/LightSleeper.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
-#include "client/battle/Sleeper.h"
 #include "client/data/Skills.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/battle_ui/TouchBattle.h"
@@ -35,14 +33,6 @@ TEST_F(SkillNotesTest, ButtonsKnowWhatASkillCosts) {
     EXPECT_FALSE(harmOf(single));
     fighter().ActiveStatus(monster(), toEnum<EffectType>("Echo"), 0.5f, 60, 0, 999, true, true);
     EXPECT_EQ(harmOf(single)->health, fighter().characterInfo->HPMaximum / 2);
-    fighter().Status.Clear();
-    monster().object().add<Sleeper>();
-    EXPECT_FALSE(harmOf(single));
-    single.TargetCount = 0;
-    EXPECT_TRUE(harmOf(single)) << "it strikes many";
-    single.TargetCount = 1;
-    monster().object().add<LightSleeper>();
-    EXPECT_LT(harmOf(single)->weight, 1) << "one noise does not wake it";
 }
 
 } // namespace

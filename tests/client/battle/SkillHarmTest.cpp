@@ -1,0 +1,51 @@
+#include "client/battle/SkillHarm.h"
+
+#include "client/battle/LightSleeper.h"
+#include "client/battle/Sleeper.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+struct SkillHarmTest : SkillCasts {
+    std::string warning(const Skill& skill) { // on its button, and at whom it would wake the one far away
+        const auto harm = harmOf(skill);
+        std::string text = !harm ? "none" : harm->isSure ? "sure" : "careful";
+        for (const char* name : {"near", "side", "far"})
+            if (couldWake(skill, unit(name))) text += std::string(" ") + name;
+        return text;
+    }
+};
+
+TEST_F(SkillHarmTest, TellsWhoeverWouldWakeASleeper) {
+    auto& skill = caster("Skill_LeapAttack AnimName=Skill01 Range=5 Radius=0.8 AmountBase=AttackPoint TargetCount=0");
+    unit("far").object().add<Sleeper>();
+    pass(0.1f);
+    EXPECT_EQ(warning(skill), "careful side far");
+    skill.Radius = 3;
+    EXPECT_EQ(warning(skill), "sure near side far");
+    skill.TargetCount = 1;
+    EXPECT_EQ(warning(skill), "none far");
+}
+
+TEST_F(SkillHarmTest, TellsOfNoiseOnlyWhileTheNextOneWakes) {
+    auto& skill = caster("Skill_Attack AnimName=Skill01 Range=0 AmountBase=AttackPoint");
+    Object& librarian = unit("far").object();
+    librarian.add<Sleeper>();
+    auto& ears = librarian.add<LightSleeper>();
+    ears.Loud = 0.45f;
+    ears.Fades = 0.05f;
+    pass(0.1f);
+    EXPECT_EQ(warning(skill), "none far");
+    for (int loudly = 0; loudly < 2; loudly++) cast(skill, "near", 2);
+    EXPECT_EQ(warning(skill), "sure near side far");
+    pass(harmOf(skill)->seconds + 0.1f);
+    EXPECT_EQ(warning(skill), "none far");
+    cast(skill, "near", 2);
+    EXPECT_TRUE(unit("far").IsSleep());
+    cast(skill, "near", 2);
+    EXPECT_FALSE(unit("far").IsSleep());
+}
+
+} // namespace
+} // namespace game
