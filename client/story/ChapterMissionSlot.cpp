@@ -54,6 +54,11 @@ void ChapterMissionSlot::ShowPicture() {
     setShown(allHeroIcon, (wantsHero || isHunt) && hero == 0);
     setShown(heroWantedObject, isHunt);
     const auto& card = isHunt ? missionPortraitSlot : heroSlot;
+    const auto isOpen = [&](int stage) {
+        return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, place.act, stage, place.difficulty) !=
+               nullptr;
+    };
+    setShown(wayToStage, isHunt && isOpen(FindStage(hero)));
     setShown(card, (wantsHero || isHunt) && hero != 0);
     if (!card || !card->object().isShown()) return;
     auto shown = make<CharacterInformation>();
@@ -131,7 +136,7 @@ Task<> ChapterMissionSlot::OpenStage() {
 REGISTER(ChapterMissionSlot, Component) {
     FIELDS(missionProgressLabel, missionContentsLabel, missionCompleteColor, missionUnderwayColor, missionClearObject,
            ClearObjectSpeed, clearIcon, goldIcon, allHeroIcon, heroWantedObject, missionPortraitSlot, heroSlot,
-           shortCutToggle);
+           wayToStage, shortCutToggle);
     OPERATIONS(OnOpenStage);
 }
 

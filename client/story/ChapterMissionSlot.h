@@ -25,7 +25,8 @@ public:
     Ref<Object> clearIcon, goldIcon, allHeroIcon, heroWantedObject;
     Ref<HeroSlot> missionPortraitSlot; // only for monsters to be defeated
     Ref<HeroSlot> heroSlot;            // for a hero to be collected
-    Ref<Object> shortCutToggle;        // lies on the way to the stage while the quest is under way
+    Ref<Object> wayToStage;            // shown as soon as the player may enter the stage
+    Ref<Object> shortCutToggle;        // lies on it while the quest is under way
 
     void Initialize(const Shared<QuestInformation>& questInfo, const ActKey& act, int SlotIndex); // from 1
     void OnOpenStage();
