@@ -118,7 +118,15 @@ bool DangerGuide::MaySpeak() const {
            !findObject("Tutorial");
 }
 
+static void switchAuto(bool on) {
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), on);
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    Toggle* toggle = hud && hud->autoSkillButton ? hud->autoSkillButton->below<Toggle>(Hidden::Include) : nullptr;
+    if (toggle) toggle->setQuietly(on);
+}
+
 void DangerGuide::TellLater() {
+    if (std::exchange(hasSilencedAuto, false)) switchAuto(true); // she says so when she does it
     untold.reset(); // reads again what was told
     quietUntil = battleTime();
     touchedAt = realTime();
@@ -182,13 +190,6 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
     return isFree(unit.LandPosition()) && (!help.hero || isFree(help.to)) ? "RIGHT" : "LEFT";
 }
 
-static void switchAutoOff() {
-    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), 0);
-    const UIBattleHUD* hud = UIBattleHUD::Current();
-    Toggle* toggle = hud && hud->autoSkillButton ? hud->autoSkillButton->below<Toggle>(Hidden::Include) : nullptr;
-    if (toggle) toggle->setQuietly(false);
-}
-
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     constexpr float quiet = 10; // seconds for the player, at any speed
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
@@ -200,7 +201,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
                       helper = hero ? localized(hero->characterInfo->NAME) : "",
                       endangered = victim ? localized(victim->characterInfo->NAME) : "";
     const std::string& usual = known.row->Description_Nimue;
-    const bool silencesAuto = Battle::IsAutoMode() && known.danger.WantsQuiet();
+    const bool silencesAuto = hasSilencedAuto = Battle::IsAutoMode() && known.danger.WantsQuiet();
     const bool isOther = silencesAuto || (Battle::IsAutoMode() && hero && Localization::has(usual + "_Auto"));
     const bool isNear = !hero && Localization::has(usual + "_Near"); // somebody fights the unit already
     const std::string words = usual + (isOther ? "_Auto" : isNear ? "_Near" : "");
@@ -230,7 +231,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         for (PlayerController* other : others) lesson->MarkUnit(other->object());
         for (auto& other : isDue && !teachesAuto ? help.others : std::vector<Ref<Skill>>())
             if (Object* like = buttonOf(*other)) lesson->AlsoShow(*like);
-        if (silencesAuto) switchAutoOff();
+        if (silencesAuto) switchAuto(false);
         if (help.isForAll) lesson->ShowBox(*help.hero, unit.object());
         else if (help.hero) lesson->ShowDrag(*help.hero, help.to, unit.object().tag() == names::Monster);
         lesson->StandAside();

@@ -43,6 +43,7 @@ private:
     std::optional<std::vector<Known>> untold; // empty until the fight begins
     std::vector<Ref<Skill>> held;
     Ref<Object> dragged; // the last hero whom the player has dragged
+    bool hasSilencedAuto = false; // with her last words
     double touchedAt = 0; // real time
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
 };

@@ -231,6 +231,13 @@ TEST_F(DangerTest, SwitchesAutoOffWhereSkillsDoHarm) {
     for (auto& hero : heroes) harm(*hero, toEnum<EffectType>("Echo"), 60);
     ASSERT_TRUE(tells("Danger_Echo"));
     EXPECT_FALSE(Battle::IsAutoMode());
+    World::run(5);
+    Input::tap(soupButton()); // his finger was on its way there
+    World::run(6);
+    ASSERT_FALSE(words());
+    EXPECT_TRUE(Battle::IsAutoMode()) << "he has not read why";
+    ASSERT_TRUE(tells("Danger_Echo"));
+    EXPECT_FALSE(Battle::IsAutoMode());
 }
 
 TEST_F(DangerTest, MeansBombsThatAddUp) {
