@@ -234,7 +234,8 @@ bool UIBattleHUD::EndRepeatedBattle() {
 }
 
 void UIBattleHUD::UpdateInput(bool isAiming) {
-    const bool isShown = !isAiming && !bPickDragModeValue && !isBoxDrawn; // somebody may stand below them
+    const bool isChoosingGroup = isBoxDrawn && HasGroup(); // others may stand below the buttons
+    const bool isShown = !isAiming && !bPickDragModeValue && !isChoosingGroup;
     setShown(skillContainer, isShown);
     setShown(stageProgressContainer, isShown);
     setShown(switches, !isAiming);
