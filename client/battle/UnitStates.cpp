@@ -9,6 +9,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
@@ -207,10 +208,12 @@ void PlayerController::onFrame() {
 
 // ---- Each physics step ----
 
+// Auto is not as quick as the player can be.
 static Skill* bestCharged(const PlayerController& unit) {
+    const float hesitates = isStoryHero(unit) ? 1.5f : 0; // seconds
     Skill* best = nullptr;
     for (auto& skill : unit.skills)
-        if (skill && skill->EnoughCost() && skill->isEnabled() && !skill->Waiting &&
+        if (skill && skill->EnoughCost() && skill->isEnabled() && !skill->Waiting && skill->unused >= hesitates &&
             (!best || skill->Cost > best->Cost) && !isWasted(*skill))
             best = skill.get();
     return best;
