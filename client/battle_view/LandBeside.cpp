@@ -8,6 +8,8 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SkinRenderer.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Tween.h"
 
 namespace game {
 
@@ -57,6 +59,8 @@ void LandBeside::Stand(Vector3 place, float heading) {
     share = 1;
     transform().setPosition(place);
     transform().setRotation(Quaternion::euler(0, heading, 0));
+    setShown(treasure, true);
+    with(lid, [](Tween& hinge) { hinge.PlayForward(); });
 }
 
 void LandBeside::onFrame() {
@@ -66,6 +70,9 @@ void LandBeside::onFrame() {
     transform().setPosition(mix(from, to, share) + Vector3::up() * (4 * height * share * (1 - share)));
 }
 
-REGISTER(LandBeside, Component) { OPERATIONS(SetTarget); }
+REGISTER(LandBeside, Component) {
+    FIELDS(lid, treasure);
+    OPERATIONS(SetTarget);
+}
 
 } // namespace game
