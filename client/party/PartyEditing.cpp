@@ -316,6 +316,12 @@ TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
         party.RemoveAt(slot);
         if (slot == party.leader) party.leader = -1;
     }
+    const auto isAsBefore = [&](int slot) {
+        return (party.IsMyHero(slot) ? party.heroesInfo[slot]->id : 0) == before->Get(slot);
+    };
+    bool hasOnlySeatedGuests = before->Count() > 0; // in places that were free, and stay so
+    for (int slot = 0; slot < MAX_SLOT; slot++) hasOnlySeatedGuests &= isAsBefore(slot);
+    if (hasOnlySeatedGuests) places.clear();
     const PartyHeroes strongest = places.empty() ? PartyHeroes() : strongestHeroes(*player.charInfo, Rules());
     for (int slot : places) {
         PartyHeroes successors = strongest;

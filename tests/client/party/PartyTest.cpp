@@ -512,6 +512,13 @@ TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     tap(party.GetPartySlots()[2]->object());
     wait(0.5);
     EXPECT_EQ(shown(party).COUNT(), 2);
+
+    const Party before = *player.GetParty(PARTY_TYPE::DUNGEON, 0);
+    auto& again = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 5});
+    EXPECT_EQ(shown(again).COUNT(), 3);
+    tap(*again.enterButton);
+    for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
+    EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), before) << "his place is free again";
 }
 
 // In 1-8 Odo waits. He fights once, and the party is kept as it was. Its leader and Bram, whose scenes follow, stay
