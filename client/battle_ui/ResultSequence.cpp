@@ -489,8 +489,9 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
-    if (Button* button = Tutorial::IsPlayingTutorial() ? nullptr : std::exchange(touchedEarly, nullptr).get())
-        button->OnClick();
+    const Ref<Button> early = std::exchange(touchedEarly, nullptr);
+    if (early && !Input::pointerIsDown() && !Tutorial::IsPlayingTutorial()) // else lifting the finger presses it
+        early->OnClick();
     co_await TellCompletedQuest();
 }
 

@@ -442,6 +442,20 @@ TEST(ResultScript, LeavesTimeToReadTheAdviceBeforeTheNextTry) {
     EXPECT_TRUE(result.screen.replayButton->isEnabled());
 }
 
+// They can be seen while the server is asked for what else there is to tell.
+TEST(ResultScript, ATouchOnAButtonThatIsStillOffIsNotLost) {
+    Result result;
+    result.wait(1);
+    result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
+    Button& map = *result.screen.mapButton;
+    const auto isOff = [&] { return map.object().isActive() && !map.isEnabled(); };
+    for (int frame = 0; frame < 1200 && !isOff(); frame++) World::frame(1.0 / 60);
+    ASSERT_TRUE(isOff());
+    tap(map.object());
+    result.wait(2);
+    EXPECT_TRUE(result.screen.bTransitionToWorld);
+}
+
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     Result result;
     result.screen.ResultWidgetObject->show();
