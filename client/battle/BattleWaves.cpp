@@ -23,6 +23,7 @@
 #include "client/data/WaveConditionChecker.h"
 #include "client/data/Waves.h"
 #include "client/model/BattleKind.h"
+#include "client/model/HeroNames.h"
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -320,7 +321,7 @@ Task<bool> Battle::CheckAndContinue() {
     if (!info || !player || !player->userinfo) co_return false;
     const int price = GameDataTable::Instance().GetDungeonRetake(info->world, info->Act, info->Stage, info->difficult);
     std::string names;
-    for (auto& hero : Reserves::who(*this)) names += (names.empty() ? "" : ", ") + localized(hero->proto()->NAME());
+    for (auto& hero : Reserves::who(*this)) names += (names.empty() ? "" : ", ") + shortNameOf(*hero);
     const std::string question = localized("Text_Battle_Continue", price, names);
     if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return false;
     player = UserDataManager::Instance.get();

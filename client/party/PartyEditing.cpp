@@ -9,6 +9,7 @@
 #include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/HeroNames.h"
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -257,12 +258,6 @@ Shared<CharacterInformation> PartyScript::Overlooked(const TempPartyInfo& party)
         }
     }
     return strongest;
-}
-
-// The first form of a hero has a short name.
-std::string shortNameOf(const CharacterInformation& hero) {
-    const auto kind = GameDataTable::Instance().GetHeroInfo(10 * familyOf(hero.vnum));
-    return localized((kind ? kind : hero.proto())->NAME());
 }
 
 void seatGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformationScenario>>& guests,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "client/Game.h"
@@ -19,7 +18,6 @@ struct TempPartyInfo;
 // Guests of the story fight along once. Players take a stranger for a burden, or think that he costs something.
 void seatGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformationScenario>>& guests,
                 const PartyRules& rules, int places); // where a place is free
-std::string shortNameOf(const CharacterInformation& hero);
 void praiseGuest(const CharacterInformation& guest, const Object& at); // in a hint that points there
 
 } // namespace game

@@ -40,7 +40,8 @@ static const bool tellReserves = Reserves::who.always([](const Battle& battle) -
     rules.elsewhere = battle.used_hero_ids;
     const PartyHeroes heroes = strongestHeroes(*player->charInfo, rules);
     const bool mustWin = strengthOf(stage) > 0; // elsewhere only the damage or the prey counts
-    return !mustWin || strengthOf(heroes, rules) >= Reserves::StrengthLeft(battle) ? heroes : PartyHeroes();
+    constexpr double fair = 0.8; // of their own strength
+    return !mustWin || fair * strengthOf(heroes, rules) >= Reserves::StrengthLeft(battle) ? heroes : PartyHeroes();
 });
 static const bool mayGoOn = Battle::mayContinue.always([] {
     const Battle* battle = Battle::Current();
