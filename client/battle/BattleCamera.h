@@ -10,7 +10,7 @@ class BattleCamera : public Component {
 public:
     virtual bool IntroCameraComplete() const { return true; } // the units wait for it
 
-    // A scene has led into the fight that begins next: the player may still be touching that on.
+    // A scene has led into the next fight with heroes of its own: the player may still be touching that on.
     static inline bool followsTalk = false;
 
     static BattleCamera* Main();   // null in a battle without a camera

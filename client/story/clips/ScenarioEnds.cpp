@@ -82,7 +82,7 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
         entry.act = story->act;
         entry.stage = story->stage;
         entry.difficult = story->difficult;
-        BattleCamera::followsTalk = true;
+        BattleCamera::followsTalk = !heroes->empty(); // the player has not set out by himself
         if (heroes->empty()) SeenScenes::add(entry.difficult, entry.act, entry.stage);
         loader->Initialize(std::move(entry), false, true);
     } else {
