@@ -190,10 +190,10 @@ void TutorialScript::OnNext() {
     }
 }
 
-// Words that take the next touch would take one that was meant for the fight. While she holds the fight, none is, and what
-// the player has begun there does not end by itself.
+// Words that take the next touch would take one that was meant for the fight. Those about a danger come in a free moment, and
+// hold the fight from then on: what the player begins there does not end by itself.
 bool TutorialScript::WaitsForHand() const {
-    const UIBattleHUD* hud = IsInFight() && !hasPaused ? UIBattleHUD::Current() : nullptr;
+    const UIBattleHUD* hud = IsInFight() && !IsDanger(*currentData) ? UIBattleHUD::Current() : nullptr;
     return hud && hud->IsSteered() && !equalsIgnoringCase(currentData->TouchType, "zone");
 }
 
