@@ -137,6 +137,7 @@ protected:
         const Object* there = findObject("Tutorial");
         const auto* lesson = there ? there->component<TutorialScript>() : nullptr;
         const bool isBetweenFights = !Battle::Current() || ResultScript::Current;
+        if (lesson && lesson->currentData) return true; // the marks are there, the words come in the next frame
         if (lesson && lesson->nextTouch && lesson->nextTouch->isActive()) {
             led += isBetweenFights;
             return Tap({640, 700}, "listens to the guide"), true;
