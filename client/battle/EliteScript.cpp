@@ -18,7 +18,7 @@ void EliteScript::onStarted() {
     if (!RadiusEffect) return;
     Object& ring = clone(*RadiusEffect, transform().position(), transform().rotation());
     ring.send("SetTarget", &object());
-    ring.send("SetSize", Radius);
+    ring.send("SetSize", Radius + usualBody); // whoever stands in it is protected
     radiusEffect = ring;
 }
 
@@ -48,13 +48,15 @@ bool EliteScript::IsResting() const {
 }
 
 void EliteScript::ShareAura() {
+    constexpr float lasts = 0.3f, edge = 0.3f; // seconds and metres: nobody is safe outside of the ring, or on it
     const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen() && !IsResting();
     if (radiusEffect) radiusEffect->show(isOn);
     if (!isOn || battleTime() - auraLastTime < 0.1f) return;
     auraLastTime = battleTime();
     eachUnit(object().tag(), [&](PlayerController& ally) {
         if (ally.IsDead() || (ExcludeSelf && &ally == PC.get())) return;
-        if (distance(ally.LandPosition(), PC->LandPosition()) <= Radius + ally.move_radius()) Give(ally, 0, 1);
+        if (distance(ally.LandPosition(), PC->LandPosition()) <= Radius + ally.move_radius() - edge)
+            Give(ally, 0, lasts);
     });
 }
 

@@ -20,7 +20,7 @@ void Skill_Aura::OnSkillAttack(int impact) {
         const Transform& source = AuraEffect->transform();
         Object& shown = clone(*AuraEffect, auraTarget->LandPosition() + source.localPosition(), source.localRotation());
         shown.send("SetTarget", &auraTarget->object());
-        shown.send("SetSize", Radius);
+        shown.send("SetSize", Radius + usualBody);
         shown.send("SetDuration", AuraDuration);
         auraEffect = shown;
     }

@@ -22,7 +22,7 @@ Routine Skill_LeapAttack::SkillAction() {
         owner->moveManager ? owner->moveManager->LimitPosition(targetPosition, start) : targetPosition;
     if (LeapWarningEffect) {
         const Quaternion turn = LeapWarningEffect->transform().localRotation();
-        clone(*LeapWarningEffect, target ? targetPosition : landing, turn).send("SetSize", Radius);
+        clone(*LeapWarningEffect, target ? targetPosition : landing, turn).send("SetSize", Radius + usualBody);
     }
     owner->moveDelta_multiply = LeapDistance > 0 ? distance(start, landing) / LeapDistance : 1;
     if (!AnimName.empty() && animator) {

@@ -27,6 +27,8 @@ inline PlayerController* unitOf(const Object* object) {
 bool isTotem(const PlayerController& unit); // by its name
 inline bool isSummonHero(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; } // by its number
 
+constexpr float usualBody = 1; // the move_radius of all but bosses
+
 inline bool isAlive(const Ref<Object>& object) {
     const PlayerController* unit = unitOf(object.get());
     return unit && !unit->IsDead();

@@ -17,8 +17,6 @@
 
 namespace game {
 
-constexpr float body = 1; // the move_radius of all but bosses
-
 // Where it counts, not where its figure is drawn.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
@@ -52,7 +50,7 @@ void GroundSigns::ShowStrikes(const PlayerController& unit) {
 void GroundSigns::ShowLanterns() {
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
         const Vector3 at = lantern.transform().position();
-        Lay({at.x, 0, at.z}, lantern.Reach - body, lantern.Flame(), names::Monster, nullptr);
+        Lay({at.x, 0, at.z}, lantern.Reach - usualBody, lantern.Flame(), names::Monster, nullptr);
     }
 }
 
@@ -65,7 +63,7 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
     if (auto* ground = mark ? mark->component<GroundCircle>() : nullptr) {
         Material& look = *mark->component<ObjectRenderer>()->ownMaterial();
         constexpr float line = 0.06f, tooth = 0.42f; // metres
-        const float shown = reach + body, whole = shown / look.number("_Reach");
+        const float shown = reach + usualBody, whole = shown / look.number("_Reach");
         ground->Lay(centre, whole);
         look.set("_Line", line / whole);
         look.set("_Teeth", harmsHeroes ? std::round(2 * std::numbers::pi_v<float> * shown / tooth) : 0);
