@@ -107,14 +107,15 @@ HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
 
 std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
     std::optional<MarkedPlace> found;
-    eachUnit(unit.EnemyTag(), [&](const PlayerController& enemy) {
+    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
         if (found || enemy.IsDead()) return;
         for (const auto* skill : enemy.object().all<Skill_Strikes>())
             for (auto& series : skill->Series()) // nobody gets away from a blow on everybody
                 if (const float reach = skill->Radius + unit.move_radius();
                     series.isMarked && skill->Radius > 0 && !strikesAll(*skill) &&
                     distance(unit.LandPosition(), series.Position) <= reach)
-                    found = {series.Position, reach, series.Row, enemy.characterInfo ? enemy.characterInfo->No : 0};
+                    found = {series.Position, reach, series.Row, enemy.characterInfo ? enemy.characterInfo->No : 0,
+                             enemy};
     });
     return found;
 }

@@ -60,6 +60,7 @@ struct MarkedPlace {
     float reach = 0; // up to the middle of the unit
     Vector3 row; // see AttackInfo
     int foe = 0; // the number of whoever strikes there
+    Ref<PlayerController> by; // himself
 
     Vector3 Outside(Vector3 from) const; // the nearest free place
 };

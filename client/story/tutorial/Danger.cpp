@@ -8,6 +8,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
 #include "client/battle/EliteScript.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LetsGo.h"
 #include "client/battle/SkillHarm.h"
 #include "client/battle/Skill_Brew.h"
@@ -181,6 +182,16 @@ static Unit* foeWhoBrews(Text status) {
     });
 }
 
+// Several who are smaller than others of their kind.
+static Unit* crowd(Text) {
+    constexpr int many = 3;
+    constexpr float small = 0.9f; // of the usual size
+    const auto isSmall = [](const Unit& foe) { return foe.transform().scale().y < small; };
+    int count = 0;
+    eachUnit(names::Monster, [&](const Unit& foe) { count += isThere(foe) && isSmall(foe); });
+    return count >= many ? firstOf(names::Monster, isSmall) : nullptr;
+}
+
 static Unit* foeAsleep(Text number) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>();
@@ -230,7 +241,7 @@ static Unit* foeBehind(Text) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Unit* hero = unitOf(foe.WantedTarget());
         const auto others = friendsOf(foe);
-        if (!hero || others.empty() || !hasSign(foe, "icon.sword")) return false;
+        if (!hero || !isThere(*hero) || others.empty() || !hasSign(foe, "icon.sword")) return false;
         const Vector3 at = hero->LandPosition();
         const auto isApart = [&](const Unit* other) {
             constexpr float most = 0.3f;
@@ -262,6 +273,7 @@ const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Pass
                                       {"FoeHolds", isStatus, foeWhoHolds},
                                       {"FoeShows", isIcon, foeBelowSign, Sign::Passes},
                                       {"FoeIs", isFoe, foeOfKind, Sign::IsPresence},
+                                      {"Crowd", isEmpty, crowd, Sign::IsPresence},
                                       {"FoeShields", isEmpty, foeWhoShields},
                                       {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim},
                                       {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes},
@@ -307,7 +319,12 @@ static std::optional<DangerHelp> helpBySkill(Text status, bool isNow) {
     return oneOf(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
 }
 static std::optional<DangerHelp> castOf(Unit&, Text status) { return helpBySkill(status, true); }
-static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, false); }
+static std::optional<DangerHelp> stopBlow(Unit& foe, Text);
+// Better than to cure what comes of a blow is to stop it.
+static std::optional<DangerHelp> keepingOf(Unit& unit, Text status) {
+    auto stop = announcesBlow(unit) ? stopBlow(unit, "") : std::nullopt;
+    return stop ? stop : helpBySkill(status, false);
+}
 
 static bool isKeptByPlayer(const Skill& skill, const DangerDeeds& deeds) {
     return skill.Waiting && std::ranges::find(deeds.held, &skill, &Ref<Skill>::get) == deeds.held.end();
@@ -404,7 +421,9 @@ static bool wasSentAway(const Unit& hero, Text of, const DangerDeeds& deeds) {
 static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     const auto mark = markedPlaceOf(hero);
     if (!mark) return {};
-    return DangerHelp{.hero = hero.object(), .to = mark->Outside(hero.LandPosition())};
+    return DangerHelp{.stopsBlow = mark->by && announcesBlow(*mark->by) && stopBlow(*mark->by, ""),
+                      .hero = hero.object(),
+                      .to = mark->Outside(hero.LandPosition())};
 }
 
 // The nearest friend who is free to come.
@@ -468,6 +487,9 @@ static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
     });
     if (touch) return oneOf(*touch->skill, canAim);
     if (drag) return drag;
+    if (next && next->RemainTime() <= latest) return {}; // she can wait until it is ready
+    const auto* brew = foe.object().component<Skill_Brew>();
+    if (brew && brew->YieldsToOrders) return dragOnto(foe, "");
     return next ? std::optional(DangerHelp{.skill = next, .isLater = true}) : std::nullopt;
 }
 static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
@@ -503,8 +525,10 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
         }
     });
     if (!help) return {};
-    return oneOf(*help->skill,
+    help = oneOf(*help->skill,
                  [&](const Skill& other) { return canAim(other) && wouldStop(other, foe) && !doesHarm(other, foe); });
+    help->stopsBlow = true;
+    return help;
 }
 
 // The one that is ready most often.
@@ -577,6 +601,11 @@ std::vector<PlayerController*> Danger::Others(const PlayerController& unit) cons
 std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return answer->help(unit, answerOf); }
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
     return answer->isGiven(unit, answerOf, deeds);
+}
+bool Danger::IsBeingStopped(const PlayerController& unit) {
+    const auto mark = markedPlaceOf(unit);
+    const Unit* foe = mark ? mark->by.get() : &unit;
+    return foe && announcesBlow(*foe) && awaitsAnswer(*foe);
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->trait == Sign::IsBlamedOnOthers; }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }

@@ -151,7 +151,7 @@ void DangerGuide::onFrame() {
     // First what the player can answer at once.
     for (const bool isLate : {false, true})
         for (auto known = untold->begin(); known != untold->end(); ++known) {
-            if (!known->unit || battleTime() - known->since < ownTime) continue;
+            if (!known->unit || battleTime() - known->since < ownTime || Danger::IsBeingStopped(*known->unit)) continue;
             const auto help = known->danger.Help(*known->unit);
             const bool isSoon = help && (!help->skill || help->skill->EnoughCost());
             if (!help || isSoon == isLate || (isLate && !known->danger.Passes())) continue;
@@ -190,6 +190,19 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
     return isFree(unit.LandPosition()) && (!help.hero || isFree(help.to)) ? "RIGHT" : "LEFT";
 }
 
+// The key of what fits to this moment. Without such a text the usual one does.
+static std::string wordsFor(const std::string& usual, const DangerHelp& help, bool silencesAuto) {
+    const bool isLoading = help.skill && !help.skill->EnoughCost(), isAuto = Battle::IsAutoMode();
+    const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopsBlow},
+                                                    {"_Later", isLoading},
+                                                    {"_Auto", silencesAuto || (isAuto && help.hero)},
+                                                    {"_Drag", help.hero != nullptr},
+                                                    {"_Near", !help.hero}}; // somebody fights the unit already
+    for (auto& [ending, isMeant] : endings)
+        if (isMeant && Localization::has(usual + ending)) return usual + ending;
+    return usual;
+}
+
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     constexpr float quiet = 10; // seconds for the player, at any speed
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
@@ -200,11 +213,8 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
                       name = localized(others.empty() ? unit.characterInfo->NAME : "Text_Danger_Everybody"),
                       helper = hero ? localized(hero->characterInfo->NAME) : "",
                       endangered = victim ? localized(victim->characterInfo->NAME) : "";
-    const std::string& usual = known.row->Description_Nimue;
     const bool silencesAuto = hasSilencedAuto = Battle::IsAutoMode() && known.danger.WantsQuiet();
-    const bool isOther = silencesAuto || (Battle::IsAutoMode() && hero && Localization::has(usual + "_Auto"));
-    const bool isNear = !hero && Localization::has(usual + "_Near"); // somebody fights the unit already
-    const std::string words = usual + (isOther ? "_Auto" : isNear ? "_Near" : "");
+    const std::string words = wordsFor(known.row->Description_Nimue, help, silencesAuto);
     const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
     const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost() && help.skill->castByAuto;
     const bool teachesAuto = isSpent && !isTold(autoSpends);

@@ -1,3 +1,4 @@
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/StandingOrder.h"
@@ -65,6 +66,19 @@ protected:
     }
     Vector2 soupButton() const {
         return Touches::screenRect(*hud->skillButtons[1]->find("Skill1")->below<Area>()).centre();
+    }
+
+    void callDown(Vector3 place) { // the monster strikes there in a minute
+        auto& strike = monster().object().add<Skill_GlobalEnemy>();
+        strike.owner = monster();
+        strike.Radius = 1;
+        strike.GlobalWake = 60;
+        strike.GlobalAttackCount = 1;
+        strike.CanBeSpoilt = true;
+        Skill_Strikes::AttackInfo series;
+        series.Position = place;
+        series.StartTime = battleTime() + 60;
+        strike.SetAttackInfo(series);
     }
 
     Ref<Skill> soup;
@@ -324,23 +338,41 @@ TEST_F(DangerTest, TakesNoTouchThatWasMeantForTheFight) {
 }
 
 TEST_F(DangerTest, NamesAllWhoStandInTheCircle) {
-    auto& strike = monster().object().add<Skill_GlobalEnemy>();
-    strike.owner = monster();
-    strike.Radius = 1;
-    strike.GlobalWake = 60;
-    strike.GlobalAttackCount = 1;
-    Skill_Strikes::AttackInfo series;
-    series.Position = healer().LandPosition();
-    series.StartTime = battleTime() + 60;
-    strike.SetAttackInfo(series);
+    const Vector3 circle = healer().LandPosition();
+    callDown(circle);
     const auto danger = Danger::Read("HeroOnMark DragOff");
     runUntil([&] { return healer().CanMove() && caster().CanMove(); });
-    healer().transform().setPosition(series.Position);
+    healer().transform().setPosition(circle);
     caster().transform().setPosition(healer().LandPosition() + Vector3{3, 0, 0});
     fighter().transform().setPosition(healer().LandPosition() + Vector3{-3, 0, 0});
     EXPECT_EQ(danger->Others(healer()).size(), 0u);
     caster().transform().setPosition(healer().LandPosition() + Vector3{0.3f, 0, 0});
     EXPECT_EQ(danger->Others(healer()).size(), 1u);
+}
+
+TEST_F(DangerTest, AdvisesWhatIsReady) {
+    const auto danger = Danger::Read("FoeReadies:All Keep:RemoveDebuff");
+    Skill& stun = *fighter().skills[0];
+    callDown({});
+    runUntil([&] { return fighter().IsReady() && fighter().CanUseSkill(); });
+    fighter().transform().setPosition(monster().LandPosition() + Vector3{-2, 0, 0});
+    for (auto& hero : heroes)
+        for (auto& skill : hero->skills) skill->SetSkillTime(0);
+    EXPECT_EQ(danger->Help(monster())->skill, soup);
+    stun.ForceMaxSkillCost();
+    EXPECT_EQ(danger->Help(monster())->skill.get(), &stun);
+    EXPECT_TRUE(danger->Help(monster())->stopsBlow);
+}
+
+TEST_F(DangerTest, SaysNothingWhileTheAnswerIsOnItsWay) {
+    Skill& stun = *fighter().skills[0];
+    runUntil([&] { return healer().CanMove(); });
+    callDown(healer().LandPosition());
+    EXPECT_FALSE(Danger::IsBeingStopped(healer()));
+    stun.target = monster();
+    awaitHelp(stun);
+    EXPECT_TRUE(Danger::IsBeingStopped(healer()));
+    EXPECT_FALSE(tells("Danger_Mark", 1));
 }
 
 TEST_F(DangerTest, HoldsNoFightThatIsOver) {
@@ -454,6 +486,7 @@ TEST(Danger, ReadsItsWords) {
     const std::pair<const char*, bool> rows[] = {{"HeroHas:Frost Cast:RemoveDebuff", true},
                                                  {"FoeIs:900600 Drag:2", true},
                                                  {"FoeIs:Grow_AttackPoint Look", true},
+                                                 {"Crowd Cast:Aggro", true},
                                                  {"FoeReadies:All Keep:RemoveDebuff", true},
                                                  {"HeroHas:Cold Look", false},
                                                  {"HeroHas:Frost", false},
