@@ -54,7 +54,7 @@ static Walk follow(PlayerController& unit, Object*& nearer) {
     unit.moveTargetPos.y = 0;
     PlayerController* target = unitOf(unit.moveTarget.get());
     if (target && (target->IsInvisible() || !target->object().isActive() || target->IsDead() ||
-                   target->StateName() == "FirstGoInside")) {
+                   (target->StateName() == "FirstGoInside" && !wasSentTo(unit, *target)))) {
         unit.moveTarget = nullptr;
         return Walk::Arrived;
     }

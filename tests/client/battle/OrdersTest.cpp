@@ -289,6 +289,17 @@ TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
 }
 
 // His skill was aimed at somebody to whom he can't go now.
+TEST_F(Orders, OntoAFoeWhoStillWalksInComeBeforeThoseWhoAreHere) {
+    other.transform().setPosition({-14, 0, 0});
+    other.SetState(other.FirstGoInside());
+    pass(0.1f);
+    ASSERT_TRUE(other.StateName() == "FirstGoInside");
+    sendTo(hero, other.object());
+    pass(1);
+    EXPECT_LT(hero.LandPosition().x, -1);
+    EXPECT_NE(hero.attackTarget.get(), &thrower.object());
+}
+
 TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
     for (const std::string_view reason :
          {"a blow is about to fall there", "others stand in his way", "he was sent here"}) {
