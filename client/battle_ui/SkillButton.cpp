@@ -257,7 +257,7 @@ void SkillButton::OnSkill() {
     const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAbleTo(*skill) && !isTooEarly(*skill);
     if (!canCast && skill->RemainTime() <= soon) {
         const Battle* battle = Battle::Current();
-        if (battle && !battle->IsPlaying()) return tell(*pc, localized("Text_Battle_NoAim"));
+        if (battle && !battle->IsPlaying()) return tell(*pc, localized("Text_Battle_Between"));
         return Call(*skill);
     }
     if (!canCast && isAuto) {
