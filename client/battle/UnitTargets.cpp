@@ -59,8 +59,7 @@ static Object* nearestForMonster(const PlayerController& monster) {
 // His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
 static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
     if (!isLed(hero)) return false;
-    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || enemy.IsSleep()) &&
-           !wasSentTo(hero, enemy);
+    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || enemy.IsSleep()) && !wasSentTo(hero, enemy);
 }
 
 // Foes close by whom a few more blows would beat. Left alone, they strike on while heroes turn to fresh ones.

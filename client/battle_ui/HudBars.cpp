@@ -525,7 +525,8 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
 
     if (bar.SPBar && !unit.skills.empty() && unit.skills.front()) {
         const Skill& skill = *unit.skills.front();
-        bar.SPBar->fill = ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
+        bar.SPBar->fill =
+            ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
     }
     bar.Point = GetHPScreenPoint(unit);
 }

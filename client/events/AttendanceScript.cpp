@@ -66,8 +66,7 @@ void AttendanceScript::OnFirstDays() {
 }
 
 REGISTER(AttendanceScript, Component) {
-    FIELDS(slots, SlotViewGrid, AccumDay, TitleLabel, comboAttendanceScript, progress, lastSlot,
-           firstDaysButton);
+    FIELDS(slots, SlotViewGrid, AccumDay, TitleLabel, comboAttendanceScript, progress, lastSlot, firstDaysButton);
     OPERATIONS(Initialize, RefreshList, OnClose, OnFirstDays, ShowContinueReward);
 }
 

@@ -65,7 +65,8 @@ TEST_F(TollStatuses, ASkillSpoilsABrewIfItIsAimedAtTheCaster) {
 // What is spilt stops the other one, too, and he spills his own.
 TEST_F(TollStatuses, TwoBrewersSpoilEachOtherOnce) {
     const char* const brew =
-        "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=9 Backfires=2";
+        "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=9 "
+        "Backfires=2";
     Skill& first = caster(brew);
     Skill& second = *place("other", names::Player, {0, 0, 1}, brew).object().component<Skill>();
     cast(first, "near", 0.5f);
