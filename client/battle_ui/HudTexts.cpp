@@ -438,7 +438,8 @@ void UIBattleHUD::UpdateWords() {
         if (!word.isAboveBadge && HasBadge(word.unit)) { // the skill has brought one
             word.isAboveBadge = true;
             Transform& place = word.text->transform();
-            place.setLocalPosition(place.localPosition() + Vector3::up() * characterBars.at(word.unit).BadgeRoom());
+            const Vector3 above = Vector3::up() * characterBars.at(word.unit).BadgeRoom();
+            place.setLocalPosition(NumberPlace(*word.text, place.localPosition() + above));
         }
         FollowSpeaker(word);
         word.text->object().show(HasRoomForWords());
