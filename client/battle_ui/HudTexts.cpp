@@ -441,6 +441,11 @@ void UIBattleHUD::UpdateWords() {
             const Vector3 above = Vector3::up() * characterBars.at(word.unit).BadgeRoom();
             place.setLocalPosition(NumberPlace(*word.text, place.localPosition() + above));
         }
+        if (!word.beside && !word.yields && !word.hasMoved && IsInTheWay(*word.text)) { // a sign has come there
+            word.hasMoved = true;
+            Transform& place = word.text->transform();
+            place.setLocalPosition(NumberPlace(*word.text, place.localPosition()));
+        }
         FollowSpeaker(word);
         word.text->object().show(HasRoomForWords());
         word.text->setAlpha(clamp01((word.seconds - age) / fade));

@@ -268,6 +268,7 @@ public:
         Ref<PlayerController> unit;
         bool isAboveBadge = false;
         bool yields = false; // to what is more important, once it can have been read
+        bool hasMoved = false; // out of the way of a sign that came later
         std::optional<Vector2> beside = {}; // of what is spoken: from the head of the unit, which it follows
     };
 
