@@ -14,8 +14,8 @@ struct Reserves {
     // Those who have not fought yet, the strongest first. Nobody if they have no real chance: then the player is not asked.
     static inline Hook<std::vector<Shared<CharacterInformation>>(const Battle& battle)> who;
 
-    static double StrengthLeft(
-        const Battle& battle); // of the enemies: who stand, as weak as they are, and who still come
+    // Of the enemies: those who stand, as weak as they are, and those who still come.
+    static double StrengthLeft(const Battle& battle);
 };
 
 } // namespace game
