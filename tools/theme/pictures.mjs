@@ -27,6 +27,7 @@ const paints = {
     fire: ["#FFD27A", "#EE5E2E", "#941F10"], water: ["#D4F4FF", "#3F97DC", "#154A86"], forest: ["#E4F7A6", "#62AB40", "#24601F"],
     light: ["#FFFBD6", "#F7CB45", "#B07A14"], dark: ["#E4D0FF", "#8A56C8", "#3F2070"], crystal: ["#EFFEFF", "#52BEE2", "#1B6796"],
     ember: ["#FFC199", "#DD6A38", "#8E3415"], teal: ["#A9DCD4", "#357C7E", "#14444A"], rose: ["#FFE0E6", "#EE7C98", "#A0345A"],
+    blow: ["#FFB08A", "#DC4425", "#86180E"], heal: ["#EEFFC4", "#52B848", "#17602C"], help: ["#D2EEFF", "#3A8ADC", "#15458A"],
     white: ["#FFFFFF", "#F4EBDA", "#B9A88C"], night: ["#5E86A0", "#26485C", "#0F2532"], dough: ["#FFF9E6", "#F6DFB4", "#C99B62"],
 };
 const edge = "#33200F";
@@ -148,13 +149,23 @@ function chest(paint, metal, inside = "") {
 const bag = (paint, name, signPaint) => `<path d="M44 34 C16 54 8 86 22 104 Q30 114 64 114 Q98 114 106 104 C120 86 112 54 84 34 Z" fill="url(#${paint})"/>
     <path d="M40 14 L52 20 L64 12 L76 20 L88 14 L82 34 H46 Z" fill="url(#${paint})" stroke="${edge}" stroke-width="2"/><rect x="40" y="30" width="48" height="9" rx="4.5" fill="url(#gold)" stroke="${edge}" stroke-width="2"/>${sign(name, signPaint, 64, 76, 54)}`;
 // A drawing on a painted ground that fills the picture: what heroes can do.
-function tile(paint, name, signPaint = "white", corner = "") {
-    const [high, middle, low] = paints[paint];
-    return `<rect x="3" y="3" width="122" height="122" rx="22" fill="url(#ground)"/><ellipse cx="64" cy="50" rx="50" ry="40" fill="${high}" opacity="0.35" filter="url(#blurred)"/>
-        ${at(0, 3, 1, 0, `<g opacity="0.35">${sign(name, low, 64, 64, 92)}</g>`)}${sign(name, signPaint, 64, 64, 92)}
-        <rect x="5.5" y="5.5" width="117" height="117" rx="20" fill="none" stroke="url(#gold)" stroke-width="5"/><rect x="9" y="9" width="110" height="110" rx="17" fill="none" stroke="${edge}" stroke-opacity="0.5" stroke-width="2"/>
+const grounds = { // outline, and the middle and size of the drawing on it
+    square: [`<rect x="3" y="3" width="122" height="122" rx="22"/>`, 64, 92],
+    circle: [`<circle cx="64" cy="64" r="61.5"/>`, 64, 84],
+    shield: [`<path d="M64 2C84 11 104 14 116 12Q124 11 124 20V62C124 94 98 114 64 126C30 114 4 94 4 62V20Q4 11 12 12C24 14 44 11 64 2Z"/>`, 61, 80],
+};
+function tile(paint, name, signPaint = "white", corner = "", form = "square") {
+    const [high, middle, low] = paints[paint], [outline, y, size] = grounds[form];
+    const inner = (scale, look) => `<g transform="translate(64,64) scale(${scale}) translate(-64,-64)" fill="none" ${look}>${outline}</g>`;
+    return `<g fill="url(#ground)">${outline}</g><ellipse cx="64" cy="50" rx="50" ry="40" fill="${high}" opacity="0.35" filter="url(#blurred)"/>
+        ${at(0, 3, 1, 0, `<g opacity="0.35">${sign(name, low, 64, y, size)}</g>`)}${sign(name, signPaint, 64, y, size)}
+        ${inner(0.96, `stroke="url(#gold)" stroke-width="5.2"`)}${inner(0.902, `stroke="${edge}" stroke-opacity="0.5" stroke-width="2.2"`)}
         ${corner}<defs><radialGradient id="ground" cy="0.42" r="0.75"><stop offset="0" stop-color="${middle}"/><stop offset="1" stop-color="${low}"/></radialGradient></defs>`;
 }
+// What a skill is for can be seen before its drawing, also by those who mix up the colours: blows are red squares, healing
+// is green and round, and what protects or strengthens its own side is a blue shield.
+const purposes = { blow: ["blow", "square"], heal: ["heal", "circle"], help: ["help", "shield"] };
+const skill = (purpose, name) => tile(purposes[purpose][0], name, "white", "", purposes[purpose][1]);
 
 // ---- The pictures, by path ----
 
@@ -234,37 +245,39 @@ bringsOut.forEach((name, i) => Object.entries({ unique: "water", hero: "dark", l
     pictures[`${icons}Grinder/stone_${word}_${String(i + 1).padStart(2, "0")}`] = wheel(paint, name)));
 pictures[icons + "Grinder/Stone_random"] = wheel("ember", "help");
 
-// Skills; what heroes give to their friends has a heart, what leaders give to all a flag.
-draw(icons + "Skill/", {
-    riddle: tile("iron", "help"), // of a leader without a skill
-    Strike: tile("fire", "sword-wound"), Sweep: tile("ember", "crossed-slashes"), Volley: tile("forest", "striking-arrows"), Heal: tile("teal", "healing"), HealAll: tile("forest", "health-increase"), Blessing: tile("light", "sun"), Strongman: tile("ember", "biceps"),
-});
-for (const [name, shape, paint] of [["AttackPointUp", "broadsword", "fire"], ["AttackSpeedUp", "running-shoe", "teal"], ["CriticalUp", "targeting", "dark"], ["DefPointUp", "shield", "water"], ["HPMaximumUp", "hearts", "forest"],
-    ["TakeHealUp", "health-increase", "rose"], ["ResistUp", "lotus-flower", "light"], ["HitRateUp", "archery-target", "wood"], ["MoveSpeedUp", "wingfoot", "water"], ["CriticalDamageUp", "impact-point", "ember"]])
-    draw(icons + "Skill/", { ["Kinship_" + name]: tile(paint, shape, "white", seal("hearts", "rose", 101, 101, 22)), ["Leader_" + name]: tile(paint, shape, "white", seal("crown", "ember", 101, 101, 22)) });
-// Skills of heroes, in the colour of their element.
-for (const [paint, shapes] of Object.entries({
-    fire: { PotLid: "pot-lid", LookAtMe: "shield-bounces", FreshBread: "bread", WarmCrumbs: "sliced-bread", CampfireSpark: "campfire", Marshmallow: "marshmallows", AxeHello: "battle-axe", TwoAxes: "crossed-axes", WarmWords: "talk", CandleParade: "candles", NotOnPurpose: "match-head", NowIAmCross: "enrage" },
-    water: { ColdBucket: "full-metal-bucket-handle", ShutGate: "medieval-gate", HotSoup: "bubbling-bowl", SoupForAll: "camp-cooking-pot", SoapBubbles: "bubbles", ColdFeet: "ice-cube", BorrowedDagger: "plain-dagger", NowYouSeeMe: "cloak-dagger", SeaShanty: "musical-notes", HighTide: "big-wave", QueueHere: "halt", WetSocks: "socks" },
-    forest: { RootStomp: "plant-roots", RoyalManners: "queen-crown", MintTea: "teapot-leaves", GardenBreath: "spoted-flower", DoubleArrow: "broadhead-arrow", AcornRain: "acorn", TreeTrunk: "log", Timber: "axe-in-stump", NineLives: "cat", Hairball: "yarn", DeepRoots: "tree-roots", TroddenMint: "footprint", FifthArrow: "bullseye", SoftLanding: "feather" },
-    light: { MorningShield: "sunrise", WakeUp: "sun", NightLight: "candle-flame", Breathe: "lungs", Sunbeam: "sunbeams", GoldenVolley: "striking-arrows", SandInEyes: "sands-of-time", DesertWind: "sandstorm", LuckyPaw: "paw-print", CoinShower: "two-coins", BeforeSunset: "sunset", StraightThrough: "supersonic-arrow", SandEverywhere: "dust-cloud" },
-    dark: { QuietPlease: "silence", NobodyPasses: "crossed-chains", Lullaby: "harp", SecondWind: "windsock", InkBlot: "quill-ink", SpilledNight: "moon", ColdShoulder: "snowflake-1", SnowedIn: "snowing", BedtimeStory: "open-book", Waltz: "ballerina-shoes", NoSoftSpot: "breastplate", Humming: "musical-score", OpenInkwell: "ink-swirl", FrostyLook: "angry-eyes", AlreadyDancing: "music-spell" },
-})) for (const [name, shape] of Object.entries(shapes)) draw(icons + "Skill/", { [name]: tile(paint, shape) });
+// Skills that are cast.
+for (const [purpose, shapes] of Object.entries({
+    blow: {
+        Strike: "sword-wound", Sweep: "crossed-slashes", Volley: "striking-arrows",
+        PotLid: "pot-lid", ColdBucket: "full-metal-bucket-handle", RootStomp: "plant-roots", MorningShield: "sunrise", QuietPlease: "silence", Lullaby: "harp", DoubleArrow: "broadhead-arrow", AcornRain: "acorn", CampfireSpark: "campfire", Marshmallow: "marshmallows",
+        SoapBubbles: "bubbles", ColdFeet: "ice-cube", Sunbeam: "sunbeams", GoldenVolley: "striking-arrows", InkBlot: "quill-ink", SpilledNight: "moon", AxeHello: "battle-axe", TwoAxes: "crossed-axes", BorrowedDagger: "plain-dagger", NowYouSeeMe: "cloak-dagger",
+        TreeTrunk: "log", Timber: "axe-in-stump", SandInEyes: "sands-of-time", DesertWind: "sandstorm", ColdShoulder: "snowflake-1", SnowedIn: "snowing", CandleParade: "candles", HighTide: "big-wave", Hairball: "yarn", CoinShower: "two-coins", BedtimeStory: "open-book", Waltz: "ballerina-shoes",
+        // of monsters
+        Bounce: "slime", StickyHug: "dripping-goo", OldJam: "honey-jar", ColdPoke: "trident", NumbFingers: "hand", BellyFlop: "splash", StolenSpoon: "spoon", Drumstick: "chicken-leg", PinchOfPepper: "chili-pepper", HotPoke: "flaming-trident", FlyingSparks: "burning-embers", SourPlum: "plum",
+        Firecracker: "dynamite", CandleThief: "candle-holder", LightsOut: "old-lantern", CloudOfSoot: "dust-cloud", CellarDamp: "droplets", AStonesThrow: "falling-rocks", RollingStones: "stone-pile", RunUp: "charging-bull", BridgeToll: "stone-bridge", BigYawn: "sleepy", HardStare: "all-seeing-eye",
+        MossGrip: "vine-whip", ShieldShove: "shield-opposition", WhereIsMySoup: "ladle", RoyalTantrum: "enrage", TheTollGoesUp: "crown-coin",
+    },
+    heal: {
+        Heal: "healing", HealAll: "health-increase",
+        HotSoup: "bubbling-bowl", SoupForAll: "camp-cooking-pot", FreshBread: "bread", WarmCrumbs: "sliced-bread", MintTea: "teapot-leaves", GardenBreath: "spoted-flower", NightLight: "candle-flame", Breathe: "lungs", SecondWind: "windsock", SeaShanty: "musical-notes", LuckyPaw: "paw-print",
+        MossGrowsBack: "solid-leaf", WarmGlow: "fire-bowl", StoneNap: "night-sleep",
+    },
+    help: { // also who draws the foes away from the others
+        Blessing: "sun",
+        LookAtMe: "shield-bounces", WakeUp: "sun", ShutGate: "medieval-gate", RoyalManners: "queen-crown", NobodyPasses: "crossed-chains", NineLives: "cat", WarmWords: "talk",
+        HoneyCoat: "dripping-honey", RoyalWobble: "jelly", PackWhistle: "whistle", DrumRoll: "drum", HotFeet: "fire-dash", BehindMyShield: "attached-shield",
+    },
+})) for (const [name, shape] of Object.entries(shapes)) draw(icons + "Skill/", { [name]: skill(purpose, shape) });
 
-// Skills of monsters.
-for (const [paint, shapes] of Object.entries({
-    water: { Bounce: "slime", ColdPoke: "trident", NumbFingers: "hand", BellyFlop: "splash", RoyalWobble: "jelly" },
-    teal: { StickyHug: "dripping-goo" },
-    rose: { OldJam: "honey-jar", TheTollGoesUp: "crown-coin", StoneNap: "night-sleep" },
-    light: { HoneyCoat: "dripping-honey" },
-    bronze: { StolenSpoon: "spoon", PackWhistle: "whistle", Drumstick: "chicken-leg", DrumRoll: "drum" },
-    fire: { PinchOfPepper: "chili-pepper", HotPoke: "flaming-trident", FlyingSparks: "burning-embers", WarmGlow: "fire-bowl" },
-    ember: { HotFeet: "fire-dash", Firecracker: "dynamite", CandleThief: "candle-holder", WhereIsMySoup: "ladle", RoyalTantrum: "enrage" },
-    dark: { SourPlum: "plum" },
-    night: { LightsOut: "old-lantern", CloudOfSoot: "dust-cloud", CellarDamp: "droplets", AStonesThrow: "falling-rocks", RunUp: "charging-bull" },
-    iron: { BridgeToll: "stone-bridge", BigYawn: "sleepy", HardStare: "all-seeing-eye" },
-    forest: { MossGrip: "vine-whip", RollingStones: "stone-pile", MossGrowsBack: "solid-leaf", ShieldShove: "shield-opposition", BehindMyShield: "attached-shield" },
-})) for (const [name, shape] of Object.entries(shapes)) draw(icons + "Skill/", { [name]: tile(paint, shape) });
+// Skills that always work; what heroes give to their friends has a heart, what leaders give to all a crown.
+for (const [name, shape] of [["AttackPointUp", "broadsword"], ["AttackSpeedUp", "running-shoe"], ["CriticalUp", "targeting"], ["DefPointUp", "shield"], ["HPMaximumUp", "hearts"],
+    ["TakeHealUp", "health-increase"], ["ResistUp", "lotus-flower"], ["HitRateUp", "archery-target"], ["MoveSpeedUp", "wingfoot"], ["CriticalDamageUp", "impact-point"]])
+    draw(icons + "Skill/", { ["Kinship_" + name]: tile("dark", shape, "white", seal("hearts", "rose", 101, 101, 22)), ["Leader_" + name]: tile("light", shape, "white", seal("crown", "ember", 101, 101, 22)) });
+for (const [name, shape] of Object.entries({
+    Strongman: "biceps", NotOnPurpose: "match-head", NowIAmCross: "enrage", QueueHere: "halt", WetSocks: "socks", DeepRoots: "tree-roots", TroddenMint: "footprint", FifthArrow: "bullseye", SoftLanding: "feather", BeforeSunset: "sunset",
+    StraightThrough: "supersonic-arrow", SandEverywhere: "dust-cloud", NoSoftSpot: "breastplate", Humming: "musical-score", OpenInkwell: "ink-swirl", FrostyLook: "angry-eyes", AlreadyDancing: "music-spell",
+})) draw(icons + "Skill/", { [name]: tile("dark", shape) });
+draw(icons + "Skill/", { riddle: tile("iron", "help") }); // of a leader without a skill
 
 // Emblems of guilds, on a shield.
 const shield = (paint, name) => `<path d="M64 8 C82 18 98 20 114 18 V60 C114 92 92 110 64 121 C36 110 14 92 14 60 V18 C30 20 46 18 64 8 Z" fill="url(#${paint})"/>
