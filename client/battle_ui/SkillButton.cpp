@@ -85,7 +85,7 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     button.show(isUsed || isWorldBoss);
     if (auto* parts = isWorldBoss ? button.component<SkillButtonObj>() : nullptr) parts->Init(isUsed);
     auto find = [&](const char* name) { return UtilFunctions::FindChild(&button, name); };
-    for (const char* sign : {"Wanted", "Stops", "Answer", "Harm"})
+    for (const char* sign : {"Held", "Harm", "Answer", "Wanted", "Stops"})
         if (Object* part = find(sign)) part->hide(); // of the hero before him
     if (!isUsed) return;
     const Skill& skill = *skills[slot];
@@ -99,16 +99,18 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     if (info.CoolTime) info.CoolTimeValue = info.CoolTime->object().below<Label>(Hidden::Include);
     info.Reserved = find("Reserved");
     info.Active = find("Active");
+    info.Held = find("Held");
+    info.Harm = find("Harm");
+    info.Answer = find("Answer");
     info.Wanted = find("Wanted");
     info.Stops = find("Stops");
-    info.Answer = find("Answer");
-    info.Harm = find("Harm");
     setShown(info.Reserved, skill.Waiting);
     setShown(info.Active, false);
     Ref<Sprite> mark;
     widget("SkillType", mark);
     setSprite(mark, markOf(skill.Target()));
-    if (const auto icon = iconOf(skill)) setTexture(info.Icon, icon);
+    if (const auto icon = iconOf(skill))
+        for (auto* picture : button.allBelow<TextureWidget>(Hidden::Include)) picture->texture = icon; // and its rims
     subinfosUsingFx[slot] = find("Effect_SkillUsing");
 }
 
@@ -190,17 +192,51 @@ void SkillButton::onFrame() {
             ShowSkill(subInfos[slot], *skills[slot], isAnswered);
 }
 
-// The sign says of what it would cure somebody.
-void SkillButton::ShowCure(const SubButton& slot, const Skill& skill, bool isUsable) {
+static void showStatus(Object& notice, EffectType status) {
+    if (const Object* icon = notice.findPath("Sign/Icon"))
+        icon->component<Sprite>()->name = StatusKind::Of(status).Icon();
+}
+
+static EffectType whatKeepsFromSkills(const PlayerController& hero) {
+    if (!hero.IsKeptFromSkills() || !hero.Status.IsActive()) return EffectType::None;
+    for (const StatusKind& kind : StatusKind::All())
+        if ((kind.control > 0 || kind.motion || kind.forbidsSkills) && kind.icon > 0 && hero.Has(kind.type))
+            return kind.type;
+    return EffectType::None;
+}
+
+static EffectType whatItCures(const Skill& skill) {
     const Battle* battle = Battle::Current();
-    EffectType illness = EffectType::None;
-    if (isUsable && battle && curesAll(skill))
+    if (battle && curesAll(skill))
         for (auto& hero : battle->Players())
-            if (illness == EffectType::None && isAlive(hero)) illness = worstIllness(*unitOf(hero.get()));
-    setShown(slot.Wanted, illness != EffectType::None);
-    if (illness == EffectType::None || !slot.Wanted) return;
-    if (const Object* icon = slot.Wanted->findPath("Sign/Icon"))
-        icon->component<Sprite>()->name = StatusKind::Of(illness).Icon();
+            if (const EffectType illness = isAlive(hero) ? worstIllness(*unitOf(hero.get())) : EffectType::None;
+                illness != EffectType::None)
+                return illness;
+    return EffectType::None;
+}
+
+// Of all that could be said about a skill, the player reads one thing at a glance. Null: there is nothing to say.
+Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool isAnswer) const {
+    if ((Battle::IsAutoMode() && skill.Waiting) || IsCalled(skill) || hasToBeCast(skill)) return slot.Reserved.get();
+    if (const EffectType holds = whatKeepsFromSkills(*pc); holds != EffectType::None && slot.Held) {
+        showStatus(*slot.Held, holds);
+        return slot.Held.get();
+    }
+    const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();
+    const auto harm = isUsable ? harmOf(skill) : std::nullopt;
+    if (harm && slot.Harm) showHarm(*slot.Harm, *harm);
+    if (harm && harm->isSure) return slot.Harm.get();
+    if (isAnswer) {
+        if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
+        return slot.Answer.get();
+    }
+    if (const EffectType illness = isUsable ? whatItCures(skill) : EffectType::None;
+        illness != EffectType::None && slot.Wanted) {
+        showStatus(*slot.Wanted, illness);
+        return slot.Wanted.get();
+    }
+    if (harm) return slot.Harm.get();
+    return hasHand && mayStop(skill) ? slot.Stops.get() : nullptr;
 }
 
 // While a blow can be stopped, only the skills that would do it glow.
@@ -211,20 +247,20 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
     setShown(slot.CoolTimeValue, !isCharged && left <= 10);
     if (!isCharged && left <= 10) setText(slot.CoolTimeValue, timeLeft(left));
+    with(slot.Icon, [&](TextureWidget& icon) {
+        // While he casts another one, it keeps its colour: it is his turn that is missing, and a touch is not lost.
+        const bool isGrey = !isCharged || pc->IsDead() || pc->IsKeptFromSkills();
+        const float light = isGrey ? 0.7f : isAble ? 1 : 0.6f;
+        icon.color = {light, light, light, 1};
+        if (isGrey != static_cast<bool>(icon.material)) icon.material = isGrey ? loadAsset<Material>("grey") : nullptr;
+    });
     const bool isUsable = isReady(skill), isAnswer = isAnswerReady && isUsable && stopsSomebody(skill);
-    const float light = !isAble ? 0.5f : !isCharged ? 0.65f : 1;
-    setColor(slot.Icon, {light, light, light, 1});
-    setShown(slot.Answer, isAnswer);
-    const bool hasHand = !Battle::ArenaMode() && isHandExplained();
-    setShown(slot.Stops, hasHand && !isAnswer && mayStop(skill));
-    if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
-    const auto harm = isUsable ? harmOf(skill) : std::nullopt;
-    setShown(slot.Active, isUsable && !(harm && harm->isSure));
+    Object* told = ShowNotice(slot, skill, isAnswer);
+    for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted, slot.Stops})
+        setShown(notice, notice && notice.get() == told);
+    const Object* red = told && told == slot.Harm.get() ? told->find("Sure") : nullptr;
+    setShown(slot.Active, isUsable && !(red && red->isShown()));
     if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr) glow->show(!isAnswerReady || isAnswer);
-    setShown(slot.Harm, harm.has_value());
-    if (harm && slot.Harm) showHarm(*slot.Harm, *harm);
-    ShowCure(slot, skill, isUsable);
-    setShown(slot.Reserved, (Battle::IsAutoMode() && skill.Waiting) || IsCalled(skill) || hasToBeCast(skill));
 }
 
 // ---- Touches ----

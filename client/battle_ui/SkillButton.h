@@ -28,11 +28,14 @@ public:
         Ref<TextureWidget> Icon;
         Ref<Sprite> CoolTime; // covers the icon while the gauge fills
         Ref<Label> CoolTimeValue;
-        Ref<Object> Reserved, Active;
+        Ref<Object> Active;
+        // At most one of these is shown.
+        Ref<Object> Reserved;
+        Ref<Object> Held;   // something keeps the hero from his skills
+        Ref<Object> Harm;   // it would bring harm to its own side now
+        Ref<Object> Answer; // it would stop an announced blow now
         Ref<Object> Wanted; // it would cure somebody now
         Ref<Object> Stops;  // announced blows, at any time
-        Ref<Object> Answer; // it would stop one now
-        Ref<Object> Harm; // it would bring harm to its own side now
     };
 
     std::vector<Ref<Object>> subButtons;
@@ -73,7 +76,7 @@ public:
 private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
     void ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const;
-    static void ShowCure(const SubButton& slot, const Skill& skill, bool isUsable);
+    Object* ShowNotice(const SubButton& slot, const Skill& skill, bool isAnswer) const;
     bool IsAbleTo(const Skill& skill) const; // the hero has a hand free for a skill
     void Call(Skill& skill);
     bool IsCalled(const Skill& skill) const;

@@ -78,6 +78,24 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     monster().BecomeImmune(ImmuneType::Stun);
     EXPECT_EQ(shown(), std::pair(false, false)) << "it would be cast for nothing";
 }
+TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
+    auto& plate = *hud->skillButtons[1]->component<SkillButton>(); // the healer's second skill cures
+    Skill& soup = *plate.skills[1];
+    soup.ForceMaxSkillCost();
+    const auto& slot = plate.subInfos[1];
+    const auto shown = [&] {
+        plate.onFrame();
+        std::string names;
+        for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted, slot.Stops})
+            if (notice->isShown()) names += notice->name() + " ";
+        return names;
+    };
+    fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5, 0, 999, true, true);
+    EXPECT_EQ(shown(), "Wanted ");
+    healer().ActiveStatus(monster(), EffectType::Silence, 1, 5, 0, 999, true, true);
+    EXPECT_EQ(shown(), "Held ") << "and says of what";
+    EXPECT_FALSE(slot.Active->isShown());
+}
 // After a revival the plates are copies of the first one, which has warned.
 TEST_F(SkillButtons, WarnOnlyOfTheWounded) {
     fighter().characterInfo->HP = 1;
