@@ -32,6 +32,7 @@
 // (FRIEND_BATTLE-0-0, ARENA_OFFENSE-1-1, ARENATWO-1-1, GUILDARENA-1-1), and with --result.
 //     --stage CULVERT-1-3     opens EnterGamePanel or PartySetupPanel for it; -HARD behind it: how hard
 //     --place 001_Forest/ForestBrook    fights there
+//     --zone 3                the third part of a stage, where its chief waits
 //     --cast 3100,0,1.5       hero or monster 3100 casts its first skill 1.5 seconds before the picture
 //     --status Stun,Sleep     the units have got these effects a second before it, one each
 //     --result WIN            ends it after --at seconds, also with LOSE; the steps follow

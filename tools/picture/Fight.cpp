@@ -81,10 +81,12 @@ static void addWorldBossParties(game::EnterBattleInfo& info, const std::vector<i
 }
 
 static Task<> enterStage(game::WORLD_TYPE world, int act, int stage, game::DUNGEON_DIFFICULTY difficulty,
-                         std::vector<int> numbers, std::string place) {
+                         std::vector<int> numbers, std::string place, int zone) {
     using namespace game;
-    const auto waves = GameDataTable::Instance().GetStageData(world, act, stage, difficulty);
+    auto waves = GameDataTable::Instance().GetStageData(world, act, stage, difficulty);
+    std::erase_if(waves, [&](auto& wave) { return wave->Zone != zone; });
     if (waves.empty()) throw Error("there is no such stage");
+    Battle::Zone = zone;
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.object().keep();
     info.world = world;
@@ -279,7 +281,7 @@ bool showBattle(Wish& wish) {
     } else {
         pretendRuns(wish.runs);
         auto entering = game::AssetBundleManager::Instance().start(
-            enterStage(*world, toInt(parts[1]), toInt(parts[2]), difficulty, wish.party, wish.place));
+            enterStage(*world, toInt(parts[1]), toInt(parts[2]), difficulty, wish.party, wish.place, wish.zone));
         runUntil("the battle", [&] { return !entering.isRunning(); });
         if (entering.hasFailed()) throw Error("the battle is broken");
     }

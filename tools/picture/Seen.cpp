@@ -8,11 +8,14 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/UIRoot.h"
 
 using namespace engine;
 using namespace game;
@@ -91,11 +94,39 @@ Rect rectOf(const Widget& widget, const Object& screen) { // in units from the m
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
+float shared(const Rect& a, const Rect& b) { // units squared
+    const float wide = std::min(a.right(), b.right()) - std::max(a.x, b.x);
+    const float high = std::min(a.top(), b.top()) - std::max(a.y, b.y);
+    return wide > 0 && high > 0 ? wide * high : 0;
+}
+
+// What lies over words, or beside the screen.
+std::vector<Rect> blindSpots(const UIBattleHUD& hud, const Object& screen) {
+    constexpr float far = 9999;
+    const Vector2 corner = UIRoot::sizeFor(hud.object()) / 2;
+    std::vector<Rect> spots{{-far, -far, far - corner.x, 2 * far},
+                            {corner.x, -far, far, 2 * far},
+                            {-far, corner.y, 2 * far, far},
+                            {-far, -far, 2 * far, far - corner.y}};
+    const auto add = [&](const Widget* widget) {
+        if (widget && widget->object().isActive()) spots.push_back(rectOf(*widget, screen));
+    };
+    for (const Object* area : {hud.bossContainer.get(), hud.stageProgressContainer.get()})
+        if (area) add(area->component<Widget>());
+    add(hud.pauseButton.get());
+    for (auto& [unit, bar] : hud.characterBars)
+        if (bar.Badge && bar.Badge->isActive())
+            for (const char* part : {"Dial/Rim", "Dial/Burst/Flash", "Dial/Plate/Paint"})
+                if (const Object* shape = bar.Badge->findPath(part)) add(shape->component<Widget>());
+    return spots;
+}
+
 } // namespace
 
 void measureSight(double seconds) {
-    Share heroes, enemies, faces, numbers, names, cut, marked;
+    Share heroes, enemies, faces, numbers, names, cut, marked, blind;
     size_t moments = 0, allTexts = 0, mostTexts = 0;
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), 1); // or there would be little to read
     for (double passed = 0; passed < seconds; passed += 0.1) {
         World::run(6);
         const Battle* battle = Battle::Current();
@@ -131,27 +162,33 @@ void measureSight(double seconds) {
         auto isCovered = [&](const Label& text) { // by a newer one
             const Rect own = rectOf(text, screen);
             return std::ranges::any_of(texts, [&](auto* other) {
-                const Rect over = rectOf(*other, screen);
-                const float wide = std::min(own.right(), over.right()) - std::max(own.x, over.x);
-                const float high = std::min(own.top(), over.top()) - std::max(own.y, over.y);
-                return other->depth > text.depth && wide > 0 && high > 0 &&
-                       wide * high > 0.25f * own.width * own.height;
+                return other->depth > text.depth &&
+                       shared(own, rectOf(*other, screen)) > 0.25f * own.width * own.height;
             });
         };
         for (auto& info : hud->damageInfos) // those that have grown and not yet faded
             if (const float age = gameTime() - info.time; info.text && age > 0.25f && age < 0.7f)
                 numbers.add(isCovered(*info.text));
-        for (auto& word : hud->words)
-            if (word.text) names.add(isCovered(*word.text));
+        const auto spots = blindSpots(*hud, screen);
+        for (auto& word : hud->words) {
+            if (!word.text) continue;
+            constexpr float readable = 0.08f; // of a word may be gone
+            const Rect own = rectOf(*word.text, screen);
+            names.add(isCovered(*word.text));
+            blind.add(std::ranges::any_of(spots, [&](auto& spot) {
+                return shared(own, spot) > readable * own.width * own.height;
+            }));
+        }
     }
     std::printf("cut off or below buttons: %.0f %% of the fighters, %.0f %% of %d with a sign\n", cut.percent(),
                 marked.percent(), marked.of);
     std::printf(
         "hidden: %.0f %% of %d enemies, %.0f %% of %d heroes; under gauges of others: %.0f %% of the faces; "
-        "covered: %.0f %% of %d numbers, %.0f %% of %d words; texts at once: %.1f, at most %zu\n",
+        "covered: %.0f %% of %d numbers, %.0f %% of %d words, %.0f %% by signs, panels or the edge; texts at once: "
+        "%.1f, at most %zu\n",
         enemies.percent(), enemies.of, heroes.percent(), heroes.of, faces.percent(), numbers.percent(), numbers.of,
-        names.percent(), names.of, static_cast<double>(allTexts) / static_cast<double>(std::max<size_t>(moments, 1)),
-        mostTexts);
+        names.percent(), names.of, blind.percent(),
+        static_cast<double>(allTexts) / static_cast<double>(std::max<size_t>(moments, 1)), mostTexts);
 }
 
 } // namespace picture

@@ -55,6 +55,7 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
     {"--visit", [](Wish& wish, auto& value) { wish.friendId = toInt(value); }},
     {"--guild", [](Wish& wish, auto& value) { wish.isMember = toInt(value) != 0; }},
     {"--row", [](Wish& wish, auto& value) { wish.row = toInt(value); }},
+    {"--zone", [](Wish& wish, auto& value) { wish.zone = toInt(value); }},
     {"--runs", [](Wish& wish, auto& value) { wish.runs = toInt(value); }},
     {"--dice", [](Wish& wish, auto& value) { wish.dice = toInt(value); }},
     {"--seen", [](Wish& wish, auto& value) { wish.seen = toDouble(value); }},

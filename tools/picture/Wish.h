@@ -50,6 +50,7 @@ struct Wish {
     double seen = 0; // seconds in which the sight is measured
     int row = 1; // of a scene of the story
     int runs = 0; // of a series of battles, before this one
+    int zone = 1; // of the stage, where the battle begins
     int quality = engine::Graphics::highestQuality;
     int dice = 1; // the seed of all that is left to chance
     int pictures = 1;
