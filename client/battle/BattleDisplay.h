@@ -23,6 +23,7 @@ public:
         Ref<Object> Body; // the effect that lasts as long as the status
     };
     OrderedMap<EffectType, StatusEffectInfo> EffectInfos;
+    virtual bool Tells(const PlayerController& unit, EffectType type) const { return true; } // by a sign over its head
 
     // While the player aims a skill: its object, and the units that it would reach.
     Ref<Object> CurrentSkillObject;

@@ -29,6 +29,11 @@ static constexpr StatusKind weakening(EffectType type, ImmuneType immunity, int 
             .damage = damage};
 }
 
+static constexpr StatusKind value(StatusKind kind) {
+    kind.isValue = true;
+    return kind;
+}
+
 static int burning(const PlayerController&, float amount) { return roundToInt(amount); }
 static int poisoning(const PlayerController& unit, float amount) { return share(unit.HP(), amount); }
 static int venom(const PlayerController& unit, float amount) { return share(unit.characterInfo->HPMaximum, amount); }
@@ -36,25 +41,25 @@ static int venom(const PlayerController& unit, float amount) { return share(unit
 // In the order of the enumeration.
 static constexpr StatusKind kinds[] = {
     {.type = None, .reach = Nobody},
-    blessing(AttackPointUp, 3),
-    blessing(DefPointUp, 6),
-    blessing(AttackSpeedUp, 15),
-    blessing(MoveSpeedUp, 9),
-    blessing(SkillCostUp, 10),
-    blessing(CriticalUp, 20),
-    blessing(ResistUp, 8),
-    blessing(HitRateUp, 5),
-    blessing(TakeHealUp, 2),
-    weakening(AttackPointDown, ImmuneType::AttackPointDown, 4),
-    weakening(DefPointDown, ImmuneType::DefPointDown, 3),
-    weakening(AttackSpeedDown, ImmuneType::AttackSpeedDown, 19),
-    weakening(MoveSpeedDown, ImmuneType::MoveSpeedDown, 6),
-    weakening(SkillCostDown, ImmuneType::SkillCostDown, 29),
-    weakening(CriticalDown, ImmuneType::CriticalDown, 28),
-    weakening(ResistDown, ImmuneType::ResistDown, 8),
-    weakening(HitRateDown, ImmuneType::HitRateDown, 5),
-    weakening(TakeHealDown, ImmuneType::TakeHealDown, 23),
-    weakening(Bleed, ImmuneType::Bleed, 18),
+    value(blessing(AttackPointUp, 3)),
+    value(blessing(DefPointUp, 6)),
+    value(blessing(AttackSpeedUp, 15)),
+    value(blessing(MoveSpeedUp, 9)),
+    value(blessing(SkillCostUp, 10)),
+    value(blessing(CriticalUp, 20)),
+    value(blessing(ResistUp, 8)),
+    value(blessing(HitRateUp, 5)),
+    value(blessing(TakeHealUp, 2)),
+    value(weakening(AttackPointDown, ImmuneType::AttackPointDown, 4)),
+    value(weakening(DefPointDown, ImmuneType::DefPointDown, 3)),
+    value(weakening(AttackSpeedDown, ImmuneType::AttackSpeedDown, 19)),
+    value(weakening(MoveSpeedDown, ImmuneType::MoveSpeedDown, 6)),
+    value(weakening(SkillCostDown, ImmuneType::SkillCostDown, 29)),
+    value(weakening(CriticalDown, ImmuneType::CriticalDown, 28)),
+    value(weakening(ResistDown, ImmuneType::ResistDown, 8)),
+    value(weakening(HitRateDown, ImmuneType::HitRateDown, 5)),
+    value(weakening(TakeHealDown, ImmuneType::TakeHealDown, 23)),
+    value(weakening(Bleed, ImmuneType::Bleed, 18)),
     {.type = Charmed,
      .lasts = true,
      .icon = 14,
@@ -122,7 +127,7 @@ static constexpr StatusKind kinds[] = {
      .stopsSkills = true,
      .forbidsSkills = true},
     weakening(NotHeal, ImmuneType::NotHeal, 11),
-    weakening(NotAdd, ImmuneType::NotAdd, 10),
+    value(weakening(NotAdd, ImmuneType::NotAdd, 10)),
     {.type = Addicted,
      .lasts = true,
      .icon = 7,
@@ -143,27 +148,29 @@ static constexpr StatusKind kinds[] = {
      .control = 3},
     blessing(Invincibility, 11),
     blessing(InvincibilityHealth, 12),
-    blessing(StatusBarrier, 16),
+    value(blessing(StatusBarrier, 16)),
     blessing(Shield, 19),
-    blessing(DotHeal, 1),
+    value(blessing(DotHeal, 1)),
     blessing(DamageReflection, 13),
-    blessing(DamageAbsorb, 7),
+    value(blessing(DamageAbsorb, 7)),
     blessing(FixMinHp, 18),
     blessing(ExchangeDamage, 33),
     {.type = Aggro, .reach = Aimed},
-    {.type = RecoveryCost, .reach = Allies},
+    {.type = RecoveryCost, .reach = Allies, .isValue = true},
     {.type = InterruptCost,
      .icon = 32,
+     .isValue = true,
      .resistance = Halves,
      .immunity = ImmuneType::InterruptCost,
      .isReflected = true},
-    {.type = AddDurationBuff, .reach = Allies},
+    {.type = AddDurationBuff, .reach = Allies, .isValue = true},
     {.type = AddDurationDebuff,
      .icon = 33,
+     .isValue = true,
      .resistance = Halves,
      .immunity = ImmuneType::AddDurationDebuff,
      .isReflected = true},
-    {.type = RemoveBuff, .icon = 34, .immunity = ImmuneType::RemoveBuff},
+    {.type = RemoveBuff, .icon = 34, .isValue = true, .immunity = ImmuneType::RemoveBuff},
     {.type = RemoveDebuff, .reach = Allies},
     {.type = Blood, .reach = Nobody, .immunity = ImmuneType::Blood},
     {.type = Crush, .resistance = Avoids},
@@ -193,6 +200,10 @@ const StatusKind& StatusKind::Of(EffectType type) {
     if (place < std::size(kinds)) return kinds[place];
     const auto added = std::ranges::find(all(), type, &StatusKind::type);
     return added != all().end() ? *added : kinds[0];
+}
+
+bool StatusKind::IsTold(bool onFoe) const {
+    return !isValue && (!onFoe || sign != Bad || stopsSkills || forbidsSkills || control != 0 || type == Bomb);
 }
 
 std::string StatusKind::Icon() const {

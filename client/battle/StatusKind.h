@@ -36,6 +36,7 @@ struct StatusKind {
     Sign sign = Bad;
     Reach reach = BySign; // from the caster's point of view
     int icon = 0; // number of its sprite, "Buff_001" or "Debuff_001"; 0: none
+    bool isValue = false; // it only makes numbers larger or smaller, and players see nothing of it: IsTold
     const char* body = nullptr; // template of what the unit wears meanwhile, if templates/effects/Statuses has none
     Resistance resistance = Ignores;
     ImmuneType immunity{}; // what protects from it; 0: nothing
@@ -54,6 +55,9 @@ struct StatusKind {
     bool endsWithCaster = false; // the fall of the unit that brought it ends it
 
     std::string Icon() const; // name of the sprite; empty without one
+    // Whether it is worth a sign over a head in a fight of the story: the player's hand can answer it, or it changes what he
+    // sees. Of what ails a foe only what keeps him from fighting is.
+    bool IsTold(bool onFoe) const;
 
     static const StatusKind& Of(EffectType type);
     static std::span<const StatusKind> All();

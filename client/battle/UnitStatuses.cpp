@@ -143,13 +143,15 @@ void PlayerController::PlayEffect(EffectType type, float duration) {
     if (!looks) return;
     auto* known = EffectStatus.find(type);
     const bool isQueued = std::ranges::find(EffectMarkQueue, looks->Marker) != EffectMarkQueue.end();
-    if (looks->Marker && !known && !isQueued) EffectMarkQueue.push_back(looks->Marker);
+    const bool isTold = hud->Tells(*this, type);
+    if (looks->Marker && !known && !isQueued && isTold) EffectMarkQueue.push_back(looks->Marker);
     if (!looks->Body || type == EffectType::DotHeal) return;
     if (known && *known) {
         (*known)->send("SetDuration", duration);
         return;
     }
     Object& effect = clone(*looks->Body, transform().position(), transform().rotation());
+    if (Object* sign = isTold ? nullptr : effect.find("OverHead")) sign->hide();
     effect.broadcast("SetTarget", &object());
     effect.broadcast("SetHeight", skinHeight * 0.5f);
     if (!StatusEffectManager::IsAllow(type)) return;

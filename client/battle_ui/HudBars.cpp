@@ -66,6 +66,12 @@ void UIBattleHUD::InitializeStatusTextureMap() {
             EffectInfos.add(kind.type, {.Type = kind.type, .Body = loadTemplate(kind.body)});
 }
 
+// Those who want to know more have all details on, and fights behind the story are for them.
+bool UIBattleHUD::TellsValues() const { return HPBarDisplay == 1 || Battle::World() != WORLD_TYPE::DUNGEON; }
+bool UIBattleHUD::Tells(const PlayerController& unit, EffectType type) const {
+    return TellsValues() || StatusKind::Of(type).IsTold(unit.object().tag() == names::Monster);
+}
+
 // Addicted has an icon for each strength.
 static int strengthOf(int exInfo) {
     if (exInfo & StatusEffectManager::amountSkillType_1) return 1;
@@ -138,6 +144,7 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
     };
     collectSigns(list, signs);
     std::erase_if(signs, [&](auto& sign) { return names.contains(sign.type) && names.at(sign.type) == told; });
+    if (!tellsValues) std::erase_if(signs, [&](auto& sign) { return !StatusKind::Of(sign.type).IsTold(isFoe); });
     if (isSmall || isQuiet) keepUrgent(signs, isFoe);
     for (size_t i = 0; StatusBase && i < signs.size(); i++) {
         const Sign& sign = signs[i];
@@ -170,6 +177,7 @@ UIBattleHUD::HPBarInfo::HPBarInfo(Object& panel, bool beyond) : Panel(panel), ui
         HPBar = childOf<Sprite>(gauge, "HP");
         if (!HPBar) HPBars = piecesOf(gauge);
         SPBar = childOf<Sprite>(gauge, "SP");
+        Coat = childOf<Sprite>(gauge, "Coat");
     }
     if (HPBar) {
         HealthColor = HPBar->color;
@@ -280,6 +288,7 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     bossLoss = panel->below<ProgressBar>(Hidden::Include);
     bossArrival = FindChild(panel, "Arrival");
     bossSkillGauge = childOf<Sprite>(panel, "SkillGauge");
+    bossCoat = childOf<Sprite>(panel, "Coat");
     initialSkillGaugeWidth = bossSkillGauge ? bossSkillGauge->width : 0;
 
     auto* grid = childOf<Grid>(panel, "Grid");
@@ -309,13 +318,15 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
 AI_Base* UIBattleHUD::UpdateBossPanel() {
     if (bossPC.empty() || bossHP.empty()) return nullptr;
     const auto count = static_cast<float>(bossPC.size());
-    float total = 0, ready = 0;
+    float total = 0, ready = 0, coat = 0;
     bool recovers = false;
     AI_Base* found = nullptr;
     for (auto& boss : bossPC) {
         if (!boss || boss->IsDead()) continue;
         total += boss->HPRate();
         recovers |= boss->IsRecovery();
+        if (const auto* bar = characterBars.find(boss); bar && bar->FullCoat > 0)
+            coat = std::max(coat, boss->Status[EffectType::InvincibilityHealth].Amount / bar->FullCoat);
         if (auto* ai = boss->object().component<AI_Base>()) {
             found = ai;
             ready += ai->SkillReadyAmount();
@@ -323,6 +334,9 @@ AI_Base* UIBattleHUD::UpdateBossPanel() {
     }
     auto widthOf = [](int full, float share) { return roundToInt(static_cast<float>(full) * clamp01(share)); };
     with(bossSkillGauge, [&](Sprite& gauge) { gauge.width = widthOf(initialSkillGaugeWidth, ready / count); });
+
+    setShown(bossCoat, coat > 0);
+    setFill(bossCoat, clamp01(coat));
 
     if (const float rate = total / count; rate != lastRate) {
         lastRate = rate;
@@ -446,6 +460,12 @@ void UIBattleHUD::HPBarInfo::SetHealth(float share) {
     if (Loss) Loss->set(share);
 }
 
+void UIBattleHUD::HPBarInfo::SetCoat(float amount) {
+    FullCoat = amount > 0 ? std::max(FullCoat, amount) : 0;
+    setShown(Coat, amount > 0);
+    if (amount > 0) setFill(Coat, amount / FullCoat);
+}
+
 void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
     if (!HPBar || (!on && !isWeak)) return;
     static const Color weak = themeColor("weak"), weakFoot = themeColor("weakFoot");
@@ -492,7 +512,10 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     setShown(bar.AggroMarker, bossTarget == &unit.object());
     const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
     const std::vector<UnitSign> signs = hasSigns ? UnitSign::Of(unit) : std::vector<UnitSign>();
-    bar.isQuiet = HPBarDisplay != 1 && !unit.Boss; // his panel has room for all
+    // A finger that holds a hero asks about him, and about the foe whom it points at.
+    const bool isAsked = bPickDragModeValue && (IsSelected(&unit.object()) || lastTargetObject == &unit.object());
+    bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked; // his panel has room for all
+    bar.tellsValues = TellsValues() || isAsked;
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
         bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : signs.front().icon);
     const bool hasBadge = !signs.empty(), picksTarget = isAiming || bPickDragModeValue;
@@ -517,6 +540,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     bar.ShowBadge(hasBadge ? &signs.front() : nullptr, size);
     setAlpha(bar.uiSpr, hasBadge ? 1 : alpha);
     bar.SetHealth(share);
+    bar.SetCoat(unit.Status[EffectType::InvincibilityHealth].Amount);
     bar.SetWeak(unit.IsHealthWarn() && !unit.IsDead() && !bar.isFoe);
     if (!isShown && !hasBadge) {
         bar.Lift = 0; // numbers stand right over the head

@@ -118,6 +118,7 @@ public:
         Ref<Object> Gauges;
         Ref<ProgressBar> Loss; // shows what was just lost behind the health
         Ref<Sprite> HPBar, SPBar;
+        Ref<Sprite> Coat; // over the health: what blows have to get through first
         std::vector<Ref<Sprite>> HPBars; // instead of HPBar: health in pieces
         Color HealthColor, HealthLowerColor; // of the template
         Ref<Object> LevelFrame;
@@ -130,7 +131,9 @@ public:
         bool isFoe = false;
         bool isSmall = false; // for crowds
         bool isQuiet = false; // only what the player can act on
+        bool tellsValues = true; // also signs of what only changes values
         bool isWeak = false;
+        float FullCoat = 0; // when it was new
         double DeathTime = 0; // game time; 0 while the unit lives
         Vector3 Point; // of the head on the screen
         float Lift = 0; // pixels above it
@@ -152,6 +155,7 @@ public:
                           const OrderedMap<EffectType, std::string>& names,
                           const std::string& told = {}); // the badge shows this icon, larger
         void SetHealth(float share);
+        void SetCoat(float amount); // of InvincibilityHealth
         float Prominence(float share, bool isAlwaysSeen); // its alpha
         void SetSmall(bool on, bool keepsSigns); // the signs of what harms
         void SetWeak(bool on); // larger, in pulsing amber
@@ -173,7 +177,7 @@ public:
     std::vector<Ref<Sprite>> bossHP;
     Ref<ProgressBar> bossLoss;
     Ref<Object> bossArrival; // tells its name for a moment
-    Ref<Sprite> bossSkillGauge;
+    Ref<Sprite> bossSkillGauge, bossCoat;
     Ref<Label> worldBossCrazyLabel;
     int initialBossHPWidth = 0, initialSkillGaugeWidth = 0;
     float lastRate = 1, currentRate = 1;
@@ -181,6 +185,8 @@ public:
     Ref<Object> bossCurrentAggroTarget, bossCurrentAggroMarker;
 
     void InitializeStatusTextureMap();
+    bool Tells(const PlayerController& unit, EffectType type) const override;
+    bool TellsValues() const; // over all heads
     void UpdateMonsterStatus();
     void AnnounceBoss(); // the first one, as soon as it can be seen in the fight
 

@@ -239,6 +239,53 @@ TEST_F(Bars, ManyHeroesShowWhatTakesTheirHealth) {
     EXPECT_GT(bar.Room().height, barOf(*heroes[1]).Room().height) << "others keep away from them";
 }
 
+// Unless he wants all details, or holds the hero.
+TEST_F(Bars, WhatThePlayerCannotAnswerHasNoSign) {
+    using enum EffectType;
+    PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 10, 0), &king = boss(1);
+    begin();
+    for (PlayerController* unit : {&hero, &slime, &king})
+        for (const EffectType type : {AttackPointUp, AttackPointDown, NotAdd, DamageAbsorb, Curse, Shield, Venom})
+            unit->Status.ActiveStatus(type, 0.01f, 60, nullptr);
+    const auto signs = [&](PlayerController& unit) {
+        World::run(1);
+        std::string seen;
+        for (auto& sign : barOf(unit).statusObjects)
+            if (sign->isShown()) seen += sign->component<Sprite>()->name + " ";
+        return seen;
+    };
+    SettingChoice::find("HPBar")->follow(0);
+    EXPECT_EQ(signs(hero), "Debuff_027 Debuff_035 ");
+    EXPECT_EQ(signs(slime), "Buff_019 ");
+    EXPECT_EQ(signs(king), "Buff_019 ");
+    hud->pickingObject = hero.object();
+    hud->bPickDragModeValue = true;
+    hud->UpdateMonsterStatus();
+    EXPECT_EQ(std::ranges::count_if(barOf(hero).statusObjects, [](auto& sign) { return sign->isShown(); }), 7);
+    hud->pickingObject = nullptr;
+    hud->bPickDragModeValue = false;
+    SettingChoice::find("HPBar")->follow(1);
+    signs(slime);
+    EXPECT_EQ(std::ranges::count_if(barOf(slime).statusObjects, [](auto& sign) { return sign->isShown(); }), 7);
+}
+
+TEST_F(Bars, HoneyIsAGaugeOverTheHealth) {
+    PlayerController& slime = ground.monster(900100, 10, 0);
+    begin();
+    const auto coat = [&] {
+        World::run(1);
+        const Sprite& gauge = *barOf(slime).Coat;
+        return gauge.object().isShown() ? gauge.fill : 0;
+    };
+    EXPECT_EQ(coat(), 0);
+    slime.Status.ActiveStatus(EffectType::InvincibilityHealth, 200, 60, nullptr);
+    EXPECT_EQ(coat(), 1);
+    slime.Status.DecAmount(EffectType::InvincibilityHealth, 150);
+    EXPECT_NEAR(coat(), 0.25f, 0.01f);
+    slime.Status.DecAmount(EffectType::InvincibilityHealth, 150);
+    EXPECT_EQ(coat(), 0);
+}
+
 TEST_F(Bars, SignsFollowTheStatuses) {
     PlayerController& hero = ground.hero(1100, 10, 0);
     begin();
