@@ -276,7 +276,7 @@ void AI_Base::OnHit(HitInfo hit) {
             if (isLate) UnitWords::say(*hit.Attacker, localized("Text_Battle_TooLate"));
             return;
         }
-        if (Owner->hud && announcedBlow(*Owner) && isProofAgainst(*Owner, *skill))
+        if (Owner->hud && announcesBlow(*Owner) && isProofAgainst(*Owner, *skill))
             Owner->hud->OnImmune(*Owner, ImmuneType::Stun);
     }
 }

@@ -564,12 +564,7 @@ std::optional<Rect> UIBattleHUD::BandAbove() const {
     const auto* place = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
     if (!place || !place->upper || place->upper->x != 1) return {};
     const Object* back = SkillInfoPanel->find("BG");
-    const auto* widget = back && uiCamera && back->isActive() ? back->component<Widget>() : nullptr;
-    if (!widget) return {};
-    const Matrix way = between(*back, uiCamera->object());
-    const Rect own = widget->rect();
-    const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
-    return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+    return RoomOf(back ? back->component<Widget>() : nullptr);
 }
 
 // Who fights before a boss has his bar beside the boss's face.

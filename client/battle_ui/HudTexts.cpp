@@ -7,17 +7,21 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/CombatNumber.h"
 #include "client/battle_ui/DamageMetorScript.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "client/battle_ui/SharedArea.h"
 #include "client/battle_ui/SkillNotes.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_ui/UIWorldBossDamageMeter.h"
 #include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "client/data/MemberText.h"
 #include "client/data/UtilTexts.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -104,16 +108,39 @@ std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& unit) const {
                body.forward() * (0.7f * unit.skinCollider->radius * body.scale().x);
     }
     const Vector3 low = camera->worldToScreen(chin), high = camera->worldToScreen(chin + Vector3::up() * height);
-    const float pixels = UIRoot::pixelsFor(object()), size = (high.y - low.y) / pixels;
+    const float size = high.y - low.y;
+    return InUnits({low.x - size / 2, low.y, size, size});
+}
+Rect UIBattleHUD::InUnits(const Rect& pixels) const {
+    const float unit = UIRoot::pixelsFor(object());
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
-    return Rect{(low.x - middle.x) / pixels - size / 2, (low.y - middle.y) / pixels, size, size};
+    return {(pixels.x - middle.x) / unit, (pixels.y - middle.y) / unit, pixels.width / unit, pixels.height / unit};
+}
+
+// Where a widget is seen, in units from the middle of the screen.
+std::optional<Rect> UIBattleHUD::RoomOf(const Widget* widget) const {
+    if (!widget || !uiCamera || !widget->object().isActive()) return {};
+    const Matrix way = between(widget->object(), uiCamera->object());
+    const Rect own = widget->rect();
+    const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
+    return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+// Panels lie over all that is written in the fight.
+void UIBattleHUD::AddPanels(std::vector<Obstacle>& obstacles) const {
+    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
+    obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 4, true}); // the clock
+    obstacles.push_back({{-corner.x, -corner.y, 2 * corner.x, 140}, 4, true}); // the buttons of skills
+    if (const auto pause = RoomOf(pauseButton.get())) obstacles.push_back({pause->grown(12), 4, true});
+    const Object* band = SkillInfoPanel && SkillInfoPanel->isActive() ? SkillInfoPanel->find("BG") : nullptr;
+    if (const auto room = RoomOf(band ? band->component<Widget>() : nullptr)) obstacles.push_back({*room, 4, true});
 }
 
 // Words and numbers that can still be read, gauges and faces: what a new number should not cover.
 std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& label) const {
     constexpr float readable = 0.7f; // seconds; then a number has almost faded
     constexpr float rise = 40;       // units by which it moves up meanwhile, and words do not
-    const bool isPlacedWord = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
+    const bool isPlacedWord = IsWord(label);
     std::vector<Obstacle> obstacles;
     for (const DamageInfo& other : damageInfos) {
         const float age = gameTime() - other.time;
@@ -126,16 +153,23 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
     }
     for (const Word& word : words) {
         if (!word.text || word.text == &label) continue;
-        Rect room = numberRect(*word.text, word.text->transform().localPosition(), 1.1f);
+        Rect room = numberRect(*word.text, word.goal, 1.1f);
         if (!isPlacedWord) room.y -= rise, room.height += rise;
-        obstacles.push_back({room, 3, !isPlacedWord});
+        obstacles.push_back({room, isPlacedWord ? 6.0f : 3.0f, !isPlacedWord});
     }
+    for (const Ref<Label>& notice : notices)
+        if (notice && notice != &label) {
+            const Vector3 place = notice->object().parent()->transform().localPosition();
+            obstacles.push_back({numberRect(*notice, place, 1.1f), 2});
+        }
+    const Camera* camera = Camera::main();
     for (auto& [unit, bar] : characterBars) {
         if (!unit) continue;
         const std::optional<Rect> face = FaceOf(*unit);
         if (unit->Boss && !unit->IsDead() && face) obstacles.push_back({*face, 1});
         const bool hasBar = bar.Panel && bar.Panel->isShown();
         if (face && (hasBar || !unit->IsDead())) obstacles.push_back({*face, isPlacedWord ? 2 : 1.2f});
+        if (isPlacedWord && camera && !unit->IsDead()) obstacles.push_back({InUnits(figureRect(*camera, *unit)), 0.4f});
         if (!hasBar) continue;
         const Vector3 place = bar.Panel->transform().localPosition();
         const Rect room = bar.Room();
@@ -146,31 +180,33 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         }
         obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, gauge});
         if (!HasBadge(unit)) continue;
-        const float half = 38 * bar.Badge->transform().localScale().x,
+        const float half = 48 * bar.Badge->transform().localScale().x,
                     middle = place.y + bar.Badge->transform().localPosition().y;
-        obstacles.push_back({{place.x - half, middle - half, 2 * half, 2 * half}, isPlacedWord ? 4.0f : 2.0f, true});
+        obstacles.push_back({{place.x - half, middle - half, 2 * half, 2 * half}, isPlacedWord ? 5.0f : 2.0f, true});
     }
-    if (const auto band = BandAbove()) obstacles.push_back({*band, 1});
-    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
-    obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 1, true}); // the clock
-    obstacles.push_back({{-corner.x, -corner.y, 2 * corner.x, 140}, 4, true}); // the buttons of skills
+    AddPanels(obstacles);
     return obstacles;
+}
+
+bool UIBattleHUD::IsWord(const Label& label) const {
+    return std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
 }
 
 // Below what stands at the top of the screen, also when it pops up.
 float UIBattleHUD::HighestNumber(const Label& label) const {
-    return UIRoot::sizeFor(object()).y / 2 - (IsTopTaken() ? 110.0f : 10.0f) - 1.7f * label.extent().y;
+    const float grown = IsWord(label) ? 1.1f : 1.7f;
+    return UIRoot::sizeFor(object()).y / 2 - (IsTopTaken() ? 110.0f : 10.0f) - grown * label.extent().y;
 }
 
 // The place near the wanted one where a new number covers least.
 Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
-    constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f},
+    constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f, 2.6f, -2.6f},
                     rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // of its size
     constexpr float covering = 400; // units that a number rather moves than to cover another one
     constexpr float widest = 130;   // names would move too far from their units
     const Vector2 size = label.extent();
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
-    const bool isWord = std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
+    const bool isWord = IsWord(label);
     const float ownPop = isWord ? 1 : popScale, margin = isWord ? 66.0f : 0; // signs stand at the edge
     const float side = std::max(corner.x - margin - size.x / 2, 0.0f);
     const float highest = HighestNumber(label);
@@ -180,9 +216,9 @@ Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
     float least = std::numeric_limits<float>::max();
     for (const float row : rows)
         for (const float column : columns) {
-            const float above = wanted.y + row * size.y;
+            const float above = wanted.y + row * std::min(size.y, 40.0f);
             const Vector3 place{std::clamp(wanted.x + column * numberSide * std::min(size.x, widest), -side, side),
-                                isHigh ? 2 * highest - above : std::min(above, highest), wanted.z};
+                                isHigh ? highest - (above - wanted.y) : std::min(above, highest), wanted.z};
             const Rect calm = numberRect(label, place, 1.1f), popped = numberRect(label, place, ownPop);
             float cost = (place - wanted).length();
             for (const Obstacle& other : obstacles) {
@@ -344,9 +380,10 @@ void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const st
     Label& label = *cloneBeside(source->object()).component<Label>();
     label.text = text;
     label.depth = aboveNumbers + ++lastNumberDepth;
-    words.push_back({label, gameTime(), seconds, isSkill, unit, HasBadge(unit)});
+    words.push_back({label, gameTime(), seconds, isSkill, unit});
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
-    label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
+    words.back().goal = NumberPlace(label, label.transform().localPosition());
+    label.transform().setLocalPosition(words.back().goal);
     label.object().show(HasRoomForWords());
 }
 
@@ -361,7 +398,6 @@ void UIBattleHUD::Speak(PlayerController& unit, const std::string& text, float s
     lastNumberDepth++; // the next bubble lies above the whole of this one
     const Vector3 free = word.text->transform().localPosition(), head = AboveHead(unit, *word.text);
     word.beside = Vector2{std::clamp(free.x - head.x, -aside, aside), std::clamp(free.y - head.y, 0.0f, above)};
-    word.isAboveBadge = true; // always
     FollowSpeaker(word);
 }
 
@@ -374,7 +410,7 @@ Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
     return label.transform().localPosition();
 }
 
-void UIBattleHUD::FollowSpeaker(const Word& word) {
+void UIBattleHUD::FollowSpeaker(Word& word) {
     if (!word.beside || !word.text || !word.unit || word.unit->IsDead()) return;
     constexpr float margin = 30, corner = 24; // units
     const Vector3 head = AboveHead(*word.unit, *word.text);
@@ -382,7 +418,8 @@ void UIBattleHUD::FollowSpeaker(const Word& word) {
                 side = std::max(UIRoot::sizeFor(object()).x / 2 - half - margin, 0.0f);
     const float x = std::clamp(head.x + word.beside->x, -side, side);
     const float y = std::min(head.y + word.beside->y, HighestNumber(*word.text));
-    word.text->transform().setLocalPosition({x, y, head.z});
+    word.goal = {x, y, head.z};
+    word.text->transform().setLocalPosition(word.goal);
     Object* tip = word.text->object().find("Tip");
     if (!tip) return;
     const Vector3 place = tip->transform().localPosition();
@@ -390,11 +427,31 @@ void UIBattleHUD::FollowSpeaker(const Word& word) {
     tip->transform().setLocalPosition({std::clamp(head.x - x, -end, end), place.y, place.z});
 }
 
-bool UIBattleHUD::IsInTheWay(const Label& label) const {
+// Figures, signs and panels move, and what stands there has to be read.
+void UIBattleHUD::MakeWay(Word& word) {
+    constexpr float pause = 0.2f, speed = 9;
+    constexpr float aside = 130, below = 40, above = 60; // units from the head: farther away, a bubble is nobody's
+    if (gameTime() - word.placedAt > pause && IsInTheWay(*word.text, word.goal)) {
+        word.placedAt = gameTime();
+        const Vector3 free = NumberPlace(*word.text, word.goal);
+        if (word.beside) {
+            const Vector3 way = free - word.goal;
+            word.beside = Vector2{std::clamp(word.beside->x + way.x, -aside, aside),
+                                  std::clamp(word.beside->y + way.y, -below, above)};
+        } else word.goal = free;
+    }
+    if (word.beside) return FollowSpeaker(word);
+    Transform& place = word.text->transform();
+    const bool isNew = gameTime() - word.time < pause; // nobody has begun to read it
+    const float share = isNew ? 1 : std::min(speed * frameTime(), 1.0f);
+    place.setLocalPosition(place.localPosition() + (word.goal - place.localPosition()) * share);
+}
+
+bool UIBattleHUD::IsInTheWay(const Label& label, Vector3 place) const {
     constexpr float important = 2, touching = 0.1f; // weight, and share of what it would cover
-    const Rect own = numberRect(label, label.transform().localPosition(), 1);
+    const Rect own = numberRect(label, place, 1);
     return std::ranges::any_of(NumberObstacles(label), [&](const Obstacle& other) {
-        const float least = touching * other.rect.width * other.rect.height;
+        const float least = touching * std::min(other.rect.width * other.rect.height, own.width * own.height);
         return other.weight >= important && sharedArea(own, other.rect) > least;
     });
 }
@@ -405,7 +462,7 @@ bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, co
     Say(unit, source, text, seconds);
     Word& word = words.back();
     word.yields = true;
-    if (!IsInTheWay(*word.text)) return true;
+    if (!IsInTheWay(*word.text, word.goal)) return true;
     word.text->object().destroy();
     words.pop_back();
     return false;
@@ -426,27 +483,18 @@ void UIBattleHUD::UpdateWords() {
     constexpr float rise = 0.12f, fade = 0.2f, readable = 1.2f; // seconds
     for (Word& word : words) {
         const float age = gameTime() - word.time;
-        if (!word.yields || !word.text || age < readable || !(urgency.first || IsInTheWay(*word.text))) continue;
+        if (!word.yields || !word.text || age < readable || !(urgency.first || IsInTheWay(*word.text, word.goal)))
+            continue;
         word.seconds = std::min(word.seconds, age + fade);
         word.yields = false;
     }
+    std::erase(notices, nullptr);
     std::erase_if(words, [&](Word& word) {
         if (word.isSkill && word.unit && word.unit->IsDead()) // he does nothing any more
             word.seconds = std::min(word.seconds, static_cast<float>(gameTime() - word.time) + fade);
         const float age = gameTime() - word.time;
         if (!word.text) return true;
-        if (!word.isAboveBadge && HasBadge(word.unit)) { // the skill has brought one
-            word.isAboveBadge = true;
-            Transform& place = word.text->transform();
-            const Vector3 above = Vector3::up() * characterBars.at(word.unit).BadgeRoom();
-            place.setLocalPosition(NumberPlace(*word.text, place.localPosition() + above));
-        }
-        if (!word.beside && !word.yields && !word.hasMoved && IsInTheWay(*word.text)) { // a sign has come there
-            word.hasMoved = true;
-            Transform& place = word.text->transform();
-            place.setLocalPosition(NumberPlace(*word.text, place.localPosition()));
-        }
-        FollowSpeaker(word);
+        if (!word.yields) MakeWay(word);
         word.text->object().show(HasRoomForWords());
         word.text->setAlpha(clamp01((word.seconds - age) / fade));
         word.text->transform().setLocalScale(Vector3::one() * std::lerp(1.3f, 1.0f, clamp01(age / rise)));
@@ -456,7 +504,7 @@ void UIBattleHUD::UpdateWords() {
     });
 }
 
-void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source, const char* key) {
+void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words) {
     if (target.IsDead() || !source) return;
     const std::string name = format("{0} {1}", source->name(), target.id());
     if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy(); // one blow, one word
@@ -465,22 +513,33 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
     notice.transform().setPosition(GetInfoWorldPoint(target, -20));
     if (auto* label = notice.below<Label>(Hidden::Include)) {
         label->effectColor = target.object().tag() == names::Monster ? Color(0, 0, 0) : Color(1, 1, 1);
-        if (auto* text = notice.below<Localized>(Hidden::Include)) {
-            if (key) text->key = key;
-            text->OnLocalize(); // its size counts
-        }
+        if (auto* text = notice.below<Localized>(Hidden::Include)) text->OnLocalize(); // its size counts
+        if (!words.empty()) label->text = words;
         notice.transform().setLocalPosition(NumberPlace(*label, notice.transform().localPosition()));
+        notices.emplace_back(*label);
     }
     notice.show();
     notice.destroyAfter(1);
 }
 
 void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physResistObject); }
+
+// A foe is hurt all the same, so the story says what has failed: that he could not be stopped, which counts most, or that he
+// did not freeze, for example.
 void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
-    const bool isInVain = type == ImmuneType::Stun && unit.object().tag() == names::Monster && announcedBlow(unit);
-    if (isInVain) Say(unit, fallObject, localized("Text_Battle_Unstoppable"), 2);
-    else if (type == ImmuneType::Knockback) ShowNotice(unit, physImmuneObject, "Text_Battle_StandsFirm"); // it is hurt
-    else ShowNotice(unit, physImmuneObject);
+    const bool isFoe = unit.object().tag() == names::Monster, isThrow = type == ImmuneType::Knockback;
+    const bool wasMeantToStop = isFoe && announcesBlow(unit);
+    if (type == ImmuneType::Stun && wasMeantToStop)
+        return Say(unit, fallObject, localized("Text_Battle_Unstoppable"), 2);
+    if (isThrow) {
+        if (!wasMeantToStop) // else that is said
+            ShowNotice(unit, physImmuneObject, localized(isFoe ? "Text_Battle_TooHeavy" : "Text_Battle_StandsFirm"));
+        return;
+    }
+    if (!isFoe || TellsValues()) return ShowNotice(unit, physImmuneObject);
+    const auto kind = std::ranges::find(StatusKind::All(), type, &StatusKind::immunity);
+    if (kind != StatusKind::All().end() && kind->IsTold(true))
+        ShowNotice(unit, physImmuneObject, localized("Text_Battle_InVain", memberText<"Text_Immune_">(type)));
 }
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
 void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }

@@ -272,9 +272,9 @@ public:
         float seconds = 1; // for which it stays
         bool isSkill = false;
         Ref<PlayerController> unit;
-        bool isAboveBadge = false;
         bool yields = false; // to what is more important, once it can have been read
-        bool hasMoved = false; // out of the way of a sign that came later
+        Vector3 goal = {}; // its place, in units of the screen, to which it glides
+        double placedAt = 0; // game time at which it has last looked for a free one
         std::optional<Vector2> beside = {}; // of what is spoken: from the head of the unit, which it follows
     };
 
@@ -331,7 +331,8 @@ public:
     void DieHero(int64_t hero) override;
 
 private:
-    void ShowNotice(PlayerController& target, const Ref<Object>& source, const char* key = nullptr);
+    void ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words = {});
+    std::vector<Ref<Label>> notices;
     bool IsCrowded() const;
     float HighestNumber(const Label& label) const;
     int AddTrifles(PlayerController& unit, bool bDamage, int amount);
@@ -344,9 +345,14 @@ private:
     bool HasBadge(const Ref<PlayerController>& unit) const;
     bool HasRoomForWords() const;
     Vector3 AboveHead(PlayerController& unit, Label& label);
-    void FollowSpeaker(const Word& word);
-    bool IsInTheWay(const Label& label) const;
+    void FollowSpeaker(Word& word);
+    void MakeWay(Word& word);
+    bool IsWord(const Label& label) const;
+    bool IsInTheWay(const Label& label, Vector3 place) const;
+    std::optional<Rect> RoomOf(const Widget* widget) const; // empty: it is hidden
+    Rect InUnits(const Rect& pixels) const; // from the middle of the screen
     std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
+    void AddPanels(std::vector<Obstacle>& obstacles) const;
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
     Vector3 NumberPlace(const Label& label, Vector3 wanted) const;
     int lastNumberDepth = 0;

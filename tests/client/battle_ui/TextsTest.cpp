@@ -1,9 +1,11 @@
 #include "client/battle/Skill.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/UIRoot.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
 using namespace game;
@@ -147,6 +149,40 @@ TEST_F(BattleTexts, NamesOfSkillsTellWhatFoesDo) {
     hud->CancelSkillInteraction();
     hud->ShowSkillDesc(skill);
     EXPECT_FLOAT_EQ(band.localScale().x, small);
+}
+
+TEST_F(BattleTexts, WordsStayWhereTheyCanBeRead) {
+    PlayerController& foe = monster();
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    const Vector2 corner = UIRoot::sizeFor(hud->object()) / 2;
+    const auto roomOf = [](const Widget& widget, Vector3 place) {
+        const Vector2 size = widget.extent();
+        return Rect{place.x - size.x / 2, place.y, size.x, size.y};
+    };
+    for (const float side : {-0.95f, 0.0f, 0.95f}) {
+        const float x = side * Battle::Current()->GroundSize;
+        hud->words.clear();
+        foe.transform().setPosition({x, 0, 0});
+        World::run(1);
+        hud->Say(foe, hud->enemySkillNameObject, "Two to come back.", 9);
+        hud->Say(foe, hud->fallObject, "Stopped!", 9);
+        ASSERT_EQ(hud->words.size(), 2u);
+        foe.object().need<FixedSign>().icon = "icon.crown"; // the first time it comes later
+        World::run(60);
+        const auto& bar = hud->characterBars.at(foe);
+        ASSERT_TRUE(bar.Badge->isActive());
+        const Vector3 sign = bar.Panel->transform().localPosition() + bar.Badge->transform().localPosition();
+        const float half = 32 * bar.Badge->transform().localScale().x;
+        std::vector<Rect> taken{{sign.x - half, sign.y - half, 2 * half, 2 * half}};
+        for (auto& word : hud->words) {
+            const Rect room = roomOf(*word.text, word.text->transform().localPosition());
+            EXPECT_GE(room.x, -corner.x) << x;
+            EXPECT_LE(room.right(), corner.x) << x;
+            EXPECT_LE(room.top(), corner.y) << x;
+            for (const Rect& other : taken) EXPECT_FALSE(room.grown(-4).meets(other)) << x << word.text->text;
+            taken.push_back(room);
+        }
+    }
 }
 
 TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
