@@ -96,11 +96,11 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     const Skill* next = unit.IsKeptFromSkills() ? nullptr : announcedBlow(unit);
     if (!next) return {};
     const std::string icon = StatusKind::Of(worstEffect(*next)).Icon();
-    const float left = timeToBlow(unit);
+    const float left = timeToSkill(unit);
     return UnitSign{.icon = icon.empty() ? "icon.blow" : icon,
                     .ready = clamp01(1 - left / BlowNotice::Longest()),
                     .seconds = left,
-                    .canBeStopped = canBeStopped(unit)};
+                    .canBeStopped = canBeStopped(unit, left)};
 });
 
 } // namespace game

@@ -82,19 +82,28 @@ bool wouldStop(const Skill& skill, const PlayerController& foe) {
            reaches(skill, foe);
 }
 
-float timeToBlow(const PlayerController& foe) {
-    const auto* brew = foe.object().component<Skill_Brew>();
-    if (brew && brew->IsBrewing()) return (1 - brew->Ready()) * brew->BrewTime;
+// What he has called down strikes at a time of its own, while he may already announce the next blow.
+static float timeToStrikes(const PlayerController& foe) {
     for (const auto* strikes : foe.object().all<Skill_Strikes>())
         if (strikes->WaitsInSight() && !strikes->Series().empty())
             return std::max(0.0f, strikes->Series().front().StartTime - battleTime());
+    return 0;
+}
+
+float timeToSkill(const PlayerController& foe) {
+    const auto* brew = foe.object().component<Skill_Brew>();
+    if (brew && brew->IsBrewing()) return (1 - brew->Ready()) * brew->BrewTime;
     const auto* ai = foe.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     return next && !next->IN_SKILL_ACTION() ? std::max(0.0f, ai->Notice().Left(*next)) : 0;
 }
 
+static bool stopsWithin(float seconds, const Skill& skill, const PlayerController& foe) {
+    return wouldStop(skill, foe) && !skill.owner->IsKeptFromSkills() && skill.RemainTime() <= seconds;
+}
 bool stopsInTime(const Skill& skill, const PlayerController& foe) {
-    return wouldStop(skill, foe) && !skill.owner->IsKeptFromSkills() && skill.RemainTime() <= timeToBlow(foe);
+    const bool isNext = isBrewing(foe) || announcedBlow(foe);
+    return stopsWithin(std::max(timeToStrikes(foe), isNext ? timeToSkill(foe) : 0), skill, foe);
 }
 
 // Of those who stand against him.
@@ -107,10 +116,10 @@ static void eachSkillAgainst(const PlayerController& foe, Call call) {
     });
 }
 
-bool canBeStopped(const PlayerController& foe) {
+bool canBeStopped(const PlayerController& foe, float seconds) {
     if (!announcesBlow(foe)) return false;
     bool can = false;
-    eachSkillAgainst(foe, [&](const Skill& skill) { can |= stopsInTime(skill, foe); });
+    eachSkillAgainst(foe, [&](const Skill& skill) { can |= stopsWithin(seconds, skill, foe); });
     return can;
 }
 

@@ -19,8 +19,8 @@ bool isProofAgainst(const PlayerController& foe, const Skill& skill); // it woul
 bool announcesBlow(const PlayerController& foe);
 bool wouldStop(const Skill& skill, const PlayerController& foe); // what he announces now, from where its caster stands
 bool stopsInTime(const Skill& skill, const PlayerController& foe); // it is ready before he strikes
-float timeToBlow(const PlayerController& foe); // seconds until what he announces strikes
-bool canBeStopped(const PlayerController& foe); // in time, by somebody who fights against him
+float timeToSkill(const PlayerController& foe); // seconds until the one that he prepares begins
+bool canBeStopped(const PlayerController& foe, float seconds); // within this time, by somebody who fights against him
 
 bool canBeSpoilt(const Skill& blow); // while he prepares it, or has called it down
 float seenFor(const Skill& blow); // seconds from its beginning in which something stops it before it strikes

@@ -74,8 +74,8 @@ static const UnitSigns brews([](const PlayerController& unit) -> std::optional<U
     if (!skill || !skill->IsBrewing()) return {};
     return UnitSign{.icon = StatusKind::Of(worstEffect(*skill)).Icon(),
                     .ready = skill->Ready(),
-                    .seconds = (1 - skill->Ready()) * skill->BrewTime,
-                    .canBeStopped = canBeStopped(unit)};
+                    .seconds = timeToSkill(unit),
+                    .canBeStopped = canBeStopped(unit, timeToSkill(unit))};
 });
 
 REGISTER(Skill_Brew, Skill_AddStatus) {

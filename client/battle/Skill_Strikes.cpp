@@ -132,11 +132,11 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
     if (unit.IsInvisible()) return {};
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
         if (!skill->WaitsInSight() || skill->Series().empty()) continue;
-        const float left = skill->Series().front().StartTime - battleTime();
+        const float left = std::max(skill->Series().front().StartTime - battleTime(), 0.0f);
         return UnitSign{.icon = "icon.blow",
                         .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
-                        .seconds = std::max(left, 0.0f),
-                        .canBeStopped = canBeStopped(unit)};
+                        .seconds = left,
+                        .canBeStopped = canBeStopped(unit, left)};
     }
     return {};
 });

@@ -425,6 +425,22 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
     }
 }
 
+TEST_F(Orders, EachOfTwoBlowsOfAFoeHasItsOwnClock) {
+    PlayerController& foe = placeFreezer();
+    auto& stone = foe.object().add<Skill_GlobalEnemy>();
+    stone.owner = foe;
+    stone.CanBeSpoilt = true;
+    Skill_Strikes::AttackInfo series;
+    series.StartTime = battleTime() + 9;
+    stone.SetAttackInfo(series);
+    pass(3);
+    const auto signs = UnitSign::Of(foe);
+    ASSERT_EQ(signs.size(), 2u);
+    const bool isStoneFirst = signs[0].icon == "icon.blow";
+    EXPECT_NEAR(signs[isStoneFirst ? 0 : 1].seconds.value_or(0), 6, 0.2f);
+    EXPECT_NEAR(signs[isStoneFirst ? 1 : 0].seconds.value_or(0), 1, 0.3f);
+}
+
 TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
     PlayerController& foe = placeFreezer();
     auto& bash = hero.object().add<Skill_Heal>();
