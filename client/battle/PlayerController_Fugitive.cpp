@@ -7,7 +7,9 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -42,8 +44,12 @@ Vector3 PlayerController_Fugitive::Refuge() const {
 
 void PlayerController_Fugitive::OnLetGo() {
     constexpr float all = 99; // seconds
-    for (auto& unit : std::exchange(robbed, {}))
-        if (unit && !unit->IsDead()) Skill::RecoveryCost(nullptr, *unit, all);
+    bool isTold = false;
+    for (auto& unit : std::exchange(robbed, {})) {
+        if (!unit || unit->IsDead()) continue;
+        Skill::RecoveryCost(nullptr, *unit, all);
+        if (!std::exchange(isTold, true)) UnitWords::praise(*unit, localized("Text_Battle_AllBack"));
+    }
 }
 
 void PlayerController_Fugitive::onPhysicsStep() {

@@ -6,7 +6,6 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
-#include "client/battle/Debut.h"
 #include "client/battle/EliteScript.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LetsGo.h"
@@ -94,17 +93,8 @@ static Unit* foeWith(Text status) {
     return found;
 }
 
-static Unit* foeBeforeBlow(Text of);
-
-// Who shows it for the first time does so in any case: then it is explained by what one sees.
-static bool isNew(const Unit& foe) {
-    const auto* debut = foe.object().component<Debut>();
-    return debut && debut->Now() == Debut::State::Waits;
-}
-
-// By a status that ends with him, or soon.
+// By a status that ends with him. While he only announces it, nothing has happened yet, and he can be stopped.
 static Unit* foeWhoHolds(Text status) {
-    if (Unit* foe = foeBeforeBlow(status); foe && !isNew(*foe)) return foe;
     return firstOf(names::Monster, [&](const Unit& foe) {
         return firstOf(names::Player, [&](const Unit& hero) {
             return hasFrom(hero, statusOf(status), [&](const Unit& giver) { return &giver == &foe; });
