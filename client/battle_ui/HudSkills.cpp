@@ -189,7 +189,11 @@ void UIBattleHUD::HideSkillDesc() {
 void UIBattleHUD::CloseSkillDesc() { setShown(SkillInfoPanel, false); }
 
 void UIBattleHUD::UpdateSkillDesc() {
-    if (SkillInfoPanel && SkillInfoPanel->isShown() && gameTime() - showSkillDescTime > 3 &&
+    constexpr float readable = 3; // seconds
+    const Battle* battle = Battle::Current();
+    // Then nobody is in trouble any more.
+    const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
+    if (SkillInfoPanel && SkillInfoPanel->isShown() && (gameTime() - showSkillDescTime > readable || isOver) &&
         !isCallPending("CloseSkillDesc"))
         HideSkillDesc();
 }

@@ -245,12 +245,12 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
         UpdateSelectionMarker();
     } else {
         const Battle* battle = Battle::Current();
+        UpdateSkillDesc();
         if (battle && !battle->IsPlaying()) {
             if (!std::exchange(broughtOut, {}).empty()) looks.End();
             EndCameraInput();
             return UpdateSelectionMarker();
         }
-        UpdateSkillDesc();
         UpdateSelectionMarker();
         UpdatePickupSelection();
         BringOutSought();
