@@ -16,6 +16,7 @@ public:
     bool AutoSelect() override;
     void DoSkillState() override;
     void OnSkillAttack(int impact) override;
+    int ReachesAlike() const override { return Range + Radius == 0 ? TargetCount : 1; }
     void OnVictimDamage(HitInfo hit) override;
     virtual Object* ProjectileBone() const;
     virtual bool AutoSelect_Aggro(); // a shot that taunts goes to the weakest enemy
