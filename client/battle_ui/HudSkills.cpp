@@ -16,6 +16,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/Tween.h"
 #include "engine/widgets/UIRoot.h"
 
@@ -79,10 +80,10 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 // ---- The description ----
 
-// In the fight it only names a skill: there the band is small and lies right above the plates, or it would cover the boots
-// of the foremost heroes. The ring of an arena reaches from the plates almost up to the names: there it hangs below these.
-// While the player aims, the plates are away, and it has its usual size and place.
-void UIBattleHUD::PlaceBand(bool isShort) {
+// In the fight it only names a skill: there the band is small and stands right above the plate of its hero, or it would cover
+// the boots of the foremost heroes. The ring of an arena reaches from the plates almost up to the names: there it hangs below
+// these. While the player aims, the plates are away, and it has its usual size and place.
+void UIBattleHUD::PlaceBand(bool isShort, const PlayerController* unit, float length) {
     constexpr float small = 0.75f;
     auto* place = SkillInfoPanel->component<Anchors>();
     if (!place || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
@@ -92,13 +93,26 @@ void UIBattleHUD::PlaceBand(bool isShort) {
         const float size = isShort ? small : 1 / small;
         SkillInfoPanel->transform().setLocalScale(SkillInfoPanel->transform().localScale() * Vector3{size, size, 1});
     }
+    place->left = Vector2{};
     if (!isShort) return;
     const Object* grid = skillButton ? skillButton->parent() : nullptr;
     const auto* cells = grid ? grid->component<Grid>() : nullptr;
     const auto* band = SkillInfoPanel->component<Widget>();
     if (Battle::ArenaMode()) place->upper = {1, -82};
-    else if (cells && band)
+    else if (cells && band) {
         place->upper = {0, 12 + cells->cellHeight * grid->transform().localScale().y + small * band->height};
+        constexpr float taken = 100; // by the button for the camera
+        const float room = UIRoot::sizeFor(*SkillInfoPanel).x - taken - small * length;
+        place->left = {0, std::clamp(PlateEdge(unit), 0.0f, std::max(0.0f, room))};
+    }
+}
+
+// Units from the left edge of the screen. 0: he has no plate.
+float UIBattleHUD::PlateEdge(const PlayerController* unit) const {
+    if (!unit || unit->object().tag() != names::Player || unit->summon_Hero) return 0;
+    const SkillButton* plate = PlateOf(unit->characterInfo->PLACE_INDEX);
+    const auto* area = plate ? plate->object().component<Area>() : nullptr;
+    return area ? Touches::screenRect(*area).x / UIRoot::pixelsFor(object()) : 0;
 }
 
 void UIBattleHUD::ShowFace(Object& band, const PlayerController& unit) {
@@ -124,13 +138,13 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
         upper->size = text.empty() ? 34 : 27;
         upper->transform().setLocalPosition(at);
     }
-    PlaceBand(text.empty());
+    constexpr float beforeText = 114, fading = 150;
+    const float words =
+        std::max(upper ? upper->contentSize().x : 0.0f, lower && !text.empty() ? lower->contentSize().x : 0.0f);
     Object* back = SkillInfoPanel->find("BG");
-    if (auto* place = back ? back->component<Anchors>() : nullptr; place && upper) {
-        constexpr float beforeText = 114, fading = 150;
-        const float words = std::max(upper->contentSize().x, lower && !text.empty() ? lower->contentSize().x : 0.0f);
-        place->right = {0, beforeText + words + fading};
-    }
+    const float length = beforeText + words + fading;
+    if (auto* place = back ? back->component<Anchors>() : nullptr) place->right = {0, length};
+    PlaceBand(text.empty(), unit, length);
     if (unit) ShowFace(*SkillInfoPanel, *unit);
     cancelCalls("CloseSkillDesc");
     showSkillDescTime = gameTime();

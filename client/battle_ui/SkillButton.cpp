@@ -325,6 +325,7 @@ void SkillButton::Call(Skill& skill) {
     calls.push_back({skill, skill.Waiting, battleTime()});
     skill.Waiting = true;
     awaitCharge(skill);
+    tell(*pc, skill.GetName());
 }
 
 void SkillButton::ForgetCalls() {

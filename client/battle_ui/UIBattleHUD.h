@@ -487,7 +487,8 @@ public:
     SkillButton* PlateOf(int placeIndex) const; // null: it is not there
     void FitSkillButtons(); // to the width of the screen
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
-    void PlaceBand(bool isShort);
+    void PlaceBand(bool isShort, const PlayerController* unit, float length);
+    float PlateEdge(const PlayerController* unit) const;
     void ShowFace(Object& band, const PlayerController& unit);
     void ShowSkillDesc(Skill& skill) override;
     void OnSkillLost(Skill& skill, bool hasNobody) override;
