@@ -431,6 +431,7 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     if (!isAiming && (HPBarDisplay == 2 || (ai && ai->DisableHPBar))) return false;
     const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
     if (isAiming && !choiceTargets.empty() && !isChoice) return false;
+    if (isAiming && !isInPicture(unit)) return false; // it would stick to the edge, below the faces
     if (!bPickDragModeValue || pickingObject == object || isChoice) return true;
     const PlayerController* dragged = unitOf(pickingObject.get()); // to whom he can be sent
     return dragged && object->tag() == (dragged->bHealer() ? names::Player : names::Monster);

@@ -206,6 +206,23 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
             .taken = {{0, 0, 500 * unit, 186 * unit}, {right - 92 * unit, top - 92 * unit, 92 * unit, 92 * unit}}};
 }
 
+// Whoever still fights where he was has his face where the player found it the last time.
+void UIBattleHUD::KeepFamiliarPlaces(const std::vector<PortraitInfo*>& shown, std::vector<Vector2>& places,
+                                     const FaceRoom& room) {
+    const float near = 1.5f * room.size.x;
+    const auto meets = [&](Vector2 a, Vector2 b) {
+        return std::abs(a.x - b.x) < room.size.x - 1 && std::abs(a.y - b.y) < room.size.y - 1;
+    };
+    std::vector<Vector2> before;
+    for (size_t i = 0; i < shown.size(); i++) {
+        const Vector2* known = familiarPlaces.find(shown[i]->target);
+        const bool isFree = known && std::ranges::none_of(before, [&](Vector2 other) { return meets(other, *known); });
+        if (isFree && distance(*known, places[i]) < near) before.push_back(*known);
+    }
+    if (before.size() == places.size()) places = before;
+    for (size_t i = 0; i < shown.size(); i++) familiarPlaces.set(shown[i]->target, places[i]);
+}
+
 // They stay where they are while the player chooses: a face does not move away below his finger.
 void UIBattleHUD::PlacePortraits() {
     std::vector<PortraitInfo*> shown;
@@ -217,7 +234,9 @@ void UIBattleHUD::PlacePortraits() {
         std::vector<FaceOwner> owners;
         for (auto* entry : shown)
             owners.push_back({entry->screenPos.xy(), figureRect(*camera, *unitOf(entry->target.get()))});
-        const auto places = faceRows(owners, RoomForFaces());
+        const FaceRoom room = RoomForFaces();
+        auto places = faceRows(owners, room);
+        if (isAiming) KeepFamiliarPlaces(shown, places, room);
         for (size_t i = 0; i < shown.size(); i++) shown[i]->place = {places[i].x, places[i].y, 0};
     }
     for (auto* entry : shown) {

@@ -242,6 +242,9 @@ private:
     void FadePortraits(float seconds);
     FaceRoom RoomForFaces() const;
     void PlacePortraits();
+    void KeepFamiliarPlaces(const std::vector<PortraitInfo*>& shown, std::vector<Vector2>& places,
+                            const FaceRoom& room);
+    OrderedMap<Ref<Object>, Vector2> familiarPlaces; // of the last choice, in pixels
     Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
     void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
     Object* ChoiceUnder(Vector2 point) const;
