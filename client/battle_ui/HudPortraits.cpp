@@ -12,6 +12,7 @@
 #include "client/battle_ui/FaceRows.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SignDial.h"
+#include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "client/ui/HeroMarks.h"
@@ -367,12 +368,20 @@ Object* UIBattleHUD::ChoiceUnder(Vector2 point) const {
     });
 }
 
+void UIBattleHUD::LetGestureGoFirst() {
+    const Ref<Skill> skill = CurrentSkillInteractionObject;
+    for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the finger means what is below them
+    CancelSkillInteraction();
+    if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr) plate->Call(*skill);
+}
+
 // Whom the finger would choose is shown while it is down: it can still move to another one, or away from all.
 void UIBattleHUD::TouchUnits() {
     if (Input::pointerWentDown()) {
-        bPressOnWidget = Touches::isOverWidget();
-        constexpr float reaction = 0.2f; // seconds: an earlier touch was meant for what lay there before
+        const float reaction = hasOpenedItself ? 0.3f : 0.2f; // an earlier touch was meant for what lay there before
         const bool isMeant = isAiming && realTime() - SkillInteractionStartTime > reaction;
+        if (isAiming && !isMeant && hasOpenedItself) LetGestureGoFirst();
+        bPressOnWidget = Touches::isOverWidget();
         isChoosing = isMeant && (!bPressOnWidget || ChoiceUnder(Input::pointer()));
     }
     if (!isAiming) isChoosing = false;

@@ -33,6 +33,7 @@ void UIBattleHUD::SetCurrentSkill(Skill* skill) {
     CurrentSkillInteractionObject = skill;
     CurrentSkillObject = skill ? &skill->object() : nullptr;
     isAiming = skill != nullptr;
+    hasOpenedItself = false;
 }
 
 bool UIBattleHUD::SetSkillInteraction(Skill& skill) {

@@ -353,8 +353,11 @@ void SkillButton::CastCalled() {
     next.Waiting &= calls.front().wasKept;
     calls.erase(calls.begin());
     if (isDrained) TellCharge(next);
-    else if (!isForgotten) Cast(next);
-    else if (hud) hud->OnSkillLost(next, false);
+    else if (isForgotten && hud) hud->OnSkillLost(next, false);
+    else if (!isForgotten) {
+        Cast(next);
+        if (hud) hud->OnOpenedItself();
+    }
 }
 
 void SkillButton::OnSkillInfo(Object* button) {

@@ -70,6 +70,7 @@ public:
     void OnSkillUsingFx(int slot);
     void SetNextHeroFace(const std::string& face) { nextHeroFace = face; }
     void SetTagHero();
+    void Call(Skill& skill); // as soon as he can
 
     void onFrame() override;
 
@@ -78,7 +79,6 @@ private:
     void ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const;
     Object* ShowNotice(const SubButton& slot, const Skill& skill, bool isAnswer) const;
     bool IsAbleTo(const Skill& skill) const; // the hero has a hand free for a skill
-    void Call(Skill& skill);
     bool IsCalled(const Skill& skill) const;
     void Cast(Skill& skill);
     void CastCalled();

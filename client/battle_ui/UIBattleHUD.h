@@ -529,6 +529,7 @@ public:
     void SelectedSkillInteraction(Object& unit);
     void EndSkillInteraction();
     void CancelSkillInteraction();
+    void OnOpenedItself() { hasOpenedItself = isAiming; } // the choice, for a skill that was touched earlier
     bool UpdateSkillInteraction(); // whether the player aims a skill
     void HoldTime();
     void ShowTimeLeft();
@@ -550,6 +551,8 @@ private:
     void Lighten();
     void RestoreBackground();
     bool isAiming = false;
+    bool hasOpenedItself = false;
+    void LetGestureGoFirst(); // such a choice has just come between
     Ref<Skill> focusSkill; // the one in the light
 
 public:

@@ -404,6 +404,55 @@ TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
     EXPECT_FALSE(hud->CurrentSkillObject) << "another order may follow";
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
 }
+TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
+    Skill& skill = skillOf(fighter());
+    runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+    skill.SetSkillTime(skill.Cost - 0.5f);
+    tapSkill(0);
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    World::run(3);
+    const Vector2 from = bodyOf(healer()), to = onScreen({-1, 0, -2.2f});
+    press(from);
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    move(from, to);
+    EXPECT_TRUE(hud->PickDragMode());
+    lift();
+    EXPECT_TRUE(wasSentSince(healer(), battleTime() - 1));
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skill);
+}
+TEST_F(Aiming, WhatStrikesAllInAnyCaseNeedsNoChoice) {
+    while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
+    ASSERT_EQ(std::ranges::count_if(Battle::Current()->Monsters(), isAlive), 2);
+    Skill& bubbles = skillOf(caster());
+    for (const int reached : {1, 2}) {
+        runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
+        bubbles.TargetCount = reached;
+        fill(caster());
+        tapSkill(2);
+        EXPECT_EQ(hud->CurrentSkillObject != nullptr, reached == 1);
+        if (hud->CurrentSkillObject) hud->CancelSkillInteraction();
+        World::run(5);
+    }
+}
+TEST_F(Aiming, FacesAreWhereThePlayerFoundThemTheLastTime) {
+    PlayerController& enemy = monster();
+    const auto placeInChoice = [&] {
+        runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+        fill(fighter());
+        tapSkill(0);
+        World::run(5);
+        const Vector3 place = *hud->portraits.at(enemy.object())->place;
+        hud->CancelSkillInteraction();
+        World::run(30);
+        return place;
+    };
+    const Vector3 before = placeInChoice();
+    enemy.transform().setPosition(enemy.transform().position() + Vector3{0.2f, 0, 0});
+    EXPECT_EQ(placeInChoice(), before);
+    enemy.transform().setPosition(enemy.transform().position() + Vector3{-3, 0, 0});
+    EXPECT_NE(placeInChoice(), before);
+}
 TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 1) monster().characterInfo->HP = 0;
     fill(fighter());
