@@ -84,6 +84,10 @@ static bool hasCompletedFirstAct() {
 }
 
 Task<> ResultScript::ShowChapterMissions() {
+    PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
+    if (!chapterMissionPanel && screens && screens->Exists("ChapterMission"))
+        chapterMissionPanel = screens->GetPrefab("ChapterMission");
+    if (!chapterMissionPanel) co_return;
     Object& panel = *UtilFunctions::MakeClone(chapterMissionPanel.get());
     panel.setParent(object(), Place::Local);
     panel.show();
@@ -100,11 +104,8 @@ Task<> ResultScript::ProcessChapterReward() {
     co_await player->account().UpdateInfo();
     co_await player->quests().GetQuestInfo();
     co_await player->quests().GetChapterRewardInfo();
-    PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
-    if (!chapterMissionPanel && screens && screens->Exists("ChapterMission"))
-        chapterMissionPanel = screens->GetPrefab("ChapterMission");
     const bool isSeries = isBattleRepeated();
-    if (!chapterMissionPanel || (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1)) co_return;
+    if (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1) co_return;
 
     if (Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
         if (!hasCompletedFirstAct()) co_return;
@@ -119,6 +120,7 @@ Task<> ResultScript::ProcessChapterReward() {
     const auto own = questsOf(*mission);
     const auto isOwn = [&](auto& quest) { return std::ranges::find(own, quest) != own.end(); };
     if (std::ranges::none_of(completed, isOwn)) co_return;
+    if (!isSeries && mission->status != QUEST_STATUS::COMPLETED) co_return; // a notice is enough
     if (isSeries) setBattleRepeated(false);
     co_await ShowChapterMissions();
     std::erase_if(player->completedQuestInfos, [&completed](auto& quest) {

@@ -5,6 +5,7 @@
 #include "client/battle_ui/ResultScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Levels.h"
 #include "client/data/RewardKind.h"
 #include "client/data/Stages.h"
 #include "client/heroes/CommonHeroPopup.h"
@@ -18,6 +19,7 @@
 #include "client/model/BattleKind.h"
 #include "client/model/PartyRules.h"
 #include "client/model/ReceivedRewards.h"
+#include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
@@ -26,6 +28,9 @@
 #include "client/records/RewardInformation.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "client/ui/NewLevels.h"
+#include "client/ui/UILoadManager.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Grid.h"
@@ -100,7 +105,7 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     if (rewardScrollView) rewardScrollView->ResetPosition();
 }
 
-// ---- One pop-up after the other. All but those of new heroes pass by themselves. ----
+// ---- One after the other. New heroes wait for the player; all else passes by itself in a corner. ----
 
 // Dumplings are found after most battles. What they are good for needs one pop-up; then the list is enough.
 static bool isKnownFood(const CharacterInformation& hero) {
@@ -112,13 +117,30 @@ static bool isKnownFood(const CharacterInformation& hero) {
 }
 
 Task<> ResultScript::PopupReward(Shared<RewardInformation>, std::string, Shared<ResultPendingInfo> resultInfo) {
+    co_await TellNewHeroes(resultInfo);
+    co_await TellFinds(resultInfo);
+}
+
+static Shared<CharacterInformation> newHero(const ReceivedReward& reward) {
+    const auto hero = std::dynamic_pointer_cast<CharacterInformation>(reward.thing);
+    return hero && CommonHeroPopup::UseOf(hero->vnum).empty() ? hero : nullptr;
+}
+
+Task<> ResultScript::TellNewHeroes(Shared<ResultPendingInfo> info) {
+    for (auto& reward : ListedRewards(*info))
+        if (const auto hero = newHero(reward)) co_await OpenHeroPanel(hero);
+}
+
+Task<> ResultScript::TellFinds(Shared<ResultPendingInfo> info) {
     using enum REWARD_TYPE;
-    auto rewards = ListedRewards(*resultInfo);
+    auto rewards = ListedRewards(*info);
+    std::erase_if(rewards, [](auto& reward) { return newHero(reward) != nullptr; });
     putFirst(rewards, {NORMAL_SCROLL,   RARE_SCROLL,      HERO,           ITEM,    SOULSTONE_RED, SOULSTONE_BLUE,
                        SOULSTONE_GREEN, SOULSTONE_YELLOW, SOULSTONE_GRAY, GEM_RED, GEM_BLUE,      GEM_GREEN,
                        GEM_YELLOW,      GEM_GRAY,         GEM_RAINBOW,    GRINDER, GOLDEN_TICKET, KEY,
                        ARENA_KEY,       FRIENDSHIP,       HONOR,          CASH,    GOLD,          SOUL_COIN});
     for (auto& reward : rewards) {
+        if (GoesOn()) co_return;
         const bool isOnlyListed = reward.reward == RUNE || reward.reward == EVENT_ITEM_00;
         if (const auto hero = std::dynamic_pointer_cast<CharacterInformation>(reward.thing)) {
             if (!isKnownFood(*hero)) co_await OpenHeroPanel(hero);
@@ -141,13 +163,24 @@ static constexpr double timeToSee = 2.5; // seconds; the list shows the same for
 static constexpr double timeToRead = 6; // what an admirer is good for
 static constexpr double untilRead = std::numeric_limits<double>::infinity();
 
-static Task<> untilClosed(Ref<InfoPopup> popup, std::string fault, double most = timeToSee) {
-    if (!popup) log::warning("{0}", fault);
+static Task<> untilClosed(Ref<InfoPopup> popup, double most) {
     const double end = gameTime() + most;
     while (popup && popup->object().isActive()) {
         if (gameTime() >= end) co_return popup->SetDestroy();
         co_await nextFrame();
     }
+}
+
+// Another screen lies over the result, or the guide speaks.
+bool ResultScript::GoesOn() const {
+    return bTransitionToWorld || Tutorial::IsPlayingTutorial() || (partyScript && partyScript->isActive()) ||
+           UILoadManager::Instance().OpenPanels().size() > panelsBefore;
+}
+
+Task<> ResultScript::UntilPassed(Ref<InfoPopup> popup) {
+    const double end = gameTime() + timeToSee;
+    while (popup && gameTime() < end && !GoesOn()) co_await nextFrame();
+    if (popup) popup->SetDestroy();
 }
 
 Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
@@ -156,26 +189,45 @@ Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
         return entry.first != heroInfo->id && familyOf(entry.second->vnum) == familyOf(heroInfo->vnum);
     });
     const Ref<Object>& source = isFood ? foodPopupPanel : heroPopupPanel;
-    Object* panel = source ? raised(InstantiateToOthers(*source)) : nullptr;
+    Object* panel = source ? InstantiateToOthers(*source) : nullptr;
     auto* popup = panel ? panel->component<InfoPopup>() : nullptr;
-    if (popup) panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
-    const double most = isFood ? timeToSee : isFurther ? timeToRead : untilRead;
-    hasWaited |= most == untilRead;
-    co_await untilClosed(popup, "commonHeroScript is null", most);
+    if (!popup) co_return log::warning("commonHeroScript is null");
+    panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
+    if (isFood) co_return co_await UntilPassed(popup);
+    raised(panel);
+    hasWaited |= !isFurther;
+    co_await untilClosed(popup, isFurther ? timeToRead : untilRead);
 }
 
 Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {
-    Object* panel = ItemPopupPanel ? raised(InstantiateToOthers(*ItemPopupPanel)) : nullptr;
+    Object* panel = ItemPopupPanel ? InstantiateToOthers(*ItemPopupPanel) : nullptr;
     auto* popup = panel ? panel->component<CommonItemPopup>() : nullptr;
-    if (popup) popup->Initialize(itemInfo);
-    co_await untilClosed(popup, "commonItemScript is null");
+    if (!popup) co_return log::warning("commonItemScript is null");
+    popup->Initialize(itemInfo);
+    co_await UntilPassed(popup);
 }
 
 Task<> ResultScript::OpenEtcPanel(RewardInfo reward) {
-    Object* panel = EtcPopupPanel ? raised(InstantiateToOthers(*EtcPopupPanel)) : nullptr;
+    Object* panel = EtcPopupPanel ? InstantiateToOthers(*EtcPopupPanel) : nullptr;
     auto* popup = panel ? panel->component<CommonEtcPopup>() : nullptr;
-    if (popup) popup->Initialize(reward);
-    co_await untilClosed(popup, "commonEtcScript is null");
+    if (!popup) co_return log::warning("commonEtcScript is null");
+    popup->Initialize(reward);
+    co_await UntilPassed(popup);
+}
+
+// ---- The player's new level. The town tells what it opens. ----
+
+Task<> ResultScript::TellNewLevels() {
+    if (GoesOn()) co_return; // the town tells it, or the next victory
+    const auto levels = takeNewLevels(*UserDataManager::Instance);
+    Object* panel = levels && levelPopupPanel ? InstantiateToOthers(*levelPopupPanel) : nullptr;
+    auto* popup = panel ? panel->component<CommonEtcPopup>() : nullptr;
+    if (!popup) co_return;
+    setText(popup->title, localized("Text_LevelUp_Title") + " " + format("Lv.{0}", levels->level));
+    setText(popup->content, localized("Text_LevelUp_Keys") + " " +
+                                std::to_string(GameDataTable::Instance().GetUserExpData(levels->level)->MaxKeyValue));
+    setText(popup->amount, format("+{0}", levels->crystals));
+    co_await UntilPassed(popup);
 }
 
 } // namespace game

@@ -181,8 +181,8 @@ REGISTER(ResultScript, Component) {
            rewardScrollView, battleInfoScrollView, ExpLabel, PlayTimeLabel, Coin, guildScoreLabel, PlayTimeBestScoreObj,
            goldContainer, experienceContainer, damageContainer, damageLabel, guildScoreContainer, rewardHeroSlot,
            rewardItemSlot, rewardRuneSlot, rewardEtcSlot, rewardsAmountLabel, noItemLabel, battleSceneName,
-           heroPopupPanel, foodPopupPanel, ItemPopupPanel, EtcPopupPanel, DefeatPanel, chapterMissionPanel,
-           CoinLengthT);
+           heroPopupPanel, foodPopupPanel, levelPopupPanel, ItemPopupPanel, EtcPopupPanel, DefeatPanel,
+           chapterMissionPanel, CoinLengthT);
     FIELDS(prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton,
            repeatFirstButton, nextAfterwardsButton, leaveButton, nextStageNewObject, nextAreaRecommend, ReplayLockIcon,
            PreviousLockIcon, NextLockIcon, EquipLockIcon, waitingPanel, TopMenuPanel, TopMenuMailNotify, TopMenuButtons,

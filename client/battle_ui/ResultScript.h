@@ -24,6 +24,7 @@ class BattleReportScript;
 class CharacterInformation;
 class HeroLevelupSlot;
 class HeroSlot;
+class InfoPopup;
 class ItemSlot;
 class NewItemInformation;
 class RewardETCSlot;
@@ -72,6 +73,7 @@ public:
     Ref<Localized> battleSceneName;
     Ref<Object> heroPopupPanel, ItemPopupPanel, EtcPopupPanel;
     Ref<Object> foodPopupPanel; // for those who only feed heroes
+    Ref<Object> levelPopupPanel; // for the player's new level
     Ref<Object> DefeatPanel;
     Ref<Object> chapterMissionPanel; // null: the screen "ChapterMission"; it gets "Initialize" with an ActKey
     float CoinLengthT = 1; // seconds for which the numbers count
@@ -157,6 +159,13 @@ public:
 
 private:
     static std::vector<ReceivedReward> ListedRewards(const ResultPendingInfo& info);
+    Task<> TellNewHeroes(Shared<ResultPendingInfo> info); // their cards wait for the player
+    // Everything small passes by itself beside the buttons, until the player goes on.
+    Task<> TellFinds(Shared<ResultPendingInfo> info);
+    Task<> TellNewLevels();
+    Task<> UntilPassed(Ref<InfoPopup> popup);
+    bool GoesOn() const;
+    size_t panelsBefore = 0; // that were open before the player could touch anything
     bool hasWaited = false; // a new hero did, until the player had seen him
 
 public:
@@ -164,10 +173,11 @@ public:
 
     void SetRankupInfo(const ResultPendingInfo& resultInfo);
     Task<> ProcessChapterReward();
+    Task<> ShowChapterMissions();
     Task<> OpenDefeatPanel(bool bFirstDefeat); // ends when the player closes it
 
 private:
-    Task<> ShowChapterMissions();
+    Task<> TellDoneTask(); // of this act, while others are left
 
 public:
     // ---- Repeated battles (ResultSeries.cpp) ----

@@ -31,14 +31,17 @@
 #include "client/model/requests/SocialRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/presentation/UtilScene.h"
+#include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/settings/StoredKeys.h"
+#include "client/story/ChapterMissions.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Time.h"
@@ -383,8 +386,11 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     co_return true;
 }
 
-// New levels pass by themselves, like all that was found. The town tells what they open.
-static Task<> tellNewLevels() {
+// Whether new levels come with gifts that need their whole window. It closes by itself.
+static bool needWindow(const UserDataManager& player) {
+    return player.hasUserLevelUpEvent && LevelUpScript::TellsOfGifts(player.prev_Level, player.userinfo->level);
+}
+static Task<> tellGreatLevels() {
     constexpr double timeToSee = 2.5; // seconds
     const During postponing(OpenedNews::arePostponed);
     UserDataManager& player = *UserDataManager::Instance;
@@ -420,16 +426,34 @@ static void noteOpenedContents(const ResultPendingInfo& info) {
     PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 0);
 }
 
+static Task<> announce(Shared<QuestInformation> quest) {
+    forgetCompletedQuest(*UserDataManager::Instance, quest->id);
+    const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest);
+    if (notice) notice->show();
+    while (notice && notice->isActive()) co_await nextFrame();
+}
+
 Task<bool> ResultScript::TellCompletedQuest() {
     if (Tutorial::IsPlayingTutorial()) co_return false; // the town tells it
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<QuestInformation> quest = questToAnnounce(player, false);
     if (!quest || !WorldMapScript::Panel(UtilFunctions::questCompleteAssetName)) co_return false;
-    forgetCompletedQuest(player, quest->id);
-    const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest);
-    if (notice) notice->show();
-    while (notice && notice->isActive()) co_await nextFrame();
+    co_await announce(quest);
     co_return true;
+}
+
+Task<> ResultScript::TellDoneTask() {
+    const ResultPendingInfo& info = *currentResultInfo;
+    UserDataManager& player = *UserDataManager::Instance;
+    if (info.world != WORLD_TYPE::DUNGEON || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_return;
+    const auto mission = player.GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
+    if (!mission || mission->status != QUEST_STATUS::IN_PROGRESS) co_return;
+    const auto own = questsOf(*mission);
+    const auto done = std::ranges::find_if(player.completedQuestInfos,
+                                           [&](auto& quest) { return std::ranges::count(own, quest) > 0; });
+    if (done == player.completedQuestInfos.end()) co_return;
+    const Shared<QuestInformation> quest = *done;
+    co_await announce(quest);
 }
 
 // ---- The whole sequence ----
@@ -473,8 +497,9 @@ static const auto READ = addMember<TutorialScript::EVENT>("EVENT_BATTLE_RESULT_R
 Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AutoRepeatInfo::Clear();
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT");
+    panelsBefore = UILoadManager::Instance().OpenPanels().size();
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_OPEN");
-    co_await PopupReward(info->reward, "", info);
+    co_await (eWin == eRESULT::LOSE ? PopupReward(info->reward, "", info) : TellNewHeroes(info));
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_CLOSE");
     if (eWin == eRESULT::LOSE) {
         co_await TellHighestLevels(info); // a lost battle can bring experience, too
@@ -482,9 +507,10 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
         co_return;
     }
     const bool isRoadTold = co_await tellHarderRoad(info);
-    if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_await tellNewLevels();
+    const bool tellsLevels = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    if (tellsLevels && needWindow(*UserDataManager::Instance)) co_await tellGreatLevels();
     noteOpenedContents(*info);
-    // One box at most: the tasks of the act are told after the next victory.
+    // One box at most: the reward of the act is told after the next victory.
     if (!co_await TellHighestLevels(info) && !isRoadTold && !hasWaited) co_await ProcessChapterReward();
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
@@ -492,7 +518,10 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     const Ref<Button> early = std::exchange(touchedEarly, nullptr);
     if (early && !Input::pointerIsDown() && !Tutorial::IsPlayingTutorial()) // else lifting the finger presses it
         early->OnClick();
-    co_await TellCompletedQuest();
+    co_await TellFinds(info);
+    if (tellsLevels) co_await TellNewLevels();
+    if (!GoesOn()) co_await TellDoneTask();
+    if (!GoesOn()) co_await TellCompletedQuest();
 }
 
 // Nothing lies over the advice: new levels and finished tasks are told after the next victory, or in the town.

@@ -1,5 +1,7 @@
 #include "client/events/LevelUpScript.h"
 
+#include <algorithm>
+
 #include "client/events/LevelUpRewardListScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/ShopRecords.h"
@@ -59,10 +61,19 @@ bool hasBought(PRODUCT_TYPE package) {
 
 } // namespace
 
+static bool isDue(const GrowthReward& reward, int before, int level) {
+    return reward.level > before && reward.level <= level && hasBought(reward.package);
+}
+
+bool LevelUpScript::TellsOfGifts(int before, int level) {
+    return LevelUpRewardListScript::OpensAt(level) ||
+           std::ranges::any_of(growthRewards, [&](auto& reward) { return isDue(reward, before, level); });
+}
+
 Task<> LevelUpScript::CloseProcess() {
     const During closing(isClosing);
     for (auto& reward : growthRewards) {
-        if (reward.level <= levelBefore || reward.level > currentLevel || !hasBought(reward.package)) continue;
+        if (!isDue(reward, levelBefore, currentLevel)) continue;
         co_await MessageBox::Tell(localized(reward.key, reward.level, reward.amount), {}, 10002);
     }
     const int level = UserDataManager::Instance->userinfo->level;

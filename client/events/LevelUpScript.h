@@ -23,6 +23,9 @@ public:
 
     int currentLevel = 0, levelBefore = 0;
 
+    // Whether closing it tells of further gifts: those of growth packages, or of high levels.
+    static bool TellsOfGifts(int before, int level);
+
     void Initialize(const UtilFunctions::LevelUpInfo& info);
     void OnClose();
 

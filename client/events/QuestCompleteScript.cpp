@@ -1,5 +1,6 @@
 #include "client/events/QuestCompleteScript.h"
 
+#include "client/battle_ui/ResultScript.h"
 #include "client/data/MemberText.h"
 #include "client/data/Quests.h"
 #include "client/events/FestivalEventScript.h"
@@ -61,6 +62,9 @@ void QuestCompleteScript::GetReward() {
 }
 
 void QuestCompleteScript::OpenQuestPanel() {
+    ResultScript* result = ResultScript::Current.get();
+    if (categoryOf(*QuestInfo) == QUEST_CATEGORY::MISSION && result) // of an act, which has a panel of its own
+        return static_cast<void>(result->start(result->ShowChapterMissions()));
     if (categoryOf(*QuestInfo) == QUEST_CATEGORY::FESTIVAL) {
         if (auto* festival = OpenScreen<FestivalEventScript>("FestivalPanel", QuestInfo->proto_id))
             festival->BringToFront();

@@ -10,20 +10,26 @@
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NewLevels.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Object.h"
 
 namespace game {
 
+static int crystalsFor(int before, int level) {
+    int crystals = 0;
+    for (int reached = before + 1; reached <= level; reached++) crystals += Constants::GetLevelupReward(reached);
+    return crystals;
+}
+
 // One panel for all levels above `before`.
 static Object* openPanel(int before, int level) {
     const auto& tables = GameDataTable::Instance();
-    int crystals = 0;
-    for (int reached = before + 1; reached <= level; reached++) crystals += Constants::GetLevelupReward(reached);
     return UtilFunctions::CreateLevelUpPanel(level, tables.GetUserExpData(std::max(before, 1))->MaxKeyValue,
                                              tables.GetUserExpData(level)->MaxKeyValue,
-                                             UtilFunctions::RewardType::Reward_Cash, crystals, before);
+                                             UtilFunctions::RewardType::Reward_Cash, crystalsFor(before, level),
+                                             before);
 }
 
 // The last one that the player has been told of. It can be unknown, and is then the one below his own.
@@ -34,6 +40,22 @@ static int levelBefore(const UserDataManager& player) {
 
 void UserDataManager::ShowUserLevelUpResult() {
     if (std::exchange(hasUserLevelUpEvent, false)) openPanel(levelBefore(*this), userinfo->level);
+}
+
+static std::vector<std::string> openedBy(int before, int level) {
+    std::vector<std::string> notices;
+    for (int reached = before + 1; reached <= level; reached++)
+        for (auto& notice : UtilFunctions::IsOepnContentsFlag_levelup(reached)) notices.push_back(notice);
+    return notices;
+}
+
+std::optional<NewLevels> takeNewLevels(UserDataManager& player) {
+    if (!std::exchange(player.hasUserLevelUpEvent, false)) return {};
+    const int before = levelBefore(player), level = player.userinfo->level;
+    player.prev_Level = level;
+    const auto notices = openedBy(before, level);
+    OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
+    return NewLevels{before, level, crystalsFor(before, level)};
 }
 
 Task<> UserDataManager::LevelUpResult() {
@@ -47,9 +69,7 @@ Task<> UserDataManager::LevelUpResult() {
         bLevelUpState = true;
         Ref<Object> panel = openPanel(before, level);
         while (panel) co_await nextFrame();
-        std::vector<std::string> notices;
-        for (int reached = before + 1; reached <= level; reached++)
-            for (auto& notice : UtilFunctions::IsOepnContentsFlag_levelup(reached)) notices.push_back(notice);
+        const auto notices = openedBy(before, level);
         OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
         if (!notices.empty() && !OpenedNews::arePostponed) co_await MessageBox::Tell(OpenedNews::take());
     }

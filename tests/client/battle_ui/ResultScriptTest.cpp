@@ -456,6 +456,22 @@ TEST(ResultScript, ATouchOnAButtonThatIsStillOffIsNotLost) {
     EXPECT_TRUE(result.screen.bTransitionToWorld);
 }
 
+TEST(ResultScript, NewsPassBesideButtonsThatWork) {
+    Result result;
+    result.info->reward->CASH = result.info->reward->DUNGEON_COST = 3;
+    result.data.hasUserLevelUpEvent = true;
+    result.data.userinfo->level = 3;
+    result.wait(1);
+    result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
+    for (int frame = 0; frame < 1200 && !findObject("FoundOther(Clone)"); frame++) World::frame(1.0 / 60);
+    ASSERT_TRUE(findObject("FoundOther(Clone)"));
+    tap(result.screen.mapButton->object());
+    result.wait(0.2);
+    EXPECT_TRUE(result.screen.bTransitionToWorld);
+    EXPECT_FALSE(findObject("FoundOther(Clone)"));
+    EXPECT_TRUE(result.data.hasUserLevelUpEvent) << "the town tells it";
+}
+
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     Result result;
     result.screen.ResultWidgetObject->show();

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <optional>
+
+namespace game {
+
+class UserDataManager;
+
+struct NewLevels {
+    int before = 0, level = 0;
+    int crystals = 0; // what all of them give
+};
+
+// Those that the player has not been told of; from now on he has. What they open waits in OpenedNews.
+std::optional<NewLevels> takeNewLevels(UserDataManager& player);
+
+} // namespace game
