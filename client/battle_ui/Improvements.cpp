@@ -212,16 +212,16 @@ static bool hasNewTrick(const WorldDungeonRewardData& stage) {
     return false;
 }
 
-// "./play progress ways 1-5 3-8 says" compares it with the falls of simulated players.
+// "./play progress ways 1-5 3-8 says" compares it with the falls of simulated players. Up to nine tenths of their own strength,
+// those who act in their fights lose none. A warning before such a fight would soon be believed no more.
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
-    constexpr double fair = 0.5, tough = 0.8, chief = 0.1, trick = 0.1;
+    constexpr double fair = 0.4, tough = 0.9, risky = 1.15, chief = 0.07;
     const double own = strengthOf(party, {.wantsHealer = true}), foes = strengthOf(stage);
-    if (foes > own) return Challenge::Risky;
     const bool hasChief = std::ranges::any_of(monstersOf(stage.world, stage.act, stage.stage, stage.difficulty),
                                               [](auto& monster) { return monster->monsterType == MonsterType::Boss; });
-    const double more = (hasChief ? chief : 0) + (hasNewTrick(stage) ? trick : 0);
-    const double share = own > 0 ? foes / own + more : 0;
-    return share < fair ? Challenge::Light : share < tough ? Challenge::Fair : Challenge::Tough;
+    const double share = own > 0 ? foes / own + (hasChief ? chief : 0) : foes > 0 ? risky : 0;
+    if (share >= tough) return share < risky ? Challenge::Tough : Challenge::Risky;
+    return share < fair && !hasChief && !hasNewTrick(stage) ? Challenge::Light : Challenge::Fair;
 }
 
 // ---- The way there ----

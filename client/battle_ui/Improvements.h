@@ -39,8 +39,8 @@ StarNews starNewsOf(const PartyHeroes& grown, const PartyHeroes& spare);
 // The one that helps most.
 Improvement bestImprovement(const PartyHeroes& party);
 
-// How hard a stage is for a party. A chief makes it harder than his strength tells, and so does a trick that the player does
-// not know yet.
+// How hard a stage is for a party. A chief makes it harder than his strength tells, and a trick that the player does not know
+// yet is no light work.
 ENUM(Challenge, Light, Fair, Tough, Risky);
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party);
 
