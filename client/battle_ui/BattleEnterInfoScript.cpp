@@ -28,6 +28,7 @@
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/party/PartyGuests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -189,7 +190,7 @@ void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
     std::string text;
     if (strengthOf(info) > 0 && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
         const PartyHeroes party = partyFor(info);
-        const Challenge challenge = challengeOf(info, party);
+        const Challenge challenge = challengeOf(info, withGuests(party, info));
         const bool isHard = challenge >= Challenge::Tough;
         text = memberText<"Text_Challenge_">(challenge);
         setColor(challengeText, themeColor(isHard ? "bad" : "ink"));

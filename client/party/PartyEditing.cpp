@@ -199,36 +199,17 @@ static std::set<int> speakersOf(const WorldDungeonRewardData& stage) {
     return charactersOf(speakers);
 }
 
-// Those who stand in front, those behind them, and healers.
-static int roleOf(const CharacterInformation& hero) {
-    const JOB_TYPE job = hero.proto()->Job;
-    return job == JOB_TYPE::Healer ? 0 : job == JOB_TYPE::Melee || job == JOB_TYPE::Tanker ? 1 : 2;
-}
-
-// Whom the party misses least if the guest comes in his place, if possible one with the same role. Its leader stays, and so
-// does whoever speaks in the scenes of the stage. -1: an exchange would not make it stronger.
+// Whoever leaves for the guest. The party's leader stays.
 int PartyScript::PlaceFor(const Shared<CharacterInformationScenario>& guest, const TempPartyInfo& party) const {
-    constexpr double sameRole = 1.1; // worth so much of the party's strength
-    const std::set<int> speakers = speakersOf(currentInfo);
-    const auto strength = [&](const TempPartyInfo& heroes) {
-        return strengthOf({heroes.heroesInfo.begin(), heroes.heroesInfo.end()}, Rules());
-    };
-    int place = -1;
-    const double now = strength(party);
-    double best = 0;
+    std::vector<int> places;
     for (int slot = 0; slot < MAX_SLOT; slot++) {
         if (!party.IsMyHero(slot) || slot == party.leader) continue;
-        const CharacterInformation& hero = *party.heroesInfo[slot];
-        if (speakers.contains(characterOf(hero.vnum))) continue;
         TempPartyInfo others = party;
         others.RemoveAt(slot);
-        if (Rules().WhyNot(membersOf(others), memberOf(*guest)) != JoinRefusal::None) continue;
-        others.heroesInfo[slot] = guest;
-        const double changed = strength(others);
-        const double worth = changed * (roleOf(hero) == roleOf(*guest) ? sameRole : 1);
-        if (changed > now && worth > best) best = worth, place = slot;
+        if (Rules().WhyNot(membersOf(others), memberOf(*guest)) == JoinRefusal::None) places.push_back(slot);
     }
-    return place;
+    return placeForGuest({party.heroesInfo.begin(), party.heroesInfo.end()}, places, guest, Rules(),
+                         speakersOf(currentInfo));
 }
 
 // The first of them who would make the party stronger.
@@ -275,10 +256,6 @@ void seatGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformat
                 const PartyRules& rules, int places) {
     for (auto& guest : guests)
         if (rules.WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) party.Add(guest, places);
-}
-
-void praiseGuest(const CharacterInformation& guest, const Object& at) {
-    UtilFunctions::CreateTooltipBox(at.transform().position(), localized("Text_Party_GuestIsFree", shortNameOf(guest)));
 }
 
 void PartyScript::ShowGuest(const TempPartyInfo& party) {

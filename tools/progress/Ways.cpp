@@ -10,10 +10,9 @@
 
 #include "client/battle_ui/Improvements.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Story.h"
 #include "client/model/PartyRules.h"
+#include "client/party/PartyGuests.h"
 #include "client/records/CharacterInformation.h"
-#include "client/records/ScenarioHeroInformation.h"
 #include "engine/base/Text.h"
 #include "tests/client/emulation/NewAccount.h"
 #include "tools/progress/Fight.h"
@@ -60,28 +59,6 @@ Question read(const std::vector<std::string_view>& words) {
     if (!numbers.empty()) question.players = numbers[0];
     question.atOnce = numbers.size() > 1 ? numbers[1] : static_cast<int>(std::thread::hardware_concurrency());
     return question;
-}
-
-// The party as it is when the player takes everybody whom the party screen offers for this stage.
-Heroes withGuests(Heroes party, const WorldDungeonRewardData& stage) {
-    const auto& tables = GameDataTable::Instance();
-    const auto lent = make<ScenarioHeroInformation>();
-    if (auto row = tables.GetScenarioHeroData(stage.world, stage.act, stage.stage, stage.difficulty))
-        lent->proto_id = row->id;
-    const PartyRules rules = PartyRules::Of(stage);
-    for (int place = 1; lent->proto_id != 0 && place <= 5; place++) {
-        const auto guest = lent->INFO(place);
-        if (!guest) continue;
-        Heroes best = party;
-        for (auto& own : party) {
-            if (std::dynamic_pointer_cast<CharacterInformationScenario>(own)) continue;
-            Heroes others = party;
-            std::ranges::replace(others, own, Shared<CharacterInformation>(guest));
-            if (strengthOf(others, rules) > strengthOf(best, rules)) best = others;
-        }
-        party = best;
-    }
-    return party;
 }
 
 // He wins all battles on the way without a fight, and the others in any case.

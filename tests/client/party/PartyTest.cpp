@@ -521,9 +521,9 @@ TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), before) << "his place is free again";
 }
 
-// In 1-8 Odo waits. He fights once, and the party is kept as it was. Its leader and Bram, whose scenes follow, stay
-// although they are weaker than the one who makes room.
-TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
+// In 1-8 Odo waits. He fights once, and the party is kept as it was. Bram carries a shield, too: he makes room, and not the
+// leader, who is as weak.
+TEST_F(PartyRoad, ExchangesAHeroOfTheSameRoleForAGuestByOneTouch) {
     std::vector<int64_t> ids;
     constexpr int bram = 1100, nell = 3100;
     for (auto& [id, hero] : *player.charInfo) {
@@ -546,7 +546,7 @@ TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
     ASSERT_TRUE(party.guestButton->isShown());
     tap(*party.guestButton);
     EXPECT_FALSE(party.guestButton->isShown());
-    EXPECT_TRUE(shown(party).IsScenario(2));
+    EXPECT_TRUE(shown(party).IsScenario(4));
     EXPECT_EQ(shown(party).COUNT(), 5);
     tap(*party.enterButton);
     for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);

@@ -1,0 +1,87 @@
+#include "client/party/PartyGuests.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Stages.h"
+#include "client/data/Story.h"
+#include "client/model/HeroNames.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/ScenarioHeroInformation.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/core/Object.h"
+#include "engine/core/Transform.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+void praiseGuest(const CharacterInformation& guest, const Object& at) {
+    UtilFunctions::CreateTooltipBox(at.transform().position(), localized("Text_Party_GuestIsFree", shortNameOf(guest)));
+}
+
+static int countOf(const PartyHeroes& party, std::initializer_list<JOB_TYPE> jobs) {
+    return static_cast<int>(std::ranges::count_if(party, [&](auto& hero) {
+        return hero && std::ranges::count(jobs, hero->proto()->Job) > 0;
+    }));
+}
+// One who heals, one who stands in front, one who strikes from afar.
+static int missingRoles(const PartyHeroes& party) {
+    using enum JOB_TYPE;
+    return (countOf(party, {Healer}) == 0) + (countOf(party, {Tanker, Melee}) == 0) +
+           (countOf(party, {Ranged, Support}) == 0);
+}
+// A second healer or shield has the place of somebody who strikes.
+static int doubleRoles(const PartyHeroes& party) {
+    return std::max(0, countOf(party, {JOB_TYPE::Healer}) - 1) + std::max(0, countOf(party, {JOB_TYPE::Tanker}) - 1);
+}
+
+int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, const Shared<CharacterInformation>& guest,
+                  const PartyRules& rules, const std::set<int>& speakers) {
+    using Loss = std::tuple<int, bool, double>;
+    const double now = strengthOf(party, rules);
+    const int missing = missingRoles(party);
+    int best = -1;
+    Loss least;
+    for (int place : places) {
+        PartyHeroes changed = party;
+        changed[place] = guest;
+        const double strength = strengthOf(changed, rules);
+        if (strength <= now || missingRoles(changed) > missing) continue;
+        const Loss loss{doubleRoles(changed), speakers.contains(characterOf(party[place]->vnum)), -strength};
+        if (best >= 0 && loss >= least) continue;
+        best = place;
+        least = loss;
+    }
+    return best;
+}
+
+PartyHeroes withGuests(PartyHeroes party, const WorldDungeonRewardData& stage) {
+    const auto row =
+        GameDataTable::Instance().GetScenarioHeroData(stage.world, stage.act, stage.stage, stage.difficulty);
+    if (!row) return party;
+    const auto lent = make<ScenarioHeroInformation>();
+    lent->proto_id = row->id;
+    const PartyRules rules = PartyRules::Of(stage);
+    std::erase(party, nullptr);
+    std::vector<int> places; // those of the player's own heroes, without the leader
+    for (int place = 1; place < static_cast<int>(party.size()); place++) places.push_back(place);
+    for (int number = 1; number <= 5; number++) {
+        const auto guest = lent->INFO(number);
+        if (!guest ||
+            std::ranges::any_of(party, [&](auto& hero) { return familyOf(hero->vnum) == familyOf(guest->vnum); }))
+            continue;
+        if (static_cast<int>(party.size()) < stage.slots) {
+            party.push_back(guest);
+            continue;
+        }
+        const int place = placeForGuest(party, places, guest, rules, {});
+        if (place < 0) continue;
+        party[place] = guest;
+        std::erase(places, place);
+    }
+    return party;
+}
+
+} // namespace game
