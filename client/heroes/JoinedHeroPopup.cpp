@@ -22,18 +22,23 @@ static bool hasAnother(const CharacterInformation& hero) {
     });
 }
 
+static bool bringsStar(const CharacterInformation& hero) {
+    return hero.star_rate < Constants::MAX_STARS && hero.LEVEL() >= hero.MAX_LEVEL();
+}
+
 std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, bool isFurther) {
     if (!isFurther) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
-    if (hero.star_rate < Constants::MAX_STARS && hero.LEVEL() >= hero.MAX_LEVEL())
-        return localized("Text_Hero_Use_Grown", hero.star_rate);
-    return localized("Text_Hero_Use_Same");
+    return bringsStar(hero) ? localized("Text_Hero_Use_Grown", hero.star_rate) : localized("Text_Hero_Use_Same");
 }
 
 void JoinedHeroPopup::Initialize(const HeroPopupInfo& info) {
     const CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(Shared<BaseInformation>(info.hero));
     const bool isFurther = hasAnother(hero);
-    setText(welcome, localized(isFurther ? "Text_Hero_JoinsToo" : "Text_Hero_Joins", localized(hero.proto()->NAME())));
+    const char* news = !isFurther         ? "Text_Hero_Joins"
+                       : bringsStar(hero) ? "Text_Hero_BringsStar"
+                                          : "Text_Hero_JoinsToo";
+    setText(welcome, localized(news, localized(hero.proto()->NAME())));
     setText(use, UseOf(hero, isFurther));
     PlayTweens();
 }

@@ -81,9 +81,15 @@ bool isAdmirer(const CharacterInformation& hero) {
         return other && isSameKind(*other, hero) && growth(*other) > growth(hero);
     });
 }
+// The one whom the player knows from the story, also when somebody with more stars has come dressed like him.
+static bool isFirstOfKind(const CharacterInformation& hero) {
+    return std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
+        return entry.second && isSameKind(*entry.second, hero) && entry.first < hero.id;
+    });
+}
 bool isExpendable(const CharacterInformation& hero) {
-    return (isFood(hero) || isAdmirer(hero)) && HeroUse::Fusion.WhyNot(hero.id).empty() && !IsParty(hero.id) &&
-           !IsFavoriteHero(hero.id);
+    return (isFood(hero) || (isAdmirer(hero) && !isFirstOfKind(hero))) && HeroUse::Fusion.WhyNot(hero.id).empty() &&
+           !IsParty(hero.id) && !IsFavoriteHero(hero.id);
 }
 std::string nameOfLeaving(const CharacterInformation& hero) {
     const std::string name = localized(hero.proto()->NAME());
