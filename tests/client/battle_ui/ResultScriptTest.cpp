@@ -13,6 +13,7 @@
 #include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/items/CommonEtcPopup.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PartyScreen.h"
 #include "client/records/ArenaRecords.h"
@@ -463,12 +464,12 @@ TEST(ResultScript, NewsPassBesideButtonsThatWork) {
     result.data.userinfo->level = 3;
     result.wait(1);
     result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
-    for (int frame = 0; frame < 1200 && !findObject("FoundOther(Clone)"); frame++) World::frame(1.0 / 60);
-    ASSERT_TRUE(findObject("FoundOther(Clone)"));
+    for (int frame = 0; frame < 1200 && !findAny<CommonEtcPopup>(); frame++) World::frame(1.0 / 60);
+    ASSERT_TRUE(findAny<CommonEtcPopup>());
     tap(result.screen.mapButton->object());
     result.wait(0.2);
     EXPECT_TRUE(result.screen.bTransitionToWorld);
-    EXPECT_FALSE(findObject("FoundOther(Clone)"));
+    EXPECT_FALSE(findAny<CommonEtcPopup>());
     EXPECT_TRUE(result.data.hasUserLevelUpEvent) << "the town tells it";
 }
 

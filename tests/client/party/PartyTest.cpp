@@ -525,14 +525,11 @@ TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
 // leader, who is as weak.
 TEST_F(PartyRoad, ExchangesAHeroOfTheSameRoleForAGuestByOneTouch) {
     std::vector<int64_t> ids;
-    constexpr int bram = 1100, nell = 3100;
+    constexpr int bram = 1100;
     for (auto& [id, hero] : *player.charInfo) {
         hero->star_rate = hero->level = 1;
-        const bool isOdo = familyOf(hero->vnum) == familyOf(28500);
-        const int character = characterOf(hero->vnum);
-        const bool speaks = character == characterOf(bram) || character == characterOf(nell);
-        if (hero->proto()->SkillEnable && !heals(*hero->proto()) && !isOdo && !speaks && ids.size() < 4)
-            ids.push_back(id);
+        const JOB_TYPE job = hero->proto()->Job;
+        if ((job == JOB_TYPE::Ranged || job == JOB_TYPE::Melee) && ids.size() < 4) ids.push_back(id);
     }
     for (auto& [id, hero] : *player.charInfo)
         if (hero->vnum == bram && ids.size() < 5) ids.push_back(id);
