@@ -38,7 +38,9 @@ void Battle::ShowLeaderSkillImpl(const std::vector<Ref<Object>>& units, const Re
     }
     if (!skill || !effect) return;
     eachAlive(units, [&](PlayerController& unit) {
-        if (skill->IsTarget(unit)) mark(unit, *effect, skill->Type);
+        const bool isTold =
+            !unit.hud || unit.hud->Tells(unit, EffectType::AttackPointUp); // all are as plain as this one
+        if (isTold && skill->IsTarget(unit)) mark(unit, *effect, skill->Type);
     });
 }
 

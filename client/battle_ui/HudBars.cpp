@@ -635,7 +635,8 @@ void UIBattleHUD::PlaceBars() {
         for (size_t above = places.size(); --above > i;)
             if (meet(place, places[above])) place.high = places[above].low, place.low = place.high - size;
         HPBarInfo& bar = *place.bar;
-        bar.Lift = std::lerp(bar.Lift, place.low - bar.Point.y, std::min(realFrameTime() * 8, 1.0f));
+        const float most = ceiling(place) + 9 * pixels - size - bar.Point.y; // also for a sign that has just come
+        bar.Lift = std::min(std::lerp(bar.Lift, place.low - bar.Point.y, std::min(realFrameTime() * 8, 1.0f)), most);
         if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));
     }
 }
