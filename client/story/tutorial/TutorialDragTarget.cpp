@@ -80,19 +80,19 @@ static Vector3 onPlane(const Camera& screen, Vector2 point) { // of the screen, 
     return place;
 }
 
-// 0 to 1: the hand appears in the first fifth of its way and is gone in the last one.
-static float handAlpha(float t) { return t < 0.2f ? t / 0.2f : t > 0.8f ? 0.0f : 1.0f; }
-
+// It rests at the goal before it begins again.
 void TutorialDragTarget::MoveHand(const Camera& world, const Camera& screen) {
+    constexpr float fade = 0.15f, rest = 0.4f; // seconds
+    const float end = DragHandSpeed + rest + fade;
     const auto onScreen = [&](Vector3 place) {
         const Vector3 point = world.worldToScreen(place);
         return onPlane(screen, {point.x, point.y});
     };
     const float t = DragHandSpeed > 0 ? std::clamp(DragHandT / DragHandSpeed, 0.0f, 1.0f) : 1;
     dragHandPanel->transform().setPosition(mix(onScreen(sourcePos), onScreen(targetPos), t));
+    dragHandPanel->setAlpha(std::min(clamp01(DragHandT / fade), clamp01((end - DragHandT) / fade)));
     DragHandT += realFrameTime();
-    if (DragHandT > 1) DragHandT = 0;
-    dragHandPanel->setAlpha(handAlpha(t));
+    if (DragHandT > end) DragHandT = 0;
 }
 
 static std::vector<Rect> heroesOn(const Camera& world) {

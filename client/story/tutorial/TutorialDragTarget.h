@@ -21,7 +21,7 @@ class TutorialDragTarget : public Component {
 public:
     Ref<Panel> dragHandPanel, boxPanel; // move to the screen's root while they are shown
     Ref<Widget> box;
-    float DragHandSpeed = 1; // seconds for the whole way; above 1 the hand turns back earlier
+    float DragHandSpeed = 1; // seconds for the whole way
     float DragHandT = 0; // seconds, in real time
     Vector3 sourcePos, targetPos;
     Ref<Object> dragSource, dragTarget;

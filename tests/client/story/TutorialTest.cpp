@@ -454,8 +454,8 @@ TEST_F(TutorialTest, AHandShowsHowToDrag) {
     for (int frame = 0; frame < 5; frame++) World::frame(0.1);
     EXPECT_GT(hand.transform().position().x, begin);
     EXPECT_EQ(drag.dragHandPanel->alpha(), 1);
-    for (int frame = 0; frame < 4; frame++) World::frame(0.1);
-    EXPECT_EQ(drag.dragHandPanel->alpha(), 0) << "at the end of its way";
+    for (int frame = 0; frame < 6; frame++) World::frame(0.1);
+    EXPECT_EQ(drag.dragHandPanel->alpha(), 1) << "it rests at the goal";
 
     drag.Initialize(from, from);
     EXPECT_NEAR(distance(drag.sourcePos, drag.targetPos), 3, 1e-4);
