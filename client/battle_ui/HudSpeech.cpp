@@ -30,7 +30,9 @@ static void tellOnce(PlayerController& foe, const std::string& what, const std::
         PlayerPrefsScript::SetInt(known, 1);
 }
 
+// The guide has drawn before what beats what.
 static const bool tellsElements = UnitWords::tellElement.always([](PlayerController& hero, PlayerController& foe) {
+    if (PlayerPrefsScript::GetInt(StoredKeys::Saw("ELEMENTS")) == 0) return;
     const PROPERTY_TYPE element = hero.characterInfo->Type;
     tellOnce(foe, "Element_" + std::string(enumText(element)), memberText<"Text_Battle_Beats_">(element));
 });

@@ -2,6 +2,8 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
@@ -198,6 +200,8 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     hud->urgency.first = 3;
     EXPECT_EQ(tell(), 0u);
     hud->urgency.first.reset();
+    EXPECT_EQ(tell(), 0u) << "nobody has explained the elements";
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("ELEMENTS"), 1);
     EXPECT_EQ(tell(), 1u) << "it has not been told yet";
     fighter().Status.ActiveStatus(EffectType::Bomb, 1, 5, nullptr);
     World::run(60);
