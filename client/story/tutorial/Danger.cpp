@@ -223,6 +223,12 @@ static Unit* keeperOfLantern(Text) {
     return shooter ? shooter : firstOf(names::Player, [&](const Unit& hero) { return mayGo(hero, false); });
 }
 
+// Somebody who only happens to fight beside it will leave it again.
+static Unit* chanceKeeper(Text) {
+    Unit* hero = firstOf(names::Player, [](const Unit& unit) { return lanternAt(unit.LandPosition()) != nullptr; });
+    return hero && !wasSentSince(*hero, 0) ? hero : nullptr;
+}
+
 static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
 
 // Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
@@ -256,20 +262,22 @@ struct Danger::Sign {
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
     Trait trait = None;
+    bool isAnnounced = false; // by the blow that brings it
 };
 const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Passes},
                                       {"HeroIll", isEmpty, heroIll, Sign::IsBlamedOnOthers},
                                       {"FoeHas", isStatus, foeWith},
-                                      {"FoeHolds", isStatus, foeWhoHolds},
+                                      {"FoeHolds", isStatus, foeWhoHolds, Sign::None, true},
                                       {"FoeShows", isIcon, foeBelowSign, Sign::Passes},
                                       {"FoeIs", isFoe, foeOfKind, Sign::IsPresence},
                                       {"Crowd", isEmpty, crowd, Sign::IsPresence},
                                       {"FoeShields", isEmpty, foeWhoShields},
                                       {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim},
-                                      {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes},
+                                      {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes, true},
                                       {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes},
-                                      {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared},
+                                      {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared, true},
                                       {"LonelyLantern", isEmpty, keeperOfLantern},
+                                      {"LuckyLantern", isEmpty, chanceKeeper},
                                       {"FoeSleeps", isNumbered, foeAsleep},
                                       {"FoeWoke", isNumbered, foeAwoken},
                                       {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes}};
@@ -309,12 +317,7 @@ static std::optional<DangerHelp> helpBySkill(Text status, bool isNow) {
     return oneOf(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
 }
 static std::optional<DangerHelp> castOf(Unit&, Text status) { return helpBySkill(status, true); }
-static std::optional<DangerHelp> stopBlow(Unit& foe, Text);
-// Better than to cure what comes of a blow is to stop it.
-static std::optional<DangerHelp> keepingOf(Unit& unit, Text status) {
-    auto stop = announcesBlow(unit) ? stopBlow(unit, "") : std::nullopt;
-    return stop ? stop : helpBySkill(status, false);
-}
+static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, false); }
 
 static bool isKeptByPlayer(const Skill& skill, const DangerDeeds& deeds) {
     return skill.Waiting && std::ranges::find(deeds.held, &skill, &Ref<Skill>::get) == deeds.held.end();
@@ -364,10 +367,10 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     if (!nearest) return {};
     return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition(), .isForAll = wanted > 1};
 }
-// Only tells why, if somebody has come to meet him.
-static std::optional<DangerHelp> dragAnyway(Unit& foe, Text heroes) {
+// Only tells why, if somebody has come by himself.
+static std::optional<DangerHelp> meet(Unit& foe, Text) {
     const Unit* met = unitOf(foe.WantedTarget());
-    return met && isInFront(*met) ? DangerHelp() : dragOnto(foe, heroes);
+    return met && isInFront(*met) ? DangerHelp() : dragOnto(foe, "");
 }
 // Also before he had become a danger.
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
@@ -397,13 +400,14 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
     }
     return DangerHelp{.hero = hero.object(), .to = best};
 }
-// Alone, or together with others.
+// Alone, or together with others. Whoever has led one of them out knows it.
 static bool wasSentOff(const Unit& hero, Text, const DangerDeeds& deeds) {
-    return deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since);
+    const auto isOut = [&](const Unit& other) { return wasSentSince(other, deeds.since) && !markedPlaceOf(other); };
+    return deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since) || firstOf(names::Player, isOut);
 }
 // Or somebody who stood beside him.
-static bool wasSentAway(const Unit& hero, Text of, const DangerDeeds& deeds) {
-    if (wasSentOff(hero, of, deeds)) return true;
+static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
+    if (deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since)) return true;
     const Unit* sent = unitOf(deeds.dragged.get());
     return sent && distance(sent->LandPosition(), hero.LandPosition()) < 2 * (sent->move_radius() + hero.move_radius());
 }
@@ -411,9 +415,7 @@ static bool wasSentAway(const Unit& hero, Text of, const DangerDeeds& deeds) {
 static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     const auto mark = markedPlaceOf(hero);
     if (!mark) return {};
-    return DangerHelp{.stopsBlow = mark->by && announcesBlow(*mark->by) && stopBlow(*mark->by, ""),
-                      .hero = hero.object(),
-                      .to = mark->Outside(hero.LandPosition())};
+    return DangerHelp{.hero = hero.object(), .to = mark->Outside(hero.LandPosition())};
 }
 
 // The nearest friend who is free to come.
@@ -497,9 +499,9 @@ static bool doesHarm(const Skill& skill, const Unit& foe) {
     return (harm && harm->isSure) || couldWake(skill, foe);
 }
 
-// With a skill that is ready beside the foe: the blow falls soon.
+// With a skill that is ready. The blow waits for it, see HelpOnTheWay.
 static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
-    constexpr float close = 2; // metres to go
+    constexpr float close = 5; // metres to go
     std::optional<DangerHelp> help;
     float nearest = close;
     eachUnit(names::Player, [&](const Unit& hero) {
@@ -517,8 +519,15 @@ static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
     if (!help) return {};
     help = oneOf(*help->skill,
                  [&](const Skill& other) { return canAim(other) && wouldStop(other, foe) && !doesHarm(other, foe); });
-    help->stopsBlow = true;
+    help->stopped = foe;
     return help;
+}
+
+// Who strikes where a hero stands, or the foe himself.
+static Unit* strikerOf(Unit& unit) {
+    if (unit.object().tag() == names::Monster) return &unit;
+    const auto mark = markedPlaceOf(unit);
+    return mark ? mark->by.get() : nullptr;
 }
 
 // The one that is ready most often.
@@ -546,7 +555,7 @@ struct Danger::Answer {
 const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast, skillWith},
                                           {"Keep", isStatus, keepingOf, isKept, skillWith},
                                           {"Drag", isNumber, dragOnto, wasSentTo},
-                                          {"DragAnyway", isNumber, dragAnyway, isNeverGiven},
+                                          {"Meet", isEmpty, meet, wasSentTo},
                                           {"DragAway", isEmpty, dragAway, wasSentAway},
                                           {"DragOff", isEmpty, dragOffTheMark, wasSentOff},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},
@@ -588,13 +597,18 @@ std::vector<PlayerController*> Danger::Others(const PlayerController& unit) cons
         });
     return others;
 }
-std::optional<DangerHelp> Danger::Help(PlayerController& unit) const { return answer->help(unit, answerOf); }
+// What never happens needs no cure, and nobody has to run from it.
+std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
+    Unit* striker = sign->isAnnounced ? strikerOf(unit) : nullptr;
+    auto stop = striker && announcesBlow(*striker) ? stopBlow(*striker, "") : std::nullopt;
+    return stop ? stop : answer->help(unit, answerOf);
+}
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
     return answer->isGiven(unit, answerOf, deeds);
 }
-bool Danger::IsBeingStopped(const PlayerController& unit) {
-    const auto mark = markedPlaceOf(unit);
-    const Unit* foe = mark ? mark->by.get() : &unit;
+bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
+bool Danger::IsBeingStopped(PlayerController& unit) {
+    const Unit* foe = strikerOf(unit);
     return foe && announcesBlow(*foe) && awaitsAnswer(*foe);
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->trait == Sign::IsBlamedOnOthers; }

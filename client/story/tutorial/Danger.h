@@ -19,7 +19,7 @@ struct SMonsterInfo;
 struct DangerHelp {
     Ref<Skill> skill; // he casts it, or keeps it back; null: it takes none
     bool isLater = false; // a touch on its button would spend it too early
-    bool stopsBlow = false; // before anything happens; also another skill than this one
+    Ref<PlayerController> stopped; // whose blow the skill stops before anything happens; null: it doesn't
     std::vector<Ref<Skill>> others = {}; // that do the same now
     Ref<Object> hero; // whom he drags; null: nobody
     Vector3 to;
@@ -45,7 +45,8 @@ public:
     // Empty while nobody can help, or nobody has to: Auto casts the skill, or somebody is there already.
     std::optional<DangerHelp> Help(PlayerController& unit) const;
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself
-    static bool IsBeingStopped(const PlayerController& unit); // a skill that he has touched is on its way to the foe
+    static bool IsBeingStopped(PlayerController& unit); // a skill that he has touched is on its way to the foe
+    bool IsAboutBlow() const; // which is stopped, and nothing else
     // As long as the player leaves the unit alone, or because another danger is about the blow.
     bool IsHarmless() const;
     bool NeedsSkill() const;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
@@ -107,14 +108,17 @@ void DangerGuide::Release() {
         if (skill && (skill->castAt == 0 || skill->castByAuto)) skill->Waiting = false;
 }
 
-// He chooses a target, holds a hero or presses a button; a skill is shown large; or another lesson goes on.
+// He chooses a target, holds a hero or presses a button; what he has pressed is on its way; a skill is shown large; or another
+// lesson goes on.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     constexpr double between = 0.8; // seconds: his next touch may be on its way
     const bool isBusy = !hud || realTime() - touchedAt < between || hud->IsSteered() || hud->IsAnnouncing();
-    bool isShow = false;
-    eachUnit(names::Player, [&](PlayerController& hero) { isShow |= hero.IsPlayingCinematicSkill(); });
-    return !isBusy && !isShow && battleTime() >= quietUntil && !TutorialScript::IsPlayingTutorial() &&
+    bool isActing = false;
+    eachUnit(names::Player,
+             [&](PlayerController& hero) { isActing |= hero.IsPlayingCinematicSkill() || awaitsHelp(hero); });
+    eachUnit(names::Monster, [&](PlayerController& foe) { isActing |= awaitsAnswer(foe); });
+    return !isBusy && !isActing && battleTime() >= quietUntil && !TutorialScript::IsPlayingTutorial() &&
            !findObject("Tutorial");
 }
 
@@ -130,6 +134,15 @@ void DangerGuide::TellLater() {
     untold.reset(); // reads again what was told
     quietUntil = battleTime();
     touchedAt = realTime();
+}
+
+// A blow that can still be stopped shows so by its sign, which is explained by a danger of its own. Only some need words, once.
+static std::string stopping(const TutorialData& row) { return row.Condition + "_Stop"; }
+bool DangerGuide::MayTellToStop(const Known& known) {
+    constexpr float ownTime = 1.2f; // seconds
+    if (battleTime() - known.since < ownTime) return false;
+    return known.danger.IsAboutBlow() ||
+           (Localization::has(known.row->Description_Nimue + "_Stop") && !isTold(stopping(*known.row)));
 }
 
 void DangerGuide::onFrame() {
@@ -153,10 +166,11 @@ void DangerGuide::onFrame() {
         for (auto known = untold->begin(); known != untold->end(); ++known) {
             if (!known->unit || battleTime() - known->since < ownTime || Danger::IsBeingStopped(*known->unit)) continue;
             const auto help = known->danger.Help(*known->unit);
+            if (help && help->stopped && !MayTellToStop(*known)) continue;
             const bool isSoon = help && (!help->skill || help->skill->EnoughCost());
             if (!help || isSoon == isLate || (isLate && !known->danger.Passes())) continue;
             Speak(*known, *help);
-            untold->erase(known);
+            if (!help->stopped || known->danger.IsAboutBlow()) untold->erase(known); // else it is still to be seen
             return;
         }
 }
@@ -193,7 +207,7 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
 // The key of what fits to this moment. Without such a text the usual one does.
 static std::string wordsFor(const std::string& usual, const DangerHelp& help, bool silencesAuto) {
     const bool isLoading = help.skill && !help.skill->EnoughCost(), isAuto = Battle::IsAutoMode();
-    const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopsBlow},
+    const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopped != nullptr},
                                                     {"_Later", isLoading},
                                                     {"_Auto", silencesAuto || (isAuto && help.hero)},
                                                     {"_Drag", help.hero != nullptr},
@@ -206,9 +220,9 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help, bo
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     constexpr float quiet = 10; // seconds for the player, at any speed
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
-    const PlayerController& unit = *known.unit;
+    const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);
-    const auto others = known.danger.Others(unit);
+    const auto others = help.stopped ? std::vector<PlayerController*>() : known.danger.Others(unit);
     const std::string skill = help.skill ? help.skill->GetName() : "",
                       name = localized(others.empty() ? unit.characterInfo->NAME : "Text_Danger_Everybody"),
                       helper = hero ? localized(hero->characterInfo->NAME) : "",
@@ -229,7 +243,9 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         return row;
     };
     const bool isDue = help.hero || (help.skill && !help.isLater);
-    Rows<TutorialData> steps = {step(known.row->Condition, words, isDue && !teachesAuto)};
+    const bool isOther = help.stopped && !known.danger.IsAboutBlow(); // than what the danger itself needs
+    Rows<TutorialData> steps = {
+        step(isOther ? stopping(*known.row) : known.row->Condition, words, isDue && !teachesAuto)};
     if (teachesAuto) steps.push_back(step(autoSpends, "Text_Tutor_Keep", true));
     auto end = make<TutorialData>();
     end->Behavior = "DESTROY";

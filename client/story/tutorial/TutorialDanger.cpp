@@ -65,6 +65,12 @@ bool TutorialScript::PressShown() {
     return Press(*target);
 }
 
+bool TutorialScript::IsOnShown() const {
+    const Ref<Object> target = Target();
+    const Object* touched = Touches::hovered();
+    return target && touched && touched->isBelow(*target);
+}
+
 static TutorialDragTarget* shownBox() {
     for (TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
         if (drag.object().isActive() && drag.HasBox()) return &drag;
@@ -92,22 +98,28 @@ void TutorialScript::Withdraw() {
     GiveUp();
 }
 
-// The answer ends the words at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too, and
-// does what it does in the fight.
+// The answer ends the words about a danger at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too,
+// and does what it does in the fight: whatever the player wanted is not lost. Only a skill that is to wait is not cast by it.
+// A touch on the ground that comes before anybody can have read them was not meant for them.
 void TutorialScript::LetTouchesThrough() {
+    constexpr double glance = 0.8; // seconds
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
     const bool isOpen = shown && shown->TouchType == "through", isEarly = realTime() - shownAt <= readingTime,
                isDanger = ShowsDanger();
-    cover->touchable = !isOpen && !(isDanger && isEarly);
-    if (!nextTouch->isActive() || !(isOpen || (isDanger && isEarly))) return;
+    cover->touchable = !isOpen && !isDanger;
+    if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     if ((hud && hud->PickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
     if (TutorialDragTarget* box = shownBox(); box && !Touches::isOverWidget()) return FollowBox(*box);
     if (!Input::pointerWentDown()) return;
     if (isOpen && PressShown()) return OnNext();
-    if (!isEarly) OnNext();
+    if (isDanger && !isOpen && IsOnShown()) {
+        Touches::dropAll();
+        if (!isEarly) OnNext();
+    } else if (isDanger && !Touches::isOverWidget() && !touched && realTime() - shownAt <= glance) return;
+    else if (!isEarly) OnNext();
     else if (isDanger && Touches::isOverWidget()) Withdraw();
     else if (Touches::isOverWidget()) Touches::dropAll();
 }
@@ -140,7 +152,7 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
         } else if (drag.object().isActive())
             for (const Vector3 end : {drag.sourcePos + Vector3::up() * 0.6f, drag.targetPos})
                 things.push_back(around(end, 50));
-    if (step.BehaviorValue.starts_with("LonelyLantern"))
+    if (step.BehaviorValue.find("Lantern ") != std::string::npos)
         for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
             const Rect ring = around(lantern.Foot(), 50);
             things.push_back(lantern.Light ? ring.around(around(lantern.Light->transform().position(), 50)) : ring);
@@ -157,15 +169,18 @@ struct SpeechBox {
 } // namespace
 static constexpr float speechMargin = 50, aboveSpeech = 10;
 
-// The box that covers least of the things, at the top of the screen. It leaves the button of the pause free.
+// The box that covers least of the things, at the top of the screen. It leaves the button of the pause free. Nobody reads three
+// lines in a fight, if two can do.
 static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels) {
     constexpr float usual = 150, step = 20, pause = 90;
     const Vector2 screen = UIRoot::sizeFor(words.object());
     std::optional<SpeechBox> best;
     for (const float width : {660.0f, 560.0f, 460.0f}) {
         words.width = static_cast<int>(width - speechMargin);
-        const float height = std::max(112.0f, words.contentSize().y + speechMargin),
-                    y = screen.y - aboveSpeech - height, room = (screen.x - width) / 2;
+        const float text = words.contentSize().y;
+        if (best && text > 2.5f * static_cast<float>(words.size)) continue;
+        const float height = std::max(112.0f, text + speechMargin), y = screen.y - aboveSpeech - height,
+                    room = (screen.x - width) / 2;
         const auto consider = [&](float x) {
             if (x < 2 * aboveSpeech - room || x > room - pause) return;
             const Rect box{(screen.x / 2 + x - width / 2) * pixels, y * pixels, width * pixels, height * pixels};

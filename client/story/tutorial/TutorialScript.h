@@ -171,6 +171,7 @@ private:
     void FollowBox(TutorialDragTarget& box);
     void Withdraw();
     bool PressShown();
+    bool IsOnShown() const;
     bool Press(Object& button);
     std::vector<Ref<Object>> alternatives; // to what the hand points at
 

@@ -361,7 +361,7 @@ TEST_F(DangerTest, AdvisesWhatIsReady) {
     EXPECT_EQ(danger->Help(monster())->skill, soup);
     stun.ForceMaxSkillCost();
     EXPECT_EQ(danger->Help(monster())->skill.get(), &stun);
-    EXPECT_TRUE(danger->Help(monster())->stopsBlow);
+    EXPECT_EQ(danger->Help(monster())->stopped.get(), &monster());
 }
 
 TEST_F(DangerTest, SaysNothingWhileTheAnswerIsOnItsWay) {
@@ -373,6 +373,58 @@ TEST_F(DangerTest, SaysNothingWhileTheAnswerIsOnItsWay) {
     awaitHelp(stun);
     EXPECT_TRUE(Danger::IsBeingStopped(healer()));
     EXPECT_FALSE(tells("Danger_Mark", 1));
+}
+
+// Nobody has to run from what never falls.
+TEST_F(DangerTest, StopsABlowRatherThanRun) {
+    const auto danger = Danger::Read("HeroOnMark DragOff");
+    runUntil([&] { return healer().CanMove() && fighter().IsReady() && fighter().CanUseSkill(); });
+    callDown(healer().LandPosition());
+    for (auto& hero : heroes)
+        for (auto& skill : hero->skills) skill->SetSkillTime(0);
+    EXPECT_EQ(danger->Help(healer())->hero.get(), &healer().object());
+    fighter().transform().setPosition(monster().LandPosition() + Vector3{-2, 0, 0});
+    fighter().skills[0]->ForceMaxSkillCost();
+    const auto help = danger->Help(healer());
+    EXPECT_EQ(help->skill, fighter().skills[0]);
+    EXPECT_EQ(help->stopped.get(), &monster());
+    EXPECT_FALSE(help->hero);
+}
+
+TEST_F(DangerTest, LetsWhatHePressedArriveFirst) {
+    soup->ForceMaxSkillCost();
+    Skill& other = *caster().skills[0];
+    other.target = monster();
+    awaitHelp(other);
+    harm(fighter(), EffectType::Frost, 60);
+    EXPECT_FALSE(tells("Danger_Ice", 2));
+    EXPECT_TRUE(tells("Danger_Ice", 8)) << "it never came";
+}
+
+// Also while she only explains something.
+TEST_F(DangerTest, NoPressIsLost) {
+    Skill& other = *fighter().skills[0];
+    other.ForceMaxSkillCost();
+    soup->SetSkillTime(0);
+    harm(caster(), EffectType::Frost, 60);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    ASSERT_EQ(words()->ShownStep()->TouchType, "touch");
+    touch(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
+    EXPECT_FALSE(words());
+    EXPECT_TRUE(hud->CurrentSkillInteractionObject == other || other.castAt > 0);
+}
+
+TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
+    runUntil([&] { return healer().CanMove() && caster().CanMove(); });
+    callDown(healer().LandPosition());
+    const auto danger = Danger::Read("HeroOnMark DragOff");
+    const float since = battleTime();
+    EXPECT_FALSE(danger->IsAnswered(healer(), {since}));
+    World::run(3);
+    const Vector3 outside = healer().LandPosition() + Vector3{3, 0, 0};
+    sendTo(caster(), outside);
+    caster().transform().setPosition(outside);
+    EXPECT_TRUE(danger->IsAnswered(healer(), {since}));
 }
 
 TEST_F(DangerTest, HoldsNoFightThatIsOver) {
