@@ -267,7 +267,7 @@ struct Danger::Sign {
 const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Passes},
                                       {"HeroIll", isEmpty, heroIll, Sign::IsBlamedOnOthers},
                                       {"FoeHas", isStatus, foeWith},
-                                      {"FoeHolds", isStatus, foeWhoHolds, Sign::None, true},
+                                      {"FoeHolds", isStatus, foeWhoHolds},
                                       {"FoeShows", isIcon, foeBelowSign, Sign::Passes},
                                       {"FoeIs", isFoe, foeOfKind, Sign::IsPresence},
                                       {"Crowd", isEmpty, crowd, Sign::IsPresence},
