@@ -13,8 +13,11 @@ namespace {
 
 constexpr float lasts = 4; // seconds
 constexpr float most = 0.17f; // of his full health, by one blow
-constexpr float inReturn = 1.17f;
-constexpr float atOnce = 0.25f, eachSecond = 0.13f; // of his full health, however many strike him
+constexpr float inReturn = 1.21f;
+constexpr float plain = 0.11f; // of his full health, by one blow that nothing has announced
+constexpr float atOnce = 0.2f, eachSecond = 0.13f; // of his full health, however many strike him
+constexpr float pressed = 0.14f; // of his full health, lost in a moment: below half of it he needs help
+constexpr float calm = 2; // seconds without such a moment
 constexpr float remains = 0.08f; // of a hero who walked into a great blow in good health
 constexpr float blinks = 2.5f; // seconds
 constexpr float sliver = 0.04f; // that a hero keeps so long
@@ -27,6 +30,7 @@ public:
     int left = 0; // health after the last blow
     float lost = 0; // share of his health that blows have taken, less what he has got over since
     float lostAt = 0; // battle time of the last one
+    float pressedAt = -calm; // battle time of the last one that left him too little for more of them
 };
 
 REGISTER(LastHalf, Component) {}
@@ -36,7 +40,7 @@ int spreadOut(LastHalf& hero, int damage, int full) {
     const float now = battleTime();
     hero.lost = std::max(0.0f, hero.lost - eachSecond * std::max(0.0f, now - std::exchange(hero.lostAt, now)));
     constexpr float least = 0.01f; // each blow is felt
-    damage = std::min(damage, share(full, std::max(least, atOnce - hero.lost)));
+    damage = std::min(damage, share(full, std::clamp(atOnce - hero.lost, least, plain)));
     hero.lost += static_cast<float>(damage) / static_cast<float>(full);
     return damage;
 }
@@ -50,6 +54,7 @@ int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime) {
     if (!isDamageOverTime && !SeenBlow::isFalling) damage = spreadOut(second, share(damage, inReturn), full);
     if (before - damage >= half) return damage;
     const float now = battleTime();
+    if (second.lost >= pressed) second.pressedAt = now;
     if (before >= half) second.begun = now;
     if (!hero.IsHealthWarn() || before >= second.left + share(full, help)) second.warned = now;
     const float left = std::max(0.0f, 1 - (now - second.begun) / lasts);
@@ -59,6 +64,21 @@ int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime) {
     const int taken = std::min(damage, std::max(0, before - least));
     second.left = before - taken;
     return taken;
+}
+
+bool isInTrouble(const PlayerController& hero) {
+    if (hero.IsDead()) return false;
+    const auto* second = hero.object().component<LastHalf>();
+    return hero.IsHealthWarn() || (second && hero.HPRate() < 0.5f && battleTime() < second->pressedAt + calm);
+}
+
+std::vector<PlayerController*> assailantsOf(const PlayerController& hero) {
+    std::vector<PlayerController*> foes;
+    eachUnit(hero.EnemyTag(), [&](PlayerController& foe) {
+        const bool isAtHim = !foe.IsDead() && !foe.bMoveState && foe.attackTarget.get() == &hero.object();
+        if (isAtHim && !foe.IsGroggy() && foe.IsInAttackRange(hero)) foes.push_back(&foe);
+    });
+    return foes;
 }
 
 } // namespace game

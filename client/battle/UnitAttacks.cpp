@@ -8,6 +8,7 @@
 #include "client/battle/PassiveStack.h"
 #include "client/battle/ProjectileController.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -139,6 +140,11 @@ static bool isPlainSkill(const PlayerController& unit, const HitInfo& hit) {
                                [](auto& skill) { return skill && skill->Slot == 0 && skill->IN_SKILL_ACTION(); });
 }
 
+// Foes of the story strike evenly: nobody could do anything about a blow that is twice as strong by chance.
+static bool strikesEvenly(const PlayerController& unit, const HitInfo& hit) {
+    return hit.Victim && hit.Victim->object().tag() == unit.EnemyTag() && isStoryHero(*hit.Victim);
+}
+
 HitInfo PlayerController::ModifyAttack(HitInfo hit, bool bHeal) {
     for (size_t i = 0; i < modifiers.size(); i++) hit = modifiers[i]->Attack(*this, hit);
     if (auto* more = modifierAttack_MultiTarget.find("Stack_CountDamageAll"); more && !more->empty()) {
@@ -146,7 +152,9 @@ HitInfo PlayerController::ModifyAttack(HitInfo hit, bool bHeal) {
         modifierAttack_MultiTarget.remove("Stack_CountDamageAll");
         SetModifierMultiTarget(hit, targets);
     }
-    strengthen(*this, hit, !bHeal, !(hit.exInfo & HitInfo::NotCritical) && !isPlainSkill(*this, hit));
+    const bool isNeverCritical =
+        (hit.exInfo & HitInfo::NotCritical) || isPlainSkill(*this, hit) || strikesEvenly(*this, hit);
+    strengthen(*this, hit, !bHeal, !isNeverCritical);
     return hit;
 }
 

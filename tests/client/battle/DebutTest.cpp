@@ -21,10 +21,9 @@ TEST(Debut, ShowsItsTrickToTheStrongestParty) {
         BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage);
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
         for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.realHero(hero, 6, 30, place++);
-        std::optional<Debut::State> last; // before it fell, which may end the fight at once
+        std::optional<Debut::State> last; // it may fall in the step in which all have seen it
         ground.screen->play = [&] {
-            for (const Debut& debut : componentsOf<Debut>())
-                if (!unitOf(&debut.object())->IsDead()) last = debut.Now();
+            for (const Debut& debut : componentsOf<Debut>()) last = debut.Now();
         };
         ground.runStage(120);
         EXPECT_EQ(last, Debut::State::Shown);

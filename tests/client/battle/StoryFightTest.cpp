@@ -64,6 +64,22 @@ TEST_F(StoryFight, ManyBlowsAtOnceDoNotHalveAHero) {
     EXPECT_LT(left, 0.8f);
 }
 
+TEST_F(StoryFight, WhoeverIsBeatenCallsBeforeHisHealthIsLow) {
+    std::vector<bool> calls;
+    fight(4, [&] {
+        PlayerController& victim = hero(archer);
+        if (!calls.empty() || battleTime() < 1) return;
+        const int full = victim.characterInfo->HPMaximum;
+        victim.characterInfo->HP = full * 6 / 10;
+        for (int blow = 0; blow < 2; blow++) {
+            strike(victim, full / 2);
+            calls.push_back(isInTrouble(victim));
+        }
+        EXPECT_FALSE(victim.IsHealthWarn());
+    });
+    EXPECT_EQ(calls, (std::vector{false, true}));
+}
+
 TEST_F(StoryFight, AHealGivesTimeAgain) {
     constexpr float healedAt = 10;
     bool isHealed = false;
