@@ -3,8 +3,10 @@
 #include <optional>
 #include <utility>
 
+#include "client/battle/LastHalf.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
@@ -486,19 +488,22 @@ void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Ob
 
 // ---- The looks of those to choose from ----
 
-// White at its edge, and seen through whoever stands before it.
+// White at its edge, or red while it is beaten, and seen through whoever stands before it.
 void UIBattleHUD::BringOut(Object& object) {
+    static const Color beaten{1, 0.3f, 0.2f, 1};
     const PlayerController* unit = unitOf(&object);
     const Camera* camera = Camera::main();
     if (!unit || !camera || !CharacterAlphaShader || !CharacterOutlineShader || unit->heroChoiceNotApply) return;
-    looks.Outline(object, *CharacterOutlineShader, Color());
     const bool isInDanger = isHero(&object) && isInStruckPlace(*unit, unit->LandPosition());
+    const bool isBeaten = isHero(&object) && !isInDanger && !IsMarked(&object) && isInTrouble(*unit);
+    looks.Outline(object, *CharacterOutlineShader, isBeaten ? beaten : Color());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
-        if (!isMeant && !hider->heroChoiceNotApply && (!hider->Boss || isInDanger))
-            looks.SeeThrough(other, *CharacterAlphaShader, hiderColor);
+        if (isMeant || hider->heroChoiceNotApply || (hider->Boss && !isInDanger)) continue;
+        const bool isFriend = isBeaten && isHero(&other); // who fights on
+        looks.SeeThrough(other, *CharacterAlphaShader, isFriend ? hiderColor.withAlpha(0.75f) : hiderColor);
     }
 }
 
@@ -518,7 +523,7 @@ PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<Play
     return camera && !sought.empty() ? targetUnder(*camera, point, sought, true) : nullptr;
 }
 
-// The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever has to leave a danger.
+// The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever has to leave a danger or is beaten.
 void UIBattleHUD::BringOutSought() {
     constexpr double often = 0.25; // seconds: others walk before them
     if (bPickDragModeValue) return; // the words are over, and he is on his way to the foe
@@ -533,7 +538,8 @@ void UIBattleHUD::BringOutSought() {
     }
     const bool isGuided = !sought.empty();
     eachUnit(names::Player, [&](PlayerController& hero) {
-        if (!isGuided && !hero.IsDead() && isLed(hero) && isInStruckPlace(hero, hero.LandPosition()))
+        if (isGuided || hero.IsDead() || !isLed(hero)) return;
+        if (isInStruckPlace(hero, hero.LandPosition()) || (isStoryHero(hero) && isInTrouble(hero)))
             sought.emplace_back(hero.object());
     });
     const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;

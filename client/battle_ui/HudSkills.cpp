@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
@@ -173,13 +174,26 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     if (isFoe && !isWorldBoss)
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2,
                     Battle::ArenaMode() ? "" : SkillNotes::onCast(skill));
-    else if (isAimed || !isAiming) ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetDesc() : "");
+    else if (isAimed || !(isAiming || IsCallingForHelp()))
+        ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetDesc() : "");
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
-    if (!isAiming) ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
+    if (isAiming || IsCallingForHelp()) {
+        callsLater = *hero;
+        return;
+    }
+    callsLater = nullptr;
+    calledForHelpAt = gameTime();
+    ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
+}
+
+// The names of skills come one after the other, and must not take its place before it has been read.
+bool UIBattleHUD::IsCallingForHelp() const {
+    constexpr double read = 1.2; // seconds
+    return calledForHelpAt > 0 && gameTime() - calledForHelpAt < read;
 }
 
 void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {
@@ -207,6 +221,8 @@ void UIBattleHUD::UpdateSkillDesc() {
     const Battle* battle = Battle::Current();
     // Then nobody is in trouble any more.
     const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
+    if (callsLater && (isOver || !isInTrouble(*callsLater))) callsLater = nullptr;
+    if (callsLater && !IsCallingForHelp()) ShowWarningMessage(callsLater->object());
     if (SkillInfoPanel && SkillInfoPanel->isShown() && (gameTime() - showSkillDescTime > readable || isOver) &&
         !isCallPending("CloseSkillDesc"))
         HideSkillDesc();

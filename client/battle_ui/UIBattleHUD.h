@@ -484,6 +484,8 @@ public:
     int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
     int lastPCIndex = -1;
     double showSkillDescTime = 0;
+    Ref<PlayerController> callsLater; // a hero in trouble: the player aims, or another one calls
+    double calledForHelpAt = 0;
     std::optional<Vector2> usualBand; // where the description lies while the player aims, if it lies elsewhere now
 
     void SetSkillDisplayMode(int charIdx = -1);
@@ -500,6 +502,7 @@ public:
     void HideSkillDesc();
     void CloseSkillDesc();
     void UpdateSkillDesc();
+    bool IsCallingForHelp() const;
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 

@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/LastHalf.h"
 #include "client/battle/Units.h"
 #include "client/battle_view/EffectController.h"
 #include "client/presentation/DeadEffectScript.h"
@@ -91,7 +92,7 @@ void EffectController::Shade() {
     const float flash = std::max(blow, impact), others = isHero ? impact : flash; // two flashes don't add up to white
     const Color additive{flash, others, others, flash};
     Color multiply;
-    const bool isInDanger = PC && isHero && !PC->IsDead() && PC->IsHealthWarn() && !Battle::IsDecided();
+    const bool isInDanger = PC && isHero && !PC->IsDead() && isInTrouble(*PC) && !Battle::IsDecided();
     if (isInDanger) {
         if (healthWarning && !healthWarning->isActive()) OnHealthWarningStart();
         multiply = mix(Color(), Color{1, 0.2f, 0.2f, 1}, std::sin(8 * now) * 0.5f + 0.5f);
