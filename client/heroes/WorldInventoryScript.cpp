@@ -109,9 +109,12 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     currentMenu = CurrentMenu::INFO;
     OpenPromotion(ownHero(std::exchange(InventoryMenu::partner, 0)));
 
-    if (!lobby && !LeftMainMenus.empty()) {
+    if (!lobby && LeftMainMenus.size() > Transcendence) {
         setShown(LeftMainMenus.front(), false);
         setShown(LeftMainMenus.back(), false);
+        auto* last = LeftMainMenus[Transcendence]->object().component<Anchors>();
+        const auto* free = LeftMainMenus.back()->object().component<Anchors>();
+        if (last && free) last->left = free->left; // closes the gap
     }
     setShown(FavoriteEditLock, !lobby);
     if (!lobby && Landscape && !Landscape->isShown()) {

@@ -148,6 +148,18 @@ TEST_F(EquipmentTab, ShowsWhatAnItemChangesBeforeTheHeroWearsIt) {
     EXPECT_EQ(hero().itemSlot0, sword->id);
 }
 
+TEST_F(EquipmentTab, StaysCalmUntilThereIsMuchToSort) {
+    player.newItemInfo->clear();
+    player.GrinderInfos->clear();
+    player.runeInfo->clear();
+    wait(0.1);
+    for (const char* later : {"ByType", "Selling", "ToRunes", "ACCURACY"}) EXPECT_FALSE(seen(*page, later)) << later;
+    EXPECT_TRUE(seen(*page, "ATK"));
+    for (int i = 0; i < 12; i++) add(ITEM_TYPE::SWORD, 1);
+    wait(0.1);
+    for (const char* later : {"ByType", "Selling", "ACCURACY"}) EXPECT_TRUE(seen(*page, later)) << later;
+}
+
 TEST_F(EquipmentTab, PromisesNoDefenceAboveTheLimitOfBattles) {
     const auto shown = [&](const char* part) { return seen(*seen(*page, "DEF"), part)->component<Label>()->text; };
     const auto armour = add(ITEM_TYPE::PLATE, 10), better = add(ITEM_TYPE::PLATE, 10);
