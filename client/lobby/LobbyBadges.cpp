@@ -109,6 +109,7 @@ void WorldMapScript::UpdateDailyQuestClearStatus() {
 void WorldMapScript::ShowCompletedQuest() {
     // The shop's title and pages stand where the notice would.
     if (CrystalShopPanelScript && CrystalShopPanelScript->isActive()) return CompleteQuestEnd();
+    if (IsShown("EnterGamePanel")) return; // it would lie over the enemies; he hears of it later
     // A visitor's rewards would mix with the belongings of his host: he hears of them at home.
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
     UserDataManager& player = *UserDataManager::Instance;

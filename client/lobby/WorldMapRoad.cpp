@@ -13,6 +13,7 @@ constexpr const char* loaderPanel = "StartEnterPanel";
 void WorldMapScript::OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
                                     const std::string& DungenNewDiffculty) {
     OpenScreen<BattleEnterInfoScript>(stagePanel, world, Act, Stage, difficulty, false, DungenNewDiffculty);
+    CompleteQuestEnd(); // would lie over it
     start(PreparePanel(PartyScreen::panel)); // the next step
 }
 void WorldMapScript::CloseBattleInfo() { CloseScreen(stagePanel); }
