@@ -286,16 +286,19 @@ Task<> PageDoorScript::MovingStage(std::string stageName) {
 void PageDoorScript::OnLoaded() {
     log::info("[OnSceneLoaded] {0}, Single", currentScene());
     if (lower(currentScene()).find("trans_map") != std::string::npos) return; // the way leads on to another scene
-    NewProgressValue = 1;
     start(Opening());
 }
 
 Task<> PageDoorScript::Opening() {
+    constexpr float loaded = 0.7f, almost = 0.98f; // a bar that stands at its end looks like a fault
+    NewProgressValue = std::max(NewProgressValue, loaded);
     double latest = realTime() + 3;
     while (isSceneUnfinished() || (isSceneBusy() && realTime() < latest)) {
         if (isSceneUnfinished()) latest = realTime() + 3;
+        NewProgressValue += std::max(0.0f, almost - NewProgressValue) * std::min(1.0f, realFrameTime());
         co_await nextFrame();
     }
+    NewProgressValue = 1;
     closeMode = true;
     if (auto* cover = object().component<FullScreen>()) cover->remove();
     if (ClipPlayer* player = object().below<ClipPlayer>()) {
