@@ -239,7 +239,7 @@ bool AI_Base::Spoil() {
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return false;
     if (const auto* debut = object().component<Debut>(); debut && !debut->CanBeStopped()) return false;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
-    if (blow.inSkillAction || blow.castAt > waitsSince) return false;
+    if (blow.Certain || blow.inSkillAction || blow.castAt > waitsSince) return false;
     blow.skillTime = blow.Cost - std::max(blow.Cost, pause);
     notice.Begin();
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);

@@ -68,7 +68,7 @@ bool announcesBlow(const PlayerController& foe) {
     if (foe.IsDead() || foe.IsInvisible() || Battle::ArenaMode()) return false;
     if (isBrewing(foe) || hasCalledDown(foe)) return true;
     const Skill* blow = foe.IsKeptFromSkills() ? nullptr : announcedBlow(foe);
-    return blow && !blow->inSkillAction;
+    return blow && !blow->inSkillAction && !blow->Certain;
 }
 
 // What is not aimed strikes whoever stands there.
@@ -128,7 +128,7 @@ float seenFor(const Skill& blow) {
     const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
     return strikes && strikes->WaitsInSight() ? strikes->GlobalWake : 0;
 }
-bool canBeSpoilt(const Skill& blow) { return isWarnedOf(blow) || seenFor(blow) > 0; }
+bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain) || seenFor(blow) > 0; }
 
 std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow) {
     std::optional<float> least;

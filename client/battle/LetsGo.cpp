@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
@@ -21,7 +22,9 @@ static bool isByHand(const PlayerController& unit, const HitInfo& hit) {
 
 void LetsGo::OnHit(HitInfo hit) {
     PlayerController& unit = *unitOf(&object());
-    if (unit.IsDead() || !holdsAnybody(unit) || !isByHand(unit, hit)) return;
+    const bool holds = holdsAnybody(unit);
+    if (unit.IsDead() || !(holds || announcesBlow(unit)) || !isByHand(unit, hit)) return;
+    if (!holds) return interrupt(unit, hit.Attacker.get(), Startled); // he was about to
     object().send("OnLetGo"); // while it is still known whom it held
     letGo(unit);
     for (auto& skill : unit.skills)

@@ -105,7 +105,7 @@ void Skill::onLateFrame() {
 }
 
 REGISTER(Skill, Component) {
-    FIELDS(Slot, Level, AnimName, IgnoreRootMotionCollision, TrackingTarget, UseCinematicSlomo, Cost, HPCost,
+    FIELDS(Slot, Level, AnimName, IgnoreRootMotionCollision, TrackingTarget, UseCinematicSlomo, Cost, HPCost, Certain,
            Interaction, TargetCount, Range, Radius, Degree, UseAbsoluteDegree, AbsoluteDegree, Amount, AmountBase);
     FIELDS(Status1_Type, Status2_Type, Status3_Type, Status1_Rate, Status2_Rate, Status3_Rate, Status1_Amount,
            Status2_Amount, Status3_Amount, Status1_Duration, Status2_Duration, Status3_Duration);

@@ -8,6 +8,7 @@
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/Spotless.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 
@@ -76,6 +77,17 @@ static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     return foes;
 }
 
+// Also if he is only one of those whom it strikes.
+static std::optional<SkillHarm> returnedBlowOf(const Skill& skill) {
+    if (skill.Target() == Skill::TargetType::Team || skill.Amount == 0) return {};
+    std::optional<SkillHarm> harm;
+    eachUnit(skill.Owner()->EnemyTag(), [&](const PlayerController& foe) {
+        if (!foe.IsDead() && throwsBack(foe))
+            harm = SkillHarm{.icon = StatusKind::Of(EffectType::DamageReflection).Icon(), .isSure = false};
+    });
+    return harm;
+}
+
 static std::optional<SkillHarm> wakingBlowOf(const Skill& skill) {
     Chance least = Chance::Sure, most = Chance::None;
     for (const PlayerController* target : targetsOf(skill)) {
@@ -95,13 +107,15 @@ std::optional<SkillHarm> harmOf(const Skill& skill) {
     const auto noise = noiseOf();
     if (noise && noise->isSure) return noise;
     const auto blow = wakingBlowOf(skill);
-    return blow ? blow : noise;
+    if (blow || noise) return blow ? blow : noise;
+    return returnedBlowOf(skill);
 }
 
 bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
     const auto noise = noiseOf();
-    return (noise && noise->isSure) || chanceToWake(skill, foe) != Chance::None;
+    return (noise && noise->isSure) || (throwsBack(foe) && skill.Amount > 0) ||
+           chanceToWake(skill, foe) != Chance::None;
 }
 
 } // namespace game

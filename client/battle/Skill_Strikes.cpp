@@ -100,6 +100,12 @@ void Skill_Strikes::ApplyDamage(PlayerController& unit, Object* impact) {
 
 HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
     HitInfo hit = MakeHitInfo(unit);
+    if (AmountBase == AmountBaseType::HPTargetMaximum) { // so much of everybody, whatever he wears
+        hit.Damage = roundToInt(GetAmount(&unit));
+        hit.bCritical = false;
+        hit.IgnoreDefPoint = true;
+        hit.IgnoreDefPointAmount = 1;
+    }
     hit.Power *= DamagePower;
     hit.ImpactEffect = impact;
     return hit;
@@ -127,11 +133,12 @@ Vector3 MarkedPlace::Outside(Vector3 from) const {
     return centre + along + (aside.length() > 0.1f ? aside.normalized() : any) * (reach + clear);
 }
 
-// Over the head of whoever has called down a strike that ends with him.
+// Over the head of whoever has called down a strike. With a hand, it ends with him.
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     if (unit.IsInvisible()) return {};
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
-        if (!skill->WaitsInSight() || skill->Series().empty()) continue;
+        const bool isSeen = skill->WaitsInSight() || (skill->LeavesTime() && unit.object().tag() == names::Monster);
+        if (!isSeen || skill->Series().empty()) continue;
         const float left = std::max(skill->Series().front().StartTime - battleTime(), 0.0f);
         return UnitSign{.icon = "icon.blow",
                         .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),

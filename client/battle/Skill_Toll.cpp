@@ -1,8 +1,11 @@
 #include "client/battle/Skill_Toll.h"
 
+#include <algorithm>
+
 #include "client/battle/PlayerController.h"
 #include "client/data/Skills.h"
 #include "engine/base/Format.h"
+#include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Localization.h"
@@ -28,6 +31,14 @@ void Skill_Toll::SkillPlay() {
 
 // The places are marked when the action begins, not by a blow of the animation.
 void Skill_Toll::OnSkillAttack(int impact) { Skill::OnSkillAttack(impact); }
+
+HitInfo Skill_Toll::MakeStrikeInfo(PlayerController& unit, Object* impact) {
+    constexpr float first = 0.45f, second = 0.6f; // of the full health, at most
+    HitInfo hit = Skill_GlobalEnemy::MakeStrikeInfo(unit, impact);
+    if (count >= std::min(Most, 3)) return hit;
+    hit.Damage = std::min(hit.Damage, share(unit.characterInfo->HPMaximum, count == 1 ? first : second));
+    return hit;
+}
 
 Routine Skill_Toll::SkillAction() {
     inSkillAction = true;

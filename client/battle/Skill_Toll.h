@@ -5,7 +5,7 @@
 namespace game {
 
 // Strikes the place of one enemy, at the next cast those of two, and so on; then it begins anew. The caster counts aloud,
-// so that players know how many places will be marked.
+// so that players know how many places will be marked. The first coins are a warning.
 class Skill_Toll : public Skill_GlobalEnemy {
 public:
     int Most = 3; // places
@@ -17,6 +17,9 @@ public:
     void SkillPlay() override;
     void OnSkillAttack(int impact) override;
     Routine SkillAction() override;
+
+protected:
+    HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact) override;
 
 private:
     int count = 0;

@@ -88,7 +88,12 @@ static void strikeArea(PlayerController& unit, int base, int nType) {
 }
 
 void PlayerController::OnAttack(int nType) {
-    if (Has(EffectType::Blind) || !attackTarget) return;
+    if (!attackTarget) return;
+    if (Has(EffectType::Blind)) {
+        PlayerController* spared = unitOf(attackTarget.get());
+        if (hud && spared && spared->object().tag() == EnemyTag()) hud->OnMissed(*spared);
+        return;
+    }
     const int base = AttackPoint();
     if (IsInvisible()) object().send("UnInvisible");
     if (projectile) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Spotless.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 
@@ -59,7 +60,8 @@ static Object* nearestForMonster(const PlayerController& monster) {
 // His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
 static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
     if (!isLed(hero)) return false;
-    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || enemy.IsSleep()) && !wasSentTo(hero, enemy);
+    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || enemy.IsSleep() || throwsBack(enemy)) &&
+           !wasSentTo(hero, enemy);
 }
 
 // Foes close by whom a few more blows would beat. Left alone, they strike on while heroes turn to fresh ones.
@@ -109,7 +111,8 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
             return;
         }
         float far = groundDistance(*this, enemy);
-        if (battle && enemy.LandPosition().length() > battle->GroundSize) far += battle->GroundSize;
+        const bool comesLast = isLed(*this) && throwsBack(enemy);
+        if (battle && (comesLast || enemy.LandPosition().length() > battle->GroundSize)) far += battle->GroundSize;
         if (nearest && far >= shortest) return;
         nearest = &enemy.object();
         shortest = far;

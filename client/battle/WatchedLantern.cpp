@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/DarkGrowth.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 #include "engine/core/Steps.h"
@@ -15,6 +16,21 @@ void WatchedLantern::onCreated() { liveInSteps(object()); }
 Vector3 WatchedLantern::Foot() const {
     const Vector3 at = transform().position();
     return {at.x, 0, at.z};
+}
+
+// Else two sides that miss would fight for ever.
+bool WatchedLantern::IsDark() const { return isOut && battleTime() < wentOutAt + EyesAdapt; }
+
+void WatchedLantern::PutOut() {
+    constexpr float smokes = 3; // seconds
+    flame = 0;
+    smokesUntil = battleTime() + smokes;
+}
+
+bool isDark() {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
+        if (lantern.IsDark()) return true;
+    return false;
 }
 
 const WatchedLantern* lanternAt(Vector3 place) {
@@ -41,10 +57,11 @@ bool WatchedLantern::IsWatched() const {
 void WatchedLantern::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying()) return;
-    flame = clamp01(flame + (IsWatched() ? stepLength() / Kindles : -stepLength() / BurnsAlone));
+    const bool isFed = IsWatched() && battleTime() >= smokesUntil;
+    flame = clamp01(flame + (isFed ? stepLength() / Kindles : -stepLength() / BurnsAlone));
     if (flame == 0 && !std::exchange(isOut, true)) wentOutAt = battleTime();
     if (flame == 1) isOut = false;
-    if (isOut && battleTime() < wentOutAt + EyesAdapt) Darken(); // else two sides that miss would fight for ever
+    if (IsDark()) Darken();
     else if (!isOut) Protect();
     Show();
 }
@@ -73,6 +90,9 @@ void WatchedLantern::Darken() {
     renewedAt = battleTime();
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (!hero.IsDead()) hero.ActiveStatus(nullptr, Dark, 0, moment, 0, 999, true, true);
+    });
+    eachUnit(names::Monster, [](PlayerController& foe) {
+        if (!foe.IsDead()) foe.object().need<DarkGrowth>();
     });
 }
 

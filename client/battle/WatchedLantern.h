@@ -10,7 +10,7 @@ namespace game {
 class PlayerController;
 
 // A lantern that burns as long as a hero stays with it. Alone it burns down. When it is out, all heroes suffer from the
-// dark, until somebody has stood beside it for a moment. It belongs to a zone: place it below one of the scene's "Hours".
+// dark, until somebody has stood beside it for a moment, and their foes are larger and stronger. It belongs to a zone: place it below one of the scene's "Hours".
 class WatchedLantern : public Component {
 public:
     float Reach = 1.1f; // metres, from its foot
@@ -25,6 +25,8 @@ public:
     float Flame() const { return flame; } // 0 to 1
     bool IsOut() const { return isOut; }
     bool IsWatched() const;
+    bool IsDark() const; // it is out, and somebody still suffers from that
+    void PutOut(); // by a foe: it smokes for a while before it can be kindled
     Vector3 Foot() const; // the middle of the ring on the ground in which its watcher stands
     bool Reaches(Vector3 place) const { return distance(place, Foot()) <= Reach; }
 
@@ -37,10 +39,11 @@ private:
     void Darken();
 
     float flame = 1;
-    float renewedAt = 0, wentOutAt = 0; // battle time
+    float renewedAt = 0, wentOutAt = 0, smokesUntil = 0; // battle time
     bool isOut = false;
 };
 
+bool isDark(); // no lantern burns where one should
 const WatchedLantern* lanternAt(Vector3 place); // in whose ring that is
 const WatchedLantern* lanternMeantBy(Vector3 drop); // also right beside its ring
 

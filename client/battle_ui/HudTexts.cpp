@@ -543,6 +543,7 @@ void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
 }
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
 void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
+void UIBattleHUD::OnMissed(PlayerController& unit) { ShowNotice(unit, magicMissObject, localized("Text_Battle_Missed")); }
 
 void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const Battle* battle = Battle::Current();

@@ -309,6 +309,7 @@ public:
     void OnImmune(PlayerController& unit, ImmuneType type) override;
     void OnMagicResist(PlayerController& unit) override;
     void OnMagicMiss(PlayerController& unit) override;
+    void OnMissed(PlayerController& unit) override;
     void OnSkillCancel(PlayerController& unit) override;
     void SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical);
     Vector3 GetInfoWorldPoint(PlayerController& target, float offset);

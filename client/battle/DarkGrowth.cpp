@@ -1,0 +1,51 @@
+#include "client/battle/DarkGrowth.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Modifier.h"
+#include "client/battle/StatusRules.h"
+#include "client/battle/UnitWords.h"
+#include "client/battle/Units.h"
+#include "client/battle/WatchedLantern.h"
+#include "engine/base/Number.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+namespace {
+struct Strength : Modifier {
+    float added = 0;
+    int AttackPoint(PlayerController&, int attack) override { return share(attack, 1 + added); }
+};
+} // namespace
+
+void DarkGrowth::onStarted() {
+    usual = transform().localScale();
+    strength = make<Strength>();
+    unitOf(&object())->AddModifier(strength);
+}
+
+void DarkGrowth::Turn(bool dark) {
+    PlayerController& unit = *unitOf(&object());
+    if (!unit.Boss || unit.IsDead()) return;
+    UnitWords::say(unit, localized(dark ? "Text_Battle_Boo" : "Text_Battle_Lit"));
+    if (!dark) unit.ActiveStatus(&unit, EffectType::Stun, 1, Startled, 0, certain, true, false);
+}
+
+void DarkGrowth::onPhysicsStep() {
+    constexpr float takes = 0.5f; // seconds
+    if (!strength) return;
+    const PlayerController& unit = *unitOf(&object());
+    const bool dark = isDark() && !unit.IsDead();
+    if (dark != std::exchange(wasDark, dark)) Turn(dark);
+    const float before = grown;
+    grown = clamp01(grown + (dark ? stepLength() : -stepLength()) / takes);
+    if (grown == before) return;
+    transform().setLocalScale(usual * (1 + grown * (unit.Boss ? ChiefLarger : Larger)));
+    static_cast<Strength&>(*strength).added = grown * (unit.Boss ? ChiefStronger : Stronger);
+}
+
+REGISTER(DarkGrowth, Component) { FIELDS(Larger, Stronger, ChiefLarger, ChiefStronger, Startled); }
+
+} // namespace game

@@ -1,0 +1,19 @@
+#include "client/battle/Spotless.h"
+
+#include "client/battle/Battle.h"
+#include "client/battle/StatusKind.h"
+#include "client/battle/UnitSign.h"
+#include "client/battle/Units.h"
+
+namespace game {
+
+bool throwsBack(const PlayerController& foe) {
+    return foe.object().tag() == names::Monster && !Battle::ArenaMode() && foe.Has(EffectType::DamageReflection);
+}
+
+static const UnitSigns shining([](const PlayerController& unit) -> std::optional<UnitSign> {
+    if (unit.IsDead() || !throwsBack(unit)) return {};
+    return UnitSign{.icon = StatusKind::Of(EffectType::DamageReflection).Icon(), .meaning = UnitSign::Meaning::Spare};
+});
+
+} // namespace game

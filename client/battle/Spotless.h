@@ -1,0 +1,10 @@
+#pragma once
+
+namespace game {
+
+class PlayerController;
+
+// For a while, blows on this foe come back to whoever strikes him. Heroes leave him alone by themselves.
+bool throwsBack(const PlayerController& foe);
+
+} // namespace game
