@@ -179,13 +179,25 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
             obstacles.push_back({{place.x - 26, chin, 52, 50}, isPlacedWord ? 2 : 1.2f});
         }
         obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, gauge});
-        if (!HasBadge(unit)) continue;
+        if (!HasBadge(unit)) {
+            constexpr float half = 55, middle = 53; // of the sign that comes with the blow
+            if (const Rect sign{place.x - half, place.y + middle - half, 2 * half, 2 * half}; BringsSign(label, *unit))
+                obstacles.push_back({sign, 5});
+            continue;
+        }
         const float half = 48 * bar.Badge->transform().localScale().x,
                     middle = place.y + bar.Badge->transform().localPosition().y;
         obstacles.push_back({{place.x - half, middle - half, 2 * half, 2 * half}, isPlacedWord ? 5.0f : 2.0f, true});
     }
     AddPanels(obstacles);
     return obstacles;
+}
+
+// The name of a blow is there a moment before its sign.
+bool UIBattleHUD::BringsSign(const Label& name, const PlayerController& foe) const {
+    const auto isName = [&](const Word& word) { return word.text == &name && word.isSkill && word.unit == &foe; };
+    const auto* ai = foe.object().component<AI_Base>();
+    return ai && ai->NextSkill() && canBeSpoilt(*ai->NextSkill()) && std::ranges::any_of(words, isName);
 }
 
 bool UIBattleHUD::IsWord(const Label& label) const {
@@ -431,7 +443,8 @@ void UIBattleHUD::FollowSpeaker(Word& word) {
 void UIBattleHUD::MakeWay(Word& word) {
     constexpr float pause = 0.2f, speed = 9;
     constexpr float aside = 130, below = 40, above = 60; // units from the head: farther away, a bubble is nobody's
-    if (gameTime() - word.placedAt > pause && IsInTheWay(*word.text, word.goal)) {
+    const double left = word.time + word.seconds - gameTime(); // what fades stays where it is
+    if (gameTime() - word.placedAt > pause && left > 2 * pause && IsInTheWay(*word.text, word.goal)) {
         word.placedAt = gameTime();
         const Vector3 free = NumberPlace(*word.text, word.goal);
         if (word.beside) {

@@ -352,6 +352,7 @@ private:
     void FollowSpeaker(Word& word);
     void MakeWay(Word& word);
     bool IsWord(const Label& label) const;
+    bool BringsSign(const Label& name, const PlayerController& foe) const;
     bool IsInTheWay(const Label& label, Vector3 place) const;
     std::optional<Rect> RoomOf(const Widget* widget) const; // empty: it is hidden
     Rect InUnits(const Rect& pixels) const; // from the middle of the screen
