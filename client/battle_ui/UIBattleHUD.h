@@ -189,6 +189,7 @@ public:
     bool TellsValues() const; // over all heads
     void UpdateMonsterStatus();
     void AnnounceBoss(); // the first one, as soon as it can be seen in the fight
+    bool IsTopTaken() const; // by the boss's panel or the names of two parties
 
 private:
     void AddBar(PlayerController& unit);
@@ -200,7 +201,6 @@ private:
     void PlaceBars();
     void FadeSigns();
     void KeepOffBossFaces(const std::vector<HPBarInfo*>& bars) const;
-    bool IsTopTaken() const; // by the boss's panel or the names of two parties
     std::optional<Rect> BandAbove() const; // that of skills, in units from the middle of the screen
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 

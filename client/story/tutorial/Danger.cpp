@@ -415,7 +415,13 @@ static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
 static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     const auto mark = markedPlaceOf(hero);
     if (!mark) return {};
-    return DangerHelp{.hero = hero.object(), .to = mark->Outside(hero.LandPosition())};
+    constexpr float room = 1; // metres for several
+    constexpr int several = 3;
+    int count = 0;
+    eachUnit(names::Player, [&](const Unit& other) { count += isThere(other) && markedPlaceOf(other).has_value(); });
+    const Vector3 out = mark->Outside(hero.LandPosition());
+    if (count < several) return DangerHelp{.hero = hero.object(), .to = out};
+    return DangerHelp{.hero = hero.object(), .to = out + (out - mark->centre).normalized() * room, .isForAll = true};
 }
 
 // The nearest friend who is free to come.

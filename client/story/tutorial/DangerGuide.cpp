@@ -210,6 +210,7 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help, bo
     const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopped != nullptr},
                                                     {"_Later", isLoading},
                                                     {"_Auto", silencesAuto || (isAuto && help.hero)},
+                                                    {"_All", help.isForAll},
                                                     {"_Drag", help.hero != nullptr},
                                                     {"_Near", !help.hero}}; // somebody fights the unit already
     for (auto& [ending, isMeant] : endings)
@@ -258,8 +259,9 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         for (auto& other : isDue && !teachesAuto ? help.others : std::vector<Ref<Skill>>())
             if (Object* like = buttonOf(*other)) lesson->AlsoShow(*like);
         if (silencesAuto) switchAuto(false);
-        if (help.isForAll) lesson->ShowBox(*help.hero, unit.object());
-        else if (help.hero) lesson->ShowDrag(*help.hero, help.to, unit.object().tag() == names::Monster);
+        const bool isAttack = unit.object().tag() == names::Monster;
+        if (help.isForAll) lesson->ShowBox(*help.hero, help.to, isAttack ? &unit.object() : nullptr);
+        else if (help.hero) lesson->ShowDrag(*help.hero, help.to, isAttack);
         lesson->StandAside();
     }
 }

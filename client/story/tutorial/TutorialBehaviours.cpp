@@ -164,12 +164,12 @@ void TutorialScript::ShowDrag(Object& hero, Vector3 to, bool isAttack) const {
         if (arrow.name() == "Arrow" || arrow.name() == "Way") arrow.show((arrow.name() == "Arrow") == isAttack);
 }
 
-void TutorialScript::ShowBox(Object& hero, Object& foe) const {
+void TutorialScript::ShowBox(Object& hero, Vector3 to, Object* foe) const {
     auto* drag = showDrag(TutorialDragCursor);
     if (!drag) return;
-    drag->Initialize(hero, foe);
+    drag->Initialize(hero, to);
     drag->InitializeBox(foe);
-    if (auto* hud = UIBattleHUD::Current()) hud->TeachBox(drag->object());
+    if (auto* hud = UIBattleHUD::Current(); hud && foe) hud->TeachBox(drag->object()); // else a drag may lead one away
 }
 
 void TutorialScript::Destroy() {

@@ -171,7 +171,8 @@ static constexpr float speechMargin = 50, aboveSpeech = 10;
 
 // The box that covers least of the things, at the top of the screen. It leaves the button of the pause free. Nobody reads three
 // lines in a fight, if two can do.
-static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels) {
+static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels,
+                                       float top) {
     constexpr float usual = 150, step = 20, pause = 90;
     const Vector2 screen = UIRoot::sizeFor(words.object());
     std::optional<SpeechBox> best;
@@ -179,7 +180,7 @@ static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& th
         words.width = static_cast<int>(width - speechMargin);
         const float text = words.contentSize().y;
         if (best && text > 2.5f * static_cast<float>(words.size)) continue;
-        const float height = std::max(112.0f, text + speechMargin), y = screen.y - aboveSpeech - height,
+        const float height = std::max(112.0f, text + speechMargin), y = screen.y - top - height,
                     room = (screen.x - width) / 2;
         const auto consider = [&](float x) {
             if (x < 2 * aboveSpeech - room || x > room - pause) return;
@@ -211,18 +212,23 @@ void TutorialScript::StandAside() const {
     if (!words || !plate || pixels <= 0) return;
     words->size = 26;
     const std::vector<Rect> things = meantThings(*shown, pixels);
-    const auto box = boxFor(*words, things, side, pixels);
+    constexpr float chief = 112; // his panel
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const float top = hud && hud->IsTopTaken() ? chief : aboveSpeech;
+    const auto box = boxFor(*words, things, side, pixels, top);
     if (!box) return;
     const Vector2 screen = UIRoot::sizeFor(*speech) * pixels;
     const float taken = figureShare * screen.x;
     const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
-    const bool isInTheWay = // of the box that the player is to draw
-        shownBox() && std::ranges::any_of(things, [&](auto& thing) { return sharedArea(figure, thing) > 0; });
+    const float most = shownBox() ? 0 : 0.1f; // of what she means
+    const bool isInTheWay = std::ranges::any_of(things, [&](auto& thing) {
+        return sharedArea(figure, thing) > most * thing.width * thing.height;
+    });
     guide->show(!isInTheWay);
     words->width = static_cast<int>(box->width - speechMargin);
     plate->width = static_cast<int>(box->width);
     plate->height = static_cast<int>(box->height);
-    speech->transform().setLocalPosition({box->x, (UIRoot::sizeFor(*speech).y - box->height) / 2 - aboveSpeech, 0});
+    speech->transform().setLocalPosition({box->x, (UIRoot::sizeFor(*speech).y - box->height) / 2 - top, 0});
     setShown(Ref<Object>(speech->find("Name")), false); // the player knows her by now
     if (Object* tip = speech->find("Tip")) { // towards her
         const float beside = side * 400 - box->x, end = box->width / 2 - 80;

@@ -31,8 +31,10 @@ void TutorialDragTarget::Initialize(Object& source, Vector3 target) {
     bInitialize = true;
 }
 
-void TutorialDragTarget::InitializeBox(Object& target) {
+void TutorialDragTarget::InitializeBox(Object* target) {
+    hasBox = true;
     boxTarget = target;
+    shownAt = battleTime();
     for (Object& arrow : object().children())
         if (arrow.name() == "Arrow") arrow.hide(); // everybody comes from elsewhere
 }
@@ -68,7 +70,7 @@ void TutorialDragTarget::onFrame() {
     const Camera* screen = root->below<Camera>();
     dragHandPanel->object().show(world && screen);
     if (!world || !screen) return;
-    if (boxTarget && boxPanel && box) {
+    if (hasBox && boxPanel && box) {
         moveTo(*root, boxPanel->object());
         DrawBox(*world, *screen);
     } else MoveHand(*world, *screen);
@@ -143,8 +145,16 @@ Vector2 TutorialDragTarget::BeginOf(const Rect& box) const {
 bool TutorialDragTarget::IsAnswered() const {
     const PlayerController* foe = unitOf(boxTarget.get());
     bool isSent = false;
-    if (foe) eachUnit(names::Player, [&](const PlayerController& hero) { isSent |= wasSentTo(hero, *foe); });
+    eachUnit(names::Player, [&](const PlayerController& hero) {
+        isSent |= foe ? wasSentTo(hero, *foe) : wasSentSince(hero, shownAt);
+    });
     return isSent;
+}
+
+Vector2 TutorialDragTarget::Goal(const Camera& world) const {
+    if (const PlayerController* foe = unitOf(boxTarget.get())) return figureRect(world, *foe).centre();
+    const Vector3 place = world.worldToScreen(targetPos);
+    return {place.x, place.y};
 }
 
 // The box stays while the hand touches the target.
@@ -153,14 +163,17 @@ void TutorialDragTarget::DrawBox(const Camera& world, const Camera& screen) {
     constexpr float fade = 0.2f, pressed = 0.82f; // size of the hand
     const float pixels = UIRoot::pixelsFor(box->object());
     const auto around = ShownBox();
-    const PlayerController* target = unitOf(boxTarget.get());
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isDrawn = hud && hud->HasGroup(); // by the player: only the touch is missing
     if (isDrawn) DragHandT = std::max(DragHandT, drawn + fade);
-    if (!around || !target || pixels <= 0) return dragHandPanel->object().hide();
-    if (DragHandT == 0) begin = BeginOf(*around);
-    const Vector2 from = begin, to = around->centre() * 2 - from, corner = mix(from, to, DragHandT / drawn),
-                  goal = figureRect(world, *target).centre();
+    if (!around || pixels <= 0) return dragHandPanel->object().hide();
+    if (DragHandT == 0) {
+        const Vector2 first = BeginOf(*around), middle = around->centre();
+        begin = {first.x > middle.x ? 1.0f : 0.0f, first.y > middle.y ? 1.0f : 0.0f};
+    }
+    // The camera may still follow the fight.
+    const Vector2 from{around->x + begin.x * around->width, around->y + begin.y * around->height},
+        to = around->centre() * 2 - from, corner = mix(from, to, DragHandT / drawn), goal = Goal(world);
     const Vector2 hand = mix(corner, goal, (DragHandT - drawn - fade) / (moved - drawn - fade));
     const float alpha = std::min(clamp01(DragHandT / fade), clamp01((end - DragHandT) / fade));
 

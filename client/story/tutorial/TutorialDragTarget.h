@@ -28,8 +28,8 @@ public:
 
     void Initialize(Object& source, Object& target);
     void Initialize(Object& source, Vector3 target);
-    void InitializeBox(Object& target);
-    bool HasBox() const { return boxTarget != nullptr; }
+    void InitializeBox(Object* target); // null: the free place that it leads to
+    bool HasBox() const { return hasBox; }
     bool IsAnswered() const; // somebody was sent to its target
     void Repeat() { DragHandT = 0; }
     std::optional<Rect> ShownBox() const; // in pixels; empty: there is no hero for it
@@ -40,9 +40,11 @@ public:
 private:
     void MoveHand(const Camera& world, const Camera& screen);
     void DrawBox(const Camera& world, const Camera& screen);
-    bool bInitialize = false;
-    Vector2 begin; // of the box, as long as the hand draws it
+    Vector2 Goal(const Camera& world) const; // of the touch after the box, in pixels
+    bool bInitialize = false, hasBox = false;
+    Vector2 begin; // of the box, as long as the hand draws it: in each direction 0 or 1
     Ref<Object> boxTarget;
+    float shownAt = 0; // battle time
 };
 
 } // namespace game

@@ -132,8 +132,8 @@ public:
     void OpenClip(const std::string& name);
     void MarkUnit(Object& unit) const;
     void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
-    // A box around everybody, then a touch on the foe. This hero can also go alone.
-    void ShowBox(Object& hero, Object& foe) const;
+    // A box around everybody, then a touch on the foe, or there if there is none. This hero can also go alone.
+    void ShowBox(Object& hero, Vector3 to, Object* foe) const;
     void AlsoShow(Object& button); // a touch on it is an answer, too
     void StandAside() const; // after the marks: the words about a danger must not cover them
 
