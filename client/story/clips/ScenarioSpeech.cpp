@@ -183,7 +183,9 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
     for (int shown = 0; shown < length;) {
         for (; gathered >= step && shown < length; gathered -= step) label->typed = ++shown;
         if (WaitsForTouch() && Input::pointerWentDown()) {
+            constexpr int most = 8, share = 4; // letters; of the line
             label->typed = -1;
+            isRead = length - shown <= std::min(most, length / share); // else the touch seems to do nothing
             player->lineTouched = frameNumber();
             co_await nextFrame(); // the same touch must not close the line
             co_return false;
@@ -201,7 +203,7 @@ Task<> ScenarioSpeech::HoldUntilTouched() {
     setShown(cursor, true);
     const Guard hidden([cursor] { setShown(cursor, false); }); // also after a skip
     const double since = realTime();
-    bool isTouched = false;
+    bool isTouched = isRead;
     while (true) {
         isTouched = isTouched || Input::pointerWentDown();
         const double seen = realTime() - since;

@@ -29,6 +29,7 @@ private:
     void OpenBox();
     Task<> CloseBox();
     Task<bool> Type(Ref<Label> label); // false: the player has cut it short
+    bool isRead = false; // by who has touched the screen when hardly a letter was missing
     Task<> HoldUntilTouched();
     bool IsSaidBySame(const Shared<ScenarioClipBase>& other) const; // so the box stays open between both
     bool IsNarration() const { return clip->MainValue == SCENE_FUNC::Narraition; }

@@ -153,6 +153,17 @@ TEST_F(ClipTest, ATouchCompletesALineAndTheNextOneClosesIt) {
     EXPECT_FALSE(story().TouchCursor->isShown());
 }
 
+TEST_F(ClipTest, ATouchOnALineThatIsNearlyThereClosesIt) {
+    play("Speech,A,H001100_Knight_Red,,Twenty,L\nSpeech,A,H001100_Knight_Red,,Name,R");
+    wait(0.85);
+    ASSERT_GT(story().SpeechLabel->typed, 0);
+    press();
+    wait(0.2);
+    EXPECT_EQ(story().row, 2) << "all of it can be seen";
+    wait(0.2);
+    EXPECT_EQ(story().row, 3);
+}
+
 TEST_F(ClipTest, ANarratorOpensTheBoxAfterASubtitle) {
     play("Narraition,,subtitle,,Name\nNarraition,,,,Twenty,,,9");
     EXPECT_EQ(story().NarraitionSubtitleLabel->text, "Come " + UserDataManager::Instance->userinfo->username + "!");
