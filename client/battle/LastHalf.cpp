@@ -16,7 +16,8 @@ constexpr float most = 0.17f; // of his full health, by one blow
 constexpr float inReturn = 1.21f;
 constexpr float plain = 0.11f; // of his full health, by one blow that nothing has announced
 constexpr float atOnce = 0.2f, eachSecond = 0.13f; // of his full health, however many strike him
-constexpr float pressed = 0.14f; // of his full health, lost in a moment: below half of it he needs help
+constexpr float worrying = 0.6f; // of his full health: whoever is hard pressed needs help from there on
+constexpr float pressed = 0.14f; // lost in a moment
 constexpr float calm = 2; // seconds without such a moment
 constexpr float remains = 0.08f; // of a hero who walked into a great blow in good health
 constexpr float blinks = 2.5f; // seconds
@@ -30,7 +31,7 @@ public:
     int left = 0; // health after the last blow
     float lost = 0; // share of his health that blows have taken, less what he has got over since
     float lostAt = 0; // battle time of the last one
-    float pressedAt = -calm; // battle time of the last one that left him too little for more of them
+    float pressedAt = -calm; // battle time of the last one that came with others, or was strong
 };
 
 REGISTER(LastHalf, Component) {}
@@ -52,9 +53,9 @@ int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime) {
     const int full = hero.characterInfo->HPMaximum, half = full / 2, before = hero.HP();
     auto& second = hero.object().need<LastHalf>();
     if (!isDamageOverTime && !SeenBlow::isFalling) damage = spreadOut(second, share(damage, inReturn), full);
-    if (before - damage >= half) return damage;
     const float now = battleTime();
     if (second.lost >= pressed) second.pressedAt = now;
+    if (before - damage >= half) return damage;
     if (before >= half) second.begun = now;
     if (!hero.IsHealthWarn() || before >= second.left + share(full, help)) second.warned = now;
     const float left = std::max(0.0f, 1 - (now - second.begun) / lasts);
@@ -69,7 +70,7 @@ int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime) {
 bool isInTrouble(const PlayerController& hero) {
     if (hero.IsDead()) return false;
     const auto* second = hero.object().component<LastHalf>();
-    return hero.IsHealthWarn() || (second && hero.HPRate() < 0.5f && battleTime() < second->pressedAt + calm);
+    return hero.IsHealthWarn() || (second && hero.HPRate() < worrying && battleTime() < second->pressedAt + calm);
 }
 
 std::vector<PlayerController*> assailantsOf(const PlayerController& hero) {
