@@ -4,6 +4,7 @@
 #include <tuple>
 
 #include "client/battle/BlowStopping.h"
+#include "client/battle/LastHalf.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StruckPlaces.h"
@@ -149,12 +150,12 @@ static std::vector<Figure> figuresOf(const Camera& camera, Vector2 point, const 
     return figures;
 }
 
-// Who carries a bomb has to go first, then who stands where something will strike.
+// Who carries a bomb has to go first, then who stands where something will strike, or is beaten.
 static int hasTime(const PlayerController& unit) {
     const bool isDangerous = std::ranges::any_of(UnitSign::Of(unit), [](const UnitSign& sign) {
         return sign.meaning == UnitSign::Meaning::Danger;
     });
-    return isDangerous ? 0 : isInStruckPlace(unit, unit.LandPosition()) ? 1 : 2;
+    return isDangerous ? 0 : isInStruckPlace(unit, unit.LandPosition()) || isInTrouble(unit) ? 1 : 2;
 }
 
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {

@@ -198,12 +198,29 @@ std::vector<PlayerController*> UIBattleHUD::OwnHeroes() {
     return heroes;
 }
 
+// The camera slides when a choice begins or ends, and heroes run. A finger goes where somebody was a moment ago.
+void UIBattleHUD::RememberHeroes() {
+    constexpr double reaction = 0.35; // seconds
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+    for (PlayerController* hero : OwnHeroes()) seenHeroes.push_back({realTime(), *hero, figureRect(*camera, *hero)});
+    std::erase_if(seenHeroes, [](const SeenHero& seen) { return realTime() - seen.at > reaction; });
+}
+
+PlayerController* UIBattleHUD::JustSeenUnder(Vector2 point, const std::vector<PlayerController*>& heroes) const {
+    for (auto seen = seenHeroes.rbegin(); seen != seenHeroes.rend(); ++seen)
+        if (seen->figure.contains(point))
+            if (const auto hero = std::ranges::find(heroes, seen->hero.get()); hero != heroes.end()) return *hero;
+    return nullptr;
+}
+
 // Whom the player would take.
 UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
     const Vector2 finger = Input::pointer();
     const auto heroes = OwnHeroes();
     PlayerController* hero = SoughtUnder(finger, heroes);
     if (!hero) hero = figureUnder(camera, finger, heroes);
+    if (!hero) hero = JustSeenUnder(finger, heroes);
     if (hero && !IsBoxTaught()) return {&hero->object(), hero->transform().position()};
     return {nullptr, placeUnder(camera, finger)};
 }

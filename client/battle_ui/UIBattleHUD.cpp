@@ -241,6 +241,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     setShown(switches, !isAiming);
     if (drawZonePanel) setShown(zonePanel, isShown);
     UpdateGroup(isAiming);
+    RememberHeroes();
     if (isAiming) {
         UpdateSelectionMarker();
     } else {

@@ -423,6 +423,14 @@ private:
     bool IsOnHero(const Pick& hit) const;
     Pick FindHero(const Camera& camera) const;
     static std::vector<PlayerController*> OwnHeroes(); // who can be given an order
+    struct SeenHero {
+        double at; // real time
+        Ref<PlayerController> hero;
+        Rect figure; // on the screen
+    };
+    std::vector<SeenHero> seenHeroes; // the oldest first
+    void RememberHeroes();
+    PlayerController* JustSeenUnder(Vector2 point, const std::vector<PlayerController*>& heroes) const;
     Pick FindGoal(const Camera& camera, const PlayerController& dragged) const;
     void PlaceMarks();
     void ShowDrag(const Pick& hit);

@@ -78,6 +78,20 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
     EXPECT_EQ(hud->PickObject(), &caster().object());
     lift();
 }
+TEST_F(Dragging, TakesWhoeverWasBelowTheFingerAMomentAgo) {
+    caster().transform().setPosition({-3, 0, -1});
+    healer().transform().setPosition({-3, 0, 1});
+    for (const bool isJustNow : {true, false}) {
+        fighter().transform().setPosition({1, 0, -0.5f});
+        World::run(1);
+        const Vector2 seenAt = bodyOf(fighter());
+        fighter().transform().setPosition({-2, 0, -0.5f}); // as if the camera had slid
+        World::run(isJustNow ? 6 : 60);
+        press(seenAt);
+        EXPECT_EQ(hud->PickObject(), isJustNow ? &fighter().object() : nullptr);
+        lift();
+    }
+}
 TEST_F(Dragging, FindsTheHeroOfWhomTheGuideSpeaks) {
     fighter().transform().setPosition({-3, 0, 0});
     const auto pressBoth = [&] {
