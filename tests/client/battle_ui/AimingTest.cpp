@@ -220,8 +220,16 @@ TEST_F(Aiming, OthersDoNotWriteOverWhatThePlayerReads) {
     tapSkill(0);
     const auto* text = hud->SkillInfoPanel->find("Text")->component<Label>();
     hud->ShowSkillDesc(skillOf(healer()));
+    healer().characterInfo->HP = healer().characterInfo->HPMaximum / 5;
     hud->ShowWarningMessage(healer().object());
     EXPECT_EQ(text->text, skillOf(fighter()).GetDesc());
+    hud->CancelSkillInteraction();
+    World::run(2);
+    const std::string call = localized("Text_WarningMessage", localized(healer().characterInfo->NAME));
+    const auto* title = hud->SkillInfoPanel->find("Title")->component<Label>();
+    EXPECT_EQ(title->text, call) << "it waits until then";
+    hud->ShowSkillDesc(skillOf(healer()));
+    EXPECT_EQ(title->text, call) << "and can be read";
 }
 TEST_F(Aiming, EndsWithItsCaster) {
     fill(fighter());
