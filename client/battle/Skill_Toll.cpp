@@ -32,6 +32,12 @@ void Skill_Toll::SkillPlay() {
 // The places are marked when the action begins, not by a blow of the animation.
 void Skill_Toll::OnSkillAttack(int impact) { Skill::OnSkillAttack(impact); }
 
+void Skill_Toll::ApplyDamage(PlayerController& unit, Object* impact) {
+    if (std::ranges::count(struck, &unit, [](auto& one) { return one.get(); })) return;
+    struck.emplace_back(&unit);
+    Skill_GlobalEnemy::ApplyDamage(unit, impact);
+}
+
 HitInfo Skill_Toll::MakeStrikeInfo(PlayerController& unit, Object* impact) {
     constexpr float first = 0.45f, second = 0.6f; // of the full health, at most
     HitInfo hit = Skill_GlobalEnemy::MakeStrikeInfo(unit, impact);
@@ -42,6 +48,7 @@ HitInfo Skill_Toll::MakeStrikeInfo(PlayerController& unit, Object* impact) {
 
 Routine Skill_Toll::SkillAction() {
     inSkillAction = true;
+    struck.clear();
     auto targets = FindTargets(true, false, true);
     while (static_cast<int>(targets.size()) > count)
         targets.erase(targets.begin() + gameRandom().range(0, static_cast<int>(targets.size())));

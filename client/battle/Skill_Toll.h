@@ -16,12 +16,14 @@ public:
     bool AutoSelect() override; // wherever they stand
     void SkillPlay() override;
     void OnSkillAttack(int impact) override;
+    void ApplyDamage(PlayerController& unit, Object* impact) override;
     Routine SkillAction() override;
 
 protected:
     HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact) override;
 
 private:
+    std::vector<Ref<PlayerController>> struck; // once, though circles lie over each other
     int count = 0;
     bool hasCounted = false; // to the end, at least once
 };

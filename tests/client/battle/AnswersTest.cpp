@@ -1,4 +1,5 @@
 // What comes of it when the player answers a danger of the ruins in time.
+#include "client/battle/LetsGo.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
 #include "tests/client/battle/SkillCasts.h"
@@ -58,6 +59,23 @@ TEST_F(Answers, WhoeverHoldsHeroesLetsGoWhenSomebodyWhomThePlayerHasSentStrikesH
         unit("caster").object().send("OnHit", HitInfo(unit("near"), unit("caster"), 10));
         EXPECT_EQ(unit("far").Has(status("Ticket")), !isSent);
         EXPECT_EQ(unit("caster").IsGroggy(), isSent);
+    }
+}
+
+TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
+    place("caster", names::Monster, {0, 0, 0},
+          "Skill_Brew AnimName=Skill01 Interaction=None BrewTime=3 Status1_Type=DefPointDown");
+    auto& hero = place("hero", names::Player, {1, 0, 0});
+    PlayerController& goblin = unit("caster");
+    goblin.object().add<LetsGo>();
+    hero.bTutorialControl = false;
+    ground.begin(true);
+    for (const bool isSent : {false, true}) {
+        cast(*goblin.object().component<Skill>(), "hero", 1);
+        if (isSent) sendTo(hero, goblin.object());
+        goblin.object().send("OnHit", HitInfo(hero, goblin, 10));
+        EXPECT_EQ(goblin.IsGroggy(), isSent);
+        pass(6);
     }
 }
 

@@ -1,4 +1,5 @@
 #include "client/battle/LightSleeper.h"
+#include "client/battle/Skill_Chase.h"
 #include "client/battle/Skill_Roll.h"
 #include "client/battle/Skill_Toll.h"
 #include "client/battle/Sleeper.h"
@@ -31,6 +32,41 @@ TEST_F(Castle, TheTollIsOneCoinThenTwoThenThree) {
         unit(name).transform().setPosition(unit(name).LandPosition() + Vector3{0, 0, 3});
     pass(3);
     EXPECT_EQ(struck(), before);
+}
+
+TEST_F(Castle, WhoeverStandsInTwoCirclesPaysOnce) {
+    auto& skill = caster<Skill_Toll>(
+        "Skill_Toll AnimName=Skill01 Range=0 Interaction=None Radius=9 AmountBase=AttackPoint Amount=1 GlobalWake=2 "
+        "GlobalAttackCount=1");
+    for (const size_t casts : {1u, 2u, 3u}) {
+        cast(skill, "near", 4);
+        EXPECT_EQ(witness("near").hits.size(), casts);
+    }
+}
+
+TEST_F(Castle, ATableIsSetWhereHeroesHaveGone) {
+    auto& skill = caster<Skill_Chase>(
+        "Skill_Chase AnimName=Skill01 Range=0 Interaction=None Radius=0.4 AmountBase=HPTargetMaximum Amount=0.3 "
+        "GlobalWake=1 GlobalAttackCount=1 GlobalDelay=0 GlobalWait Places=2 Pause=2 DazedTime=5");
+    const auto step = [&](float aside) {
+        for (const char* name : {"near", "side", "far"})
+            unit(name).transform().setPosition(unit(name).LandPosition() + Vector3{0, 0, aside});
+    };
+    cast(skill, "near", 0.5f);
+    step(2); // out of the first circle
+    pass(2.5f);
+    EXPECT_EQ(seen(), ""); // the second one lies where they are now
+    pass(2);
+    EXPECT_NE(seen(), "");
+    EXPECT_FALSE(unit("caster").IsGroggy());
+    const size_t before = witness("near").hits.size();
+    cast(skill, "near", 0.5f);
+    step(-2);
+    pass(2);
+    step(2);
+    pass(2);
+    EXPECT_EQ(witness("near").hits.size(), before);
+    EXPECT_TRUE(unit("caster").IsGroggy()); // nobody has sat down
 }
 
 TEST_F(Castle, ABarrelRollsOverFriendAndFoe) {
@@ -125,6 +161,26 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
     EXPECT_TRUE(lantern.IsOut());
     pass(1.7f);
     EXPECT_FALSE(lantern.IsOut() || hero.Has(EffectType::Blind));
+}
+
+TEST_F(Castle, InTheDarkFoesAreLargerAndAChiefIsStartledByTheLight) {
+    place("hero", names::Player, {0, 0, 0});
+    auto& chief = place("chief", names::Monster, {5, 0, 0});
+    auto& lantern = World::make("Lantern").add<WatchedLantern>();
+    lantern.Dark = EffectType::Blind;
+    chief.Boss = true;
+    ground.begin(true);
+    pass(0.5f);
+    const float usual = chief.transform().scale().y;
+    const int attack = chief.AttackPoint();
+    lantern.PutOut();
+    pass(2);
+    EXPECT_GT(chief.transform().scale().y, 2 * usual);
+    EXPECT_GT(chief.AttackPoint(), attack);
+    pass(4); // somebody has stayed, but it smokes for a while
+    EXPECT_TRUE(chief.IsGroggy());
+    EXPECT_FLOAT_EQ(chief.transform().scale().y, usual);
+    EXPECT_EQ(chief.AttackPoint(), attack);
 }
 
 } // namespace
