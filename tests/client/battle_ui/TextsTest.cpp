@@ -187,6 +187,22 @@ TEST_F(BattleTexts, WordsStayWhereTheyCanBeRead) {
     }
 }
 
+// The blow has hurt him, and only a part of it has failed.
+TEST_F(BattleTexts, AFoeTellsWhatHeShrugsOff) {
+    const auto said = [&](PlayerController& unit, ImmuneType type) {
+        hud->OnImmune(unit, type);
+        Object* notice = hud->physImmuneObject->parent()->find(format("PhysImmune {0}", unit.id()));
+        if (!notice) return std::string();
+        const std::string text = notice->below<Label>(Hidden::Include)->text;
+        notice->destroy();
+        return text;
+    };
+    EXPECT_EQ(said(monster(), ImmuneType::Frost), "Text_Battle_InVain");
+    EXPECT_EQ(said(monster(), ImmuneType::AttackPointDown), "") << "nobody misses it";
+    EXPECT_EQ(said(monster(), ImmuneType::Knockback), "Text_Battle_TooHeavy");
+    EXPECT_EQ(said(fighter(), ImmuneType::Knockback), "Text_Battle_StandsFirm");
+}
+
 TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     const auto tell = [&] {
         UnitWords::tellElement(fighter(), monster());
