@@ -205,6 +205,37 @@ TEST_F(BoxLesson, ShowsItAgainToWhoeverHasChosenNobody) {
     EXPECT_FALSE(standsStill());
 }
 
+// Out of a circle there is no foe to touch.
+TEST_F(DangerTest, ABoxLeadsEverybodyOut) {
+    runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
+    for (auto& hero : heroes)
+        for (auto& skill : hero->skills) skill->SetSkillTime(0);
+    const Vector3 circle = healer().LandPosition();
+    caster().transform().setPosition(circle + Vector3{0.6f, 0, 0.4f});
+    fighter().transform().setPosition(circle + Vector3{0.6f, 0, -0.4f});
+    callDown(circle);
+    ASSERT_TRUE(tells("Danger_Mark"));
+    World::run(30);
+    const TutorialDragTarget* box = findAny<TutorialDragTarget>();
+    for (TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
+        if (drag.HasBox()) box = &drag;
+    ASSERT_TRUE(box && box->HasBox());
+    const Rect shown = *box->ShownBox();
+    const Vector2 from = box->BeginOf(shown);
+    press(from);
+    move(from, shown.centre() * 2 - from);
+    World::run(2);
+    lift();
+    ASSERT_TRUE(hud->HasGroup());
+    EXPECT_TRUE(words()) << "where to is missing";
+    press(onScreen(box->targetPos));
+    lift();
+    World::run(5);
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+    for (auto& hero : heroes) EXPECT_TRUE(hero->StayMode());
+}
+
 // What the guide shows must be what helps.
 TEST_F(DangerTest, WaitsForASkillThatCanBeAimed) {
     const auto aim = Danger::Read("FoeIs:Etc Aim");
