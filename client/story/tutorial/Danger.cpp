@@ -380,6 +380,13 @@ static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
                     (hero->bReservedMove && hero->ReservedMoveTarget.get() == &foe.object()));
 }
 
+// The finger would send him to that foe instead.
+static bool isOnFoe(Vector3 place) {
+    constexpr float beside = 0.8f; // metres
+    return firstOf(names::Monster,
+                   [&](const Unit& foe) { return distance(foe.LandPosition(), place) < foe.move_radius() + beside; });
+}
+
 // To where the nearest friend is farthest, but not to the edge of the screen.
 static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
     constexpr float way = 3, room = 0.75f;
@@ -394,9 +401,13 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
     };
     if (!battle || !hero.CanMove() || free(at) >= 2 * hero.move_radius()) return {};
     Vector3 best = at;
-    for (int side = 0; side < 8; side++) {
-        const Vector3 to = at + Quaternion::euler(0, 45 * static_cast<float>(side), 0) * Vector3::forward() * way;
-        if (to.length() < room * battle->GroundSize && free(to) > free(best)) best = to;
+    for (const bool mayStrike : {false, true}) {
+        if (best != at) break;
+        for (int side = 0; side < 8; side++) {
+            const Vector3 to = at + Quaternion::euler(0, 45 * static_cast<float>(side), 0) * Vector3::forward() * way;
+            if (to.length() < room * battle->GroundSize && free(to) > free(best) && (mayStrike || !isOnFoe(to)))
+                best = to;
+        }
     }
     return DangerHelp{.hero = hero.object(), .to = best};
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
@@ -142,6 +143,7 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
         things.push_back(figureRect(*camera, *unit));
     };
     for (const Object& mark : objectsWithTag("TutorialObject")) add(unitOf(mark.parent()));
+    for (const Sleeper& sleeper : componentsOf<Sleeper>()) add(unitOf(&sleeper.object())); // whom nobody may wake
     for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
         if (drag.HasBox()) {
             eachUnit(names::Player, [&](const PlayerController& hero) { add(&hero); });
