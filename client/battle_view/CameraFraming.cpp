@@ -38,6 +38,12 @@ static bool isToldOf(const Object& unit) {
     return false;
 }
 
+// Of a blow that falls somewhere else and cannot be stopped, the place matters, and not who has called it down.
+static bool asksForAnswer(const UnitSign& sign) {
+    if (sign.meaning != UnitSign::Meaning::Danger) return sign.meaning == UnitSign::Meaning::First;
+    return !sign.ready || sign.canBeStopped || sign.isCarried || sign.reach > 0;
+}
+
 Box CameraController::BuildCenterAndRadius() {
     constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head
     constexpr float wayOut = 1; // metres on the ground around whoever has to leave, half of it on each side
@@ -72,8 +78,7 @@ Box CameraController::BuildCenterAndRadius() {
             const bool hasSign = !signs.empty();
             const bool isThreatened =
                 candidate->tag() == names::Player && !unit->IsDead() && isInStruckPlace(*unit, place);
-            const bool isWatched =
-                (hasSign && signs.front().meaning != UnitSign::Meaning::Spare) || isThreatened || isToldOf(*candidate);
+            const bool isWatched = (hasSign && asksForAnswer(signs.front())) || isThreatened || isToldOf(*candidate);
             if (outside > coming && !unit->Boss) continue;
             // The room is where they will come in, except for those who must be seen at once.
             const Vector3 centre =
