@@ -228,6 +228,7 @@ PageDoorScript* PageDoorScript::Hold() {
     door->isHeld = true;
     door->heldSince = realTime();
     door->ShowLastPicture();
+    setShown(door->object().find("Band"), true);
     door->goalTime = gameTime();
     NewProgressValue = 0;
     if (auto* bar = childWith<Widget>(door->object(), "Progress")) door->ProgressInitialWidth = bar->width;
