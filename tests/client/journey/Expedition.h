@@ -34,7 +34,7 @@ struct Expedition : testing::Test {
                            "GuildRaid/Again", // nothing new
                            "GuildWar/Again",
                            "Enter/GuildLeader", // no hero of the guild comes along
-                           "Equipment/Sheet/Sets", // another set without things
+                           "Sheet/Sorting/Sets", // another set without things
                            "Honours/Later", // walks to a statue without a name
                            "Chatting/Window", // nothing to send
                            "ChatInst/Window", // the same in battles

@@ -38,7 +38,7 @@ TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
     {
         Explorer improving; // the same cards lead elsewhere here
         improving.skipped = explorer.skipped;
-        for (const char* leaves : {"Sheet/ByType", "Sheet/BySet", "Sheet/Stones", "Sheet/Selling"})
+        for (const char* leaves : {"Sorting/ByType", "Sorting/BySet", "Sorting/Stones", "Sorting/Selling"})
             improving.skipped.push_back(leaves);
         improving.silent = explorer.silent;
         if (album) album->follow(improving);
