@@ -137,7 +137,9 @@ Vector3 MarkedPlace::Outside(Vector3 from) const {
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     if (unit.IsInvisible()) return {};
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
-        const bool isSeen = skill->WaitsInSight() || (skill->LeavesTime() && unit.object().tag() == names::Monster);
+        const bool leaves = skill->CanBeSpoilt && !skill->WaitsInSight(); // he jumps up, and only the circle stays
+        const bool isFoe = unit.object().tag() == names::Monster;
+        const bool isSeen = skill->WaitsInSight() || (skill->LeavesTime() && isFoe && !leaves);
         if (!isSeen || skill->Series().empty()) continue;
         const float left = std::max(skill->Series().front().StartTime - battleTime(), 0.0f);
         return UnitSign{.icon = "icon.blow",
