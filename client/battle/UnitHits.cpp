@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/ProjectileController.h"
+#include "client/battle/Taunt.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -148,7 +149,10 @@ void PlayerController::OnHit(HitInfo hit) {
 
     const bool mayTurn =
         Battle::ArenaMode() || (object().tag() == names::Monster && (IsWorldBoss() || curStateName != "FirstGoInside"));
-    if (hit.Attacker && mayTurn && !IsFear()) TryAggroTarget(&hit.Attacker->object(), false);
+    if (hit.Attacker && mayTurn && !IsFear()) {
+        TryAggroTarget(&hit.Attacker->object(), false);
+        turnToHelper(*this, *hit.Attacker);
+    }
     if (battle && battle->AILogEnable)
         log::info("[=ATK=]{0} >> {1}({2})", hit.Attacker ? hit.Attacker->object().name() : "", object().name(),
                   hit.Damage);

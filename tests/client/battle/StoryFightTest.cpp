@@ -80,6 +80,26 @@ TEST_F(StoryFight, WhoeverIsBeatenCallsBeforeHisHealthIsLow) {
     EXPECT_EQ(calls, (std::vector{false, true}));
 }
 
+TEST_F(StoryFight, FoesTurnToWhoeverIsSentToHelp) {
+    std::vector<bool> turns;
+    fight(30, [&] {
+        for (auto& object : Battle::Current()->Monsters()) {
+            PlayerController* foe = isAlive(object) ? unitOf(object.get()) : nullptr;
+            PlayerController &victim = hero(knight), &helper = hero(archer);
+            if (!foe || !foe->InGround() || foe->Boss || foe->StateName() == "FirstGoInside" || turns.size() > 1)
+                continue;
+            foe->OnAggro(&victim.object());
+            foe->attackTarget = victim.object();
+            victim.characterInfo->HP = victim.characterInfo->HPMaximum / 5;
+            if (turns.size() == 1) sendTo(helper, *object);
+            HitInfo hit(&helper, foe, 1);
+            foe->object().send("OnHit", hit);
+            turns.push_back(foe->AggroTarget() == &helper.object());
+        }
+    });
+    EXPECT_EQ(turns, (std::vector{false, true}));
+}
+
 TEST_F(StoryFight, AHealGivesTimeAgain) {
     constexpr float healedAt = 10;
     bool isHealed = false;
