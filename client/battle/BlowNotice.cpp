@@ -35,6 +35,7 @@ static bool isLesson(const PlayerController& foe) { // the guide holds everybody
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     constexpr float patience = 8; // seconds that a blow waits for those who could stop it
     if (isBannerShown(foe) || isLesson(foe)) return false;
+    if (blow.Certain) return true;
     if (dueAt < 0) dueAt = battleTime();
     const auto answer = timeToAnswer(foe, blow);
     const float room = std::max(seenFor(blow), Longest()) - Shortest();
@@ -45,7 +46,8 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Begin();
     if (foe.IsKeptFromSkills()) givenAt = -1; // nobody sees the sign meanwhile
     else if (givenAt < 0) {
-        const bool isAnswerable = canBeSpoilt(blow) && !Battle::ArenaMode() && foe.object().tag() == names::Monster;
+        const bool isAnswerable =
+            (canBeSpoilt(blow) || blow.Certain) && !Battle::ArenaMode() && foe.object().tag() == names::Monster;
         const bool isSeenBefore = isWarnedOf(blow); // others are seen when they have begun
         if (isAnswerable && ((!isSeenBefore && blow.RemainTime() > 0) || !MayAnnounce(foe, blow))) return;
         givenAt = battleTime();

@@ -79,7 +79,7 @@ const Skill* comingBlow(const PlayerController& unit) {
 
 bool isWarnedOf(const Skill& skill) {
     return skill.Target() == Skill::TargetType::Enemy && !skill.IsBrewed() &&
-           (strikesAll(skill) || isGrave(StatusKind::Of(worstEffect(skill))));
+           (skill.Certain || strikesAll(skill) || isGrave(StatusKind::Of(worstEffect(skill))));
 }
 
 // For the last seconds before the blow, and until it lands.

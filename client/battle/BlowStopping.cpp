@@ -56,6 +56,21 @@ bool isProofAgainst(const PlayerController& foe, const Skill& skill) {
     return !canStop(skill, foe) && std::ranges::any_of(statusesOf(skill), stops);
 }
 
+static bool isStopping(ImmuneType against) {
+    static const int all = [] {
+        int flags = static_cast<int>(ImmuneType::Knockback);
+        for (const StatusKind& kind : StatusKind::All())
+            if (stops(kind.type)) flags |= static_cast<int>(kind.immunity);
+        return flags;
+    }();
+    return (all & static_cast<int>(against)) != 0;
+}
+bool isBraced(const PlayerController& foe, ImmuneType against) {
+    const auto* ai = isStopping(against) ? foe.object().component<AI_Base>() : nullptr;
+    const Skill* blow = ai ? ai->NextSkill() : nullptr;
+    return blow && blow->Certain && (ai->Notice().IsGiven(*blow) || (blow->IsPlaying() && !blow->hasStruck));
+}
+
 // ---- Blows ----
 
 static bool hasCalledDown(const PlayerController& foe) {

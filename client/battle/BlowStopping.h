@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "client/Game.h"
+#include "client/data/Enumerations.h"
 
 // Which skill stops which blow. The signs on buttons and over foes, the guide, the screen and the fight itself ask here.
 namespace game {
@@ -14,6 +15,8 @@ bool canAim(const Skill& skill); // at an enemy whom the player chooses
 bool canStopBlows(const Skill& skill); // of whoever is not immune
 bool canStop(const Skill& skill, const PlayerController& foe); // whatever he prepares
 bool isProofAgainst(const PlayerController& foe, const Skill& skill); // it would stop others
+// From the sign of a blow that is Certain until it has struck, whatever stops others leaves him unmoved.
+bool isBraced(const PlayerController& foe, ImmuneType against);
 
 // He prepares a blow, or has called down one that ends with him, and it is not too late.
 bool announcesBlow(const PlayerController& foe);

@@ -433,7 +433,7 @@ public:
     bool CheckApplyEffect(EffectType type, float time, float& outTime, float accuracy, bool dontDisplay);
     int CheckAccuracy(float accuracy, bool dontDisplay);
     static void BuffCheckType(EffectType type, bool& check, int& kind);
-    bool IsImmune(ImmuneType type) const { return ImmuneFlags & static_cast<int>(type); }
+    bool IsImmune(ImmuneType type) const;
     void BecomeImmune(ImmuneType type) { ImmuneFlags |= static_cast<int>(type); }
     bool IsImmune(EffectType type) const;
     static ImmuneType ConvertImmuneType(EffectType type);

@@ -48,7 +48,7 @@ public:
     bool UseCinematicSlomo = false;
     float Cost = 1;   // seconds of the gauge
     float HPCost = 0; // share of the HP
-    bool Certain = false; // a blow that nobody can stop once it is announced
+    bool Certain = false; // a sign announces this blow, and from then on nothing stops the caster: BlowStopping.h
     InteractionType Interaction = InteractionType::Character;
     int TargetCount = 1; // 0: all
     float Range = 1;     // 0: any distance

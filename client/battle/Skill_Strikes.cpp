@@ -71,7 +71,7 @@ void Skill_Strikes::onPhysicsStep() {
 bool Skill_Strikes::Reaches(const PlayerController& unit) const { return !unit.IsInvisible(); }
 
 void Skill_Strikes::Strike(const AttackInfo& series) {
-    const SeenBlow seen(LeavesTime());
+    const SeenBlow seen(LeavesTime() || Certain);
     auto units = FindCharacters(owner->EnemyTag(), true, false);
     const auto team = FindCharacters(owner->MemberTag(), true, false);
     units.insert(units.end(), team.begin(), team.end());

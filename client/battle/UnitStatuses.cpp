@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -49,6 +50,9 @@ int PlayerController::CheckAccuracy(float accuracy, bool dontDisplay) {
 }
 
 ImmuneType PlayerController::ConvertImmuneType(EffectType type) { return StatusKind::Of(type).immunity; }
+bool PlayerController::IsImmune(ImmuneType type) const {
+    return (ImmuneFlags & static_cast<int>(type)) != 0 || isBraced(*this, type);
+}
 bool PlayerController::IsImmune(EffectType type) const { return IsImmune(ConvertImmuneType(type)); }
 
 // ---- Application ----

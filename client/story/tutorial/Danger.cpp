@@ -157,11 +157,14 @@ static bool hasOwnWords(const Skill& blow) {
     return false;
 }
 
-static bool isBlow(Text of) { return of == "All" || isStatus(of); }
+constexpr Text certainBlow = "Certain";
+static bool isBlow(Text of) { return of == "All" || of == certainBlow || isStatus(of); }
 static Unit* foeBeforeBlow(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Skill* blow = comingBlow(foe);
-        return blow && (of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of)));
+        if (!blow) return false;
+        if (of == certainBlow || blow->Certain) return of == certainBlow && blow->Certain;
+        return of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of));
     });
 }
 
@@ -649,6 +652,7 @@ bool Danger::ComesWith(const SMonsterInfo& foe) const {
     for (size_t i = 0; i < foe.usedSkills.size(); i++) {
         CHeroSkillLevelData usual;
         findSkillLevel(usual, foe.No, foe.usedSkills[i] - 1, i < foe.usedSkillLevel.size() ? foe.usedSkillLevel[i] : 1);
+        if (signOf == certainBlow && equalsIgnoringCase(fieldOf(foe, i, usual, signOf), "TRUE")) return true;
         const bool isWide = tryDouble(fieldOf(foe, i, usual, "Radius")).value_or(0) >= everywhere;
         for (const Text name : {"Status1_Type", "Status2_Type", "Status3_Type"}) {
             const auto effect = tryEnum<EffectType>(fieldOf(foe, i, usual, name));

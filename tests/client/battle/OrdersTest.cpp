@@ -441,6 +441,20 @@ TEST_F(Orders, EachOfTwoBlowsOfAFoeHasItsOwnClock) {
     EXPECT_NEAR(signs[isStoneFirst ? 1 : 0].seconds.value_or(0), 1, 0.3f);
 }
 
+TEST_F(Orders, NothingStopsACertainBlowOnceItsSignIsSeen) {
+    PlayerController& foe = placeFreezer();
+    foe.object().component<Skill>()->Certain = true;
+    const auto stun = [&] { return foe.ActiveStatus(hero, EffectType::Stun, 1, 0.5f, 0, 999, true, true); };
+    EXPECT_TRUE(stun()) << "it has not announced anything yet";
+    pass(3);
+    ASSERT_EQ(UnitSign::Of(foe).size(), 1u);
+    EXPECT_FALSE(stun());
+    EXPECT_TRUE(foe.IsImmune(ImmuneType::Knockback));
+    pass(1.5f);
+    EXPECT_TRUE(hero.IsFrozen());
+    EXPECT_TRUE(stun());
+}
+
 TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
     PlayerController& foe = placeFreezer();
     auto& bash = hero.object().add<Skill_Heal>();
