@@ -21,7 +21,7 @@ TEST(ABattle, IsWonByStrongHeroes) {
     EXPECT_LT(ground.run(battle, 180), 120);
     EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
     std::ranges::sort(battle.KillMobs);
-    EXPECT_EQ(battle.KillMobs, (std::vector{900100, 900100, 900100, 900200, 900200, 900200, 900400, 900400, 900400}));
+    EXPECT_EQ(battle.KillMobs, (std::vector{900100, 900100, 900100, 900200, 900200, 900200, 900300, 900400, 900400}));
     EXPECT_EQ(battle.GetDeathCount(battle.Monsters()), 9);
     EXPECT_EQ(ground.device.complaints(), "");
 }
@@ -142,7 +142,7 @@ TEST(ABattle, WithoutHeroesIsLostAtOnce) {
 TEST(ABattle, EndsAtOnceAtAnyFrameRate) {
     for (double first : {0.02, 0.04}) {
         BattleGround ground;
-        const PlayerController& hero = ground.hero(1100, 60, 0);
+        const PlayerController& hero = ground.hero(1100, 90, 0);
         const Battle& battle = ground.begin();
         World::frame(first);
         float after = 0;
