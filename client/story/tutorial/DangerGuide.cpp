@@ -140,9 +140,9 @@ void DangerGuide::TellLater() {
 static std::string stopping(const TutorialData& row) { return row.Condition + "_Stop"; }
 bool DangerGuide::MayTellToStop(const Known& known) {
     constexpr float ownTime = 1.2f; // seconds
-    if (battleTime() - known.since < ownTime) return false;
-    return known.danger.IsAboutBlow() ||
-           (Localization::has(known.row->Description_Nimue + "_Stop") && !isTold(stopping(*known.row)));
+    if (known.danger.IsAboutBlow()) return true; // the hand is shown only from then on
+    return battleTime() - known.since > ownTime && Localization::has(known.row->Description_Nimue + "_Stop") &&
+           !isTold(stopping(*known.row));
 }
 
 void DangerGuide::onFrame() {
