@@ -54,8 +54,19 @@ bool WatchedLantern::IsWatched() const {
     return any;
 }
 
+static bool hasHeroes() {
+    bool any = false;
+    eachUnit(names::Player, [&](const PlayerController& hero) { any |= !hero.IsDead(); });
+    return any;
+}
+
 void WatchedLantern::onPhysicsStep() {
     const Battle* battle = Battle::Current();
+    if (battle && battle->bLevelEnded && hasHeroes()) { // they have time for it now
+        flame = 1;
+        isOut = false;
+        return Show();
+    }
     if (!battle || !battle->IsPlaying()) return;
     const bool isFed = IsWatched() && battleTime() >= smokesUntil;
     flame = clamp01(flame + (isFed ? stepLength() / Kindles : -stepLength() / BurnsAlone));
