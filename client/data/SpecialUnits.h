@@ -38,6 +38,7 @@ inline constexpr SpecialUnit specialUnits[] = {
     {.number = 901500, .rules = RepeatsSequence},
 };
 inline constexpr int goldenCatNumber = 902301;
+inline constexpr int storyHeroNumber = 1100; // Bram, who speaks in nearly all scenes
 
 // The three princesses differ by element only. Where one of them is a gift, lists name her once.
 constexpr bool isPrincess(int number) { return number == 80100 || number == 80200 || number == 80500; }

@@ -5,6 +5,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
 #include "client/model/HeroNames.h"
@@ -45,6 +46,7 @@ int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, cons
     int best = -1;
     Loss least;
     for (int place : places) {
+        if (characterOf(party[place]->vnum) == characterOf(storyHeroNumber)) continue;
         PartyHeroes changed = party;
         changed[place] = guest;
         const double strength = strengthOf(changed, rules);

@@ -521,9 +521,9 @@ TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), before) << "his place is free again";
 }
 
-// In 1-8 Odo waits. He fights once, and the party is kept as it was. Bram carries a shield, too: he makes room, and not the
-// leader, who is as weak.
-TEST_F(PartyRoad, ExchangesAHeroOfTheSameRoleForAGuestByOneTouch) {
+// In 1-8 Odo waits. He fights once, and the party is kept as it was. The weakest one makes room, but neither the leader nor
+// Bram, whose story it is.
+TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
     std::vector<int64_t> ids;
     constexpr int bram = 1100;
     for (auto& [id, hero] : *player.charInfo) {
@@ -543,7 +543,7 @@ TEST_F(PartyRoad, ExchangesAHeroOfTheSameRoleForAGuestByOneTouch) {
     ASSERT_TRUE(party.guestButton->isShown());
     tap(*party.guestButton);
     EXPECT_FALSE(party.guestButton->isShown());
-    EXPECT_TRUE(shown(party).IsScenario(4));
+    EXPECT_TRUE(shown(party).IsScenario(2));
     EXPECT_EQ(shown(party).COUNT(), 5);
     tap(*party.enterButton);
     for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
