@@ -123,9 +123,11 @@ void UIBattleHUD::EndSkillInteraction() {
     const Ref<Skill> skill = CurrentSkillInteractionObject;
     if (skill) skill->SelectedSkillInteraction(chosen);
     LeaveSkillInteraction();
-    // The plates come back to where its description lies.
+    // The plates come back to where its description lies, so that only its name may stay.
     const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
+    if (isDescribed) calledForHelpAt = 0; // a call of before the choice is hidden by it
     if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
+    else if (isDescribed) HideSkillDesc();
 }
 
 void UIBattleHUD::CancelSkillInteraction() {

@@ -231,6 +231,20 @@ TEST_F(Aiming, OthersDoNotWriteOverWhatThePlayerReads) {
     hud->ShowSkillDesc(skillOf(healer()));
     EXPECT_EQ(title->text, call) << "and can be read";
 }
+// Below it are the plates, and somebody is in trouble.
+TEST_F(Aiming, DescribesNothingOnceTheTargetIsChosen) {
+    fill(fighter());
+    healer().characterInfo->HP = healer().characterInfo->HPMaximum / 5;
+    hud->ShowWarningMessage(healer().object());
+    tapSkill(0);
+    World::run(30);
+    const auto* text = hud->SkillInfoPanel->find("Text")->component<Label>();
+    EXPECT_EQ(text->text, skillOf(fighter()).GetDesc());
+    press(bodyOf(monster()));
+    lift();
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_EQ(text->text, "");
+}
 TEST_F(Aiming, EndsWithItsCaster) {
     fill(fighter());
     tapSkill(0);
