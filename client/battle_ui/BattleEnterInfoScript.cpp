@@ -138,8 +138,9 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
         setShown(icon, info.cost > 0);
     }
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
-    const auto waves = tables.GetStageData(world, act, stage, dungeon_difficulty).size();
-    setText(wavesText, waves > 1 ? localized("Text_BattleInfo_Waves", static_cast<int>(waves)) : "");
+    int zones = 0; // as the fight counts them
+    for (auto& wave : tables.GetStageData(world, act, stage, dungeon_difficulty)) zones = std::max(zones, wave->Zone);
+    setText(zonesText, zones > 1 ? localized("Text_BattleInfo_Zones", zones) : "");
     const bool hasDegrees = !newDiffcultyString.empty() || std::ranges::any_of(stages, [&](auto& other) {
         return other.difficulty != dungeon_difficulty;
     });
@@ -406,7 +407,7 @@ void BattleEnterInfoScript::OnUserForum() {
 
 REGISTER(BattleEnterInfoScript, Component) {
     FIELDS(monsterSlot, MonstElementViewScript, rewardSlot, RewardElementViewScript, stageNumberText, stageTitle,
-           gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, wavesText, costTexts, costIcons,
+           gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text, zonesText, costTexts, costIcons,
            placePicture, gainsTitle, goldGain, experienceGain, seasonGain, seasonPicture, seasonRewards, infoContainer,
            enterButton, challengeText, improveButton, improveCaption, RankingScript, RankingButton, UserForumButton,
            UserForum, findsTitle, setOutButton, partyButton);

@@ -31,7 +31,7 @@ public:
     Ref<RewardSlot> rewardSlot; // copied for each reward
     Ref<CSUIElementViewGrid> RewardElementViewScript;
     Ref<Label> stageNumberText, stageTitle, gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text;
-    Ref<Label> wavesText;
+    Ref<Label> zonesText;
     std::vector<Ref<Label>> costTexts; // on each golden button
     std::vector<Ref<Sprite>> costIcons;
     Ref<TextureWidget> placePicture;
