@@ -71,6 +71,10 @@ Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const
     return best;
 }
 
+bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare) {
+    return hero.proto()->SkillEnable && isGrown(hero) && starPartner(hero, spare) && canSpend(hero.PROMOTE_COST());
+}
+
 // When all in the party are grown: the best of those at home who would give one of them a star if he were grown, too.
 static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& spare) {
     Shared<CharacterInformation> partner, grown;
@@ -90,11 +94,10 @@ static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& sp
 
 static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare) {
     for (auto& hero : party)
-        if (const auto partner = isGrown(*hero) ? starPartner(*hero, spare) : nullptr;
-            partner && canSpend(hero->PROMOTE_COST()))
+        if (canReceiveStar(*hero, spare))
             return {.kind = Improvement::Star,
                     .hero = hero->id,
-                    .partner = partner->id,
+                    .partner = starPartner(*hero, spare)->id,
                     .reason = localized("Text_Defeat_TrainStar", nameOf(*hero))};
     return {};
 }

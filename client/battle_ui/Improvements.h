@@ -24,6 +24,7 @@ struct Improvement {
 PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves = {});
 // Who of them gives a fully grown hero his next star, and is missed least. Null if nobody can, or if he has all stars.
 Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const PartyHeroes& spare);
+bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare); // from one of them, now
 
 Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare); // a star, or else training
 Improvement waysToEquip(const PartyHeroes& party);

@@ -1,31 +1,46 @@
-// On the card of a hero whom the player has more than once: says which ones only admire him.
+// On the card of a hero whom the player has more than once: says which ones only admire him, and who of them can give
+// somebody a star now.
+#include <algorithm>
+
+#include "client/battle_ui/Improvements.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
 
+static bool canGiveStarNow(const Shared<CharacterInformation>& admirer) {
+    if (!isExpendable(*admirer)) return false;
+    PartyHeroes others = ownHeroes();
+    std::erase_if(others, [&](auto& hero) { return hero->id == admirer->id; });
+    return std::ranges::any_of(others, [&](auto& hero) { return canReceiveStar(*hero, {admirer}); });
+}
+
 class AdmirerMark : public Component {
 public:
-    Ref<Object> mark;
+    Ref<Object> mark; // an admirer
+    Ref<Object> star; // who can give a star
 
     void onFrame() override {
+        constexpr double often = 0.5; // seconds; levels and money change
         const HeroSlot* card = object().above<HeroSlot>();
         const auto hero = card && card->currentInfo ? ownHero(card->currentInfo->id) : nullptr;
-        const size_t now = hero ? UserDataManager::Instance->charInfo->size() : 0;
         const int64_t id = hero ? hero->id : 0;
-        if (shown == id && heroes == now) return;
+        if (shown == id && realTime() < checkedAt + often) return;
         shown = id;
-        heroes = now;
-        setShown(mark, hero && isAdmirer(*hero));
+        checkedAt = realTime();
+        const bool admires = hero && isAdmirer(*hero), gives = admires && canGiveStarNow(hero);
+        setShown(mark, admires && !gives);
+        setShown(star, gives);
     }
 
 private:
-    int64_t shown = -1; // the hero for whom the mark was set
-    size_t heroes = 0; // that the player had then
+    int64_t shown = -1; // the hero for whom the marks were set
+    double checkedAt = 0;
 };
 
-REGISTER(AdmirerMark, Component) { FIELDS(mark); }
+REGISTER(AdmirerMark, Component) { FIELDS(mark, star); }
 
 } // namespace game
