@@ -26,11 +26,10 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     if (!row) return;
     QuestInfo = quest;
     setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
-    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    const bool isInLobby = lobby;
+    const bool isInLobby = UtilFunctions::GetWorldMapScript();
     setShown(lobbyButton, !isInLobby);
-    if (place && resultPlace && !isInLobby) place->target = resultPlace;
-    if (place && heroesPlace && isInLobby && lobby->currentMenu == ECurrentMenu::Inventory) place->target = heroesPlace;
+    if (place) usualPlace = place->target;
+    GoAside();
     if (Panel* panel = object().component<Panel>(); panel && !isInLobby) panel->depth = depthOnResult;
     const std::string category = memberText<"Text_QuestMenu_">(row->category);
     setText(CategoryLabel, localized("Text_QuestComplete_GoQuest") + " " + category + " -");
@@ -38,6 +37,16 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     setText(MessageLabel, localized("Text_QuestComplete_Message"));
     Tutorial::SendTutorialMessage("EVENT_QUEST_SHORTCUT_OPEN");
 }
+
+// The player may open another screen meanwhile.
+void QuestCompleteScript::GoAside() {
+    if (!place) return;
+    const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+    const bool isAmongHeroes = lobby && lobby->currentMenu == ECurrentMenu::Inventory;
+    const auto& free = !lobby ? resultPlace : isAmongHeroes ? heroesPlace : usualPlace;
+    if (free) place->target = free;
+}
+void QuestCompleteScript::onFrame() { GoAside(); }
 
 void QuestCompleteScript::onEnabled() {
     cancelCalls("Close");

@@ -31,12 +31,16 @@ public:
 
     void Initialize(const Shared<QuestInformation>& quest);
     void onEnabled() override;
+    void onFrame() override;
     void GetReward();
     void Close();
     void ToLobby();
 
 private:
+    void GoAside();
     void OpenQuestPanel();
+
+    Ref<Object> usualPlace;
 };
 
 } // namespace game
