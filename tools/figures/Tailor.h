@@ -108,6 +108,7 @@ private:
     void spear();
     void staff();
     void bow();
+    void slingshot();
     void shield();
     void book();
     void orb();

@@ -16,6 +16,7 @@ void Tailor::hands() {
     else if (has("spear")) spear();
     else if (has("staff") || has("wand")) staff();
     if (has("bow")) bow();
+    else if (has("slingshot")) slingshot();
     s.sharp = 50;
     if (has("shield")) shield();
     else if (has("book")) book();
@@ -119,6 +120,23 @@ void Tailor::bow() {
            8, {1, 0, 0}, 4);
     s.use(Strip::White, shieldBone);
     s.tube({{ahead(left, 0.43f, 0.125f), 0.004f}, {ahead(left, -0.43f, 0.125f), 0.004f}}, 4, {1, 0, 0}, 1);
+}
+
+void Tailor::slingshot() { // drawn like a bow
+    const Vector3 left = grip(-1);
+    s.use(Strip::Wood, shieldBone);
+    s.tube({{ahead(left, -0.13f), 0.026f}, {ahead(left, 0.1f), 0.03f}}, 8, {1, 0, 0}, 2);
+    for (float side : {-1.0f, 1.0f})
+        s.tube({{ahead(left, 0.07f), 0.024f},
+                {ahead(left, 0.15f, 0, 0.085f * side), 0.026f},
+                {ahead(left, 0.3f, 0, 0.115f * side), 0.026f}},
+               8, {0, 1, 0}, 3);
+    s.use(Strip::Second, shieldBone);
+    for (float side : {-1.0f, 1.0f})
+        s.tube({{ahead(left, 0.28f, 0, 0.115f * side), 0.011f}, {ahead(left, 0.24f, 0.17f, 0.02f * side), 0.009f}}, 6,
+               {0, 0, 1}, 1);
+    s.use(Strip::Leather, shieldBone);
+    s.ball(ahead(left, 0.24f, 0.175f), {0.042f, 0.018f, 0.03f}, 8);
 }
 
 void Tailor::shield() {
