@@ -234,11 +234,10 @@ static bool isFirstFight() {
     return info && info->world == WORLD_TYPE::DUNGEON && info->Act == 0 && info->Stage == 1 && Battle::Zone == 1;
 }
 
-// Whoever has tried Auto in the prologue does not mean it for the whole road.
-static bool isFirstOnRoad() {
+// Each stage of the story has something new to answer. Whoever has left Auto on after the last one would only look on.
+static bool isNewOnRoad() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
-    if (!info || info->world != WORLD_TYPE::DUNGEON || info->Act != 1 || info->Stage != 1 || Battle::Zone != 1)
-        return false;
+    if (!info || info->world != WORLD_TYPE::DUNGEON || info->Act == 0 || Battle::Zone != 1) return false;
     return info->difficult == DUNGEON_DIFFICULTY::EASY && stageProgress() && !isKnownStage() && !isBattleRepeated();
 }
 
@@ -257,7 +256,7 @@ void UIBattleHUD::Initialize_AutoButton() {
 
     const WORLD_TYPE world = Battle::World();
     if (isFirstFight() && hasSpeed) PlayerPrefsScript::SetInt(StoredKeys::SpeedMode(world), 0);
-    if (isFirstFight() || isFirstOnRoad()) PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 0);
+    if (isFirstFight() || isNewOnRoad()) PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 0);
     if (hasSpeed) setToggle(speedButton, PlayerPrefsScript::GetInt(StoredKeys::SpeedMode(world)) == 1);
     setToggle(autoSkillButton, battle && Battle::IsAutoMode());
     initializedAutoButton = true;
