@@ -10,8 +10,10 @@
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -46,10 +48,12 @@ void Skill_Brew::OnSkillCancel() {
 void Skill_Brew::Spill() const {
     if (Backfires == 0) return;
     if (SpillEffect) clone(*SpillEffect, transform().position());
+    bool hasSpoken = WordsSpilt.empty();
     eachUnit(owner->MemberTag(), [&](PlayerController& ally) {
         if (&ally == owner.get() || ally.IsDead() || distance(ally.LandPosition(), owner->LandPosition()) > Backfires)
             return;
         ally.ActiveStatus(owner, Status1_Type, Status1_Amount, Status1_Duration, 0, certain, true, false);
+        if (!std::exchange(hasSpoken, true)) UnitWords::say(ally, localized(WordsSpilt));
     });
 }
 
@@ -79,7 +83,7 @@ static const UnitSigns brews([](const PlayerController& unit) -> std::optional<U
 });
 
 REGISTER(Skill_Brew, Skill_AddStatus) {
-    FIELDS(BrewTime, SpoiltTime, Backfires, YieldsToOrders, AnimName_Brew, BrewEffect, SpillEffect);
+    FIELDS(BrewTime, SpoiltTime, Backfires, WordsSpilt, YieldsToOrders, AnimName_Brew, BrewEffect, SpillEffect);
     OPERATIONS(OnHit);
 }
 

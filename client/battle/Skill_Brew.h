@@ -12,6 +12,7 @@ public:
     float SpoiltTime = 3; // seconds for which the caster is stunned
     float Backfires = 0; // metres: allies so near get what has been brewed, for as long
     std::string AnimName_Brew; // plays until it is ready
+    std::string WordsSpilt; // the key of what one of them says then
     bool YieldsToOrders = false; // a plain blow spoils it, too, if the player has sent the hero
     Ref<Object> BrewEffect, SpillEffect; // templates, shown on the caster meanwhile and when it is spoilt
 

@@ -50,6 +50,7 @@ struct StatusKind {
     const Shared<Modifier>* modifier = nullptr; // changes the values of the unit
     int (*damage)(const PlayerController& unit, float amount) = nullptr; // that it takes every two seconds
     int (*price)(const PlayerController& unit, float amount) = nullptr; // health that each of its skills costs it
+    const char* priceWords = nullptr; // the key of what it says then
     const char* motion = nullptr; // a state of its animator: it does nothing else (StatusRules.h)
     bool forbidsSkills = false;
     bool endsWithCaster = false; // the fall of the unit that brought it ends it

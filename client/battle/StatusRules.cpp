@@ -5,8 +5,10 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -83,6 +85,7 @@ void payForSkill(PlayerController& unit) {
         const int price = kind.price(unit, unit.Status[kind.type].Amount);
         unit.object().send("OnUseDamage", price);
         if (unit.hud) unit.hud->OnDamage(unit, price, false);
+        if (kind.priceWords) UnitWords::say(unit, localized(kind.priceWords));
     }
 }
 
