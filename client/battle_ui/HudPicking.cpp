@@ -82,7 +82,10 @@ int UIBattleHUD::GetSelectedPC() const {
 }
 
 bool UIBattleHUD::IsDragSelecting() const { return bSkillButtonPressed || isHero(pickingObject.get()); }
-void UIBattleHUD::OnSkillButton(Object*, bool pressed) { bSkillButtonPressed = pressed; }
+void UIBattleHUD::OnSkillButton(Object*, bool pressed) {
+    bSkillButtonPressed = pressed;
+    touchedSkillsAt = realTime();
+}
 
 void UIBattleHUD::ResetSelectionMarker(int placeIndex) {
     const size_t index = IndexOf(placeIndex);
@@ -216,7 +219,7 @@ PlayerController* UIBattleHUD::JustSeenUnder(Vector2 point, const std::vector<Pl
 
 // Whom the player would take.
 UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
-    const Vector2 finger = Input::pointer();
+    const Vector2 finger = gestureFrom.value_or(Input::pointer());
     const auto heroes = OwnHeroes();
     PlayerController* hero = SoughtUnder(finger, heroes);
     if (!hero) hero = figureUnder(camera, finger, heroes);
@@ -296,7 +299,7 @@ static Rect boxOf(Vector3 from, Vector3 to) {
 bool UIBattleHUD::IsOnHero(const Pick& hit) const {
     const Camera* camera = Camera::main();
     PlayerController* hero = isHero(hit.object) ? unitOf(hit.object) : nullptr;
-    return camera && hero && isOnFigure(*camera, Input::pointer(), *hero);
+    return camera && hero && isOnFigure(*camera, gestureFrom.value_or(Input::pointer()), *hero);
 }
 
 // The group is there already: now a touch is an order, and a thumb is never quite still.
@@ -307,10 +310,10 @@ void UIBattleHUD::UpdatePickupSelection() {
     if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
     Pick hit;
     const Vector3 pointer{Input::pointer().x, Input::pointer().y, 0};
-    if (Input::pointerWentDown()) {
+    if (Input::pointerWentDown() || gestureFrom) {
         isBoxDrawn = isTouchOrder = isFromHero = false;
-        const bool isOnWorld = !Touches::isOverWidget();
-        pickMousePosition = pointer;
+        const bool isOnWorld = gestureFrom || !Touches::isOverWidget();
+        pickMousePosition = gestureFrom ? Vector3{gestureFrom->x, gestureFrom->y, 0} : pointer;
         SetPickDragMode(false);
         if (isOnWorld) hit = FindPick();
         else LetTimeRun();

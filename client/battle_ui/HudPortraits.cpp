@@ -373,17 +373,37 @@ void UIBattleHUD::LetGestureGoFirst() {
     for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the finger means what is below them
     CancelSkillInteraction();
     if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr) plate->Call(*skill);
+    isChoosing = bPressOnWidget = false;
+    gestureFrom = pressedAt;
+}
+
+// Whoever touches several skills one after the other does not see that the first one has hidden their buttons.
+bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
+    constexpr double blind = 1.2; // real seconds
+    if (!isAiming || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
+    for (auto& object : skillButtons) {
+        auto* plate = object ? object->component<SkillButton>() : nullptr;
+        if (!plate || !plate->CallAt(point)) continue;
+        touchedSkillsAt = realTime();
+        return true;
+    }
+    return false;
 }
 
 // Whom the finger would choose is shown while it is down: it can still move to another one, or away from all.
 void UIBattleHUD::TouchUnits() {
+    constexpr float reaction = 0.2f; // seconds: a second quick touch on a skill
+    constexpr float surprise = 0.3f; // in which a finger may still begin what it was about to do
+    gestureFrom.reset();
     if (Input::pointerWentDown()) {
-        const float reaction = hasOpenedItself ? 0.3f : 0.2f; // an earlier touch was meant for what lay there before
-        const bool isMeant = isAiming && realTime() - SkillInteractionStartTime > reaction;
-        if (isAiming && !isMeant && hasOpenedItself) LetGestureGoFirst();
+        const double open = realTime() - SkillInteractionStartTime;
+        pressedAt = Input::pointer();
         bPressOnWidget = Touches::isOverWidget();
-        isChoosing = isMeant && (!bPressOnWidget || ChoiceUnder(Input::pointer()));
+        isChoosing = isAiming && !CallHiddenSkill(pressedAt) && (hasOpenedItself || open > reaction) &&
+                     (!bPressOnWidget || ChoiceUnder(pressedAt));
+        mayBeGesture = isChoosing && hasOpenedItself && open <= surprise;
     }
+    if (isChoosing && mayBeGesture && distance(Input::pointer(), pressedAt) > DragBegins()) LetGestureGoFirst();
     if (!isAiming) isChoosing = false;
     Object* under = isChoosing ? ChoiceUnder(Input::pointer()) : nullptr;
     if (isChoosing && Input::pointerWentUp()) {

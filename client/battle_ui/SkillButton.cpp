@@ -28,6 +28,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ProgressBar.h"
@@ -322,10 +323,36 @@ bool SkillButton::IsCalled(const Skill& skill) const {
 
 void SkillButton::Call(Skill& skill) {
     if (IsCalled(skill)) return;
-    calls.push_back({skill, skill.Waiting, battleTime()});
+    calls.push_back({skill, skill.Waiting, battleTime(), realTime()});
     skill.Waiting = true;
     awaitCharge(skill);
-    tell(*pc, skill.GetName());
+    const auto* hud = UIBattleHUD::Current();
+    if (!hud || !hud->CurrentSkillObject) tell(*pc, skill.GetName()); // else the player reads what that one does
+}
+
+bool SkillButton::CallAt(Vector2 point) {
+    if (!pc || pc->IsDead() || (pc->bTutorialControl && !pc->bTutorialAllowSkill)) return false;
+    for (size_t slot = 0; slot < subButtons.size() && slot < skills.size(); slot++) {
+        const auto* area = subButtons[slot] ? subButtons[slot]->component<Area>() : nullptr;
+        if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
+        Skill& skill = *skills[slot];
+        const UIBattleHUD* hud = UIBattleHUD::Current();
+        const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second quick touch
+        if (!isAimed && skill.RemainTime() <= soon && !hasToBeCast(skill)) Call(skill);
+        return true;
+    }
+    return false;
+}
+
+bool SkillButton::IsTurnOfAnother() const {
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    return hud && std::ranges::any_of(hud->skillButtons, [&](auto& object) {
+               const auto* other = object ? object->template component<SkillButton>() : nullptr;
+               if (!other || other == this || !other->pc || other->pc->IsDead() || other->calls.empty()) return false;
+               const Called& call = other->calls.front();
+               return call.touchedAt < calls.front().touchedAt && call.skill && call.skill->EnoughCost() &&
+                      other->IsAbleTo(*call.skill);
+           });
 }
 
 void SkillButton::ForgetCalls() {
@@ -343,7 +370,8 @@ void SkillButton::CastCalled() {
     Skill& next = *calls.front().skill;
     const bool isDrained = next.RemainTime() > soon; // somebody has emptied its gauge
     const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
-    const bool isHandBusy = hud && (hud->CurrentSkillObject || (opensChoice && hud->IsGivingOrders()));
+    const bool isHandBusy =
+        hud && (hud->CurrentSkillObject || (opensChoice && (hud->IsGivingOrders() || IsTurnOfAnother())));
     constexpr float patience = 4; // seconds, in which the next foes come into the picture
     constexpr float memory = 6; // seconds: the player no longer expects that a choice stops the fight
     const float waited = battleTime() - calls.front().since;

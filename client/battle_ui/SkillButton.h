@@ -71,6 +71,7 @@ public:
     void SetNextHeroFace(const std::string& face) { nextHeroFace = face; }
     void SetTagHero();
     void Call(Skill& skill); // as soon as he can
+    bool CallAt(Vector2 point); // the skill whose button is there, though hidden by a choice. False: there is none
 
     void onFrame() override;
 
@@ -82,6 +83,7 @@ private:
     bool IsCalled(const Skill& skill) const;
     void Cast(Skill& skill);
     void CastCalled();
+    bool IsTurnOfAnother() const; // whose skill was touched earlier, and can be cast, too
     void ForgetCalls();
     void TellCharge(const Skill& skill) const;
     void LayOut();
@@ -92,6 +94,7 @@ private:
         Ref<Skill> skill;
         bool wasKept = false; // from Auto before that; meanwhile it is in any case
         float since = 0; // battle time
+        double touchedAt = 0; // real time: a choice can hold the other one
     };
     std::vector<Called> calls;
 };

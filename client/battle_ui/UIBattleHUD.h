@@ -251,6 +251,11 @@ private:
     void ShowChoice(Object* unit); // null: nobody
     Ref<Object> pointedAt; // the finger would choose this unit
     bool isChoosing = false; // the finger went down during the choice
+    bool mayBeGesture = false; // the choice has opened by itself just before: the finger may be about to drag somebody
+    Vector2 pressedAt; // in pixels
+    std::optional<Vector2> gestureFrom; // where a gesture that the choice has given way to went down, in this frame
+    double touchedSkillsAt = 0; // real time of the last touch on a skill
+    bool CallHiddenSkill(Vector2 point); // true: there is the button of one
     void TouchUnits();
 
 public:

@@ -435,13 +435,47 @@ TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
     World::run(3);
     const Vector2 from = bodyOf(healer()), to = onScreen({-1, 0, -2.2f});
     press(from);
-    EXPECT_FALSE(hud->CurrentSkillObject);
     move(from, to);
+    EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_TRUE(hud->PickDragMode());
     lift();
     EXPECT_TRUE(wasSentSince(healer(), battleTime() - 1));
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skill);
+}
+TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
+    Skill& skill = skillOf(fighter());
+    runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+    skill.SetSkillTime(skill.Cost - 0.5f);
+    tapSkill(0);
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    World::run(2);
+    PlayerController& enemy = monster();
+    press(Touches::screenRect(*portraitOf(enemy).component<Area>()).centre());
+    lift();
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
+}
+TEST_F(Aiming, SkillsThatAreTouchedInARowAskOneAfterTheOther) {
+    const auto able = [](PlayerController& hero) { return hero.CanUseSkill() && hero.IsReady(); };
+    runUntil([&] { return able(fighter()) && able(caster()); });
+    skillOf(caster()).TargetCount = 1;
+    for (PlayerController* hero : {&fighter(), &caster()}) fill(*hero);
+    const auto placeOf = [&](size_t hero) {
+        return Touches::screenRect(*hud->skillButtons[hero]->find("Skill0")->component<Area>()).centre();
+    };
+    const Vector2 first = placeOf(2), second = placeOf(0);
+    for (const Vector2 point : {first, first, second}) {
+        press(point);
+        lift();
+        World::run(12);
+    }
+    ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(caster()));
+    tap(portraitOf(monster()));
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(fighter()));
+    hud->CancelSkillInteraction();
+    expectOver();
 }
 TEST_F(Aiming, WhatStrikesAllInAnyCaseNeedsNoChoice) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
