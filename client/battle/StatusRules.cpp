@@ -85,6 +85,9 @@ void payForSkill(PlayerController& unit) {
         const int price = kind.price(unit, unit.Status[kind.type].Amount);
         unit.object().send("OnUseDamage", price);
         if (unit.hud) unit.hud->OnDamage(unit, price, false);
+        for (auto& entry : unit.Status.GetStatusList())
+            if (entry.isActive && entry.type == kind.type)
+                unit.object().send("OnSkillReturns", entry.Attacker.get(), Receiver::Optional);
         if (kind.priceWords) UnitWords::say(unit, localized(kind.priceWords));
     }
 }

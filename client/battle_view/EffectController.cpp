@@ -210,13 +210,18 @@ static Vector3 withoutGaps(Vector3 place) { // a coordinate that is not a number
     return place;
 }
 
-void EffectController::ShowArc(EffectController& victim) {
+void EffectController::ShowArc(EffectController& victim, const Ref<Object>& effect) {
     constexpr float near = 1.3f; // metres, where it needs no telling
-    if (!arcEffect || Graphics::mode() == Graphics::Mode::None) return;
+    if (!effect || Graphics::mode() == Graphics::Mode::None) return;
     if (distance(transform().position(), victim.transform().position()) <= near) return;
     for (const SkillArc& arc : componentsOf<SkillArc>())
         if (arc.Joins(*this, victim)) return;
-    if (auto* arc = clone(*arcEffect).component<SkillArc>()) arc->Join(*this, victim);
+    if (auto* arc = clone(*effect).component<SkillArc>()) arc->Join(*this, victim);
+}
+
+void EffectController::OnSkillReturns(PlayerController* from) {
+    if (auto* sender = from ? from->object().component<EffectController>() : nullptr)
+        sender->ShowArc(*this, returnEffect);
 }
 
 PlayerController* EffectController::LastAttacker() const { return lastAttacker.get(); }
@@ -231,7 +236,7 @@ void EffectController::OnHit(HitInfo hit) {
     flashStrength = std::max(Flash(), 0.5f * std::clamp(sinceLast, 0.3f, 1.0f) * share);
     hitTime = gameTime() + flashLength;
     if (auto* caster = hit.bSkill && hit.Attacker ? hit.Attacker->object().component<EffectController>() : nullptr)
-        caster->ShowArc(*this);
+        caster->ShowArc(*this, caster->arcEffect);
     const Object* attacker = hit.bUseHitEffect && hit.Attacker ? &hit.Attacker->object() : nullptr;
     auto* other = attacker ? attacker->component<EffectController>() : nullptr;
     if (!other) return;
@@ -272,11 +277,11 @@ RECORD(EffectController::StatusMaterial) { FIELDS(BaseMaterial, ProgressMaterial
 REGISTER(EffectController, UnitEffects) {
     FIELDS(deathEffect, DeathShader, stateEffect, skillSounds, talkSounds, moveSounds, attackSounds, hitSounds,
            winSound, deathSound, blessingSounds, curseSounds, swingSounds, blowSounds, criticalSounds, castEffect,
-           arcEffect, HealthWarningPrefab, centerObject, attachedEffects, hitEffects, StatusMaterials);
+           arcEffect, returnEffect, HealthWarningPrefab, centerObject, attachedEffects, hitEffects, StatusMaterials);
     OPERATIONS(EffectOn, EffectOff, PlayEffect, PlaySound, CameraShake, OnShake, OnSlomo, OnSkillFocus, OnFace, OnHit,
-               OnPreDead, OnSwing, OnTalk, OnMove, OnStunStart, OnStunEnd, OnGroggy, OnGroggyEnd, OnAggroDamageEnd,
-               OnSkillAggro, OnAggroEnd, OnDefenseMode, OnDefenseEnd, OnPowerupMode, OnPowerupEnd, UpdateEnvironment,
-               OnHealthWarningStart, OnHealthWarningEnd);
+               OnSkillReturns, OnPreDead, OnSwing, OnTalk, OnMove, OnStunStart, OnStunEnd, OnGroggy, OnGroggyEnd,
+               OnAggroDamageEnd, OnSkillAggro, OnAggroEnd, OnDefenseMode, OnDefenseEnd, OnPowerupMode, OnPowerupEnd,
+               UpdateEnvironment, OnHealthWarningStart, OnHealthWarningEnd);
     to.operation("UpdateStatus", &EffectController::UpdateStatusMaterial);
 }
 

@@ -52,6 +52,7 @@ public:
     std::vector<Ref<SoundClip>> criticalSounds; // together with a critical blow
     Ref<Object> castEffect; // when it begins a skill
     Ref<Object> arcEffect; // when its skill hits from afar: a SkillArc
+    Ref<Object> returnEffect; // the same, when somebody sends its own skill back
     Ref<Object> HealthWarningPrefab;
     Ref<Object> centerObject; // null: found by its name
     std::vector<AttachedEffect> attachedEffects;
@@ -78,6 +79,7 @@ public:
     void OnFace(int) {}
 
     void OnHit(HitInfo hit);
+    void OnSkillReturns(PlayerController* from); // it pays for a skill because of him
     void OnPreDead();
     void OnDestroy() override;
     void OnLastHit() override;
@@ -137,7 +139,7 @@ private:
     void EndIcon(EffectCharacterState::TYPE type);
     void ShowWhile(EffectCharacterState::TYPE type, Name end, float seconds);
     void PlayBlow(Vector3 place, bool isCritical);
-    void ShowArc(EffectController& victim);
+    void ShowArc(EffectController& victim, const Ref<Object>& effect);
     void PlayOneOf(const std::vector<Ref<SoundClip>>& clips);
 
     void StartShading();
