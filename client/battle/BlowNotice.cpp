@@ -13,8 +13,8 @@ namespace game {
 
 // As long for the player at any speed of the game.
 static float forPlayer(float seconds) { return seconds * (Battle::b2xMode() ? Battle::GameSpeed : 1); }
-float BlowNotice::Longest() { return forPlayer(2.5f); }
-float BlowNotice::Shortest() { return forPlayer(2); }
+float BlowNotice::Longest() { return forPlayer(3); }
+float BlowNotice::Shortest() { return forPlayer(2.5f); }
 
 // "Fight!" stands there when the first foes begin, and the name of a chief when he comes.
 static bool isBannerShown(const PlayerController& foe) {
