@@ -1,10 +1,12 @@
 #include "client/battle/HelpOnTheWay.h"
 
+#include <algorithm>
 #include <vector>
 
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_Flop.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 
@@ -64,11 +66,15 @@ void begin(PlayerController& unit, Skill& skill, Stage stage) {
     unit.object().need<HelpOnTheWay>().Begin(skill, stage);
 }
 
+static bool isAboutToJump(const PlayerController& foe) {
+    return std::ranges::any_of(foe.object().all<Skill_Flop>(), &Skill_Flop::IsAboutToJump);
+}
+
 // All whose blow it would stop.
 void holdFoes(Skill& skill, Stage stage) {
     if (!isLed(*skill.owner)) return;
     eachUnit(skill.owner->EnemyTag(), [&](PlayerController& foe) {
-        if (wouldStop(skill, foe)) begin(foe, skill, stage);
+        if (wouldStop(skill, foe) || (isAboutToJump(foe) && canStop(skill, foe))) begin(foe, skill, stage);
     });
 }
 

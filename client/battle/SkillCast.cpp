@@ -7,6 +7,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
@@ -345,7 +346,9 @@ static bool strikesOthers(const Skill& skill) {
 void Skill::OnSkillAttack(int) {
     if (!hasStruck && !castByAuto && isLed(*owner) && hasVanished(*this) && !strikesOthers(*this)) {
         ForceMaxSkillCost();
-        UnitWords::say(*owner, localized("Text_Battle_Vanished", GetName()));
+        const bool strikesHere = markedPlaceOf(*owner).has_value(); // stopping is over: now he has to step aside
+        UnitWords::say(*owner,
+                       strikesHere ? localized("Text_Battle_Jumped") : localized("Text_Battle_Vanished", GetName()));
     }
     hasStruck = true;
     EndCinematic();

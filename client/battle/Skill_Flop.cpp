@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/PlayerController.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
@@ -22,7 +23,10 @@ void Skill_Flop::Show(bool isThere) {
     isThere ? owner->UnInvisible() : owner->OnInvisible(100);
 }
 
+bool Skill_Flop::IsAboutToJump() const { return inSkillAction && !owner->IsInvisible() && !AttackInfos.empty(); }
+
 void Skill_Flop::OnSkillCancel() {
+    isAwaited = false;
     Skill_HideTargetAround::OnSkillCancel();
     Show(true);
 }
@@ -32,6 +36,12 @@ Routine Skill_Flop::SkillAction() {
     hasStruck = false;
     co_await BeginAction();
     co_await WaitForIdle();
+    while (awaitsAnswer(*owner)) {
+        isAwaited = true;
+        for (AttackInfo& series : AttackInfos) series.StartTime += stepLength();
+        co_await physicsStep();
+    }
+    isAwaited = false;
     Show(false);
     const Vector3 place = AttackInfos.empty() ? owner->LandPosition() : AttackInfos.front().Position;
     while (!AttackInfos.empty()) co_await physicsStep();

@@ -4,14 +4,15 @@
 
 namespace game {
 
-// Jumps out of sight, and comes down where its target stood, unless somebody stops it before. If it lands beside
-// everybody, it lies dazed for a while.
+// Jumps out of sight, and comes down where its target stood, unless somebody stops it before: it does not jump while such a
+// skill of the player is on its way. If it lands beside everybody, it lies dazed for a while.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
     float DazedTime = 4; // seconds
 
     Skill_Flop() { CanBeSpoilt = true; }
-    bool WaitsInSight() const override { return false; } // it is in the air half a second later
+    bool WaitsInSight() const override { return isAwaited; } // else it is in the air half a second later
+    bool IsAboutToJump() const;
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
@@ -22,7 +23,7 @@ protected:
 private:
     void Show(bool isThere);
 
-    bool hasStruck = false;
+    bool hasStruck = false, isAwaited = false;
 };
 
 } // namespace game

@@ -41,10 +41,12 @@ struct Orders : SkillCasts {
     }
     // He freezes the hero after four seconds, and does nothing else.
     PlayerController& placeFreezer() {
-        PlayerController& foe =
-            place("foe", names::Monster, {5, 0, 0},
-                  "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
-                  "Status1_Type=Frost\n  AI_Base");
+        return placeCaster(
+            "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
+            "Status1_Type=Frost");
+    }
+    PlayerController& placeCaster(const std::string& skill) {
+        PlayerController& foe = place("foe", names::Monster, {5, 0, 0}, skill + "\n  AI_Base");
         pass(0.1f);
         foe.bTutorialControl = false;
         foe.IgnoreAttackTarget = true;
@@ -467,6 +469,20 @@ TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
     EXPECT_FALSE(hero.IsFrozen());
     pass(4);
     EXPECT_TRUE(hero.IsFrozen()) << "the answer never came";
+}
+
+TEST_F(Orders, NobodyJumpsOutOfSightWhileAnAnswerIsOnItsWay) {
+    PlayerController& foe =
+        placeCaster("Skill_Flop Interaction=None AnimName= Cost=1 Range=0 Radius=0.3 TargetCount=0 GlobalWake=2");
+    auto& bash = hero.object().add<Skill_Attack>();
+    bash.owner = hero;
+    bash.target = foe;
+    bash.Status1_Type = EffectType::Stun;
+    awaitHelp(bash);
+    pass(4);
+    EXPECT_FALSE(foe.IsInvisible());
+    pass(4);
+    EXPECT_TRUE(foe.IsInvisible()) << "the answer never came";
 }
 
 TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
