@@ -87,6 +87,10 @@ bool Battle::CheckAllState(const std::vector<Ref<Object>>& units) {
 
 void Battle::onCreated() {
     if (ArenaMode()) StartSkillTime /= 2;
+    // Whoever has just learnt what skills are has them at once in the second fight.
+    constexpr float charged = 60; // seconds
+    const EnterBattleInfo* info = BATTLE_INFO();
+    if (info && info->world == WORLD_TYPE::DUNGEON && info->Act == 0 && info->Stage > 1) StartSkillTime = charged;
 }
 
 // A fight beside a scene of the story has its time of day.

@@ -150,8 +150,9 @@ std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow
     eachSkillAgainst(foe, [&](const Skill& skill) {
         if (Battle::IsAutoMode() && !skill.Waiting) return; // Auto spends it as soon as it is ready
         const bool stops = takesHold(skill, foe) || (blow.IsBrewed() && canAim(skill));
+        const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // he is just spending it on somebody
         if (stops && skill.Target() != Skill::TargetType::Team && reaches(skill, foe))
-            least = std::min(skill.RemainTime(), least.value_or(skill.RemainTime()));
+            least = std::min(ready, least.value_or(ready));
     });
     return least;
 }

@@ -157,13 +157,14 @@ static bool hasOwnWords(const Skill& blow) {
     return false;
 }
 
-constexpr Text certainBlow = "Certain";
-static bool isBlow(Text of) { return of == "All" || of == certainBlow || isStatus(of); }
+constexpr Text certainBlow = "Certain", anyBlow = "Any"; // that nothing stops; that something does
+static bool isBlow(Text of) { return of == "All" || of == certainBlow || of == anyBlow || isStatus(of); }
 static Unit* foeBeforeBlow(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Skill* blow = comingBlow(foe);
         if (!blow) return false;
         if (of == certainBlow || blow->Certain) return of == certainBlow && blow->Certain;
+        if (of == anyBlow) return isWarnedOf(*blow);
         return of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of));
     });
 }
@@ -627,6 +628,7 @@ bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) 
     return answer->isGiven(unit, answerOf, deeds);
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
+bool Danger::ExplainsSign() const { return IsAboutBlow() || signOf == certainBlow; }
 bool Danger::IsBeingStopped(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
     return foe && announcesBlow(*foe) && awaitsAnswer(*foe);

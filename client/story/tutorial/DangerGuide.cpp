@@ -112,14 +112,21 @@ void DangerGuide::Release() {
 // lesson goes on.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    constexpr double between = 0.8; // seconds: his next touch may be on its way
-    const bool isBusy = !hud || realTime() - touchedAt < between || hud->IsSteered() || hud->IsAnnouncing();
+    const bool isBusy = !hud || hud->IsSteered() || hud->IsAnnouncing();
     bool isActing = false;
     eachUnit(names::Player,
              [&](PlayerController& hero) { isActing |= hero.IsPlayingCinematicSkill() || awaitsHelp(hero); });
     eachUnit(names::Monster, [&](PlayerController& foe) { isActing |= awaitsAnswer(foe); });
-    return !isBusy && !isActing && battleTime() >= quietUntil && !TutorialScript::IsPlayingTutorial() &&
-           !findObject("Tutorial");
+    return !isBusy && !isActing && !TutorialScript::IsPlayingTutorial() && !findObject("Tutorial");
+}
+
+// A sign that he has never seen she explains at once: he must not spend a skill on a guess.
+bool DangerGuide::MaySpeakOf(const Known& known) const {
+    constexpr float ownTime = 0.6f; // seconds in which the player may help himself
+    constexpr double between = 0.8; // his next touch may be on its way
+    if (!known.unit || Danger::IsBeingStopped(*known.unit)) return false;
+    return known.danger.ExplainsSign() ||
+           (battleTime() >= quietUntil && realTime() - touchedAt >= between && battleTime() - known.since >= ownTime);
 }
 
 static void switchAuto(bool on) {
@@ -146,7 +153,7 @@ bool DangerGuide::MayTellToStop(const Known& known) {
 }
 
 void DangerGuide::onFrame() {
-    constexpr float between = 0.1f, ownTime = 0.6f; // seconds in which the player may help himself
+    constexpr float between = 0.1f; // seconds
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || battle->bPause) return;
     WatchHand();
@@ -164,7 +171,7 @@ void DangerGuide::onFrame() {
     // First what the player can answer at once.
     for (const bool isLate : {false, true})
         for (auto known = untold->begin(); known != untold->end(); ++known) {
-            if (!known->unit || battleTime() - known->since < ownTime || Danger::IsBeingStopped(*known->unit)) continue;
+            if (!MaySpeakOf(*known)) continue;
             const auto help = known->danger.Help(*known->unit);
             if (help && help->stopped && !MayTellToStop(*known)) continue;
             const bool isSoon = help && (!help->skill || help->skill->EnoughCost());
@@ -219,7 +226,8 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help, bo
 }
 
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
-    constexpr float quiet = 10; // seconds for the player, at any speed
+    // Seconds for the player, at any speed. What comes of a blow that was not stopped follows soon.
+    const float quiet = known.danger.IsAboutBlow() ? 3 : 10;
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);

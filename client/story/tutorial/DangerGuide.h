@@ -36,6 +36,7 @@ private:
     void WatchHand();
     bool Watch(Known& known); // false: there is no need to tell about it any more
     bool MaySpeak() const;
+    bool MaySpeakOf(const Known& known) const;
     static bool MayTellToStop(const Known& known);
     void HoldAnswers(); // so that Auto has not just spent them when she speaks
     void Release();
