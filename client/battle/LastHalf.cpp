@@ -16,7 +16,7 @@ constexpr float most = 0.17f; // of his full health, by one blow
 constexpr float inReturn = 1.21f;
 constexpr float plain = 0.11f; // of his full health, by one blow that nothing has announced
 constexpr float atOnce = 0.2f, eachSecond = 0.13f; // of his full health, however many strike him
-constexpr float worrying = 0.6f; // of his full health: whoever is hard pressed needs help from there on
+constexpr float worrying = 0.45f; // of his full health: whoever is hard pressed needs help from there on
 constexpr float pressed = 0.14f; // lost in a moment
 constexpr float calm = 2; // seconds without such a moment
 constexpr float remains = 0.08f; // of a hero who walked into a great blow in good health

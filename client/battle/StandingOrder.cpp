@@ -178,7 +178,8 @@ void StandingOrder::Resume() {
         return Forget();
     }
     const Vector3 here = hero.LandPosition();
-    const bool isBackInDanger = isEscape && isInStruckPlace(hero, here) && !isInStruckPlace(hero, *place);
+    constexpr float rim = 0.2f; // friends push him there, and it looks as if he had gone back
+    const bool isBackInDanger = isEscape && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
     const bool wasPushedAway = isBackInDanger || (lanternAt(*place) && !lanternAt(here));
     if (isThere && !wasPushedAway) return;
     isThere = false;

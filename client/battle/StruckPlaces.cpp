@@ -47,7 +47,11 @@ static Places placesFor(const PlayerController& unit) {
     return places;
 }
 
-bool isInStruckPlace(const PlayerController& hero, Vector3 at) { return anyHolds(placesFor(hero), at); }
+bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear) {
+    Places places = placesFor(hero);
+    for (auto& place : places) place.reach += clear;
+    return anyHolds(places, at);
+}
 
 static Vector3 onRing(Vector3 centre, float radius, int side) {
     const float turn = 360.0f / sides * static_cast<float>(side);
@@ -57,7 +61,7 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
 // Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, if the
 // ground has no free place.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
-    constexpr float clear = 0.3f, step = 0.2f, farthest = 5;
+    constexpr float clear = 0.45f, step = 0.2f, farthest = 5; // his whole figure is outside
     constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand
     const float detour = hero.Has(EffectType::Bomb) ? 3 : 100; // metres that he would go to avoid one more place
     Places places = placesFor(hero);
@@ -108,6 +112,15 @@ static Places withoutThoseAround(const PlayerController& unit, Places places) {
     return places;
 }
 
+// Whoever stands on the rim looks as if he were to be struck. So he goes there only if there is no other way, and whoever is
+// nearer than this already comes no nearer.
+static Places withRoom(const PlayerController& unit, Places places) {
+    constexpr float room = 0.2f;
+    for (auto& place : places)
+        place.reach = std::max(place.reach, std::min(place.reach + room, distance(place.centre, unit.LandPosition())));
+    return places;
+}
+
 // The nearest place outside from which the hero reaches the target.
 static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target,
                                            const Places& places, float reach) {
@@ -137,11 +150,14 @@ Approach approachTo(const PlayerController& hero, const PlayerController& target
     const bool leaves = wasSentTo(hero, target) && anyHolds(all, here);
     const bool reaches = hero.IsInAttackRange(target);
     if (reaches && !leaves) return {};
-    const Places places = leaves ? all : withoutThoseAround(hero, all);
+    const Places bare = leaves ? all : withoutThoseAround(hero, all);
     const float reach = hero.move_radius() + target.move_radius() + hero.characterInfo->AtkRange;
     const Vector3 straight = there + (here - there).normalized() * std::min(reach, distance(here, there));
-    if (!anyHolds(places, straight)) return {};
-    if (const auto point = standOutside(hero, target, places, reach)) return {.aside = point};
+    const Places wide = withRoom(hero, bare);
+    if (!anyHolds(wide, straight)) return {};
+    if (const auto point = standOutside(hero, target, wide, reach)) return {.aside = point};
+    if (!anyHolds(bare, straight)) return {};
+    if (const auto point = standOutside(hero, target, bare, reach)) return {.aside = point};
     return {.isOpen = leaves};
 }
 
@@ -177,7 +193,8 @@ std::vector<RoundPlace> placesToAvoid(const PlayerController& unit) {
     if (!goesByItself(unit)) return {};
     Places places = withoutThoseAround(unit, placesFor(unit));
     std::erase_if(places, [&](auto& place) { return holds(place, unit.moveTargetPos); });
-    return places;
+    const Places wide = withRoom(unit, places);
+    return anyHolds(wide, unit.moveTargetPos) ? places : wide;
 }
 
 Vector3 keptOutside(const PlayerController& unit, Vector3 step) {

@@ -21,7 +21,7 @@ struct RoundPlace {
 
 float burstReach(const PlayerController& bearer); // of his bomb, from his middle to the bodies of others
 
-bool isInStruckPlace(const PlayerController& hero, Vector3 at);
+bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear = 0); // or nearer to one than so many metres
 // The point, or one outside of all such places, and of those taken by friends: nobody is sent there on purpose.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const std::vector<RoundPlace>& taken = {});
 // Where a friend is safe from a bomb that will burst there; nothing: where he stands.

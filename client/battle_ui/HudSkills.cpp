@@ -126,6 +126,7 @@ void UIBattleHUD::ShowFace(Object& band, const PlayerController& unit) {
 // A band above the plates of the heroes, as wide as what it says.
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, const std::string& text) {
     if (!SkillInfoPanel) return;
+    caller = nullptr;
     SkillInfoPanel->show();
     for (auto* tween : tweensBelow(*SkillInfoPanel)) tween->PlayForward();
     Label *upper = nullptr, *lower = nullptr;
@@ -188,6 +189,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     callsLater = nullptr;
     calledForHelpAt = gameTime();
     ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
+    caller = *hero;
 }
 
 // The names of skills come one after the other, and must not take its place before it has been read.
@@ -223,7 +225,9 @@ void UIBattleHUD::UpdateSkillDesc() {
     const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
     if (callsLater && (isOver || !isInTrouble(*callsLater))) callsLater = nullptr;
     if (callsLater && !IsCallingForHelp()) ShowWarningMessage(callsLater->object());
-    if (SkillInfoPanel && SkillInfoPanel->isShown() && (gameTime() - showSkillDescTime > readable || isOver) &&
+    const bool isHelped = caller && !IsCallingForHelp() && !isInTrouble(*caller);
+    if (SkillInfoPanel && SkillInfoPanel->isShown() &&
+        (gameTime() - showSkillDescTime > readable || isOver || isHelped) &&
         !isCallPending("CloseSkillDesc"))
         HideSkillDesc();
 }

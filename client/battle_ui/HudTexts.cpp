@@ -548,9 +548,8 @@ void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
     if (type == ImmuneType::Stun && wasMeantToStop)
         return Say(unit, fallObject, localized("Text_Battle_Unstoppable"), 2);
     if (isThrow) {
-        if (!wasMeantToStop) // else that is said
-            ShowNotice(unit, physImmuneObject, localized(isFoe ? "Text_Battle_TooHeavy" : "Text_Battle_StandsFirm"));
-        return;
+        if (wasMeantToStop || (isFoe && std::exchange(hasToldOfWeight, true))) return; // that is said, or known
+        return ShowNotice(unit, physImmuneObject, localized(isFoe ? "Text_Battle_TooHeavy" : "Text_Battle_StandsFirm"));
     }
     if (!isFoe || TellsValues()) return ShowNotice(unit, physImmuneObject);
     const auto kind = std::ranges::find(StatusKind::All(), type, &StatusKind::immunity);

@@ -312,6 +312,7 @@ public:
     void OnHeal(PlayerController& unit, int amount) override;
     void OnPhysResist(PlayerController& unit);
     void OnImmune(PlayerController& unit, ImmuneType type) override;
+    bool hasToldOfWeight = false; // that some foes can't be thrown
     void OnMagicResist(PlayerController& unit) override;
     void OnMagicMiss(PlayerController& unit) override;
     void OnMissed(PlayerController& unit) override;
@@ -501,6 +502,7 @@ public:
     double showSkillDescTime = 0;
     Ref<PlayerController> callsLater; // a hero in trouble: the player aims, or another one calls
     double calledForHelpAt = 0;
+    Ref<PlayerController> caller; // whose call is shown; it leaves as soon as somebody has helped
     std::optional<Vector2> usualBand; // where the description lies while the player aims, if it lies elsewhere now
 
     void SetSkillDisplayMode(int charIdx = -1);
