@@ -34,7 +34,7 @@ EffectType worstIllness(const PlayerController& unit) {
     if (unit.IsDead() || !unit.Status.IsActive()) return worst;
     for (auto& status : unit.Status.GetStatusList()) {
         const StatusKind& kind = StatusKind::Of(status.type);
-        if (!status.isActive || kind.sign != StatusKind::Bad) continue;
+        if (!status.isActive || kind.sign != StatusKind::Bad || kind.endsByTouch) continue;
         if (isGrave(kind)) return status.type;
         if (status.type == EffectType::Venom || status.type == EffectType::NotHeal) worst = status.type;
     }

@@ -5,6 +5,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 
@@ -18,12 +19,23 @@ static const StatusKinds bubble({{.type = BUBBLE,
                                   .resistance = StatusKind::Avoids,
                                   .stopsSkills = true,
                                   .control = 6,
-                                  .motion = "Help"}});
+                                  .motion = "Help",
+                                  .endsByTouch = true}});
 
 bool isInBubble(const PlayerController& unit) { return !unit.IsDead() && unit.Has(BUBBLE); }
 bool isFallingFromBubble(const PlayerController& unit) {
     const auto* bubble = unit.object().component<SoapBubble>();
     return bubble && bubble->WasHelped();
+}
+static bool wouldStrike(const PlayerController& unit, const SoapBubble& bubble) {
+    bool strikes = false;
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) {
+        strikes |= !foe.IsDead() && distance(foe.LandPosition(), unit.LandPosition()) <= bubble.Reach;
+    });
+    return strikes;
+}
+bool isFallingOnFoes(const PlayerController& unit) {
+    return isFallingFromBubble(unit) && wouldStrike(unit, *unit.object().component<SoapBubble>());
 }
 
 // Where most of them stand together.
@@ -47,6 +59,13 @@ bool isOverFoes(const PlayerController& unit) {
     const PlayerController* foe = foeAmongFoes(unit);
     return bubble && bubble->IsUp() && foe && distance(foe->LandPosition(), unit.LandPosition()) < near;
 }
+
+static const UnitSigns floating([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const auto* bubble = unit.object().component<SoapBubble>();
+    if (unit.object().tag() != names::Player || !isInBubble(unit) || !bubble || !bubble->IsUp()) return {};
+    if (!wouldStrike(unit, *bubble)) return {};
+    return UnitSign{.icon = "icon.hand", .meaning = UnitSign::Meaning::First, .isForFinger = true};
+});
 
 void SoapBubble::OnTouched() {
     auto* unit = unitOf(&object());

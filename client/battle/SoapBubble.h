@@ -36,5 +36,6 @@ private:
 bool isInBubble(const PlayerController& unit);
 bool isOverFoes(const PlayerController& unit); // and high enough to fall on him
 bool isFallingFromBubble(const PlayerController& unit); // since the player has touched it
+bool isFallingOnFoes(const PlayerController& unit); // whom he will strike
 
 } // namespace game

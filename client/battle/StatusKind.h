@@ -52,6 +52,7 @@ struct StatusKind {
     int (*price)(const PlayerController& unit, float amount) = nullptr; // health that each of its skills costs it
     const char* priceWords = nullptr; // the key of what it says then
     const char* motion = nullptr; // a state of its animator: it does nothing else (StatusRules.h)
+    bool endsByTouch = false; // the player's finger ends it, so that no cure is wanted
     bool forbidsSkills = false;
     bool endsWithCaster = false; // the fall of the unit that brought it ends it
 

@@ -31,6 +31,7 @@ struct UnitSign {
     Name struck; // the side that it strikes there: names::Player or names::Monster
     std::optional<float> seconds; // until it happens
     bool isCarried = false; // it lies on the unit, which has to get away from others or rid of it
+    bool isForFinger = false; // a touch on the unit helps now
     bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
 
     bool ThreatensHeroes() const;

@@ -497,9 +497,10 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, float size) {
     Badge->transform().setLocalPosition({0, (HasSigns() ? 20.0f : 0) + gap + foot * scale, 0});
     Badge->transform().setLocalScale(Vector3::one() * scale);
     auto* pulse = Badge->below<Tween>(Hidden::Include);
-    if (!pulse || pulse->isEnabled() == isDanger) return;
+    const bool beats = isDanger || sign->isForFinger;
+    if (!pulse || pulse->isEnabled() == beats) return;
     pulse->finish(0.5f);
-    pulse->setEnabled(isDanger);
+    pulse->setEnabled(beats);
 }
 
 float UIBattleHUD::HPBarInfo::BadgeRoom() const {

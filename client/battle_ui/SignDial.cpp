@@ -42,6 +42,7 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
         part->object().show(isUsed);
         if (isUsed) part->name = sign.icon;
+        part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? 90 : 0)); // it points down
         if (!sign.IsStatus()) part->color = sign.IsRank() ? themeColor("golden") : Color();
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {

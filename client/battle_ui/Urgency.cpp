@@ -29,6 +29,7 @@ bool Urgency::IsFirst(const UnitSign& sign) const {
 
 float Urgency::SizeOf(const UnitSign& sign) const {
     constexpr int few = 2; // of more, none stands out
+    if (sign.isForFinger) return 1.15f;
     if (IsFirst(sign)) return together > few ? 0.72f : 1.15f;
     if (sign.ThreatensHeroes()) return 0.8f;
     return sign.IsRank() ? (first ? 0.6f : 0.9f) : 0.75f;

@@ -40,7 +40,7 @@ static bool isToldOf(const Object& unit) {
 
 // Of a blow that falls somewhere else and cannot be stopped, the place matters, and not who has called it down.
 static bool asksForAnswer(const UnitSign& sign) {
-    if (sign.meaning != UnitSign::Meaning::Danger) return sign.meaning == UnitSign::Meaning::First;
+    if (sign.meaning != UnitSign::Meaning::Danger) return sign.meaning == UnitSign::Meaning::First && !sign.isForFinger;
     return !sign.ready || sign.canBeStopped || sign.isCarried || sign.reach > 0;
 }
 

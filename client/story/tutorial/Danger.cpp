@@ -455,7 +455,7 @@ static std::optional<DangerHelp> touchBubble(Unit& hero, Text) {
     if (!isInBubble(hero) || !isOverFoes(hero)) return {};
     return DangerHelp{.hero = hero.object(), .to = hero.transform().position() + Vector3::up() * 1.8f};
 }
-static bool wasTouched(const Unit& hero, Text, const DangerDeeds&) { return isFallingFromBubble(hero); }
+static bool wasTouched(const Unit& hero, Text, const DangerDeeds&) { return isFallingOnFoes(hero); }
 
 static std::optional<DangerHelp> dragToLantern(Unit& hero, Text) {
     const WatchedLantern* lantern = lonelyLantern();

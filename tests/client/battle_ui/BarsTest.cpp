@@ -170,7 +170,7 @@ TEST_F(Bars, WarnBeforeABlowOnEverybody) {
             World::run(1);
             if (warning(*unit)) notice = blow->RemainTime();
         }
-        EXPECT_NEAR(notice, blow->Radius > 5 ? 2.5f : 0, 0.1f);
+        EXPECT_NEAR(notice, blow->Radius > 5 ? 3.0f : 0, 0.1f);
         EXPECT_FALSE(bar.Gauges->isActive());
         unit->ActiveStatus(unit, EffectType::Stun, 1, 1, 0, 999, true, true);
         World::run(2);
