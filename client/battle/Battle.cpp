@@ -87,10 +87,11 @@ bool Battle::CheckAllState(const std::vector<Ref<Object>>& units) {
 
 void Battle::onCreated() {
     if (ArenaMode()) StartSkillTime /= 2;
-    // Whoever has just learnt what skills are has them at once in the second fight.
-    constexpr float charged = 60; // seconds
+    // In the story the player has something to do from the first second on. Whoever has just learnt what skills are has all.
+    constexpr float ready = 9, charged = 60; // seconds
     const EnterBattleInfo* info = BATTLE_INFO();
-    if (info && info->world == WORLD_TYPE::DUNGEON && info->Act == 0 && info->Stage > 1) StartSkillTime = charged;
+    if (info && info->world == WORLD_TYPE::DUNGEON)
+        StartSkillTime = info->Act == 0 && info->Stage > 1 ? charged : ready;
 }
 
 // A fight beside a scene of the story has its time of day.

@@ -32,6 +32,11 @@ std::string Skill::GetName() const {
     const auto texts = GetSkillDesc();
     return texts ? texts->GetSkillName() : "";
 }
+std::string Skill::GetPlainDesc() const {
+    const auto texts = GetSkillDesc();
+    const std::string plain = texts ? texts->GetPlainDesc() : "";
+    return plain.empty() ? GetDesc() : plain;
+}
 std::string Skill::GetDesc() const {
     const auto texts = GetSkillDesc();
     return texts ? texts->GetSkillDesc(Level, false) : ""; // its button counts the seconds

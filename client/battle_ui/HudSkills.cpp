@@ -176,7 +176,7 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2,
                     Battle::ArenaMode() ? "" : SkillNotes::onCast(skill));
     else if (isAimed || !(isAiming || IsCallingForHelp()))
-        ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetDesc() : "");
+        ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc() : "");
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
