@@ -294,6 +294,7 @@ void StoryCheck::checkStage() {
         if (place.empty()) fault("nobody can be seen: the scene has no place");
         const float far = std::max(1 - heightIn(cell("SubValue04"), 1), 0.0f); // who is far away is smaller and higher
         if (heightIn(cell("SubValue03"), 0) > 0.1f + 1.5f * far && animatorOf(value)) lifted[who] = row;
+        if (value == "H000900_SoapBubble") lifted.clear(); // they float in it
     } else if (kind == CharacterOff || kind == CharacterMove || kind == CharacterAnim || kind == CharacterHold) {
         const auto known = characters.find(who);
         if (known == characters.end()) return fault("{0} has not come on", who);
