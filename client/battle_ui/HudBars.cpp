@@ -245,7 +245,10 @@ void UIBattleHUD::AnnounceBoss() {
     if (!battle || !battle->IsPlaying() || !bossArrival) return;
     const bool isComing = std::ranges::all_of(bossPC, [](auto& boss) { return !boss || isOutside(*boss); });
     if (isComing) callLater("AnnounceBoss", 0.1f); // until it can be seen
-    else bossArrival->show();
+    else {
+        bossArrival->show();
+        if (!isAiming && !IsCallingForHelp()) HideSkillDesc(); // it lies there, too
+    }
 }
 
 static void showPercent(Object& panel, float share) {

@@ -175,7 +175,7 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     if (isFoe && !isWorldBoss)
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2,
                     Battle::ArenaMode() ? "" : SkillNotes::onCast(skill));
-    else if (isAimed || !(isAiming || IsCallingForHelp()))
+    else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown())))
         ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc() : "");
 }
 
@@ -227,8 +227,7 @@ void UIBattleHUD::UpdateSkillDesc() {
     if (callsLater && !IsCallingForHelp()) ShowWarningMessage(callsLater->object());
     const bool isHelped = caller && !IsCallingForHelp() && !isInTrouble(*caller);
     if (SkillInfoPanel && SkillInfoPanel->isShown() &&
-        (gameTime() - showSkillDescTime > readable || isOver || isHelped) &&
-        !isCallPending("CloseSkillDesc"))
+        (gameTime() - showSkillDescTime > readable || isOver || isHelped) && !isCallPending("CloseSkillDesc"))
         HideSkillDesc();
 }
 

@@ -127,7 +127,7 @@ void UIBattleHUD::EndSkillInteraction() {
     const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
     if (isDescribed) calledForHelpAt = 0; // a call of before the choice is hidden by it
     if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
-    else if (isDescribed) HideSkillDesc();
+    if (isDescribed && !usualBand) HideSkillDesc(); // nothing else is to be said now
 }
 
 void UIBattleHUD::CancelSkillInteraction() {
