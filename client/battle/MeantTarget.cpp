@@ -6,6 +6,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/UnitSign.h"
@@ -13,7 +14,10 @@
 
 namespace game {
 
-bool canBeChosen(const PlayerController& unit) { return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible(); }
+// Whoever runs since his chief has fallen falls by himself.
+bool canBeChosen(const PlayerController& unit) {
+    return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible() && !unit.object().component<Leaderless>();
+}
 
 static std::vector<PlayerController*> choiceFor(const Skill& skill) {
     std::vector<PlayerController*> units;

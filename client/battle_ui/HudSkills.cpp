@@ -6,6 +6,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/SkillNotes.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -176,7 +177,7 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2,
                     Battle::ArenaMode() ? "" : SkillNotes::onCast(skill));
     else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown())))
-        ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc() : "");
+        ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc(isHandExplained()) : "");
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
@@ -199,7 +200,7 @@ bool UIBattleHUD::IsCallingForHelp() const {
 }
 
 void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {
-    if (unit.object().tag() != names::Player) return;
+    if (unit.object().tag() != names::Player || isSummonHero(unit)) return; // their time is over
     const std::string name = localized(unit.characterInfo->NAME);
     if (!isAiming) ShowMessage(&unit, localized("Text_DeadMessage", name));
     Say(unit, fallObject, localized("Text_Battle_Falls", name), 2);

@@ -301,6 +301,13 @@ void CameraController::FrameVictory() {
 
 // ---- Messages ----
 
+// What somebody has summoned has done its work when a stage is won. It would stand before the lens.
+void CameraController::HideSummoned() {
+    for (Object& unit : objectsWithTag(names::Player))
+        if (const PlayerController* summoned = unitOf(&unit); summoned && isSummonHero(*summoned))
+            for (ObjectRenderer* part : unit.allBelow<ObjectRenderer>()) part->setEnabled(false);
+}
+
 // The winners go to their start places in the dark. Those hide some of them from this view, so they stand side by side.
 void CameraController::LineUpWinners() const {
     constexpr float away = 6, widest = 4.4f, space = 0.25f; // metres
@@ -313,6 +320,7 @@ void CameraController::LineUpWinners() const {
         const float body = hero.skinCollider ? hero.skinCollider->radius * hero.transform().scale().x : 0;
         return 2 * std::max(0.4f, body) + space;
     };
+    HideSummoned();
     float width = 0;
     for (const auto* hero : winners) width += widthOf(*hero);
     const float share = std::min(1.0f, widest / width);

@@ -317,6 +317,7 @@ bool CameraController::FrameLastBlow() {
     const EffectController& loser = *std::exchange(beaten, nullptr);
     const PlayerController* winner = winnerOver(loser);
     if (!winner) return false;
+    HideSummoned();
     clearGround(loser.object(), winner->transform().position());
     SaveCamera();
     const Pose pose = ChooseCloseUp(*winner, loser.object());

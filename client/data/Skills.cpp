@@ -162,10 +162,10 @@ bool CSkillDesc::StopsBlows() const {
     return findSkillLevel(level, hero, slot, 1) && stopsAnnounced(hero, level);
 }
 
-std::string CSkillDesc::GetPlainDesc() const {
+std::string CSkillDesc::GetPlainDesc(bool knowsHand) const {
     const std::string key = "Text_SkillDesc_" + SkillName + "_Aim";
     if (!Localization::has(key)) return "";
-    return localized(key) + (StopsBlows() ? localized("Text_SkillDesc_StopsBlows_Aim") : "");
+    return localized(key) + (knowsHand && StopsBlows() ? localized("Text_SkillDesc_StopsBlows_Aim") : "");
 }
 
 std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const {

@@ -24,7 +24,8 @@ struct CSkillDesc {
     bool IsTranscendence() const; // whether it belongs to a transcended form
     std::optional<std::string> GetSkillCoolTime(int skillLevel) const;
     std::string GetSkillDesc(int skillLevel, bool displayCooltime) const;
-    std::string GetPlainDesc() const; // in a few words without numbers, for whoever chooses a target; empty: it has none
+    // In a few words without numbers, for whoever chooses a target. Empty: it has none.
+    std::string GetPlainDesc(bool knowsHand) const; // the sign of blows that can be stopped
     bool StopsBlows() const; // that an enemy has announced, if the player casts it
     std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // the changes since the previous level
 };
