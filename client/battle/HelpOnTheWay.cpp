@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Flop.h"
@@ -23,6 +24,11 @@ public:
         awaited.push_back({skill, stage, battleTime()});
     }
     bool IsOpen() const { return !awaited.empty(); }
+    bool HasCure() const {
+        return std::ranges::any_of(awaited, [](const Help& help) {
+            return help.stage == Stage::Comes && help.skill && help.skill->HasStatus(EffectType::RemoveDebuff);
+        });
+    }
 
     void onPhysicsStep() override {
         std::erase_if(awaited, [this](Help& help) {
@@ -89,6 +95,8 @@ void awaitHelp(Skill& skill) {
     if (target && (target->object().tag() == skill.object().tag() || canStop(skill, *target)))
         begin(*target, skill, Stage::Comes);
     if (!canAim(skill)) holdFoes(skill, Stage::Comes);
+    if (curesAll(skill))
+        eachUnit(skill.owner->MemberTag(), [&](PlayerController& friendly) { begin(friendly, skill, Stage::Comes); });
 }
 
 static bool isOpen(const PlayerController& unit) {
@@ -96,6 +104,10 @@ static bool isOpen(const PlayerController& unit) {
     return help && help->IsOpen();
 }
 bool awaitsHelp(const PlayerController& hero) { return isLed(hero) && isOpen(hero); }
+bool awaitsCure(const PlayerController& hero) {
+    const auto* help = isLed(hero) ? hero.object().component<HelpOnTheWay>() : nullptr;
+    return help && help->HasCure();
+}
 bool awaitsAnswer(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }
 
 } // namespace game

@@ -13,6 +13,7 @@ void awaitCharge(Skill& skill); // he wants it as soon as it is ready
 void awaitChoice(Skill& skill); // he chooses a target
 void awaitHelp(Skill& skill); // it has a target
 bool awaitsHelp(const PlayerController& hero);
+bool awaitsCure(const PlayerController& hero); // his bomb does not burst before
 bool awaitsAnswer(const PlayerController& foe);
 
 } // namespace game

@@ -6,11 +6,14 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Aura.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/Taunt.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
 #include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -87,8 +90,14 @@ void Skill::RemoveBuff(Skill& skill, PlayerController& unit, int count) {
     if (RemoveBuff_Passive(skill.owner->HitRate(), unit, count) && skill.AddStatusWhen == AddStatusWhenType::RemoveBuff)
         skill.readyAddStatusCondition = true;
 }
+static bool carriesBomb(const PlayerController& unit) {
+    return std::ranges::any_of(unit.Status.GetStatusList(),
+                               [](auto& entry) { return entry.type == EffectType::Bomb && entry.Amount > 0; });
+}
 void Skill::RemoveDebuff(Skill* skill, PlayerController& unit, int count) {
+    const bool carried = carriesBomb(unit);
     if (!unit.RemoveActiveBuff(false, count)) return;
+    if (carried && !carriesBomb(unit) && isStoryHero(unit)) UnitWords::praise(unit, localized("Text_Battle_Defused"));
     unit.PlayEffect(EffectType::RemoveDebuff, 0);
     if (skill && skill->AddStatusWhen == AddStatusWhenType::RemoveDebuff) skill->readyAddStatusCondition = true;
 }

@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -185,6 +186,7 @@ static void showNextMarker(PlayerController& unit) {
 }
 
 void PlayerController::StatusProcess(float seconds) {
+    if (Has(EffectType::Bomb) && awaitsCure(*this)) Status.IncDuration(EffectType::Bomb, seconds);
     Status.StatusProcess(seconds);
     if (EffectMarkQueue.empty()) return;
     EffectMarkQueueTime -= seconds;

@@ -29,6 +29,7 @@
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 
 namespace game {
 
@@ -404,12 +405,23 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
         return least;
     };
     if (!battle || !hero.CanMove() || free(at) >= 2 * hero.move_radius()) return {};
+    // A finger could not let go of him on the buttons.
+    const auto isInSight = [](Vector3 place) {
+        constexpr float buttons = 0.27f, edge = 0.08f; // of the picture
+        const Camera* camera = Camera::main();
+        const Vector3 point = camera ? camera->worldToScreen(place) : Vector3();
+        const float x = point.x / static_cast<float>(Graphics::width()),
+                    y = point.y / static_cast<float>(Graphics::height());
+        return !camera || (x > edge && x < 1 - edge && y > buttons && y < 1 - edge);
+    };
+    enum Care { KeepsOffFoes, StaysInSight, Anywhere };
     Vector3 best = at;
-    for (const bool mayStrike : {false, true}) {
+    for (const Care care : {KeepsOffFoes, StaysInSight, Anywhere}) {
         if (best != at) break;
         for (int side = 0; side < 8; side++) {
             const Vector3 to = at + Quaternion::euler(0, 45 * static_cast<float>(side), 0) * Vector3::forward() * way;
-            if (to.length() < room * battle->GroundSize && free(to) > free(best) && (mayStrike || !isOnFoe(to)))
+            if (to.length() < room * battle->GroundSize && free(to) > free(best) &&
+                (care > KeepsOffFoes || !isOnFoe(to)) && (care > StaysInSight || isInSight(to)))
                 best = to;
         }
     }
