@@ -18,6 +18,7 @@ void Tween::Reset() {
     factor_ = 0;
     direction = 1;
     fresh = true;
+    waits = 0;
     show();
 }
 
@@ -28,13 +29,20 @@ void Tween::setFactor(float factor) {
 
 void Tween::finish(float factor) {
     setFactor(factor);
+    waits = 0;
     setEnabled(false);
+}
+
+// One that was hidden on its way goes on where it was.
+void Tween::wait() {
+    const bool isOnItsWay = factor_ > 0 && factor_ < 1;
+    if (waits <= 0 && !isOnItsWay) waits = delay;
 }
 
 void Tween::onAnimate() {
     float passed = gameTime ? frameTime() : realFrameTime();
     if (std::exchange(fresh, false)) { // shows the first value for one frame
-        waits = delay;
+        wait();
         passed = 0;
         if (waits > 0) return show();
     }
@@ -43,7 +51,7 @@ void Tween::onAnimate() {
 
 void Tween::skip(float seconds) {
     if (!isActive()) return;
-    if (std::exchange(fresh, false)) waits = delay;
+    if (std::exchange(fresh, false)) wait();
     pass(seconds);
 }
 

@@ -45,6 +45,7 @@ protected:
 
 private:
     void play(int direction);
+    void wait();
     void pass(float seconds);
     void show();
     float factor_ = 0;

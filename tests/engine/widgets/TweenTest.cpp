@@ -43,6 +43,19 @@ TEST_F(TweensTest, RunOnRealTimeAndStopAtTheEnd) {
     EXPECT_EQ(ended, 2);
 }
 
+TEST_F(TweensTest, GoOnWhereTheyWereHidden) {
+    fade->delay = 1;
+    run(1.25);
+    const float before = fade->factor();
+    for (int i = 0; i < 3; i++) {
+        widget->object().hide();
+        run(0.1);
+        widget->object().show();
+        run(0.1);
+    }
+    EXPECT_GT(fade->factor(), before + 0.4f);
+}
+
 TEST_F(TweensTest, WhatAppearsInAFrameBeginsAtItsStart) {
     struct Maker : Component {
         TweenAlpha* fade = nullptr;
