@@ -314,6 +314,7 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
     CharacterStatInfo& stats = *unit->characterInfo;
     stats.PLACE_INDEX = monster.PLACE;
     stats.Id = mobCreateID--;
+    if (!monster.name.empty()) stats.NAME = monster.name;
     unit->Boss = monster.monsterType == MonsterType::Boss;
     unit->KeyMob = monster.bKeyMob || (bAllKeyMob && !monster.isAsleep);
     Object& object = unit->object();

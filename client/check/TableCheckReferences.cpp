@@ -81,6 +81,7 @@ static const TextOf textsOf[] = {
     {"skill_data", "SkillName", "Text_SkillDesc_{0}"},
     {"skill_data", "SkillName", "Text_SkillDesc_{0}_Desc"},
     {"wave_table", "LevelName", "{0}"},
+    {"mob_table", "Monster_#_Name", "{0}"},
     {"ContentsOpenFlag", "localKey", "{0}"},
     {"HeroTalkBoxData", "Key", "{0}"},
     {"shopattendancedata", "textKey", "{0}"},
@@ -199,10 +200,11 @@ void TableCheck::checkTexts() {
     for (auto& need : textsOf) {
         auto& sheet = table(need.table);
         std::set<std::string> seen;
-        each(sheet, [&](int row) {
-            std::string cell(sheet.GetData(row, need.column));
-            if (!cell.empty() && seen.insert(cell).second) needText(sheet, row, format(need.key, cell));
-        });
+        for (auto& column : columnsOf(sheet, need.column))
+            each(sheet, [&](int row) {
+                std::string cell(sheet.GetData(row, column));
+                if (!cell.empty() && seen.insert(cell).second) needText(sheet, row, format(need.key, cell));
+            });
     }
     auto& products = table("shopproductdata");
     for (PRODUCT_TYPE type : SoldByScreen::All())

@@ -57,6 +57,7 @@ std::vector<Shared<SMonsterInfo>> GameDataTable::ParseMonsterInfo(const CSVReade
                                    place == 0 ? slot : place);
         if (!monster) continue;
         monster->sign = trimmed(reader.GetData(row, column("_Sign")));
+        monster->name = trimmed(reader.GetData(row, column("_Name")));
         monster->isAsleep = reader.GetDataBool(row, column("_Asleep"));
         monster->isDebut = reader.GetDataInt(row, "Debut") == slot;
         monsters.push_back(monster);

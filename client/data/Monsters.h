@@ -38,6 +38,7 @@ struct SMonsterInfo {
     float additional_scale = 0;
     int ai_index = 0; // 0: chosen by the battle
     bool isDebut = false; // players meet its trick here for the first time; see client/battle/Debut.h
+    std::string name; // the key of its own one; empty: that of its kind
     std::string sign; // over its head, such as "icon.thief:First"; see client/battle/UnitSign.h
     bool bAlreadyModified = false;
     Shared<CharacterStatInfo> statInfo; // set by LoadPrefabs
