@@ -13,6 +13,7 @@
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "engine/core/Template.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
@@ -124,10 +125,20 @@ void UIBattleHUD::ShowFace(Object& band, const PlayerController& unit) {
     if (!face->texture) start(SetThumbnail(face, unit.characterInfo->face_path));
 }
 
+void UIBattleHUD::ColorBand(bool isAlarm) {
+    static const Color alarm = themeColor("threat");
+    for (const char* name : {"Band", "Fade"})
+        if (Sprite* part = nullptr; UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), name, part)) {
+            if (!bandColor) bandColor = part->color;
+            part->color = isAlarm ? alarm : *bandColor;
+        }
+}
+
 // A band above the plates of the heroes, as wide as what it says.
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, const std::string& text) {
     if (!SkillInfoPanel) return;
     caller = nullptr;
+    ColorBand(false);
     SkillInfoPanel->show();
     for (auto* tween : tweensBelow(*SkillInfoPanel)) tween->PlayForward();
     Label *upper = nullptr, *lower = nullptr;
@@ -189,7 +200,10 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     }
     callsLater = nullptr;
     calledForHelpAt = gameTime();
-    ShowMessage(hero, localized("Text_WarningMessage", localized(hero->characterInfo->NAME)));
+    const bool isWeak = hero->IsHealthWarn();
+    ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage",
+                                localized(hero->characterInfo->NAME)));
+    ColorBand(isWeak);
     caller = *hero;
 }
 

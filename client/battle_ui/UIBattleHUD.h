@@ -509,6 +509,8 @@ public:
     SkillButton* PlateOf(int placeIndex) const; // null: it is not there
     void FitSkillButtons(); // to the width of the screen
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
+    void ColorBand(bool isAlarm);
+    std::optional<Color> bandColor; // its usual one
     void PlaceBand(bool isShort, const PlayerController* unit, float length);
     float PlateEdge(const PlayerController* unit) const;
     void ShowFace(Object& band, const PlayerController& unit);

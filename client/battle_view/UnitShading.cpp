@@ -94,7 +94,9 @@ void EffectController::Shade() {
     Color multiply;
     const bool isInDanger = PC && isHero && !PC->IsDead() && isInTrouble(*PC) && !Battle::IsDecided();
     if (isInDanger) {
-        if (healthWarning && !healthWarning->isActive()) OnHealthWarningStart();
+        const bool isWeak = PC->IsHealthWarn(), isNew = healthWarning && !healthWarning->isActive();
+        if (isNew || (isWeak && !wasWeak)) OnHealthWarningStart(); // he calls again, louder
+        wasWeak = isWeak;
         multiply = mix(Color(), Color{1, 0.2f, 0.2f, 1}, std::sin(8 * now) * 0.5f + 0.5f);
     } else if (healthWarning && healthWarning->isActive()) {
         OnHealthWarningEnd();

@@ -225,7 +225,7 @@ TEST_F(Aiming, OthersDoNotWriteOverWhatThePlayerReads) {
     EXPECT_EQ(text->text, skillOf(fighter()).GetDesc());
     hud->CancelSkillInteraction();
     World::run(2);
-    const std::string call = localized("Text_WarningMessage", localized(healer().characterInfo->NAME));
+    const std::string call = localized("Text_WarningMessage_Weak", localized(healer().characterInfo->NAME));
     const auto* title = hud->SkillInfoPanel->find("Title")->component<Label>();
     EXPECT_EQ(title->text, call) << "it waits until then";
     hud->ShowSkillDesc(skillOf(healer()));
