@@ -183,9 +183,9 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
     for (int shown = 0; shown < length;) {
         for (; gathered >= step && shown < length; gathered -= step) label->typed = ++shown;
         if (WaitsForTouch() && Input::pointerWentDown()) {
-            constexpr int most = 8, share = 4; // letters; of the line
+            constexpr int most = 3; // letters: the joke may be in the last word
             label->typed = -1;
-            isRead = length - shown <= std::min(most, length / share); // else the touch seems to do nothing
+            isRead = length - shown <= most; // else the touch seems to do nothing
             player->lineTouched = frameNumber();
             co_await nextFrame(); // the same touch must not close the line
             co_return false;
