@@ -95,9 +95,9 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
 
     for (auto& source : sources) setShown(source, false);
     const bool isOnlyGold = rewards.empty() && info.reward->GOLD > 0; // it stands beside the list
-    setShown(noItemLabel, rewards.empty() && !isOnlyGold);
+    setShown(noItemLabel, rewards.empty());
     if (Localized* text = noItemLabel ? noItemLabel->component<Localized>() : nullptr) {
-        text->key = kindOf(info.world).nothingFound;
+        text->key = isOnlyGold ? "Text_Result_OnlyGold" : kindOf(info.world).nothingFound;
         text->OnLocalize();
     }
     setText(rewardsAmountLabel, isOnlyGold ? "" : localized("Text_BattleResult_Reward", rewards.size()));

@@ -176,7 +176,7 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
     };
     EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 4), false));
     reward = {.GOLD = 1500}; // is counted beside the list
-    EXPECT_EQ(shown(), std::pair(std::string(), false));
+    EXPECT_EQ(shown(), std::pair(std::string(), true));
     reward = {};
     EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 0), true));
 
