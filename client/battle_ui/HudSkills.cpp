@@ -191,6 +191,23 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc(isHandExplained()) : "");
 }
 
+// A heal that is ready, or else the finger. The caller is in trouble.
+static std::string whatHelps(const PlayerController& hero) {
+    const Battle* battle = Battle::Current();
+    if (!battle || !isStoryHero(hero)) return "";
+    for (auto& other : battle->Players()) {
+        const PlayerController* healer = isAlive(other) ? unitOf(other.get()) : nullptr;
+        if (!healer || !healer->CanUseSkill()) continue;
+        for (auto& skill : healer->skills)
+            if (skill && skill->isEnabled() && skill->EnoughCost() && skill->Target() == Skill::TargetType::Team &&
+                skill->AmountBase != Skill::AmountBaseType::None)
+                return " " + localized("Text_WarningMessage_Heal", skill->GetName());
+    }
+    return assailantsOf(hero).empty()
+               ? ""
+               : " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
+}
+
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
@@ -202,7 +219,8 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     calledForHelpAt = gameTime();
     const bool isWeak = hero->IsHealthWarn();
     ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage",
-                                localized(hero->characterInfo->NAME)));
+                                localized(hero->characterInfo->NAME)) +
+                          whatHelps(*hero));
     ColorBand(isWeak);
     caller = *hero;
 }
