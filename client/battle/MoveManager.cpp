@@ -1,6 +1,7 @@
 #include "client/battle/MoveManager.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/BroughtBomb.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
@@ -31,7 +32,7 @@ void MoveManager::Move(MoverInfo& info) {
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
-        if (goesToPlace(unit)) // he slips between others
+        if (goesToPlace(unit) || bringsBomb(unit)) // he slips between others
             for (auto& other : tempMovers) other.reach *= 0.5f;
         if (!unit.moveTarget) // a unit on the free point itself is no obstacle
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });

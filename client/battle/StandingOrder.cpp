@@ -5,8 +5,10 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/BroughtBomb.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
@@ -37,6 +39,7 @@ void StandingOrder::GoTo(Vector3 point) {
     isEscape = !IsDangerOver();
     point.y = 0;
     isHelp = isAwaitedAt(point);
+    hasBomb = hero.Has(EffectType::Bomb);
     const auto* lantern = lanternMeantBy(point);
     place = isHelp || lantern ? point : outOfStruckPlace(hero, point);
     if (lantern) { // he may stop a little before his goal
@@ -46,16 +49,19 @@ void StandingOrder::GoTo(Vector3 point) {
     }
     hero.SetStayMode(true);
     hero.SelectTargetPos(*place);
-    if (hero.Has(EffectType::Bomb)) MakeRoom();
+    if (hero.Has(EffectType::Bomb)) MakeRoom(*place);
 }
 
 // The player has done what he could: friends who stand where the bomb will burst step aside.
-void StandingOrder::MakeRoom() const {
+void StandingOrder::MakeRoom(Vector3 burst) const {
     const PlayerController& bearer = Hero();
     eachUnit(names::Player, [&](PlayerController& other) {
         if (&other == &bearer || other.IsDead() || !isLed(other) || other.Has(EffectType::Bomb)) return;
-        if (isSent(other) || keepsPlace(other)) return;
-        if (const auto aside = besideBurst(other, bearer, *place))
+        const auto* order = other.object().component<StandingOrder>();
+        const bool mayGoOn =
+            order && order->isAside && distance(*order->place, burst) < burstReach(bearer) + other.move_radius();
+        if (!mayGoOn && (isSent(other) || keepsPlace(other))) return;
+        if (const auto aside = besideBurst(other, bearer, burst))
             other.object().need<StandingOrder>().StepAside(*aside);
     });
 }
@@ -66,7 +72,7 @@ void StandingOrder::StepAside(Vector3 point) {
     Forget();
     foe = before;
     left = hero.LandPosition();
-    isEscape = true;
+    isEscape = isAside = true;
     place = point;
     hero.SetStayMode(true);
     hero.SelectTargetPos(point);
@@ -76,7 +82,9 @@ void StandingOrder::Strike(Object& enemy) {
     Forget();
     givenAt = battleTime();
     foe = enemy;
-    Hero().SelectTarget(&enemy);
+    PlayerController& hero = Hero();
+    hasBomb = hero.Has(EffectType::Bomb);
+    hero.SelectTarget(&enemy);
 }
 
 void StandingOrder::Cast(Skill& touched) {
@@ -89,7 +97,7 @@ void StandingOrder::Forget() {
     skill = nullptr;
     foe = nullptr;
     place.reset();
-    isThere = isEscape = isHelp = wasTold = false;
+    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = false;
     restsUntil = 0;
 }
 
@@ -103,9 +111,26 @@ bool StandingOrder::IsDangerOver() const {
     return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
 }
 
+// Friends step out of the way, and the foes there turn to him: none of them follows a friend out of the circle.
+void StandingOrder::Bring() {
+    PlayerController &hero = Hero(), &goal = *unitOf(foe.get());
+    const Vector3 here = hero.LandPosition(), there = goal.LandPosition();
+    const bool isClose = hero.IsInAttackRange(goal);
+    const float beside = hero.move_radius() + goal.move_radius();
+    MakeRoom(isClose ? here : there + (here - there).normalized() * beside);
+    if (!isClose || std::exchange(hasMet, true)) return;
+    eachUnit(hero.EnemyTag(), [&](PlayerController& other) {
+        const PlayerController* victim = unitOf(other.attackTarget.get());
+        const bool isFree = victim && victim != &hero && !other.Boss && !other.AggroTarget();
+        if (isFree && strikesFoes(hero, other)) other.OnAggro(&hero.object());
+    });
+}
+
 // Whoever is to get out of danger does not wait for the end of a skill that has struck.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
+    hasBomb &= hero.Has(EffectType::Bomb);
+    if (BringsBomb()) Bring();
     if (!isEscape || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
     const bool hasStruck =
         std::ranges::any_of(hero.skills, [](auto& one) { return one && one->inSkillAction && one->hasStruck; });
@@ -119,6 +144,10 @@ void StandingOrder::OnArrival(Vector3 at) {
     isThere = true;
     if (KeepsPlace() || isHelp)
         Hero().SetStayMode(false); // he may cast what needs no step, or has nothing left to do there
+}
+
+bool StandingOrder::BringsBomb() const {
+    return hasBomb && isAlive(foe) && Hero().Has(EffectType::Bomb) && isStoryHero(Hero());
 }
 
 bool StandingOrder::KeepsPlace() const {
@@ -170,7 +199,10 @@ bool StandingOrder::CastAgain() {
 void StandingOrder::Resume() {
     PlayerController& hero = Hero();
     if (hero.bReservedMove || CastAgain()) return;
-    if (foe && !isAlive(foe)) foe = nullptr;
+    if (foe && !isAlive(foe)) {
+        foe = nullptr;
+        if (hasBomb && hero.Has(EffectType::Bomb)) return GoTo(hero.LandPosition()); // not among friends again
+    }
     if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
     if (!place) return;
     if (isEscape && IsDangerOver()) {
@@ -228,7 +260,9 @@ void sendTo(std::vector<PlayerController*> heroes, Vector3 place) {
 }
 
 std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes) {
-    const auto isHealer = [](const PlayerController* hero) { return hero->bHealer(); };
+    const auto isHealer = [](const PlayerController* hero) {
+        return hero->bHealer() && !(hero->Has(EffectType::Bomb) && isStoryHero(*hero));
+    };
     if (!std::ranges::all_of(heroes, isHealer)) std::erase_if(heroes, isHealer);
     return heroes;
 }

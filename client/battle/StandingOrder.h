@@ -29,6 +29,8 @@ public:
     bool KeepsPlace() const;
     bool HasToCast() const; // what he has touched has not begun yet
     bool HasToCast(const Skill& one) const;
+    bool HasMovedBomb() const { return hasBomb; }
+    bool BringsBomb() const; // to the foe
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
     float GivenAt() const { return givenAt; }
     bool TakeEscape(Vector3 centre, float reach); // from a blow that has fallen there: true once for each order
@@ -38,11 +40,14 @@ private:
     bool IsDangerOver() const;
     bool IsResting() const;
     bool CastAgain();
-    void MakeRoom() const;
+    void MakeRoom(Vector3 burst) const;
     void StepAside(Vector3 point);
+    void Bring();
 
     float givenAt = -1; // battle time
     Ref<Object> foe;
+    bool hasBomb = false; // that he had when he was sent: with a later one he goes no closer
+    bool hasMet = false; // the foe
     Ref<Skill> skill; // that he has touched; the way to its target can be interrupted, also more than once
     Ref<PlayerController> aim;
     float touchedAt = 0;
@@ -51,6 +56,7 @@ private:
     bool wasTold = false; // that he has escaped
     bool isEscape = false; // from a blow that was about to fall where he stood
     Vector3 left; // where that was
+    bool isAside = false; // by himself, for a friend with a bomb
     bool isHelp = false; // for a friend who waits there
     float restsUntil = 0; // battle time: he was badly hurt when he was sent there
 };

@@ -6,6 +6,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BroughtBomb.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
@@ -39,6 +40,7 @@ static Places placesFor(const PlayerController& unit) {
             if (series.isMarked) places.push_back({series.Position, skill.Radius + unit.move_radius() + margin});
     }
     const bool isBearer = unit.Has(EffectType::Bomb);
+    if (bringsBomb(unit)) return places; // they make room
     eachUnit(side, [&](const PlayerController& other) {
         if (&other == &unit || other.IsDead() || !(isBearer || other.Has(EffectType::Bomb))) return;
         const PlayerController &bearer = isBearer ? unit : other, &victim = isBearer ? other : unit;
@@ -151,7 +153,7 @@ Approach approachTo(const PlayerController& hero, const PlayerController& target
     const bool reaches = hero.IsInAttackRange(target);
     if (reaches && !leaves) return {};
     const Places bare = leaves ? all : withoutThoseAround(hero, all);
-    const float reach = hero.move_radius() + target.move_radius() + hero.characterInfo->AtkRange;
+    const float reach = hero.move_radius() + target.move_radius() + strikingRange(hero, target);
     const Vector3 straight = there + (here - there).normalized() * std::min(reach, distance(here, there));
     const Places wide = withRoom(hero, bare);
     if (!anyHolds(wide, straight)) return {};
@@ -219,7 +221,7 @@ bool isHeldBack(const PlayerController& unit) {
 bool leadsAstray(const Skill& skill) {
     const PlayerController& hero = *skill.owner;
     if (!skill.target || skill.target == skill.owner) return false;
-    if (keepsPlace(hero) && (skill.Jumps() || !skill.IsInRange(*skill.target))) return true;
+    if ((keepsPlace(hero) || bringsBomb(hero)) && (skill.Jumps() || !skill.IsInRange(*skill.target))) return true;
     const Places places = withoutThoseAround(hero, placesFor(hero));
     if (places.empty()) return false;
     const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();

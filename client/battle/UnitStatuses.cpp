@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/BroughtBomb.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/StatusKind.h"
@@ -197,6 +198,7 @@ void PlayerController::StatusProcess(float seconds) {
 
 static void explode(PlayerController& unit, const StatusEffectManager::Status& bomb) {
     const SeenBlow seen;
+    strikeFoesAround(unit, roundToInt(bomb.Amount));
     eachUnit(unit.MemberTag(), [&](PlayerController& other) {
         const float reach = burstReach(unit) + other.move_radius();
         if (other.IsDead() || distance(other.LandPosition(), unit.LandPosition()) > reach) return;

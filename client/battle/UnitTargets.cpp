@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BroughtBomb.h"
 #include "client/battle/Spotless.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
@@ -17,7 +18,7 @@ static float groundDistance(const PlayerController& a, const PlayerController& b
 
 bool PlayerController::IsInAttackRange(const PlayerController& unit) const {
     return !unit.IsDead() &&
-           groundDistance(*this, unit) <= move_radius() + unit.move_radius() + characterInfo->AtkRange;
+           groundDistance(*this, unit) <= move_radius() + unit.move_radius() + strikingRange(*this, unit);
 }
 
 bool PlayerController::CanBeAttack(const Object* target) const {
@@ -83,6 +84,8 @@ static Object* nearlyBeaten(const PlayerController& hero) {
 }
 
 Object* PlayerController::SearchTarget() {
+    if (bringsBomb(*this) && isAlive(selectedTarget) && selectedTarget->tag() == EnemyTag())
+        return selectedTarget.get();
     if (bHealer() && aggroResetCount == 0)
         if (Object* ally = woundedAlly(*this)) return ally;
     if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;

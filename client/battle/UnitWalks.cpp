@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleCamera.h"
+#include "client/battle/BroughtBomb.h"
 #include "client/battle/Regrouping.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
@@ -40,7 +41,8 @@ Routine PlayerController::MoveTarget(Ref<Object> Target) {
 
 // Fighters go closer than they must, so that small movements of the target do not matter.
 static float arrivalMargin(const PlayerController& unit) {
-    const float range = unit.characterInfo->AtkRange;
+    const PlayerController* target = unitOf(unit.moveTarget.get());
+    const float range = target ? strikingRange(unit, *target) : unit.characterInfo->AtkRange;
     if (unit.projectile) return range;
     const JOB_TYPE job = unit.characterInfo->Job;
     const bool keepsAway = job == JOB_TYPE::Ranged || job == JOB_TYPE::Support;

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BroughtBomb.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -34,6 +35,12 @@ Object* GroundSigns::Next(Marks& marks, const Ref<Object>& source, Vector3 place
 
 void GroundSigns::Show(const PlayerController& unit, const UnitSign& sign) {
     Lay(placeOf(unit), sign.reach, sign.ready.value_or(0), sign.struck, &unit);
+    if (!sign.isCarried) return;
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) {
+        if (!strikesFoes(unit, foe) || std::ranges::find(ringed, &foe) != ringed.end()) return;
+        Next(foeRings, foeRing, foe.LandPosition());
+        ringed.push_back(&foe);
+    });
 }
 
 void GroundSigns::ShowStrikes(const PlayerController& unit) {
@@ -82,7 +89,7 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
 
 void GroundSigns::onFrame() {
     areMany = circles.used > 2;
-    circles.used = rings.used = 0;
+    circles.used = rings.used = foeRings.used = 0;
     ringed.clear();
     const Battle* battle = Battle::Current();
     if (battle && battle->IsPlaying()) ShowLanterns();
@@ -93,11 +100,11 @@ void GroundSigns::onFrame() {
             if (unit.object().tag() == names::Monster && !unit.IsDead()) ShowStrikes(unit);
         }
     }
-    for (Marks* marks : {&circles, &rings})
+    for (Marks* marks : {&circles, &rings, &foeRings})
         for (size_t i = marks->used; i < marks->copies.size(); i++)
             with(marks->copies[i], [](Object& mark) { mark.hide(); });
 }
 
-REGISTER(GroundSigns, Component) { FIELDS(circle, ring); }
+REGISTER(GroundSigns, Component) { FIELDS(circle, ring, foeRing); }
 
 } // namespace game

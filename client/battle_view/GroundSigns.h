@@ -12,10 +12,10 @@ class PlayerController;
 struct UnitSign;
 
 // Shows on the ground whom the signs of units reach, and the strikes that are about to fall somewhere: a circle that fills
-// until it happens, and a ring under everybody whom it would strike now.
+// until it happens, and a ring under everybody whom it would strike now, in gold if that is what the player wants.
 class GroundSigns final : public Component {
 public:
-    Ref<Object> circle, ring; // templates
+    Ref<Object> circle, ring, foeRing; // templates
 
     void onFrame() override;
 
@@ -29,7 +29,7 @@ private:
     void ShowStrikes(const PlayerController& unit);
     void ShowLanterns();
     void Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared);
-    Marks circles, rings;
+    Marks circles, rings, foeRings;
     std::vector<const PlayerController*> ringed; // in this frame
     bool areMany = false; // circles, in the last one
 };

@@ -1,0 +1,49 @@
+#include "client/battle/BroughtBomb.h"
+
+#include <algorithm>
+
+#include "client/battle/StandingOrder.h"
+#include "client/battle/StoryFight.h"
+#include "client/battle/StruckPlaces.h"
+#include "client/battle/UnitWords.h"
+#include "client/battle/Units.h"
+#include "engine/base/Number.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+bool bringsBomb(const PlayerController& hero) {
+    const auto* order = hero.object().component<StandingOrder>();
+    return order && order->BringsBomb();
+}
+
+float strikingRange(const PlayerController& hero, const PlayerController& target) {
+    constexpr float close = 0.6f; // metres: the foe is inside the circle, and nobody has to squeeze past others
+    const float usual = hero.characterInfo->AtkRange;
+    return bringsBomb(hero) && wasSentTo(hero, target) ? std::min(usual, close) : usual;
+}
+
+bool strikesFoes(const PlayerController& bearer, const PlayerController& foe) {
+    return isStoryHero(bearer) && foe.object().tag() == bearer.EnemyTag() && !foe.IsDead() &&
+           distance(foe.LandPosition(), bearer.LandPosition()) <= burstReach(bearer) + foe.move_radius();
+}
+
+// A bomb that the player has moved throws them into the air, and is stronger than one that happens to burst among them.
+void strikeFoesAround(PlayerController& bearer, int damage) {
+    const auto* order = bearer.object().component<StandingOrder>();
+    const bool wasMoved = order && order->HasMovedBomb();
+    bool isFelt = false;
+    eachUnit(bearer.EnemyTag(), [&](PlayerController& foe) {
+        if (!strikesFoes(bearer, foe)) return;
+        HitInfo hit(bearer, &foe, 0);
+        hit.FixedDamage = share(damage, wasMoved ? 1.5f : 0.5f);
+        hit.exInfo = HitInfo::InvaildReflection;
+        if (wasMoved) hit.Type = HitInfo::DamageType::FlyDamage;
+        hit.bSkill = wasMoved;
+        foe.object().send("OnHit", hit);
+        isFelt = true;
+    });
+    if (isFelt && wasMoved) UnitWords::praise(bearer, localized("Text_Battle_Delivered"));
+}
+
+} // namespace game

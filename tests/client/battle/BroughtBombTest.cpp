@@ -1,0 +1,102 @@
+// What a hero with a bomb does to the foes of a story.
+#include <gtest/gtest.h>
+
+#include "client/battle/StandingOrder.h"
+#include "client/battle/StruckPlaces.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+constexpr int knight = 1100, healer = 3100, archer = 11100;
+
+struct BroughtBomb : testing::Test {
+    BattleGround ground{1, WORLD_TYPE::DUNGEON, 1, 6};
+
+    static PlayerController* unit(Name side, int number = 0) {
+        PlayerController* found = nullptr;
+        eachUnit(side, [&](PlayerController& one) {
+            const bool isThere = one.InGround() && one.StateName() != "FirstGoInside";
+            if (!found && isThere && !one.IsDead() && (number == 0 || one.characterInfo->No == number)) found = &one;
+        });
+        return found;
+    }
+    static float far(const PlayerController& a, const PlayerController& b) {
+        return distance(a.LandPosition(), b.LandPosition());
+    }
+};
+
+TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
+    constexpr int strength = 600;
+    struct Case {
+        const char* name;
+        bool isMoved; // by the player
+        float beyond; // the edge of the circle
+        int damage;
+    } cases[] = {{"brought", true, -0.1f, 900},
+                 {"by chance", false, -0.1f, 300},
+                 {"outside", true, 0.3f, 0},
+                 {"outside by chance", false, 0.3f, 0}};
+    size_t next = 0;
+    int before = 0;
+    float begun = 0;
+    ground.screen->play = [&] {
+        PlayerController *bearer = unit(names::Player, archer), *foe = unit(names::Monster);
+        if (!bearer || !foe || battleTime() < 1 || next == std::size(cases)) return;
+        const Case& one = cases[next];
+        eachUnit(names::Player, [](PlayerController& hero) { hero.IgnoreAttackTarget = true; });
+        if (begun == 0) {
+            foe->characterInfo->HP = foe->characterInfo->HPMaximum = before = 100000;
+            bearer->characterInfo->HP = bearer->characterInfo->HPMaximum;
+            bearer->ActiveStatus(*foe, EffectType::Bomb, strength, 0.1f, 0, 999, true, true);
+            if (one.isMoved) sendTo(*bearer, bearer->LandPosition());
+            begun = battleTime();
+        }
+        const float edge = burstReach(*bearer) + foe->move_radius();
+        if (bearer->Has(EffectType::Bomb))
+            foe->transform().setPosition(bearer->LandPosition() + Vector3{edge + one.beyond, 0, 0});
+        if (battleTime() < begun + 0.3f) return;
+        EXPECT_EQ(before - foe->HP(), one.damage) << one.name;
+        next++;
+        begun = 0;
+        bearer->object().need<StandingOrder>().Forget();
+    };
+    ground.realHero(archer, 4, 20, 0);
+    ground.runStage(20);
+    EXPECT_EQ(next, std::size(cases));
+}
+
+// Whoever else strikes from afar, or heals. A friend who fights there steps aside.
+TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
+    for (const int number : {archer, healer}) {
+        World::reset();
+        BattleGround place(1, WORLD_TYPE::DUNGEON, 1, 6);
+        Ref<PlayerController> goal;
+        float begun = 0;
+        bool isOver = false;
+        place.screen->play = [&] {
+            PlayerController *bearer = unit(names::Player, number), *friendly = unit(names::Player, knight);
+            if (!bearer || !friendly || isOver || battleTime() < 2) return;
+            eachUnit(names::Monster,
+                     [](PlayerController& foe) { foe.characterInfo->HP = foe.characterInfo->HPMaximum; });
+            friendly->characterInfo->HP = friendly->characterInfo->HPMaximum / 2; // she would rather heal him
+            if (!goal) {
+                goal = unitOf(friendly->attackTarget.get());
+                if (!goal || goal->object().tag() != names::Monster) return void(goal = nullptr);
+                bearer->ActiveStatus(*goal, EffectType::Bomb, 1, 4, 0, 999, true, true);
+                sendTo(std::vector{bearer}, goal->object());
+                begun = battleTime();
+            }
+            if (battleTime() < begun + 3.5f) return;
+            isOver = true;
+            EXPECT_LT(far(*bearer, *goal), bearer->move_radius() + goal->move_radius() + 0.8f);
+            EXPECT_GT(far(*bearer, *friendly), burstReach(*bearer) + friendly->move_radius());
+        };
+        for (int at = 0; const int hero : {healer, knight, archer}) place.realHero(hero, 4, 20, at++);
+        place.runStage(20);
+        EXPECT_TRUE(isOver) << number;
+    }
+}
+
+} // namespace
+} // namespace game
