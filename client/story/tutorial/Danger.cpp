@@ -385,14 +385,24 @@ static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
                     (hero->bReservedMove && hero->ReservedMoveTarget.get() == &foe.object()));
 }
 
-// The finger would send him to that foe instead.
-static bool isOnFoe(Vector3 place) {
-    constexpr float beside = 0.8f; // metres
-    return firstOf(names::Monster,
-                   [&](const Unit& foe) { return distance(foe.LandPosition(), place) < foe.move_radius() + beside; });
+// The nearest one whom the bomb would strike alone.
+static Unit* foeWithoutFriends(const Unit& bearer) {
+    constexpr float room = 0.5f, farthest = 5; // metres: he has to be there in time
+    Unit* nearest = nullptr;
+    const auto far = [&](const Unit& foe) { return distance(foe.LandPosition(), bearer.LandPosition()); };
+    const auto friends = friendsOf(bearer);
+    eachUnit(names::Monster, [&](Unit& foe) {
+        if (!isThere(foe) || foe.IsInvisible() || foe.object().component<Sleeper>() || far(foe) > farthest) return;
+        const bool isAlone = std::ranges::none_of(friends, [&](const Unit* other) {
+            return distance(other->LandPosition(), foe.LandPosition()) <
+                   burstReach(bearer) + other->move_radius() + room;
+        });
+        if (isAlone && (!nearest || far(foe) < far(*nearest))) nearest = &foe;
+    });
+    return nearest;
 }
 
-// To where the nearest friend is farthest, but not to the edge of the screen.
+// To a foe, or to where the nearest friend is farthest, but not to the edge of the screen.
 static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
     constexpr float way = 3, room = 0.75f;
     const auto friends = friendsOf(hero);
@@ -414,14 +424,14 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
                     y = point.y / static_cast<float>(Graphics::height());
         return !camera || (x > edge && x < 1 - edge && y > buttons && y < 1 - edge);
     };
-    enum Care { KeepsOffFoes, StaysInSight, Anywhere };
+    if (const Unit* foe = foeWithoutFriends(hero); foe && isInSight(foe->LandPosition()))
+        return DangerHelp{.hero = hero.object(), .to = foe->LandPosition()};
     Vector3 best = at;
-    for (const Care care : {KeepsOffFoes, StaysInSight, Anywhere}) {
+    for (const bool isAnywhere : {false, true}) {
         if (best != at) break;
         for (int side = 0; side < 8; side++) {
             const Vector3 to = at + Quaternion::euler(0, 45 * static_cast<float>(side), 0) * Vector3::forward() * way;
-            if (to.length() < room * battle->GroundSize && free(to) > free(best) &&
-                (care > KeepsOffFoes || !isOnFoe(to)) && (care > StaysInSight || isInSight(to)))
+            if (to.length() < room * battle->GroundSize && free(to) > free(best) && (isAnywhere || isInSight(to)))
                 best = to;
         }
     }
