@@ -34,6 +34,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/ScrollView.h"
+#include "engine/widgets/Set.h"
 
 namespace game {
 
@@ -82,7 +83,8 @@ static void playStory(const EnterBattleInfo& entry, int stage, bool isAfterBattl
 
 Task<> ResultScript::DoPrologueScenario() {
     constexpr int lastStage = 4;
-    constexpr float cheer = 1; // no page follows, during which the heroes could be seen
+    constexpr float cheer = 2.2f; // no page follows, during which the heroes could be seen
+    if (const UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->WonLabel, true);
     co_await seconds(cheer);
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
     int next = entry ? entry->Stage + 1 : lastStage + 1;

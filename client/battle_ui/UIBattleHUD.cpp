@@ -360,7 +360,7 @@ Task<> UIBattleHUD::SetThumbnail(Ref<TextureWidget> faceTex, std::string faceNam
 RECORD(UIBattleHUD::ZoneInfoPanel) { FIELDS(zoneBG, zoneIcons); }
 RECORD(UIBattleHUD::SStatusIcon) { FIELDS(Type, Icon); }
 REGISTER(UIBattleHUD, BattleDisplay) {
-    FIELDS(gamePanel, zonePanel, zoneInfoPanels, ReadyLabel, StartLabel, freeCameraButton, chatPrefab,
+    FIELDS(gamePanel, zonePanel, zoneInfoPanels, ReadyLabel, StartLabel, WonLabel, freeCameraButton, chatPrefab,
            battleResultPrefab, WorldBossPanel, skillContainer, stageProgressContainer, switches, enterStageScript);
     FIELDS(hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab, StatusEffectInfos, BuffIcons,
            DebuffIcons);

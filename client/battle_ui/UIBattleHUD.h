@@ -59,7 +59,7 @@ public:
 
     Ref<Object> gamePanel, zonePanel;
     std::vector<ZoneInfoPanel> zoneInfoPanels; // for stages with one zone, two zones, ...
-    Ref<Object> ReadyLabel, StartLabel;
+    Ref<Object> ReadyLabel, StartLabel, WonLabel;
     Ref<Object> freeCameraButton;
     Ref<Object> chatPrefab, battleResultPrefab;
     Ref<Object> WorldBossPanel;
