@@ -522,7 +522,7 @@ void UIBattleHUD::BringOut(Object& object) {
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
         if (isMeant || hider->heroChoiceNotApply || (hider->Boss && !isInDanger)) continue;
-        const bool isFriend = isBeaten && isHero(&other); // who fights on
+        const bool isFriend = isHero(&other) && (isBeaten || !isHero(&object)); // he fights on
         looks.SeeThrough(other, *CharacterAlphaShader, isFriend ? hiderColor.withAlpha(0.75f) : hiderColor);
     }
 }

@@ -650,7 +650,9 @@ bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) 
     return answer->isGiven(unit, answerOf, deeds);
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
-bool Danger::ExplainsSign() const { return IsAboutBlow() || signOf == certainBlow; }
+bool Danger::ExplainsSign() const {
+    return IsAboutBlow() || signOf == certainBlow || sign->trait == Sign::HasVictim;
+}
 bool Danger::IsBeingStopped(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
     return foe && announcesBlow(*foe) && awaitsAnswer(*foe);
