@@ -89,6 +89,9 @@ void ChapterRewardScript::ShowRewards() {
 
 void ChapterRewardScript::OnMissionDetailInfo(ChapterMissionSlot* slot) {
     if (!missionDetailInfoScript) return;
+    if (slot->currentInfo->status != QUEST_STATUS::IN_PROGRESS) // there is nothing more to tell
+        return static_cast<void>(
+            UtilFunctions::CreateTooltipBox(slot->transform().position(), localized("Text_QuestDone")));
     missionDetailInfoScript->object().show();
     missionDetailInfoScript->Initialize(slot->currentInfo);
 }
