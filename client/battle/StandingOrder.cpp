@@ -111,7 +111,8 @@ bool StandingOrder::IsDangerOver() const {
     return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
 }
 
-// Friends step out of the way, and the foes there turn to him: none of them follows a friend out of the circle.
+// Friends step out of the way, and the foes there turn to him: none of them follows a friend out of the circle. Until it
+// bursts, he gets over their blows.
 void StandingOrder::Bring() {
     PlayerController &hero = Hero(), &goal = *unitOf(foe.get());
     const Vector3 here = hero.LandPosition(), there = goal.LandPosition();
@@ -119,6 +120,11 @@ void StandingOrder::Bring() {
     const float beside = hero.move_radius() + goal.move_radius();
     MakeRoom(isClose ? here : there + (here - there).normalized() * beside);
     if (!isClose || std::exchange(hasMet, true)) return;
+    constexpr float kept = 0.5f; // of each blow
+    float left = 5; // seconds; of several bombs, the first ends it
+    for (auto& entry : hero.Status.GetStatusList())
+        if (entry.type == EffectType::Bomb && entry.isActive) left = std::min(left, entry.duration - stepLength());
+    if (left > 0) hero.ActiveStatus(hero, EffectType::DamageAbsorb, kept, left, 0, 0, true, true, 0);
     eachUnit(hero.EnemyTag(), [&](PlayerController& other) {
         const PlayerController* victim = unitOf(other.attackTarget.get());
         const bool isFree = victim && victim != &hero && !other.Boss && !other.AggroTarget();
