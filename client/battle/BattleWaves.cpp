@@ -238,7 +238,7 @@ Task<> Battle::ReleaseWaves() {
         const Shared<SWaveInfo> wave = waveInfos[i];
         if (float* delay = firedDelayWave.find(wave)) {
             *delay -= stepLength();
-            if (*delay > 0) continue;
+            if (*delay > 0 || isAnybodyHeldUp()) continue;
             firedDelayWave.remove(wave);
             co_await BuildWave(wave);
         } else if (!firedWaveInfo.contains(wave) && CanFire(*wave)) {

@@ -100,7 +100,8 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     return UnitSign{.icon = icon.empty() ? "icon.blow" : icon,
                     .ready = clamp01(1 - left / BlowNotice::Longest()),
                     .seconds = left,
-                    .canBeStopped = canBeStopped(unit, left)};
+                    .canBeStopped = canBeStopped(unit, left),
+                    .isCertain = next->Certain};
 });
 
 } // namespace game

@@ -52,6 +52,10 @@ public:
         isThere = true; // or as near as he comes
         return place;
     }
+    bool IsHeldUp() const {
+        constexpr float longest = 3; // seconds
+        return place && !isThere && Hero().IsPlayingSkill() && battleTime() - since < longest;
+    }
     bool IsOnTheWay() const { return place && Hero().IsMove() && Hero().moveTargetPos == *place; }
 
     void onPhysicsStep() override {
@@ -131,6 +135,15 @@ void regroup(Battle& battle, const SWaveInfo& next) {
 std::optional<Vector3> placeToTake(PlayerController& hero) {
     auto* rank = hero.object().component<Rank>();
     return rank ? rank->Take() : std::nullopt;
+}
+
+bool isAnybodyHeldUp() {
+    bool isHeldUp = false;
+    eachUnit(names::Player, [&](const PlayerController& hero) {
+        const auto* rank = hero.IsDead() ? nullptr : hero.object().component<Rank>();
+        isHeldUp |= rank && rank->IsHeldUp();
+    });
+    return isHeldUp;
 }
 
 bool isLateToRegroup(const PlayerController& hero) {

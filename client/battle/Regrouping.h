@@ -19,6 +19,7 @@ Object* startOf(const PlayerController& hero);
 float clockOf(Battle& battle, const SWaveInfo& wave); // where it comes from: drawn once, as a WaveClock
 void regroup(Battle& battle, const SWaveInfo& next);
 std::optional<Vector3> placeToTake(PlayerController& hero); // now, as long as nobody is there to be fought
+bool isAnybodyHeldUp(); // by a skill, so that he would be left behind when the next wave comes
 bool isLateToRegroup(const PlayerController& hero); // he is on the way there, and the foes have come
 
 } // namespace game

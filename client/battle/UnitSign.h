@@ -33,6 +33,7 @@ struct UnitSign {
     bool isCarried = false; // it lies on the unit, which has to get away from others or rid of it
     bool isForFinger = false; // a touch on the unit helps now
     bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
+    bool isCertain = false; // nothing ever stops it
 
     bool ThreatensHeroes() const;
     bool IsStatus() const { return !icon.starts_with("icon."); } // shows what the unit does to others, or has itself

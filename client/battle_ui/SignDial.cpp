@@ -50,7 +50,8 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         part->fill = clamp01(sign.ready.value_or(1));
     }
     showShape(dial, sign);
-    if (Object* hand = UtilFunctions::FindChild(&dial, "Stop")) hand->show(sign.canBeStopped && isHandExplained());
+    for (const auto& [name, isMeant] : {std::pair("Stop", sign.canBeStopped), std::pair("Never", sign.isCertain)})
+        if (Object* hand = UtilFunctions::FindChild(&dial, name)) hand->show(isMeant && isHandExplained());
 }
 
 } // namespace game
