@@ -199,9 +199,22 @@ std::vector<RoundPlace> placesToAvoid(const PlayerController& unit) {
     return anyHolds(wide, unit.moveTargetPos) ? places : wide;
 }
 
+// Whoever stands in such a place already comes no nearer to its middle.
+static Vector3 noDeeper(const Places& all, Vector3 from, Vector3 step) {
+    for (auto& place : all) {
+        const float depth = distance(place.centre, from);
+        const Vector3 way = Vector3{step.x, 0, step.z} - place.centre;
+        if (!holds(place, from) || way.length() >= depth || way.length() == 0) continue;
+        const Vector3 beside = place.centre + way.normalized() * depth;
+        step = {beside.x, step.y, beside.z};
+    }
+    return step;
+}
+
 Vector3 keptOutside(const PlayerController& unit, Vector3 step) {
     if (!goesByItself(unit)) return step;
-    const Places places = withoutThoseAround(unit, placesFor(unit));
+    const Places all = placesFor(unit), places = withoutThoseAround(unit, all);
+    step = noDeeper(all, unit.LandPosition(), step);
     for (auto& place : places)
         if (const Vector3 way = Vector3{step.x, 0, step.z} - place.centre; way.length() < place.reach) {
             const Vector3 edge = place.centre + way.normalized() * place.reach;

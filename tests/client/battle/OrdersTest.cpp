@@ -90,6 +90,17 @@ TEST_F(Orders, OutOfACircleLeadOutOfAllOthersToo) {
     }
 }
 
+TEST_F(Orders, WhoeverStandsInACircleGoesNoDeeperByHimself) {
+    other.characterInfo->HP = 0;
+    hero.transform().setPosition({-0.9f, 0, 0}); // his foe is on the other side
+    hero.SetState(hero.DoNextAI());
+    announceAt({0, 0, 0});
+    for (int i = 0; i < 28; i++) {
+        pass(0.1f);
+        EXPECT_GT(hero.LandPosition().length(), 0.85f) << i;
+    }
+}
+
 TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
     pass(1);
     announceAt({0, 0, 0});
