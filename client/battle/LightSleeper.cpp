@@ -121,7 +121,7 @@ static const UnitSigns lightSleepers([](const PlayerController& unit) -> std::op
     if (!ears || (!unit.object().component<Sleeper>() && !ears->CanCalmDown())) return {};
     const bool isAwake = unit.object().component<Woken>(), isTense = !isAwake && ears->SecondsToWait() > 0;
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(),
-                    .meaning = isTense ? UnitSign::Meaning::Danger : UnitSign::Meaning::Spare, // the buttons are red
+                    .meaning = isTense ? UnitSign::Meaning::Danger : UnitSign::Meaning::Spare, // the buttons are dark
                     .ready = clamp01(ears->Noise())};
 });
 

@@ -119,12 +119,12 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 
 static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
 
-// It is red only if the skill does harm in any case; below that, how much health it costs, or how long to wait.
+// It is dark only if the skill does harm in any case; below that, how much health it costs, or how long to wait.
 static void showHarm(Object& part, const SkillHarm& harm) {
-    static const Color sure = themeColor("threat"), careful = themeColor("golden");
-    if (Object* red = part.find("Sure")) red->show(harm.isSure);
-    if (const Object* sign = part.find("Sign")) sign->component<Sprite>()->color = harm.isSure ? sure : careful;
-    if (const Object* icon = part.findPath("Sign/Icon")) icon->component<Sprite>()->name = harm.icon;
+    if (Object* dark = part.find("Sure")) dark->show(harm.isSure);
+    if (Object* sign = part.find("Sign")) sign->show(!harm.isSure);
+    for (const char* path : {"Sign/Icon", "Sure/Large/Icon"})
+        if (const Object* icon = part.findPath(path)) icon->component<Sprite>()->name = harm.icon;
     if (Object* price = part.find("Price")) {
         price->show(harm.health > 0 || harm.seconds > 0);
         price->component<Label>()->text = harm.health > 0 ? format("-{0}", harm.health) : timeLeft(harm.seconds);
@@ -259,8 +259,8 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
     Object* told = ShowNotice(slot, skill, isAnswer);
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted, slot.Stops})
         setShown(notice, notice && notice.get() == told);
-    const Object* red = told && told == slot.Harm.get() ? told->find("Sure") : nullptr;
-    setShown(slot.Active, isUsable && !(red && red->isShown()));
+    const Object* dark = told && told == slot.Harm.get() ? told->find("Sure") : nullptr;
+    setShown(slot.Active, isUsable && !(dark && dark->isShown()));
     if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr) glow->show(!isAnswerReady || isAnswer);
 }
 
