@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/UnitSign.h"
@@ -97,7 +98,11 @@ void GroundSigns::onFrame() {
         for (const PlayerController& unit : componentsOf<PlayerController>()) {
             for (const UnitSign& sign : UnitSign::Of(unit))
                 if (sign.reach > 0) Show(unit, sign);
-            if (unit.object().tag() == names::Monster && !unit.IsDead()) ShowStrikes(unit);
+            if (unit.object().tag() != names::Monster || unit.IsDead()) continue;
+            ShowStrikes(unit);
+            constexpr float everywhere = 100; // metres: only the rings under all heroes
+            const Skill* blow = Battle::ArenaMode() ? nullptr : announcedBlow(unit);
+            if (blow && strikesAll(*blow)) Lay(placeOf(unit), everywhere, 1, unit.EnemyTag(), nullptr);
         }
     }
     for (Marks* marks : {&circles, &rings, &foeRings})
