@@ -5,9 +5,11 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/DarkGrowth.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 #include "engine/core/Steps.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -72,9 +74,23 @@ void WatchedLantern::onPhysicsStep() {
     flame = clamp01(flame + (isFed ? stepLength() / Kindles : -stepLength() / BurnsAlone));
     if (flame == 0 && !std::exchange(isOut, true)) wentOutAt = battleTime();
     if (flame == 1) isOut = false;
+    AskForHelp(IsWatched());
     if (IsDark()) Darken();
     else if (!isOut) Protect();
     Show();
+}
+
+// In the first part of the stage, the guide explains it.
+void WatchedLantern::AskForHelp(bool isWatched) {
+    constexpr float low = 0.6f;
+    if (isWatched) hasAsked = false;
+    if (isWatched || flame > low || Battle::Zone < 2 || std::exchange(hasAsked, true)) return;
+    PlayerController* farthest = nullptr; // whoever strikes from afar can do it best
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        const bool isAble = !hero.IsDead() && !isSummonHero(hero);
+        if (isAble && (!farthest || hero.characterInfo->AtkRange > farthest->characterInfo->AtkRange)) farthest = &hero;
+    });
+    if (farthest) UnitWords::say(*farthest, localized("Text_Battle_WhoWatches"));
 }
 
 void WatchedLantern::Show() {

@@ -35,6 +35,8 @@ public:
 
 private:
     void Show();
+    void AskForHelp(bool isWatched);
+    bool hasAsked = false; // since somebody has watched it
     void Protect();
     void Darken();
 

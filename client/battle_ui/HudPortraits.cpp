@@ -379,7 +379,7 @@ void UIBattleHUD::LetGestureGoFirst() {
 
 // Whoever touches several skills one after the other does not see that the first one has hidden their buttons.
 bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
-    constexpr double blind = 1.2; // real seconds
+    constexpr double blind = 1.5; // real seconds
     if (!isAiming || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
     for (auto& object : skillButtons) {
         auto* plate = object ? object->component<SkillButton>() : nullptr;
