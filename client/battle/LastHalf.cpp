@@ -23,6 +23,7 @@ constexpr float remains = 0.08f; // of a hero who walked into a great blow in go
 constexpr float blinks = 2.5f; // seconds
 constexpr float sliver = 0.04f; // that a hero keeps so long
 constexpr float help = 0.1f; // a heal that can be seen; from then on he keeps it as long again
+constexpr float breather = 4, eased = 0.5f; // seconds after a heal in need, and what blows take of him meanwhile
 
 class LastHalf : public Component {
 public:
@@ -31,6 +32,7 @@ public:
     int left = 0; // health after the last blow
     float lost = 0; // share of his health that blows have taken, less what he has got over since
     float lostAt = 0; // battle time of the last one
+    float healedAt = -breather; // of the first blow after a heal in need
     float pressedAt = -calm; // battle time of the last one that came with others, or was strong
 };
 
@@ -52,12 +54,17 @@ int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime) {
     if (!isStoryHero(hero)) return damage;
     const int full = hero.characterInfo->HPMaximum, half = full / 2, before = hero.HP();
     auto& second = hero.object().need<LastHalf>();
-    if (!isDamageOverTime && !SeenBlow::isFalling) damage = spreadOut(second, share(damage, inReturn), full);
     const float now = battleTime();
+    const bool isHealed = before >= second.left + share(full, help);
+    if (isHealed && second.left > 0 && second.left < share(full, worrying)) second.healedAt = now;
+    if (!isDamageOverTime && !SeenBlow::isFalling) {
+        const float strength = inReturn * (now < second.healedAt + breather ? eased : 1);
+        damage = spreadOut(second, share(damage, strength), full);
+    }
     if (second.lost >= pressed) second.pressedAt = now;
     if (before - damage >= half) return damage;
     if (before >= half) second.begun = now;
-    if (!hero.IsHealthWarn() || before >= second.left + share(full, help)) second.warned = now;
+    if (!hero.IsHealthWarn() || isHealed) second.warned = now;
     const float left = std::max(0.0f, 1 - (now - second.begun) / lasts);
     int least = std::max(std::min(before, half) - share(full, most), share(full, (0.5f - most) * left));
     if (now < second.warned + blinks) least = std::max(least, share(full, sliver));

@@ -1,5 +1,5 @@
-// On the card of a hero whom the player has more than once: says which ones only admire him, and who of them can give
-// somebody a star now.
+// On the card of a hero whom the player has more than once: says which of those at home only admire him, and who of
+// them can give somebody a star now.
 #include <algorithm>
 
 #include "client/battle_ui/Improvements.h"
@@ -31,7 +31,7 @@ public:
         if (shown == id && realTime() < checkedAt + often) return;
         shown = id;
         checkedAt = realTime();
-        const bool admires = hero && isAdmirer(*hero), gives = admires && canGiveStarNow(hero);
+        const bool admires = hero && !IsParty(id) && isAdmirer(*hero), gives = admires && canGiveStarNow(hero);
         setShown(mark, admires && !gives);
         setShown(star, gives);
     }
