@@ -1,4 +1,6 @@
 // What a hero with a bomb does to the foes of a story.
+#include <optional>
+
 #include <gtest/gtest.h>
 
 #include "client/battle/StandingOrder.h"
@@ -96,6 +98,37 @@ TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
         place.runStage(20);
         EXPECT_TRUE(isOver) << number;
     }
+}
+
+// Others may fight beside the next one.
+TEST_F(BroughtBomb, StaysWhereItsFoeHasFallen) {
+    Ref<PlayerController> goal;
+    float begun = 0;
+    std::optional<Vector3> fell;
+    bool isOver = false;
+    ground.screen->play = [&] {
+        PlayerController *bearer = unit(names::Player, archer), *foe = unit(names::Monster);
+        if (!bearer || !foe || isOver || battleTime() < 2) return;
+        if (begun == 0) {
+            begun = battleTime();
+            goal = *foe;
+            bearer->ActiveStatus(*foe, EffectType::Bomb, 1, 5, 0, 999, true, true);
+            sendTo(*bearer, foe->object());
+        }
+        eachUnit(names::Monster, [&](PlayerController& other) {
+            if (other.IsDead()) return;
+            const bool falls = &other == goal.get() && battleTime() > begun + 2;
+            other.characterInfo->HP = falls ? 1 : other.characterInfo->HPMaximum;
+        });
+        if (!fell && goal && goal->IsDead()) fell = bearer->LandPosition();
+        if (battleTime() < begun + 4.8f) return;
+        isOver = true;
+        ASSERT_TRUE(fell);
+        EXPECT_LT(distance(*fell, bearer->LandPosition()), 0.7f);
+    };
+    ground.realHero(archer, 4, 20, 0);
+    ground.runStage(20);
+    EXPECT_TRUE(isOver);
 }
 
 } // namespace
