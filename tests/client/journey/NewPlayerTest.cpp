@@ -30,10 +30,13 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
     EXPECT_EQ(UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count(), 5);
     // He trains nobody, puts nothing more on and leaves all skills to Auto. Only 1-6, with its announced blow, may take more
     // than one try before the first boss.
-    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+    const auto hasWonByAuto = [&](int stage) { // it is off when a new stage begins
+        if (Battle::Current()) PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+        return player.hasWon(stage);
+    };
     for (int stage = 5; stage <= 7; stage++) {
         const int keys = user.userinfo->dungeonCost;
-        ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
+        ASSERT_TRUE(player.playUntil([&] { return hasWonByAuto(stage); })) << "1-" << stage << "\n" << player.story();
         EXPECT_GE(user.userinfo->dungeonCost, keys - (stage == 6 ? 9 : 3)) << "he has lost 1-" << stage;
     }
     EXPECT_EQ(player.hands["Wear"], 1) << "the sword lies in the bag";
