@@ -25,8 +25,20 @@ static void fade(const Object& mark, float shown) {
     if (Material* look = renderer ? renderer->ownMaterial() : nullptr) look->setColor(look->color().withAlpha(shown));
 }
 
+void layWay(Object& way, Vector3 from, Vector3 to) {
+    constexpr float above = 0.035f, wide = 0.3f; // metres
+    const float length = distance(from, to);
+    way.show(length > wide);
+    if (length <= wide) return;
+    way.transform().setPosition(mix(from, to, 0.5f) + Vector3::up() * above);
+    way.transform().setRotation(Quaternion::looking(from - to) * Quaternion::euler(90, 0, 0));
+    way.transform().setLocalScale({wide, length, 1});
+    if (Material* look = way.component<ObjectRenderer>()->ownMaterial())
+        look->setTextureScale("_MainTex", {1, length / wide});
+}
+
 void AssailantMarks::Place(const Mark& mark) {
-    constexpr float beats = 1.6f, swells = 0.07f, above = 0.035f, wide = 0.3f; // per second, of its size, metres
+    constexpr float beats = 1.6f, swells = 0.07f, above = 0.035f; // per second, of its size, metres
     const auto beat = static_cast<float>(std::sin(2 * std::numbers::pi * beats * gameTime()));
     const Vector3 from = mark.foe->LandPosition(), to = mark.hero->LandPosition();
     const float size = mark.foe->move_radius() * (1.5f + swells * beat);
@@ -35,15 +47,7 @@ void AssailantMarks::Place(const Mark& mark) {
     fade(*mark.ring, mark.shown * (0.8f + 0.2f * beat));
 
     // From the edge of his ring to the middle of the hero's: fighters stand close together.
-    const Vector3 along = (to - from).normalized(), begin = from + along * (size / 2);
-    const float length = distance(from, to) - size / 2;
-    mark.way->show(length > wide);
-    if (length <= wide) return;
-    mark.way->transform().setPosition(mix(begin, to, 0.5f) + Vector3::up() * above);
-    mark.way->transform().setRotation(Quaternion::looking(-along) * Quaternion::euler(90, 0, 0));
-    mark.way->transform().setLocalScale({wide, length, 1});
-    if (Material* look = mark.way->component<ObjectRenderer>()->ownMaterial())
-        look->setTextureScale("_MainTex", {1, length / wide});
+    layWay(*mark.way, from + (to - from).normalized() * (size / 2), to);
     fade(*mark.way, mark.shown);
 }
 

@@ -3,11 +3,14 @@
 #include <vector>
 
 #include "client/Game.h"
+#include "engine/base/Vector.h"
 #include "engine/core/Component.h"
 
 namespace game {
 
 class PlayerController;
+
+void layWay(Object& way, Vector3 from, Vector3 to); // arrows on the ground
 
 // While a hero is in trouble, shows who strikes him: a red ring that beats under each of these foes, and a thin way from there
 // to the hero. Otherwise the ground stays calm.

@@ -11,6 +11,7 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
+#include "client/battle_view/AssailantMarks.h"
 #include "client/battle_view/GroundCircle.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -51,6 +52,14 @@ void GroundSigns::ShowStrikes(const PlayerController& unit) {
             if (!series.isMarked || skill->Radius <= 0 || notice <= 0) continue;
             const float ready = series.AttackCount > 0 ? 1 : (battleTime() - series.EffectTime) / notice;
             Lay(series.Position, skill->Radius, ready, unit.EnemyTag(), nullptr);
+            if (!skill->CanBeSpoilt || series.AttackCount > 0) continue;
+            // Whoever wants to stop it looks for him.
+            constexpr float inside = 0.9f; // metres, where the way can still be seen
+            const Vector3 from = unit.LandPosition(), along = (series.Position - from).normalized();
+            const float begin = unit.move_radius(),
+                        end = distance(from, series.Position) - skill->Radius - usualBody + inside;
+            if (Object* mark = end > begin + inside ? Next(ways, way, from) : nullptr)
+                layWay(*mark, from + along * begin, from + along * end);
         }
 }
 
@@ -90,7 +99,7 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
 
 void GroundSigns::onFrame() {
     areMany = circles.used > 2;
-    circles.used = rings.used = foeRings.used = 0;
+    circles.used = ways.used = rings.used = foeRings.used = 0;
     ringed.clear();
     const Battle* battle = Battle::Current();
     if (battle && battle->IsPlaying()) ShowLanterns();
@@ -105,11 +114,11 @@ void GroundSigns::onFrame() {
             if (blow && strikesAll(*blow)) Lay(placeOf(unit), everywhere, 1, unit.EnemyTag(), nullptr);
         }
     }
-    for (Marks* marks : {&circles, &rings, &foeRings})
+    for (Marks* marks : {&circles, &ways, &rings, &foeRings})
         for (size_t i = marks->used; i < marks->copies.size(); i++)
             with(marks->copies[i], [](Object& mark) { mark.hide(); });
 }
 
-REGISTER(GroundSigns, Component) { FIELDS(circle, ring, foeRing); }
+REGISTER(GroundSigns, Component) { FIELDS(circle, way, ring, foeRing); }
 
 } // namespace game

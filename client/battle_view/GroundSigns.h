@@ -16,6 +16,7 @@ struct UnitSign;
 class GroundSigns final : public Component {
 public:
     Ref<Object> circle, ring, foeRing; // templates
+    Ref<Object> way; // from whoever can still be stopped to the place where he will strike
 
     void onFrame() override;
 
@@ -29,7 +30,7 @@ private:
     void ShowStrikes(const PlayerController& unit);
     void ShowLanterns();
     void Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared);
-    Marks circles, rings, foeRings;
+    Marks circles, ways, rings, foeRings;
     std::vector<const PlayerController*> ringed; // in this frame
     bool areMany = false; // circles, in the last one
 };
