@@ -330,6 +330,20 @@ TEST_F(DangerTest, OneAfterTheOther) {
     EXPECT_TRUE(tells("Danger_Bomb", 12));
 }
 
+TEST_F(DangerTest, ABombGoesToAFoeWithoutFriendsAround) {
+    for (const bool isAlone : {true, false}) {
+        runUntil([&] { return caster().CanMove(); });
+        const Vector3 there{1.5f, 0, 0};
+        eachUnit(names::Monster, [&](PlayerController& foe) { foe.transform().setPosition(there); });
+        caster().transform().setPosition({-2, 0, 0});
+        healer().transform().setPosition({-2.8f, 0, 0});
+        fighter().transform().setPosition(isAlone ? Vector3{-3.5f, 0, 1} : Vector3{0.5f, 0, 0});
+        const auto help = Danger::Read("HeroHas:Bomb DragAway")->Help(caster());
+        ASSERT_TRUE(help);
+        EXPECT_EQ(distance(help->to, there) < 0.5f, isAlone);
+    }
+}
+
 // He has to fall, not the hero who suffers from it.
 TEST_F(DangerTest, MeansWhoHoldsAHero) {
     const auto danger = Danger::Read("FoeHolds:Ticket Drag");
