@@ -97,7 +97,7 @@ void WatchedLantern::Show() {
     if (Gloom) Gloom->show(isOut);
     if (!Light) return;
     Light->show(!isOut);
-    Light->transform().setLocalScale(Vector3::one() * std::max(flame, 0.1f));
+    Light->transform().setLocalScale({1, std::max(flame, 0.25f), 1}); // narrower, it would be inside the dark panes
 }
 
 // What the light and the dark bring lasts for a moment only, so that it ends with them.

@@ -19,7 +19,7 @@ public:
     EffectType Dark{}; // what everybody has while it is out; one that needs no strength
     float Shelter = 0.4f; // share of each blow that its watchers do not feel: they stand among the enemies
     float EyesAdapt = 60; // seconds in the dark after which nobody suffers from it any more
-    Ref<Object> Light; // as large as what is left of the flame
+    Ref<Object> Light; // as high as what is left of the flame
     Ref<Object> Gloom; // shown while it is out
 
     float Flame() const { return flame; } // 0 to 1
