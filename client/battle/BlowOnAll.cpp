@@ -97,7 +97,8 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     if (!next) return {};
     const std::string icon = StatusKind::Of(worstEffect(*next)).Icon();
     const float left = timeToSkill(unit);
-    return UnitSign{.icon = icon.empty() ? "icon.blow" : icon,
+    const char* plain = strikesAll(*next) ? "icon.party" : "icon.blow"; // whom it strikes, since it does nothing else
+    return UnitSign{.icon = icon.empty() ? plain : icon,
                     .ready = clamp01(1 - left / BlowNotice::Longest()),
                     .seconds = left,
                     .canBeStopped = canBeStopped(unit, left),
