@@ -10,6 +10,7 @@
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/party/PartyGuests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/MessageBox.h"
@@ -103,7 +104,8 @@ void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const double own = strengthOf(heroes, {.wantsHealer = true});
     const bool goesOn = bNoCost && bIgnoreFriendScenario; // in a battle of which others have fought a part
     const bool canLose = strengthOf(currentInfo) > 0 && !goesOn && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
-    const Challenge challenge = canLose ? challengeOf(currentInfo, heroes) : Challenge::Light;
+    // With the guests who are offered here, like the page of the stage.
+    const Challenge challenge = canLose ? challengeOf(currentInfo, withGuests(heroes, currentInfo)) : Challenge::Light;
     const char* text = challenge == Challenge::Risky   ? "Text_Party_StrongerEnemies"
                        : challenge == Challenge::Tough ? "Text_Party_ToughEnemies"
                                                        : "Text_Party_Strength";
