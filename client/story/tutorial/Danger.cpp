@@ -61,6 +61,7 @@ static std::vector<Unit*> friendsOf(const Unit& unit) {
 
 static bool isEmpty(Text of) { return of.empty(); }
 static bool isStatus(Text of) { return tryEnum<EffectType>(of).has_value(); }
+static bool isStatusOrEmpty(Text of) { return isEmpty(of) || isStatus(of); }
 static bool isJob(Text of) { return tryEnum<JOB_TYPE>(of).has_value(); }
 static EffectType statusOf(Text of) { return tryEnum<EffectType>(of).value_or(EffectType::None); }
 
@@ -402,9 +403,10 @@ static Unit* foeWithoutFriends(const Unit& bearer) {
     return nearest;
 }
 
-// To a foe, or to where the nearest friend is farthest, but not to the edge of the screen.
-static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
-    constexpr float way = 3, room = 0.75f;
+// To a foe, or to where the nearest friend is farthest, on ground that a finger can reach. A skill that takes the bomb off, if
+// the row names one, is better while it is ready.
+static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
+    constexpr float room = 0.75f;
     const auto friends = friendsOf(hero);
     const Battle* battle = Battle::Current();
     const Vector3 at = hero.LandPosition();
@@ -415,26 +417,30 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text) {
         return least;
     };
     if (!battle || !hero.CanMove() || free(at) >= 2 * hero.move_radius()) return {};
-    // A finger could not let go of him on the buttons.
-    const auto isInSight = [](Vector3 place) {
-        constexpr float buttons = 0.27f, edge = 0.08f; // of the picture
+    if (const Skill* skill = cure.empty() ? nullptr : skillWith(cure)) {
+        if (skill->IsPlaying()) return {};
+        if (const auto cast = castOf(hero, cure); cast && !cast->isLater) return cast;
+    }
+    const auto isInSight = [](Vector3 place) { // between the buttons and the words of the guide
+        constexpr float buttons = 0.27f, words = 0.18f, edge = 0.08f; // of the picture
         const Camera* camera = Camera::main();
         const Vector3 point = camera ? camera->worldToScreen(place) : Vector3();
         const float x = point.x / static_cast<float>(Graphics::width()),
                     y = point.y / static_cast<float>(Graphics::height());
-        return !camera || (x > edge && x < 1 - edge && y > buttons && y < 1 - edge);
+        return !camera || (x > edge && x < 1 - edge && y > buttons && y < 1 - words);
     };
     if (const Unit* foe = foeWithoutFriends(hero); foe && isInSight(foe->LandPosition()))
         return DangerHelp{.hero = hero.object(), .to = foe->LandPosition()};
     Vector3 best = at;
-    for (const bool isAnywhere : {false, true}) {
+    for (const float way : {3.0f, 2.0f, 4.0f}) { // metres
         if (best != at) break;
-        for (int side = 0; side < 8; side++) {
-            const Vector3 to = at + Quaternion::euler(0, 45 * static_cast<float>(side), 0) * Vector3::forward() * way;
-            if (to.length() < room * battle->GroundSize && free(to) > free(best) && (isAnywhere || isInSight(to)))
-                best = to;
+        for (int side = 0; side < 16; side++) {
+            const Vector3 to =
+                at + Quaternion::euler(0, 22.5f * static_cast<float>(side), 0) * Vector3::forward() * way;
+            if (to.length() < room * battle->GroundSize && free(to) > free(best) && isInSight(to)) best = to;
         }
     }
+    if (best == at) return {};
     return DangerHelp{.hero = hero.object(), .to = best};
 }
 // Alone, or together with others. Whoever has led one of them out knows it.
@@ -443,7 +449,8 @@ static bool wasSentOff(const Unit& hero, Text, const DangerDeeds& deeds) {
     return deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since) || firstOf(names::Player, isOut);
 }
 // Or somebody who stood beside him.
-static bool wasSentAway(const Unit& hero, Text, const DangerDeeds& deeds) {
+static bool wasSentAway(const Unit& hero, Text cure, const DangerDeeds& deeds) {
+    if (!cure.empty() && wasCast(hero, cure, deeds)) return true;
     if (deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since)) return true;
     const Unit* sent = unitOf(deeds.dragged.get());
     return sent && distance(sent->LandPosition(), hero.LandPosition()) < 2 * (sent->move_radius() + hero.move_radius());
@@ -599,7 +606,7 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast, sk
                                           {"Keep", isStatus, keepingOf, isKept, skillWith},
                                           {"Drag", isNumber, dragOnto, wasSentTo},
                                           {"Meet", isEmpty, meet, wasSentTo},
-                                          {"DragAway", isEmpty, dragAway, wasSentAway},
+                                          {"DragAway", isStatusOrEmpty, dragAway, wasSentAway},
                                           {"DragOff", isEmpty, dragOffTheMark, wasSentOff},
                                           {"DragBeside", isEmpty, dragBeside, wasSentBeside},
                                           {"Touch", isEmpty, touchBubble, wasTouched},
@@ -650,9 +657,7 @@ bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) 
     return answer->isGiven(unit, answerOf, deeds);
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
-bool Danger::ExplainsSign() const {
-    return IsAboutBlow() || signOf == certainBlow || sign->trait == Sign::HasVictim;
-}
+bool Danger::ExplainsSign() const { return IsAboutBlow() || signOf == certainBlow || sign->trait == Sign::HasVictim; }
 bool Danger::IsBeingStopped(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
     return foe && announcesBlow(*foe) && awaitsAnswer(*foe);

@@ -217,6 +217,7 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help, bo
     const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopped != nullptr},
                                                     {"_Later", isLoading},
                                                     {"_Auto", silencesAuto || (isAuto && help.hero)},
+                                                    {"_Cast", help.skill && !help.stopped},
                                                     {"_All", help.isForAll},
                                                     {"_Drag", help.hero != nullptr},
                                                     {"_Near", !help.hero}}; // somebody fights the unit already

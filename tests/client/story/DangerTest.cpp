@@ -344,6 +344,21 @@ TEST_F(DangerTest, ABombGoesToAFoeWithoutFriendsAround) {
     }
 }
 
+TEST_F(DangerTest, TheReadyCureTakesABombOff) {
+    runUntil([&] { return caster().CanMove(); });
+    healer().transform().setPosition(caster().LandPosition() + Vector3{0.8f, 0, 0});
+    const auto danger = Danger::Read("HeroHas:Bomb DragAway:RemoveDebuff");
+    EXPECT_EQ(danger->Help(caster())->hero, &caster().object());
+    soup->ForceMaxSkillCost();
+    EXPECT_EQ(danger->Help(caster())->skill, soup);
+    harm(caster(), EffectType::Bomb, 30);
+    World::run(20);
+    Input::tap(soupButton());
+    runUntil([&] { return !caster().Has(EffectType::Bomb); });
+    World::run(20);
+    EXPECT_TRUE(told("Danger_Bomb")) << "he knows it";
+}
+
 // He has to fall, not the hero who suffers from it.
 TEST_F(DangerTest, MeansWhoHoldsAHero) {
     const auto danger = Danger::Read("FoeHolds:Ticket Drag");
