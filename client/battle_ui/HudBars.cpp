@@ -10,6 +10,7 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SharedArea.h"
 #include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
@@ -260,6 +261,15 @@ void UIBattleHUD::HideStageName() {
     for (auto& zones : zoneInfoPanels)
         for (const char* name : {"Stage", "Subject"})
             if (Object* label = FindChild(zones.zoneBG.get(), name)) label->hide();
+}
+
+void UIBattleHUD::KeepStageNameFrom(const Rect& word) {
+    for (auto& zones : zoneInfoPanels)
+        for (const char* name : {"Stage", "Subject"}) {
+            const auto* title = childOf<Label>(zones.zoneBG.get(), name);
+            const auto room = title && title->alpha() > 0 ? RoomOf(title) : std::nullopt;
+            if (room && sharedArea(*room, word) > 0) return HideStageName();
+        }
 }
 
 // Later bosses share the panel with the first one.

@@ -520,6 +520,7 @@ void UIBattleHUD::UpdateWords() {
 void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words) {
     if (target.IsDead() || !source) return;
     const std::string name = format("{0} {1}", source->name(), target.id());
+        KeepStageNameFrom(numberRect(*word.text, word.goal, 1.1f));
     if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy(); // one blow, one word
     Object& notice = cloneBeside(*source);
     notice.setName(name);

@@ -195,6 +195,7 @@ private:
     void AddBar(PlayerController& unit);
     void SetUpBossPanel(PlayerController& boss, HPBarInfo& bar);
     void HideStageName();
+    void KeepStageNameFrom(const Rect& word); // which is more urgent
     AI_Base* UpdateBossPanel(); // of the boss whose target is marked
     void UpdateBossAggroMarker(const AI_Base* boss);
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);

@@ -153,6 +153,22 @@ TEST_F(BattleTexts, NamesOfSkillsTellWhatFoesDo) {
     EXPECT_FLOAT_EQ(band.localScale().x, small);
 }
 
+TEST_F(BattleTexts, TheNameOfTheStageGivesWayToWords) {
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    const auto strip = std::ranges::find_if(hud->zoneInfoPanels, [](auto& zones) { return zones.zoneBG->isActive(); });
+    ASSERT_NE(strip, hud->zoneInfoPanels.end());
+    auto& name = *strip->zoneBG->find("Stage")->component<Label>();
+    name.text = "1-4";
+    for (const bool isThere : {false, true}) {
+        hud->words.clear();
+        hud->Say(monster(), hud->fallObject, "Stopped!", 9);
+        const Vector3 place = hud->words.back().text->transform().position();
+        if (isThere) name.transform().setPosition(place);
+        World::run(1);
+        EXPECT_EQ(name.object().isShown(), !isThere);
+    }
+}
+
 TEST_F(BattleTexts, WordsStayWhereTheyCanBeRead) {
     PlayerController& foe = monster();
     runUntil([&] { return !hud->IsAnnouncing(); });
