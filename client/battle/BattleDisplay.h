@@ -35,6 +35,7 @@ public:
     Ref<Object> bossMarkerPrefab, eliteEnemyMarkerPrefab;
 
     virtual void OnDamage(PlayerController& unit, int amount, bool critical) {}
+    virtual void OnTiedBlow(PlayerController& unit) {} // whose damage, which follows, comes from a blow on another one
     virtual void OnHeal(PlayerController& unit, int amount) {}
     virtual void OnImmune(PlayerController& unit, ImmuneType type) {}
     virtual void OnMagicResist(PlayerController& unit) {}

@@ -53,6 +53,7 @@ HitInfo Mod_Link::OnHit(PlayerController& unit, HitInfo hit) {
     const Ref<PlayerController> owner = Target, carrier = unit;
     if (type == LinkType::OnlyOwner) {
         if (carrier == owner) return hit;
+        if (owner && hit.Damage > 0) Skill->ShowShared(unit, *owner);
         relay(mark, hit, owner, hit.Attacker, owner, hit.Damage, hit.FixedDamage);
         hit.Damage = hit.FixedDamage = 0;
         return hit;

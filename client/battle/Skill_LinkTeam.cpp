@@ -1,6 +1,7 @@
 #include "client/battle/Skill_LinkTeam.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LinkModifiers.h"
 #include "client/battle/Units.h"
@@ -43,6 +44,13 @@ void Skill_LinkTeam::Link(const std::vector<PlayerController*>& units, const Sha
         unit->AddModifier(mod);
         linkInfos.push_back(info);
     }
+}
+
+void Skill_LinkTeam::ShowShared(PlayerController& struck, PlayerController& to) const {
+    for (auto& info : linkInfos)
+        if (auto* line = info.PC == &struck && info.Effect ? info.Effect->component<LineEffect>() : nullptr)
+            line->Pulse();
+    if (to.hud) to.hud->OnTiedBlow(to);
 }
 
 void Skill_LinkTeam::End(TargetInfo& info) {

@@ -29,6 +29,7 @@ public:
     void onDestroyed() override { ClearEffects(); }
     void ClearEffects();
     void OnDead() { ClearEffects(); }
+    void ShowShared(PlayerController& struck, PlayerController& to) const; // who feels it
     const std::vector<TargetInfo>& LinkedInfos() const { return linkInfos; } // in the order in which they were linked
 
 protected:

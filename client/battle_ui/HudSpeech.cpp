@@ -40,4 +40,7 @@ static const bool tellsElements = UnitWords::tellElement.always([](PlayerControl
 static const bool tellsDizziness =
     UnitWords::tellDizzy.always([](PlayerController& foe) { tellOnce(foe, "Dizzy", localized("Text_Battle_Dizzy")); });
 
+static const bool tellsTies =
+    UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
+
 } // namespace game

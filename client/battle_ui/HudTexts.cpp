@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <limits>
 #include <numbers>
+#include <utility>
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
@@ -11,6 +12,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/CombatNumber.h"
 #include "client/battle_ui/DamageMetorScript.h"
@@ -59,7 +61,9 @@ Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
 
 void UIBattleHUD::OnDamage(PlayerController& unit, int amount, bool critical) {
     SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), true, amount, critical);
+    if (std::exchange(tiedUnit, nullptr) == &unit && unit.object().tag() == names::Monster) UnitWords::tellTied(unit);
 }
+void UIBattleHUD::OnTiedBlow(PlayerController& unit) { tiedUnit = unit; }
 void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
     SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
 }
@@ -324,6 +328,13 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     if (!bDamage) label.text = "+" + number;
     else if (is_critical && !info->isFaint) label.text = "+" + number + "\n" + localized("Text_Battle_Critical");
     else label.text = bEnemy ? number : "-" + number;
+    const bool isTied = bDamage && unit && tiedUnit == unit && tiedDamageObject;
+    if (isNew || isTied) {
+        const Label& look = isTied ? *tiedDamageObject : *source;
+        label.color = look.color;
+        label.lowerColor = look.lowerColor;
+        label.effectColor = look.effectColor;
+    }
     label.depth = ++lastNumberDepth; // the newest lies on top
     label.size =
         roundToInt((info->isFaint ? 0.7f : 1) * static_cast<float>(NumberSize(*source, shareOf(info->amount))));
@@ -509,6 +520,7 @@ void UIBattleHUD::UpdateWords() {
         if (!word.text) return true;
         if (!word.yields) MakeWay(word);
         word.text->object().show(HasRoomForWords());
+        KeepStageNameFrom(numberRect(*word.text, word.goal, 1.1f));
         word.text->setAlpha(clamp01((word.seconds - age) / fade));
         word.text->transform().setLocalScale(Vector3::one() * std::lerp(1.3f, 1.0f, clamp01(age / rise)));
         if (age < word.seconds) return false;
@@ -520,7 +532,6 @@ void UIBattleHUD::UpdateWords() {
 void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words) {
     if (target.IsDead() || !source) return;
     const std::string name = format("{0} {1}", source->name(), target.id());
-        KeepStageNameFrom(numberRect(*word.text, word.goal, 1.1f));
     if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy(); // one blow, one word
     Object& notice = cloneBeside(*source);
     notice.setName(name);
@@ -559,7 +570,9 @@ void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
 }
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
 void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
-void UIBattleHUD::OnMissed(PlayerController& unit) { ShowNotice(unit, magicMissObject, localized("Text_Battle_Missed")); }
+void UIBattleHUD::OnMissed(PlayerController& unit) {
+    ShowNotice(unit, magicMissObject, localized("Text_Battle_Missed"));
+}
 
 void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const Battle* battle = Battle::Current();

@@ -365,11 +365,11 @@ REGISTER(UIBattleHUD, BattleDisplay) {
     FIELDS(hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab, StatusEffectInfos, BuffIcons,
            DebuffIcons);
     FIELDS(portrait_template, portrait_line);
-    FIELDS(damageObject, enemyDamageObject, criticalDamageObject, healObject, enemySkillNameObject, dangerObject,
-           fallObject, spokenObject, physResistObject, physImmuneObject, magicResistObject, magicMissObject,
-           skillCancelPrefab, playTime, sandglass, GlobalAttackUpLabel, meterArenaOwner, meterArenaEnemy,
-           BattleDPSMetor, battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss, rankLabel_WorldBoss,
-           worldBossDamageMeter, worldBossImmuneInfo);
+    FIELDS(damageObject, enemyDamageObject, criticalDamageObject, tiedDamageObject, healObject, enemySkillNameObject,
+           dangerObject, fallObject, spokenObject, physResistObject, physImmuneObject, magicResistObject,
+           magicMissObject, skillCancelPrefab, playTime, sandglass, GlobalAttackUpLabel, meterArenaOwner,
+           meterArenaEnemy, BattleDPSMetor, battleDPSContainer, battleDPSLabels, damageLabel_WorldBoss,
+           rankLabel_WorldBoss, worldBossDamageMeter, worldBossImmuneInfo);
     FIELDS(FingerAdjustValue, selectionMarkerPrefab, dragTargetMarker, dragTargetLine, attackTargetMarker,
            attackTargetLine, healTargetMarker, healTargetLine, monsterMarkerPrefab, playerMakerPrefab,
            locationMarkerPrefab, CharacterAlphaShader, CharacterOutlineShader, DragRect, GroupTime);

@@ -288,6 +288,7 @@ public:
     };
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
+    Ref<Label> tiedDamageObject; // the colours of what has struck somebody else
     Ref<Label> enemySkillNameObject, dangerObject, fallObject; // words over heads
     Ref<Label> spokenObject; // the same in a bubble: what somebody says aloud
     Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
@@ -303,6 +304,7 @@ public:
     Ref<UIWorldBossImmuneInfo> worldBossImmuneInfo;
 
     std::vector<DamageInfo> damageInfos;
+    Ref<PlayerController> tiedUnit; // feels the next damage for another one
     std::vector<Word> words; // the oldest first
     int prev_arena_globalMode = 0;
     OrderedMap<int64_t, int64_t> worldBossRank; // damage that a rank takes
@@ -310,6 +312,7 @@ public:
     int64_t nextworldBossRankDamage = 0;
 
     void OnDamage(PlayerController& unit, int amount, bool critical) override;
+    void OnTiedBlow(PlayerController& unit) override;
     void OnHeal(PlayerController& unit, int amount) override;
     void OnPhysResist(PlayerController& unit);
     void OnImmune(PlayerController& unit, ImmuneType type) override;

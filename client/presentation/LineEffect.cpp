@@ -1,8 +1,11 @@
 #include "client/presentation/LineEffect.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "client/presentation/ParticleTerminator.h"
+#include "engine/base/Number.h"
 #include "engine/base/Random.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
@@ -89,6 +92,21 @@ void LineEffect::SetColors(float intensity) {
     lineRenderer->endColor = dimmed(endColor);
 }
 
+void LineEffect::Pulse() { pulsedAt = gameTime(); }
+
+void LineEffect::SetWidths() {
+    constexpr float swelling = 0.3f, later = 0.12f, widest = 6; // seconds, and times the usual width
+    if (!lineRenderer || pulsedAt < 0) return;
+    const float age = gameTime() - pulsedAt;
+    const auto width = [&](float usual, float delay) {
+        const float share = bPlaying ? clamp01((age - delay) / swelling) : 0;
+        return usual * (1 + (widest - 1) * std::sin(share * std::numbers::pi_v<float>));
+    };
+    lineRenderer->endWidth = width(endWidth, 0);
+    lineRenderer->startWidth = width(startWidth, later);
+    if (age > swelling + later) pulsedAt = -1;
+}
+
 // ---- Its life ----
 
 void LineEffect::onCreated() {
@@ -96,7 +114,10 @@ void LineEffect::onCreated() {
     if (!lineObject) return;
     if (renderType == RENDER_TYPE::PARTICLE_SYSTEM) particle = lineObject->component<ParticleSystem>();
     else lineRenderer = lineObject->component<LineRenderer>();
-    if (lineRenderer) lineRenderer->inWorld = true;
+    if (!lineRenderer) return;
+    lineRenderer->inWorld = true;
+    startWidth = lineRenderer->startWidth;
+    endWidth = lineRenderer->endWidth;
 }
 
 void LineEffect::onEnabled() {
@@ -144,6 +165,7 @@ bool LineEffect::Fade() {
 void LineEffect::onLateFrame() {
     if (!bEnded) {
         Place();
+        SetWidths();
         const bool isOver = duration > 0 && duration < gameTime() - deltaTime;
         const auto isHidden = [](const Ref<Object>& end) { return end && !end->isActive(); }; // as after a battle
         if (bPlaying && (isOver || destroyRequest || isHidden(parentObject) || isHidden(targetObject))) Stop();

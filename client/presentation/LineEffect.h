@@ -44,6 +44,7 @@ public:
     void Stop();
     void PlzDestroy();               // stops in the next frame
     void SetDuration(float seconds); // from now; 0 stops it
+    void Pulse(); // something runs along the line, from its end to its start
     bool CheckParticlePlayEnd() const;
 
     void onCreated() override;
@@ -54,11 +55,14 @@ private:
     void Place();
     void DrawCurve();
     void SetColors(float intensity);
+    void SetWidths();
     bool Fade(); // whether it has faded
     void End();
 
     bool bPlaying = true, bEnded = false, destroyRequest = false;
     double deltaTime = 0; // game time of the last start or stop
+    double pulsedAt = -1; // game time; below 0: never
+    float startWidth = 0, endWidth = 0; // without a pulse
     float lineLength = 0;
     Ref<LineRenderer> lineRenderer;
     Ref<ParticleSystem> particle;

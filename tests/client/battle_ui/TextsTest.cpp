@@ -169,6 +169,15 @@ TEST_F(BattleTexts, TheNameOfTheStageGivesWayToWords) {
     }
 }
 
+TEST_F(BattleTexts, TiedUnitsShowWhatTheyFeelForOthers) {
+    hud->OnTiedBlow(monster());
+    shown(monster(), true, 50, false);
+    EXPECT_EQ(newest().text->lowerColor, hud->tiedDamageObject->lowerColor);
+    endNumbers();
+    shown(monster(), true, 50, false);
+    EXPECT_EQ(newest().text->lowerColor, hud->enemyDamageObject->lowerColor);
+}
+
 TEST_F(BattleTexts, WordsStayWhereTheyCanBeRead) {
     PlayerController& foe = monster();
     runUntil([&] { return !hud->IsAnnouncing(); });
