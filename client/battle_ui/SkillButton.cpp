@@ -144,10 +144,11 @@ static bool isNextToAim(const Skill& skill) {
            skill.Interaction != Skill::InteractionType::None;
 }
 
+// Without waking somebody beside him.
 static bool stopsSomebody(const Skill& skill) {
     const Battle* battle = Battle::Current();
     return battle && std::ranges::any_of(battle->Monsters(), [&](auto& foe) {
-               return isAlive(foe) && wouldStop(skill, *unitOf(foe.get()));
+               return isAlive(foe) && wouldStop(skill, *unitOf(foe.get())) && !couldWake(skill, *unitOf(foe.get()));
            });
 }
 

@@ -1,6 +1,7 @@
 #include "client/battle_ui/SkillButton.h"
 
 #include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle_ui/SkillButtonObj.h"
 #include "client/battle_ui/UIBattleLeaderSkill.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -75,6 +76,12 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     series.StartTime = battleTime() + 9;
     stone.SetAttackInfo(series);
     EXPECT_EQ(shown(), std::pair(false, true));
+    unitOf(Battle::Current()->Monsters().back().get())->object().add<Sleeper>();
+    plate.skills[0]->Amount = 1;
+    for (const int count : {3, 1}) {
+        plate.skills[0]->TargetCount = count;
+        EXPECT_EQ(shown().second, count == 1) << "it would wake somebody";
+    }
     monster().BecomeImmune(ImmuneType::Stun);
     EXPECT_EQ(shown(), std::pair(false, false)) << "it would be cast for nothing";
 }
