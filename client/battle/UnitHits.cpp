@@ -7,6 +7,7 @@
 #include "client/battle/Modifier.h"
 #include "client/battle/ProjectileController.h"
 #include "client/battle/Taunt.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -66,6 +67,7 @@ static void exchange(PlayerController& unit, HitInfo& hit) {
         heal.SkillEffect = EffectType::ExchangeDamage;
         heal.AttakerInfo = unit.ReportID();
         unit.OnHeal(heal, true);
+        if (heal.value > 0 && unit.object().tag() == names::Player) UnitWords::tellHealing(unit);
         hit.Damage = 0;
         if (!keepsFixed) hit.FixedDamage = 0;
         hit.bNoDamageInfo = true;

@@ -19,14 +19,14 @@ static const bool praises = UnitWords::praise.always([](PlayerController& hero, 
 });
 
 // What the player sees for the first time, as soon as nobody says anything else and no danger is near.
-static void tellOnce(PlayerController& foe, const std::string& what, const std::string& text) {
+static void tellOnce(PlayerController& unit, const std::string& what, const std::string& text) {
     constexpr float seconds = 2.5f;
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (!hud || !hud->words.empty() || hud->urgency.first || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial())
         return;
-    if (!foe.InGround() || Battle::ArenaMode()) return;
+    if (!unit.InGround() || Battle::ArenaMode()) return;
     const std::string known = StoredKeys::Saw("Danger_" + what);
-    if (PlayerPrefsScript::GetInt(known) == 0 && hud->SayBeside(foe, hud->dangerObject, text, seconds))
+    if (PlayerPrefsScript::GetInt(known) == 0 && hud->SayBeside(unit, hud->dangerObject, text, seconds))
         PlayerPrefsScript::SetInt(known, 1);
 }
 
@@ -42,5 +42,9 @@ static const bool tellsDizziness =
 
 static const bool tellsTies =
     UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
+
+static const bool tellsHealing = UnitWords::tellHealing.always([](PlayerController& hero) {
+    tellOnce(hero, "Healing", localized("Text_Battle_BlowsHeal", localized(hero.characterInfo->NAME)));
+});
 
 } // namespace game
