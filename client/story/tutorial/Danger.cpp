@@ -20,6 +20,7 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
@@ -431,13 +432,27 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
     };
     if (const Unit* foe = foeWithoutFriends(hero); foe && isInSight(foe->LandPosition()))
         return DangerHelp{.hero = hero.object(), .to = foe->LandPosition()};
+    const auto isOnSomebody = [](Vector3 place) { // for a finger
+        const Camera* camera = Camera::main();
+        if (!camera) return false;
+        const Vector3 point = camera->worldToScreen(place);
+        bool isThereOne = false;
+        for (const Name side : {names::Player, names::Monster})
+            eachUnit(side, [&](const Unit& unit) {
+                const Rect figure = figureRect(*camera, unit);
+                isThereOne |= isThere(unit) && point.x > figure.x && point.x < figure.right() && point.y > figure.y &&
+                              point.y < figure.top();
+            });
+        return isThereOne;
+    };
     Vector3 best = at;
     for (const float way : {3.0f, 2.0f, 4.0f}) { // metres
         if (best != at) break;
         for (int side = 0; side < 16; side++) {
             const Vector3 to =
                 at + Quaternion::euler(0, 22.5f * static_cast<float>(side), 0) * Vector3::forward() * way;
-            if (to.length() < room * battle->GroundSize && free(to) > free(best) && isInSight(to)) best = to;
+            if (to.length() < room * battle->GroundSize && free(to) > free(best) && isInSight(to) && !isOnSomebody(to))
+                best = to;
         }
     }
     if (best == at) return {};
