@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/Battle.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
@@ -14,6 +15,7 @@ namespace {
 constexpr float lasts = 4; // seconds
 constexpr float most = 0.17f; // of his full health, by one blow
 constexpr float inReturn = 1.21f;
+constexpr float beyondEasy = 1.5f; // the same on hard and hell, where more blows exceed what one may take
 constexpr float plain = 0.11f; // of his full health, by one blow that nothing has announced
 constexpr float atOnce = 0.2f, eachSecond = 0.13f; // of his full health, however many strike him
 constexpr float worrying = 0.45f; // of his full health: whoever is hard pressed needs help from there on
@@ -58,11 +60,15 @@ int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime) {
     const bool isHealed = before >= second.left + share(full, help);
     if (isHealed && second.left > 0 && second.left < share(full, worrying)) second.healedAt = now;
     if (!isDamageOverTime && !SeenBlow::isFalling) {
-        const float strength = inReturn * (now < second.healedAt + breather ? eased : 1);
+        const bool isEasy = Battle::BATTLE_INFO()->difficult == DUNGEON_DIFFICULTY::EASY;
+        const float strength = (isEasy ? inReturn : beyondEasy) * (now < second.healedAt + breather ? eased : 1);
         damage = spreadOut(second, share(damage, strength), full);
     }
     if (second.lost >= pressed) second.pressedAt = now;
-    if (before - damage >= half) return damage;
+    if (before - damage >= half) {
+        second.left = before - damage;
+        return damage;
+    }
     if (before >= half) second.begun = now;
     if (!hero.IsHealthWarn() || isHealed) second.warned = now;
     const float left = std::max(0.0f, 1 - (now - second.begun) / lasts);
