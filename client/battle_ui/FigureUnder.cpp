@@ -7,6 +7,7 @@
 #include "client/battle/LastHalf.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/SoapBubble.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -48,9 +49,12 @@ static Outline outlineOf(const Camera& camera, const PlayerController& unit) {
     return {feet, camera.worldToScreen(at + Vector3::up() * tall), std::max(1.0f, std::abs(side.x - feet.x))};
 }
 
+// A bubble is wider than who floats in it, and the hand above it asks for a touch, too.
 static Figure figureOf(const Camera& camera, Vector2 point, PlayerController& unit) {
-    const auto [feet, head, radius] = outlineOf(camera, unit);
-    const float low = std::min(feet.y + radius / 2, head.y), high = std::max(head.y - radius, low);
+    const auto [feet, head, body] = outlineOf(camera, unit);
+    const bool floats = isInBubble(unit);
+    const float radius = floats ? 2 * body : body;
+    const float low = std::min(feet.y + body / 2, head.y), high = std::max(floats ? head.y + body : head.y - body, low);
     const Vector2 middle{(feet.x + head.x) / 2, std::clamp(point.y, low, high)};
     const float far = distance(point, middle), unitSize = static_cast<float>(Graphics::height()) / 720;
     return {&unit, far / radius, std::max(0.0f, far - radius) / unitSize, radius / unitSize, feet.z};

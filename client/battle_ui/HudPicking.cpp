@@ -508,15 +508,17 @@ void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Ob
 
 // ---- The looks of those to choose from ----
 
-// White at its edge, or red while it is beaten, and seen through whoever stands before it.
+// White at its edge if the player leads or may choose it, red while it is in danger, and seen through whoever stands before it.
 void UIBattleHUD::BringOut(Object& object) {
-    static const Color beaten{1, 0.3f, 0.2f, 1};
+    static const Color threat{1, 0.3f, 0.2f, 1};
     const PlayerController* unit = unitOf(&object);
     const Camera* camera = Camera::main();
     if (!unit || !camera || !CharacterAlphaShader || !CharacterOutlineShader || unit->heroChoiceNotApply) return;
     const bool isInDanger = isHero(&object) && isInStruckPlace(*unit, unit->LandPosition());
     const bool isBeaten = isHero(&object) && !isInDanger && !IsMarked(&object) && isInTrouble(*unit);
-    looks.Outline(object, *CharacterOutlineShader, isBeaten ? beaten : Color());
+    const bool isLedNow =
+        &object == pickingObject.get() || std::ranges::find(group, &object, &Ref<Object>::get) != group.end();
+    looks.Outline(object, *CharacterOutlineShader, isBeaten || (isInDanger && !isLedNow) ? threat : Color());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
