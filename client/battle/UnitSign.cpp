@@ -38,10 +38,21 @@ void FixedSign::Read(std::string_view text) {
     else log::warning("The sign \"{0}\" means nothing: Danger, First or Spare", text);
 }
 
+// A foe with a sword creeps up on somebody, and whispers on whom.
+void FixedSign::Whisper(PlayerController& unit) {
+    constexpr float near = 5; // metres: he is in the picture by then
+    const PlayerController* victim = unitOf(unit.attackTarget.get());
+    if (hasWhispered || icon != "icon.sword" || !victim || victim->object().tag() != unit.EnemyTag()) return;
+    if (distance(victim->LandPosition(), unit.LandPosition()) > near) return;
+    hasWhispered = true;
+    UnitWords::say(unit, localized("Text_Battle_Creeps", localized(victim->characterInfo->NAME)));
+}
+
 // Whoever was to be struck first, and now has a hero before him whom the player has sent.
 void FixedSign::onPhysicsStep() {
     PlayerController* unit = unitOf(&object());
     if (isCaught || meaning != UnitSign::Meaning::First || !unit || unit->IsDead()) return;
+    Whisper(*unit);
     eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {
         isCaught |= enemy.Attacking && enemy.attackTarget.get() == &object() && wasSentTo(enemy, *unit);
     });

@@ -56,7 +56,8 @@ public:
     void onPhysicsStep() override; // says so when the player's answer arrives
 
 private:
-    bool isCaught = false;
+    void Whisper(PlayerController& unit);
+    bool isCaught = false, hasWhispered = false;
 };
 
 } // namespace game
