@@ -235,7 +235,7 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
 // Whoever is stopped while a sign over him warns of a blow has to begin anew. What he has already begun ends by itself, and
 // says so if it had no effect yet.
 bool AI_Base::Spoil() {
-    constexpr float pause = 8; // seconds, at least
+    constexpr float pause = 11; // seconds, at least
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return false;
     if (const auto* debut = object().component<Debut>(); debut && !debut->CanBeStopped()) return false;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];

@@ -434,7 +434,7 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
         ASSERT_EQ(UnitSign::Of(foe).size(), 1u);
         foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
         EXPECT_EQ(UnitSign::Of(foe).size(), isImmune ? 1u : 0u);
-        EXPECT_NEAR(untilFrozen(), isImmune ? 1.5f : 8, 0.7f);
+        EXPECT_NEAR(untilFrozen(), isImmune ? 1.5f : 11, 0.7f);
     }
 }
 
