@@ -90,11 +90,25 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
     }
     if (!harmsHeroes) return;
     eachUnit(struck, [&](const PlayerController& other) {
-        if (&other == spared || other.IsDead() || std::ranges::find(ringed, &other) != ringed.end()) return;
-        if (distance(placeOf(other), centre) > reach + other.move_radius()) return;
-        Next(rings, ring, other.LandPosition());
-        ringed.push_back(&other);
+        if (&other != spared && !other.IsDead() && distance(placeOf(other), centre) <= reach + other.move_radius())
+            Ring(other);
     });
+}
+
+void GroundSigns::Ring(const PlayerController& struck) {
+    if (std::ranges::find(ringed, &struck) != ringed.end()) return;
+    Next(rings, ring, struck.LandPosition());
+    ringed.push_back(&struck);
+}
+
+// All heroes, or the one whom he is busy with: whoever taunts him draws the ring upon himself.
+void GroundSigns::ShowVictims(const PlayerController& foe) {
+    constexpr float everywhere = 100; // metres: only the rings
+    const Skill* blow = Battle::ArenaMode() ? nullptr : announcedBlow(foe);
+    if (!blow || blow->Target() != Skill::TargetType::Enemy) return;
+    if (strikesAll(*blow)) return Lay(placeOf(foe), everywhere, 1, foe.EnemyTag(), nullptr);
+    if (blow->Interaction != Skill::InteractionType::Character || blow->TargetCount != 1) return;
+    if (const PlayerController* victim = blow->KnownTarget()) Ring(*victim);
 }
 
 void GroundSigns::onFrame() {
@@ -109,9 +123,7 @@ void GroundSigns::onFrame() {
                 if (sign.reach > 0) Show(unit, sign);
             if (unit.object().tag() != names::Monster || unit.IsDead()) continue;
             ShowStrikes(unit);
-            constexpr float everywhere = 100; // metres: only the rings under all heroes
-            const Skill* blow = Battle::ArenaMode() ? nullptr : announcedBlow(unit);
-            if (blow && strikesAll(*blow)) Lay(placeOf(unit), everywhere, 1, unit.EnemyTag(), nullptr);
+            ShowVictims(unit);
         }
     }
     for (Marks* marks : {&circles, &ways, &rings, &foeRings})

@@ -29,6 +29,8 @@ private:
     void Show(const PlayerController& unit, const UnitSign& sign);
     void ShowStrikes(const PlayerController& unit);
     void ShowLanterns();
+    void Ring(const PlayerController& struck);
+    void ShowVictims(const PlayerController& foe);
     void Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared);
     Marks circles, ways, rings, foeRings;
     std::vector<const PlayerController*> ringed; // in this frame
