@@ -9,15 +9,6 @@
 
 namespace game {
 
-bool Skill_Chase::AutoSelect() {
-    const auto enemies = FindTargets(true, false, true);
-    target = enemies.empty() ? nullptr : enemies.front();
-    return target != nullptr;
-}
-
-// The places are marked one after the other, not by a blow of the animation.
-void Skill_Chase::OnSkillAttack(int impact) { Skill::OnSkillAttack(impact); }
-
 void Skill_Chase::ApplyDamage(PlayerController& unit, Object* impact) {
     hasStruckEnemy |= unit.object().tag() == owner->EnemyTag();
     Skill_GlobalEnemy::ApplyDamage(unit, impact);

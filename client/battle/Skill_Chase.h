@@ -1,12 +1,12 @@
 #pragma once
 
-#include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/Skill_MarksFirst.h"
 
 namespace game {
 
 // Strikes where most enemies stand, then where they have gone, and so on. Nothing stops it, so they have to go on. If it
 // has struck nobody at all, the caster is dazed.
-class Skill_Chase : public Skill_GlobalEnemy {
+class Skill_Chase : public Skill_MarksFirst {
 public:
     int Places = 3;
     float Pause = 2.4f; // seconds from one mark to the next
@@ -14,8 +14,6 @@ public:
     std::string WordsMissed; // the key of what he says then
 
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && castAt > 0; }
-    bool AutoSelect() override; // wherever they stand
-    void OnSkillAttack(int impact) override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
     Routine SkillAction() override;
     void onPhysicsStep() override;

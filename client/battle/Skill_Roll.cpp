@@ -8,15 +8,6 @@
 
 namespace game {
 
-bool Skill_Roll::AutoSelect() {
-    const auto enemies = FindTargets(true, false, true);
-    target = enemies.empty() ? nullptr : enemies.front();
-    return target != nullptr;
-}
-
-// The way is marked when the action begins, not by a blow of the animation.
-void Skill_Roll::OnSkillAttack(int impact) { Skill::OnSkillAttack(impact); }
-
 Routine Skill_Roll::SkillAction() {
     inSkillAction = true;
     if (target) MarkTheWay(target->LandPosition());

@@ -2,19 +2,17 @@
 
 #include <vector>
 
-#include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/Skill_MarksFirst.h"
 
 namespace game {
 
 // Rolls something heavy at one enemy and on to the end of the ground. Its way is marked before. It strikes everybody who
 // stands there when it passes: the caster's friends, too.
-class Skill_Roll : public Skill_GlobalEnemy {
+class Skill_Roll : public Skill_MarksFirst {
 public:
     float Speed = 6; // metres per second
     Ref<Object> Thing; // a template with a RollingMove
 
-    bool AutoSelect() override; // wherever they stand
-    void OnSkillAttack(int impact) override;
     Routine SkillAction() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
     void OnSkillCancel() override;

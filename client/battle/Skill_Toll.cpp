@@ -18,19 +18,10 @@ std::string Skill_Toll::GetName() const {
                                              : Skill_GlobalEnemy::GetName();
 }
 
-bool Skill_Toll::AutoSelect() {
-    const auto enemies = FindTargets(true, false, true);
-    target = enemies.empty() ? nullptr : enemies.front();
-    return target != nullptr;
-}
-
 void Skill_Toll::SkillPlay() {
     count = count % Most + 1;
     Skill_GlobalEnemy::SkillPlay();
 }
-
-// The places are marked when the action begins, not by a blow of the animation.
-void Skill_Toll::OnSkillAttack(int impact) { Skill::OnSkillAttack(impact); }
 
 void Skill_Toll::ApplyDamage(PlayerController& unit, Object* impact) {
     if (std::ranges::count(struck, &unit, [](auto& one) { return one.get(); })) return;

@@ -1,21 +1,19 @@
 #pragma once
 
-#include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/Skill_MarksFirst.h"
 
 namespace game {
 
 // Strikes the place of one enemy, at the next cast those of two, and so on; then it begins anew. The caster counts aloud,
 // so that players know how many places will be marked. The first coins are a warning.
-class Skill_Toll : public Skill_GlobalEnemy {
+class Skill_Toll : public Skill_MarksFirst {
 public:
     int Most = 3; // places
 
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && hasCounted; }
     float TimeToShowAll() const override { return 45; }
     std::string GetName() const override; // while it is cast: how far it has counted
-    bool AutoSelect() override; // wherever they stand
     void SkillPlay() override;
-    void OnSkillAttack(int impact) override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
     Routine SkillAction() override;
 
