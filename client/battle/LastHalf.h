@@ -8,10 +8,11 @@ namespace game {
 
 class PlayerController;
 
-// What a blow takes from a hero of the story: a tenth of his health, unless it was announced. However many strike him at once,
-// they take a fifth, and what is more only little by little. The last half of it lasts for four seconds and three blows, and he
-// does not fall before his gauge has blinked for a while, also when a heal has come between: the player can see it and help. A heal
-// in need also halves the blows of the next four seconds. In return, they are a little stronger otherwise.
+// What a blow takes from a hero of the story: a tenth of his health, unless it was announced. However many strike him at
+// once, they take a fifth, and what is more only little by little. The last half of it lasts for four seconds and three
+// blows, and he does not fall before his gauge has blinked for a while, also when a heal has come between: the player can
+// see it and help. A heal in need also halves the blows of the next four seconds. In return, they are a little stronger
+// otherwise, and more so on hard and hell.
 int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime);
 
 // He has little health left, or loses the second half of it so quickly that he needs help now.

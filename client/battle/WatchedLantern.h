@@ -10,7 +10,8 @@ namespace game {
 class PlayerController;
 
 // A lantern that burns as long as a hero stays with it. Alone it burns down. When it is out, all heroes suffer from the
-// dark, until somebody has stood beside it for a moment, and their foes are larger and stronger. It belongs to a zone: place it below one of the scene's "Hours".
+// dark, until somebody has stood beside it for a moment, and their foes are larger and stronger. It belongs to a zone:
+// place it below one of the scene's "Hours".
 class WatchedLantern : public Component {
 public:
     float Reach = 1.1f; // metres, from its foot
