@@ -5,6 +5,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitSign.h"
@@ -78,7 +79,7 @@ const Skill* comingBlow(const PlayerController& unit) {
 }
 
 bool isWarnedOf(const Skill& skill) {
-    return skill.Target() == Skill::TargetType::Enemy && !skill.IsBrewed() &&
+    return skill.Target() == Skill::TargetType::Enemy && !skill.IsBrewed() && !isSurprise(skill) &&
            (skill.Certain || strikesAll(skill) || isGrave(StatusKind::Of(worstEffect(skill))));
 }
 

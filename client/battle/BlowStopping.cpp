@@ -6,6 +6,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/Debut.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/StatusKind.h"
@@ -68,7 +69,8 @@ static bool isStopping(ImmuneType against) {
 bool isBraced(const PlayerController& foe, ImmuneType against) {
     const auto* ai = isStopping(against) ? foe.object().component<AI_Base>() : nullptr;
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
-    return blow && blow->Certain && (ai->Notice().IsGiven(*blow) || (blow->IsPlaying() && !blow->hasStruck));
+    if (!blow || !(blow->Certain || isSurprise(*blow))) return false;
+    return (blow->Certain && ai->Notice().IsGiven(*blow)) || (blow->IsPlaying() && !blow->hasStruck);
 }
 
 // ---- Blows ----

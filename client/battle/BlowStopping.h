@@ -15,7 +15,8 @@ bool canAim(const Skill& skill); // at an enemy whom the player chooses
 bool canStopBlows(const Skill& skill); // of whoever is not immune
 bool canStop(const Skill& skill, const PlayerController& foe); // whatever he prepares
 bool isProofAgainst(const PlayerController& foe, const Skill& skill); // it would stop others
-// From the sign of a blow that is Certain until it has struck, whatever stops others leaves him unmoved.
+// From the sign of a blow that is Certain until it has struck, whatever stops others leaves him unmoved. The same holds for
+// the cast of a surprise.
 bool isBraced(const PlayerController& foe, ImmuneType against);
 
 // He prepares a blow, or has called down one that ends with him, and it is not too late.

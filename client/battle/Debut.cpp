@@ -10,6 +10,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 
@@ -86,6 +87,23 @@ bool Debut::CanBeStopped() const {
     return isByHand;
 }
 
+bool isSurprise(const Skill& trick) {
+    const auto* debut = trick.object().component<Debut>();
+    if (!debut || debut->Now() != Debut::State::Waits || trick.IsBrewed()) return false;
+    const StatusKind& kind = StatusKind::Of(worstEffect(trick));
+    return kind.endsWithCaster || kind.endsByTouch;
+}
+
+// Where skills have a price, the last one has it already: so everybody learns of it.
+static void letFeel(const PlayerController& debutant) {
+    const Skill* last = nullptr;
+    eachUnit(debutant.EnemyTag(), [&](const PlayerController& hero) {
+        for (const auto& skill : hero.skills)
+            if (skill && !hero.IsDead() && skill->castAt > (last ? last->castAt : 0)) last = skill.get();
+    });
+    if (last) payForSkill(*last->owner);
+}
+
 void Debut::onPhysicsStep() {
     constexpr float toBeSeen = 2; // seconds
     const PlayerController* unit = unitOf(&object());
@@ -100,7 +118,10 @@ void Debut::onPhysicsStep() {
     for (const Skill* skill : skills) patience = std::max(patience, skill->TimeToShowAll());
     isAnnounced = isBrewing || announcedBlow(*unit);
     if (actedAt == 0) ShakeOff();
-    if (actedAt == 0 && HasActed()) actedAt = battleTime();
+    if (actedAt == 0 && HasActed()) {
+        actedAt = battleTime();
+        letFeel(*unit);
+    }
     if ((actedAt > 0 && battleTime() - actedAt > toBeSeen) || battleTime() - since > patience) End(State::Shown);
 }
 

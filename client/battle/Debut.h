@@ -7,9 +7,10 @@ namespace game {
 
 class Modifier;
 class PlayerController;
+class Skill;
 
-// Beside the unit of a monster whose trick players meet in this wave for the first time. It acts soon after it has come. Until
-// everybody has seen the trick, blows hurt it less and less: it falls only afterwards, or when somebody has stopped it.
+// Beside the unit of a monster whose trick players meet in this wave for the first time. It acts soon after it has come.
+// Until everybody has seen the trick, blows hurt it less and less: it falls only afterwards, or when somebody has stopped it.
 class Debut final : public Component {
 public:
     enum class State { Waits, Shown, Stopped };
@@ -31,5 +32,9 @@ private:
     float since = 0, actedAt = 0, heldSince = 0; // battle time; 0: not yet
     bool isAnnounced = false, isBrewing = false, hasHurried = false;
 };
+
+// What a touch ends, or a hero who is sent there, does little harm. So players see it once before they can prevent it: it
+// comes without a sign, and nothing stops it.
+bool isSurprise(const Skill& trick);
 
 } // namespace game

@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
 #include "client/battle/EliteScript.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LetsGo.h"
@@ -96,10 +97,13 @@ static Unit* foeWith(Text status) {
     return found;
 }
 
-// By a status that ends with him. While he only announces it, nothing has happened yet, and he can be stopped.
+// By a status that ends with him. While he only announces it, nothing has happened yet, and he can be stopped. What he does for
+// the first time is seen for a moment before anybody explains it.
 static Unit* foeWhoHolds(Text status) {
     return firstOf(names::Monster, [&](const Unit& foe) {
-        return firstOf(names::Player, [&](const Unit& hero) {
+        const auto* debut = foe.object().component<Debut>();
+        const bool isNew = debut && debut->Now() == Debut::State::Waits;
+        return !isNew && firstOf(names::Player, [&](const Unit& hero) {
             return hasFrom(hero, statusOf(status), [&](const Unit& giver) { return &giver == &foe; });
         });
     });

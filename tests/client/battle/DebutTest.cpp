@@ -1,9 +1,12 @@
 #include "client/battle/Debut.h"
 
+#include <cmath>
 #include <optional>
 
 #include <gtest/gtest.h>
 
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/StatusRules.h"
 #include "client/records/LobbyRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -28,6 +31,30 @@ TEST(Debut, ShowsItsTrickToTheStrongestParty) {
         ground.runStage(120);
         EXPECT_EQ(last, Debut::State::Shown);
         EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+        World::reset();
+    }
+}
+
+// Whatever a hero or a touch ends is felt once, also by a player who stuns whoever does it as soon as he can.
+TEST(Debut, SurprisesWhoeverStopsEverything) {
+    const std::pair<int, const char*> stages[] = {{1, "Ticket"}, {5, "Echo"}, {6, "Bubble"}, {7, "Robbed"}};
+    for (auto [stage, status] : stages) {
+        SCOPED_TRACE(status);
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, stage);
+        for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.heroOfLevel(hero, 40, place++);
+        int felt = 0;
+        ground.screen->play = [&] {
+            for (Debut& debut : componentsOf<Debut>()) {
+                PlayerController& foe = *unitOf(&debut.object());
+                if (announcedBlow(foe) && debut.Now() == Debut::State::Waits) ADD_FAILURE() << "it has a sign";
+                if (std::fmod(battleTime(), 2.0f) < 0.02f)
+                    foe.ActiveStatus(nullptr, EffectType::Stun, 1, 0.5f, 0, certain, true, false);
+            }
+            eachUnit(names::Player,
+                     [&](const PlayerController& hero) { felt += hero.Has(toEnum<EffectType>(status)); });
+        };
+        ground.runStage(12);
+        EXPECT_GT(felt, 0);
         World::reset();
     }
 }
