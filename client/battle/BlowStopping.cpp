@@ -27,9 +27,6 @@ static const bool isTold = stopsBlows.always([](std::string_view effect) {
     const auto type = tryEnum<EffectType>(effect);
     return type && StatusKind::Of(*type).sign == StatusKind::Bad && stops(*type);
 });
-static bool isImmune(const PlayerController& foe, EffectType type) {
-    return throwsDown(type) ? foe.IsImmune(ImmuneType::Knockback) : foe.IsImmune(type);
-}
 static std::array<EffectType, 3> statusesOf(const Skill& skill) {
     return {skill.Status1_Type, skill.Status2_Type, skill.Status3_Type};
 }
@@ -38,23 +35,17 @@ bool canAim(const Skill& skill) {
     return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
 }
 
-bool canStopBlows(const Skill& skill) {
-    return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(statusesOf(skill), stops);
-}
+static bool stopsUnits(const Skill& skill) { return std::ranges::any_of(statusesOf(skill), stops); }
+bool canStopBlows(const Skill& skill) { return skill.Target() != Skill::TargetType::Team && stopsUnits(skill); }
 
 static bool isBrewing(const PlayerController& foe) {
     const auto* brew = foe.object().component<Skill_Brew>();
     return brew && brew->IsBrewing();
 }
 
-static bool takesHold(const Skill& skill, const PlayerController& foe) {
-    return std::ranges::any_of(statusesOf(skill), [&](auto type) { return stops(type) && !isImmune(foe, type); });
-}
+// Also whoever is too heavy to be thrown, or never sleeps: a blue hand over him means each skill that has one.
 bool canStop(const Skill& skill, const PlayerController& foe) {
-    return (isBrewing(foe) && canAim(skill)) || takesHold(skill, foe);
-}
-bool isProofAgainst(const PlayerController& foe, const Skill& skill) {
-    return !canStop(skill, foe) && std::ranges::any_of(statusesOf(skill), stops);
+    return (isBrewing(foe) && canAim(skill)) || stopsUnits(skill);
 }
 
 static bool isStopping(ImmuneType against) {
@@ -151,10 +142,9 @@ std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow
     std::optional<float> least;
     eachSkillAgainst(foe, [&](const Skill& skill) {
         if (Battle::IsAutoMode() && !skill.Waiting) return; // Auto spends it as soon as it is ready
-        const bool stops = takesHold(skill, foe) || (blow.IsBrewed() && canAim(skill));
+        const bool stops = canStopBlows(skill) || (blow.IsBrewed() && canAim(skill));
         const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // he is just spending it on somebody
-        if (stops && skill.Target() != Skill::TargetType::Team && reaches(skill, foe))
-            least = std::min(ready, least.value_or(ready));
+        if (stops && reaches(skill, foe)) least = std::min(ready, least.value_or(ready));
     });
     return least;
 }

@@ -12,9 +12,8 @@ class PlayerController;
 class Skill;
 
 bool canAim(const Skill& skill); // at an enemy whom the player chooses
-bool canStopBlows(const Skill& skill); // of whoever is not immune
+bool canStopBlows(const Skill& skill); // of everybody
 bool canStop(const Skill& skill, const PlayerController& foe); // whatever he prepares
-bool isProofAgainst(const PlayerController& foe, const Skill& skill); // it would stop others
 // From the sign of a blow that is Certain until it has struck, whatever stops others leaves him unmoved. The same holds for
 // the cast of a surprise.
 bool isBraced(const PlayerController& foe, ImmuneType against);

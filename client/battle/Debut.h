@@ -10,7 +10,8 @@ class PlayerController;
 class Skill;
 
 // Beside the unit of a monster whose trick players meet in this wave for the first time. It acts soon after it has come.
-// Until everybody has seen the trick, blows hurt it less and less: it falls only afterwards, or when somebody has stopped it.
+// Until everybody has seen the trick, blows hurt it less and less: it falls only afterwards, or when somebody has stopped
+// it.
 class Debut final : public Component {
 public:
     enum class State { Waits, Shown, Stopped };

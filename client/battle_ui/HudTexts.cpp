@@ -552,15 +552,13 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
 
 void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physResistObject); }
 
-// A foe is hurt all the same, so the story says what has failed: that he could not be stopped, which counts most, or that he
-// did not freeze, for example.
+// A foe is hurt all the same, so the story says what has failed: that he did not freeze, for example. The blow that he
+// announces is stopped nevertheless, which counts more.
 void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
     const bool isFoe = unit.object().tag() == names::Monster, isThrow = type == ImmuneType::Knockback;
-    const bool wasMeantToStop = isFoe && announcesBlow(unit);
-    if (type == ImmuneType::Stun && wasMeantToStop)
-        return Say(unit, fallObject, localized("Text_Battle_Unstoppable"), 2);
+    if (isFoe && announcesBlow(unit)) return;
     if (isThrow) {
-        if (wasMeantToStop || (isFoe && std::exchange(hasToldOfWeight, true))) return; // that is said, or known
+        if (isFoe && std::exchange(hasToldOfWeight, true)) return;
         return ShowNotice(unit, physImmuneObject, localized(isFoe ? "Text_Battle_TooHeavy" : "Text_Battle_StandsFirm"));
     }
     if (!isFoe || TellsValues()) return ShowNotice(unit, physImmuneObject);

@@ -647,10 +647,9 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
     for (const auto& [isAuto, isImmune] : {std::pair(true, false), std::pair(false, true), std::pair(false, false)}) {
         bash.castByAuto = isAuto;
         foe.ImmuneFlags = isImmune ? static_cast<int>(ImmuneType::Stun) : 0;
-        ground.screen->notices.clear();
         foe.object().send("OnHit", hit);
-        EXPECT_EQ(UnitSign::Of(foe).size(), isAuto || isImmune ? 1u : 0u);
-        EXPECT_EQ(std::ranges::count(ground.screen->notices, "immune"), isImmune ? 1 : 0) << "he has to say why";
+        EXPECT_EQ(UnitSign::Of(foe).size(), isAuto ? 1u : 0u);
+        pass(isAuto ? 0.0f : 9.0f); // until he begins anew
     }
 }
 
@@ -670,13 +669,14 @@ TEST_F(Orders, ASkillOfThePlayerStopsWhatHasBeenCalledDownWithoutLuck) {
     hit.ExtraParam = static_cast<int>(trunk.id());
     Skill_Strikes::AttackInfo series;
     series.StartTime = battleTime() + 9;
-    stone.SetAttackInfo(series);
     for (const auto& [isAuto, isImmune] : {std::pair(true, false), std::pair(false, true), std::pair(false, false)}) {
         trunk.castByAuto = isAuto;
         foe.ImmuneFlags = isImmune ? static_cast<int>(ImmuneType::Knockback) : 0;
-        EXPECT_EQ(UnitSign::Of(foe).at(0).canBeStopped, !isImmune);
+        stone.SetAttackInfo(series);
+        EXPECT_TRUE(UnitSign::Of(foe).at(0).canBeStopped);
         foe.object().send("OnHit", hit);
-        EXPECT_EQ(stone.Series().size(), isAuto || isImmune ? 1u : 0u);
+        EXPECT_EQ(stone.Series().empty(), !isAuto);
+        pass(2);
     }
 }
 

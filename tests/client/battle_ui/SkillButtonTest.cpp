@@ -83,7 +83,7 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
         EXPECT_EQ(shown().second, count == 1) << "it would wake somebody";
     }
     monster().BecomeImmune(ImmuneType::Stun);
-    EXPECT_EQ(shown(), std::pair(false, false)) << "it would be cast for nothing";
+    EXPECT_EQ(shown(), std::pair(false, true)) << "it stops him all the same";
 }
 TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
     auto& plate = *hud->skillButtons[1]->component<SkillButton>(); // the healer's second skill cures
