@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/CharacterPlace.h"
 #include "client/battle/Debut.h"
+#include "client/battle/Encore.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
@@ -326,6 +327,7 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
     if (!isModified) monster.ModifyStat(stats);
     if (!monster.sign.empty()) object.add<FixedSign>().Read(monster.sign);
     if (monster.isDebut && !isKnownStage()) object.add<Debut>();
+    if (unit->Boss && isStoryFight() && !isKnownStage()) object.add<Encore>();
     return &object;
 }
 

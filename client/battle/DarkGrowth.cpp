@@ -29,8 +29,11 @@ void DarkGrowth::onStarted() {
 void DarkGrowth::Turn(bool dark) {
     PlayerController& unit = *unitOf(&object());
     if (!unit.Boss || unit.IsDead()) return;
-    UnitWords::say(unit, localized(dark ? "Text_Battle_Boo" : "Text_Battle_Lit"));
-    if (!dark) unit.ActiveStatus(&unit, EffectType::Stun, 1, Startled, 0, certain, true, false);
+    const char* greeting = timesLit == 0 ? "Text_Battle_Lit" : "Text_Battle_LitAgain";
+    UnitWords::say(unit, localized(dark ? "Text_Battle_Boo" : greeting));
+    if (dark) return;
+    timesLit++;
+    unit.ActiveStatus(&unit, EffectType::Stun, 1, Startled, 0, certain, true, false);
 }
 
 void DarkGrowth::onPhysicsStep() {

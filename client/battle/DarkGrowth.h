@@ -25,6 +25,7 @@ private:
     Shared<Modifier> strength;
     Vector3 usual; // its scale in the light
     float grown = 0; // 0 to 1
+    int timesLit = 0;
     bool wasDark = false;
 };
 

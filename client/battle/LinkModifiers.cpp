@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/battle/Skill_LinkTeam.h"
-#include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -55,10 +54,7 @@ HitInfo Mod_Link::OnHit(PlayerController& unit, HitInfo hit) {
     if (type == LinkType::OnlyOwner) {
         if (carrier == owner) return hit;
         if (owner && hit.Damage > 0) Skill->ShowShared(unit, *owner);
-        // One great blow on a whole crowd must not fell the chief of an act.
-        constexpr float felt = 0.6f;
-        const float part = owner && owner->Boss && isStoryFight() ? felt : 1;
-        relay(mark, hit, owner, hit.Attacker, owner, share(hit.Damage, part), share(hit.FixedDamage, part));
+        relay(mark, hit, owner, hit.Attacker, owner, hit.Damage, hit.FixedDamage);
         hit.Damage = hit.FixedDamage = 0;
         return hit;
     }

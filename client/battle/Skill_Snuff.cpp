@@ -13,6 +13,9 @@ static void putOutAll() {
 
 bool Skill_Snuff::AutoSelect() { return !isDark() && Skill_Brew::AutoSelect(); }
 
+// The best of it comes when the light is back: see DarkGrowth.h.
+bool Skill_Snuff::HasShownAll() const { return Skill_Brew::HasShownAll() && !(owner->Boss && isDark()); }
+
 // Others may stand in his way. Then he blows from where he is.
 Routine Skill_Snuff::SkillMove() {
     constexpr float patience = 4; // seconds
@@ -42,11 +45,16 @@ void Skill_Snuff::OnSkillAttack(int impact) {
     if (inSkillAction) putOutAll();
 }
 
+// He brings the dark with him. Once the light is back and half of his health is gone, he does it again.
 void Skill_Snuff::onPhysicsStep() {
     const Battle* battle = Battle::Current();
-    if (hasCome || !owner || !owner->Boss || owner->IsDead() || !owner->InGround() || !battle || !battle->IsPlaying())
+    if (timesBrought == 2 || !owner || !owner->Boss || owner->IsDead() || !owner->InGround() || !battle ||
+        !battle->IsPlaying())
         return;
-    hasCome = true;
+    if (timesBrought == 1 && (owner->HPRate() > 0.5f || isDark() || owner->IsKeptFromSkills())) return;
+    timesBrought++;
+    castAt = battleTime();
+    hasStruck = true;
     putOutAll();
 }
 

@@ -4,17 +4,18 @@
 
 namespace game {
 
-// Goes to a lantern and puts it out, unless somebody spoils it. A chief does so at once when he has come: nobody is near
-// enough.
+// Goes to a lantern and puts it out, unless somebody spoils it. A chief brings the dark with him, and needs no lantern
+// near him for that.
 class Skill_Snuff : public Skill_Brew {
 public:
     bool AutoSelect() override; // once there is something to put out
+    bool HasShownAll() const override;
     Routine SkillMove() override;
     void OnSkillAttack(int impact) override;
     void onPhysicsStep() override;
 
 private:
-    bool hasCome = false;
+    int timesBrought = 0; // by a chief
 };
 
 } // namespace game

@@ -23,9 +23,14 @@ Vector3 WatchedLantern::Foot() const {
 // Else two sides that miss would fight for ever.
 bool WatchedLantern::IsDark() const { return isOut && battleTime() < wentOutAt + EyesAdapt; }
 
+void WatchedLantern::GoOut() {
+    if (!std::exchange(isOut, true)) wentOutAt = battleTime();
+}
+
 void WatchedLantern::PutOut() {
     constexpr float smokes = 3; // seconds
     flame = 0;
+    GoOut();
     smokesUntil = battleTime() + smokes;
 }
 
@@ -72,7 +77,7 @@ void WatchedLantern::onPhysicsStep() {
     if (!battle || !battle->IsPlaying()) return;
     const bool isFed = IsWatched() && battleTime() >= smokesUntil;
     flame = clamp01(flame + (isFed ? stepLength() / Kindles : -stepLength() / BurnsAlone));
-    if (flame == 0 && !std::exchange(isOut, true)) wentOutAt = battleTime();
+    if (flame == 0) GoOut();
     if (flame == 1) isOut = false;
     AskForHelp(IsWatched());
     if (IsDark()) Darken();

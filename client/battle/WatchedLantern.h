@@ -35,6 +35,7 @@ public:
     void onPhysicsStep() override;
 
 private:
+    void GoOut();
     void Show();
     void AskForHelp(bool isWatched);
     bool hasAsked = false; // since somebody has watched it

@@ -1,0 +1,93 @@
+#include "client/battle/Encore.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/AI_Base.h"
+#include "client/battle/Battle.h"
+#include "client/battle/BlowStopping.h"
+#include "client/battle/Modifier.h"
+#include "client/battle/Skill_Strikes.h"
+#include "client/battle/Units.h"
+#include "engine/base/Number.h"
+
+namespace game {
+
+namespace {
+
+constexpr int wanted = 2;
+
+// Close to it, each blow takes half of what is left. So it can be seen that he feels them.
+struct Floor : Modifier {
+    float least = 0; // of his health
+    int Damage(PlayerController& chief, int damage) override {
+        const int rest = chief.HP() - share(chief.characterInfo->HPMaximum, least);
+        return std::min(damage, std::max(0, (rest + 1) / 2));
+    }
+};
+
+// What a sign announces, or a circle on the ground.
+bool isGreat(const Skill& skill) {
+    const auto* strikes = dynamic_cast<const Skill_Strikes*>(&skill);
+    return skill.Certain || canBeSpoilt(skill) || (strikes && strikes->LeavesTime());
+}
+
+} // namespace
+
+void Encore::onStarted() {
+    floor = make<Floor>();
+    unitOf(&object())->AddModifier(floor);
+}
+
+// Whether he has shown one since the last one. Some take several casts.
+bool Encore::HasActed() {
+    bool hasActed = false;
+    for (const auto* skill : object().all<Skill>()) {
+        if (!isGreat(*skill) || skill->castAt <= since) continue;
+        triedAt = std::max(triedAt, skill->castAt);
+        hasActed |= skill->HasShownAll();
+    }
+    return hasActed;
+}
+
+// In time to see the sign over him before.
+void Encore::Hurry(const PlayerController& unit) {
+    constexpr float notice = 3; // seconds
+    const auto* ai = unit.object().component<AI_Base>();
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    for (auto* skill : object().all<Skill>())
+        if (skill == next && !skill->IsPlaying() && skill->RemainTime() > notice)
+            skill->SetSkillTime(skill->Cost - notice);
+}
+
+void Encore::Count() {
+    since = battleTime();
+    heldSince = 0;
+    shown++;
+}
+
+void Encore::onPhysicsStep() {
+    constexpr float near = 0.04f, patience = 8; // seconds
+    const PlayerController* unit = unitOf(&object());
+    const Battle* battle = Battle::Current();
+    if (!unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround()) return;
+    isAnnounced = announcesBlow(*unit);
+    if (HasActed()) Count();
+    if (!floor) return;
+    const float least = shown == 0 ? 0.5f : 0.25f;
+    static_cast<Floor&>(*floor).least = least;
+    if (unit->HPRate() < least + near) {
+        if (heldSince == 0) heldSince = battleTime();
+        Hurry(*unit);
+    }
+    const bool isLate = heldSince > 0 && battleTime() - std::max(heldSince, triedAt) > patience;
+    if (shown >= wanted || isLate) unitOf(&object())->RemoveModifier(std::exchange(floor, nullptr));
+}
+
+void Encore::OnSkillCancel() {
+    if (std::exchange(isAnnounced, false)) Count();
+}
+
+REGISTER(Encore, Component) { OPERATIONS(OnSkillCancel); }
+
+} // namespace game

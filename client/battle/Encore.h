@@ -1,0 +1,32 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class Modifier;
+class PlayerController;
+
+// Beside a chief of the story. He does not fall before he has shown twice what makes him special, whatever strikes him: half
+// of his health lasts until the first time, and a quarter until the second. There he hurries, so that nobody has to wait.
+class Encore final : public Component {
+public:
+    int Shown() const { return shown; } // great blows, also those that something has stopped
+    void onStarted() override;
+    void onPhysicsStep() override;
+    void OnSkillCancel(); // something has stopped the unit
+
+private:
+    bool HasActed();
+    void Count();
+    void Hurry(const PlayerController& unit);
+
+    Shared<Modifier> floor;
+    int shown = 0;
+    float since = 0, triedAt = 0; // battle time of the last act, and of the last cast for one
+    float heldSince = 0; // that nothing takes more of his health; 0: not yet
+    bool isAnnounced = false;
+};
+
+} // namespace game

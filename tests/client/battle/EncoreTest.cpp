@@ -1,0 +1,34 @@
+#include "client/battle/Encore.h"
+
+#include <gtest/gtest.h>
+
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+// The party would beat each of these chiefs before he has moved.
+TEST(Encore, LetsAChiefActTwiceBeforeTheStrongestParty) {
+    using enum DUNGEON_DIFFICULTY;
+    const std::pair<DUNGEON_DIFFICULTY, int> chiefs[] = {{EASY, 1}, {EASY, 2}, {EASY, 3},
+                                                         {HARD, 1}, {HARD, 2}, {HARD, 3}};
+    for (auto [difficulty, act] : chiefs) {
+        SCOPED_TRACE(format("difficulty {0}, {1}-8", static_cast<int>(difficulty), act));
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, act, 8, difficulty);
+        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+        for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.realHero(hero, 6, 30, place++);
+        int shown = 0;
+        ground.screen->play = [&] {
+            for (const Encore& encore : componentsOf<Encore>()) shown = encore.Shown();
+        };
+        ground.runStage(240);
+        EXPECT_GE(shown, 2);
+        EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+        World::reset();
+    }
+}
+
+} // namespace
+} // namespace game
