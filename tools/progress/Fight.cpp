@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "client/battle/Debut.h"
+#include "client/battle/Encore.h"
 #include "client/battle/Skill.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
@@ -69,6 +70,7 @@ public:
         if (outcome.healsOne == 0) MeasureHeals();
         CountTricks();
         FollowWave();
+        FollowChief();
         if (full > 0) outcome.lowestHealth = std::min(outcome.lowestHealth, health / full);
         hand();
     }
@@ -86,6 +88,15 @@ private:
         if (foes == 1) wave.single += step;
         eachAlive(battle.Players(), [&](PlayerController& hero) {
             if (!hero.summon_Hero) wave.weakest = std::min(wave.weakest, hero.HPRate());
+        });
+    }
+
+    void FollowChief() {
+        eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
+            if (!foe.Boss || !foe.InGround()) return;
+            if (chiefSince < 0) chiefSince = battleTime();
+            outcome.chiefStands = battleTime() - chiefSince;
+            if (const auto* encore = foe.object().component<Encore>()) outcome.chiefActs = encore->Shown();
         });
     }
 
@@ -115,6 +126,7 @@ private:
 
     Hand hand;
     float last = 0; // battle time of the step before
+    float chiefSince = -1;
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> halves; // by the place of the hero
     std::array<float, 5> rates{}; // of his health in the step before

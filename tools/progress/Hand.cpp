@@ -11,6 +11,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LightSleeper.h"
 #include "client/battle/SkillHarm.h"
+#include "client/battle/Skill_LinkTeam.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
@@ -268,6 +269,20 @@ Touch castAtOnce(const Sight& sight) {
             }};
 }
 
+// All foes to their chief, or to the strongest.
+Touch tieTheFoes(const Sight& sight) {
+    if (sight.foes.size() < 3) return {};
+    Skill* ties = readySkill(sight, [](const Skill& skill) { return dynamic_cast<const Skill_LinkTeam*>(&skill); });
+    if (!ties || !canAim(*ties)) return {};
+    PlayerController* strongest = *std::ranges::max_element(sight.foes, {}, [](const PlayerController* foe) {
+        return foe->HP() + (foe->Boss ? 1 << 30 : 0);
+    });
+    return {strongest, [=] {
+                ties->owner->selectedTarget = strongest->object();
+                cast(*ties);
+            }};
+}
+
 // ---- Ways ----
 
 struct Habit {
@@ -285,7 +300,15 @@ const Habit& habitOf(Way way) {
                             {dragTheBombedAway, dragOffTheMark, burstTheBubble, pullTheSheetOff, stayWithTheLantern,
                              stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous, castTheRest}};
     static const Habit hurries{0.2f, 0.2f, {castAtOnce, allAgainstTheDangerous}};
-    return way == Way::Keeps ? keeps : way == Way::Acts ? acts : way == Way::Hurries ? hurries : nothing;
+    // A recipe that players have found for all fights.
+    static const Habit ties{0.3f, 0.3f, {tieTheFoes, dragOffTheMark, stayWithTheLantern, healTheWeak, castTheRest}};
+    switch (way) {
+        case Way::Keeps: return keeps;
+        case Way::Acts: return acts;
+        case Way::Hurries: return hurries;
+        case Way::Ties: return ties;
+        default: return nothing;
+    }
 }
 
 } // namespace

@@ -11,9 +11,9 @@ namespace game {
 class PlayerController;
 
 // How a player uses his hand in a fight. Hand.cpp tells what each of them does.
-enum class Way { Watches, Auto, Keeps, Acts, Hurries, count };
-constexpr std::array<std::string_view, static_cast<size_t>(Way::count)> wayNames{"watches", "auto", "keeps", "acts",
-                                                                                 "hurries"};
+enum class Way { Watches, Auto, Keeps, Acts, Hurries, Ties, count };
+constexpr std::array<std::string_view, static_cast<size_t>(Way::count)> wayNames{"watches", "auto",    "keeps",
+                                                                                 "acts",    "hurries", "ties"};
 
 // Call it in each step of a fight.
 class Hand {

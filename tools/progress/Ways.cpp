@@ -34,7 +34,8 @@ struct Fought {
 struct Question {
     int from = 10101, until = 10308; // stages
     int players = 6, atOnce = 0;
-    bool isCareless = false, takesGuests = false, asksWaves = false, asksHeals = false, asksChallenge = false;
+    bool isCareless = false, takesGuests = false;
+    bool asksWaves = false, asksChiefs = false, asksHeals = false, asksChallenge = false;
 };
 
 Question read(const std::vector<std::string_view>& words) {
@@ -46,6 +47,7 @@ Question read(const std::vector<std::string_view>& words) {
         const auto named = std::ranges::find(difficulties, word);
         if (word == "forgetful") question.isCareless = true;
         else if (word == "waves") question.asksWaves = true;
+        else if (word == "chiefs") question.asksChiefs = true;
         else if (word == "says") question.asksChallenge = true;
         else if (word == "heals") question.asksHeals = true;
         else if (word == "guests") question.takesGuests = true;
@@ -162,6 +164,30 @@ void printWaves(const std::map<int, std::vector<Fought>>& stages) {
         }
 }
 
+// How long chiefs stand, and how often they show what makes them special.
+void printChiefs(const std::map<int, std::vector<Fought>>& stages) {
+    std::printf("\nchiefs: seconds, the fewest; great acts, the fewest\n");
+    for (auto& [stage, fights] : stages)
+        for (size_t way = 0; way < ways; way++) {
+            double seconds = 0, acts = 0;
+            float least = 1000;
+            int fewest = 100, count = 0;
+            for (auto& fought : fights) {
+                const Outcome& one = fought.outcomes[way];
+                if (one.chiefStands == 0 || !one.isWon) continue;
+                count++;
+                seconds += static_cast<double>(one.chiefStands);
+                acts += one.chiefActs;
+                least = std::min(least, one.chiefStands);
+                fewest = std::min(fewest, one.chiefActs);
+            }
+            const std::string name = way == 0 ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
+            if (count > 0)
+                std::printf("%-4s %-8s %5.0f %4.0f %7.1f %4d\n", name.c_str(), wayNames[way].data(), seconds / count,
+                            static_cast<double>(least), acts / count, fewest);
+        }
+}
+
 // What a heal weighs beside the blows.
 void printHeals(const std::map<int, std::vector<Fought>>& stages) {
     std::printf("\nin percent of a hero's health:  a heal for one   for all   the strongest blow, with auto   acts\n");
@@ -227,6 +253,7 @@ void compareWays(const std::vector<std::string_view>& words) {
     while (wait(nullptr) > 0) {}
     print(stages);
     if (question.asksWaves) printWaves(stages);
+    if (question.asksChiefs) printChiefs(stages);
     if (question.asksHeals) printHeals(stages);
     if (question.asksChallenge) printChallenge(stages);
     printFalls(stages);
