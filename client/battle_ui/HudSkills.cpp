@@ -191,18 +191,25 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc(isHandExplained()) : "");
 }
 
-// A heal that is ready, or else the finger. The caller is in trouble.
-static std::string whatHelps(const PlayerController& hero) {
+// Null: none is ready.
+static Skill* readyHeal() {
     const Battle* battle = Battle::Current();
-    if (!battle || !isStoryHero(hero)) return "";
+    if (!battle) return nullptr;
     for (auto& other : battle->Players()) {
         const PlayerController* healer = isAlive(other) ? unitOf(other.get()) : nullptr;
         if (!healer || !healer->CanUseSkill()) continue;
         for (auto& skill : healer->skills)
             if (skill && skill->isEnabled() && skill->EnoughCost() && skill->Target() == Skill::TargetType::Team &&
                 skill->AmountBase != Skill::AmountBaseType::None)
-                return " " + localized("Text_WarningMessage_Heal", skill->GetName());
+                return skill.get();
     }
+    return nullptr;
+}
+
+// A heal, or else the finger. The hero is in trouble.
+static std::string whatHelps(const PlayerController& hero, const Skill* heal) {
+    if (!isStoryHero(hero)) return "";
+    if (heal) return " " + localized("Text_WarningMessage_Heal", heal->GetName());
     return assailantsOf(hero).empty()
                ? ""
                : " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
@@ -218,11 +225,16 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     callsLater = nullptr;
     calledForHelpAt = gameTime();
     const bool isWeak = hero->IsHealthWarn();
+    advised = isStoryHero(*hero) ? readyHeal() : nullptr;
     ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage",
                                 localized(hero->characterInfo->NAME)) +
-                          whatHelps(*hero));
+                          whatHelps(*hero, advised.get()));
     ColorBand(isWeak);
     caller = *hero;
+}
+
+bool UIBattleHUD::Advises(const Skill& skill) const {
+    return advised.get() == &skill && caller && isInTrouble(*caller);
 }
 
 // The names of skills come one after the other, and must not take its place before it has been read.

@@ -194,7 +194,9 @@ void SkillButton::onFrame() {
             ShowSkill(subInfos[slot], *skills[slot], isAnswered);
 }
 
+// None: the frame says enough.
 static void showStatus(Object& notice, EffectType status) {
+    if (Object* sign = notice.find("Sign")) sign->show(status != EffectType::None);
     if (const Object* icon = notice.findPath("Sign/Icon"))
         icon->component<Sprite>()->name = StatusKind::Of(status).Icon();
 }
@@ -232,8 +234,9 @@ Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool 
         if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
         return slot.Answer.get();
     }
-    if (const EffectType illness = isUsable ? whatItCures(skill) : EffectType::None;
-        illness != EffectType::None && slot.Wanted) {
+    const auto* hud = UIBattleHUD::Current();
+    const EffectType illness = isUsable ? whatItCures(skill) : EffectType::None;
+    if (slot.Wanted && (illness != EffectType::None || (isUsable && hud && hud->Advises(skill)))) {
         showStatus(*slot.Wanted, illness);
         return slot.Wanted.get();
     }

@@ -507,11 +507,13 @@ public:
     Ref<PlayerController> callsLater; // a hero in trouble: the player aims, or another one calls
     double calledForHelpAt = 0;
     Ref<PlayerController> caller; // whose call is shown; it leaves as soon as somebody has helped
+    Ref<Skill> advised; // the heal that it names
     std::optional<Vector2> usualBand; // where the description lies while the player aims, if it lies elsewhere now
 
     void SetSkillDisplayMode(int charIdx = -1);
     SkillButton* PlateOf(int placeIndex) const; // null: it is not there
     void FitSkillButtons(); // to the width of the screen
+    bool Advises(const Skill& skill) const; // its button is lit until the caller is out of trouble
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
     void ColorBand(bool isAlarm);
     std::optional<Color> bandColor; // its usual one

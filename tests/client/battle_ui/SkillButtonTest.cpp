@@ -58,6 +58,19 @@ TEST_F(SkillButtons, PointAtTheSkillThatCuresAFrozenFriend) {
     fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5, 0, 999, true, true);
     EXPECT_EQ(wanted(), std::pair(false, true));
 }
+TEST_F(SkillButtons, PointAtTheHealThatACallForHelpNames) {
+    auto& plate = *hud->skillButtons[1]->component<SkillButton>();
+    for (auto& skill : plate.skills) skill->ForceMaxSkillCost();
+    const auto wanted = [&] {
+        plate.onFrame();
+        return std::pair(plate.subInfos[0].Wanted->isShown(), plate.subInfos[1].Wanted->isShown());
+    };
+    fighter().characterInfo->HP = 1;
+    hud->ShowWarningMessage(fighter().object());
+    EXPECT_EQ(wanted(), std::pair(true, false));
+    fighter().characterInfo->HP = fighter().characterInfo->HPMaximum;
+    EXPECT_EQ(wanted(), std::pair(false, false)) << "he is well again";
+}
 TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     auto& plate = *hud->skillButtons[0]->component<SkillButton>();
     for (auto& skill : plate.skills) skill->ForceMaxSkillCost();
