@@ -113,6 +113,9 @@ public:
     void SelectedSkillInteraction(const std::vector<Object*>& picked);
     virtual bool AutoSelect();
     PlayerController* KnownTarget() const; // whom the caster is busy with, alive and on the side that it aims at
+    // Where one that nobody aims strikes: beside him. A taunt goes to the nearest who is awake if its caster fights nobody.
+    PlayerController* UnaimedTarget() const;
+    bool Taunts() const { return IsKind("Skill_Attack") && HasStatus(EffectType::Aggro); }
     std::vector<PlayerController*> FindTargets(bool ignoreTargetCount, bool includeInvisibleTeam, bool insideArea);
     std::vector<PlayerController*> FindCharacters(Name tag, bool excludeDead, bool insideArea);
     bool IsInRange(const PlayerController& unit) const;
@@ -135,8 +138,8 @@ public:
 
     // Steps of an action.
     Routine PlayReady(std::string name); // most of this animation; nothing without a name
-    Routine BeginAction();               // plays AnimName, or strikes at once without one
-    Routine WaitForIdle();               // until AnimName is over
+    Routine BeginAction(); // plays AnimName, or strikes at once without one
+    Routine WaitForIdle(); // until AnimName is over
     void FadeTo(const std::string& name) const;
     FrameWait EndAction(); // co_await EndAction(); the unit goes on
     void JumpBehindTarget();

@@ -116,10 +116,33 @@ PlayerController* Skill::KnownTarget() const {
     return unit && !unit->IsDead() ? unit : nullptr;
 }
 
+PlayerController* Skill::UnaimedTarget() const {
+    PlayerController* nearest = KnownTarget();
+    if (nearest || !Taunts()) return nearest;
+    const auto far = [&](const PlayerController& unit) { return distance(unit.LandPosition(), owner->LandPosition()); };
+    eachUnit(owner->EnemyTag(), [&](PlayerController& enemy) {
+        const bool isThere = !enemy.IsDead() && !enemy.IsInvisible() && enemy.StateName() != "FirstGoInside";
+        if (!isThere || enemy.object().component<Sleeper>()) return;
+        if (!nearest || far(enemy) < far(*nearest)) nearest = &enemy;
+    });
+    return nearest;
+}
+
+// A skill would be wasted on him.
+static bool isProtected(const Skill& skill, const PlayerController& unit) {
+    return isStoryHero(*skill.owner) && unit.object().tag() == skill.owner->EnemyTag() &&
+           unit.Has(EffectType::Invincibility);
+}
+
 bool Skill::AutoSelect() {
-    const bool taunts = IsKind("Skill_Attack") && HasStatus(EffectType::Aggro);
-    if (Interaction == InteractionType::Character || taunts) {
-        PlayerController* unit = KnownTarget();
+    const bool isAimed = Interaction == InteractionType::Character;
+    if (isAimed || Taunts()) {
+        PlayerController* unit = isAimed ? KnownTarget() : UnaimedTarget();
+        if (unit && isProtected(*this, *unit)) {
+            auto others = FindTargets(true, false, true);
+            std::erase_if(others, [&](auto* other) { return isProtected(*this, *other); });
+            if (!others.empty()) unit = UtilFunctions::GetRandValue(others);
+        }
         if (!unit || unit->IsInvisible() || isSummonHero(*unit))
             unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
         if (unit && !unit->IsDead()) target = unit;

@@ -67,8 +67,8 @@ static Chance chanceToWake(const Skill& skill, const PlayerController& aimedAt) 
 // A skill that is not aimed strikes around whomever its caster fights.
 static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     if (skill.Interaction == Skill::InteractionType::None) {
-        const PlayerController* known = skill.KnownTarget();
-        return {known ? known : skill.Owner()};
+        const PlayerController* target = skill.UnaimedTarget();
+        return {target ? target : skill.Owner()};
     }
     std::vector<const PlayerController*> foes;
     eachUnit(skill.Owner()->EnemyTag(), [&](const PlayerController& foe) {

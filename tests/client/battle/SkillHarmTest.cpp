@@ -28,6 +28,18 @@ TEST_F(SkillHarmTest, TellsWhoeverWouldWakeASleeper) {
     EXPECT_EQ(warning(skill), "none far");
 }
 
+// Its caster fights nobody, and walks to the nearest.
+TEST_F(SkillHarmTest, TellsOfATauntWhereItWillBegin) {
+    auto& skill = caster(
+        "Skill_Attack AnimName=Skill01 Interaction=None Range=1 Radius=2 AmountBase=AttackPoint "
+        "TargetCount=0 Status1_Type=Aggro");
+    unit("far").object().add<Sleeper>();
+    pass(0.1f);
+    EXPECT_FALSE(harmOf(skill));
+    unit("near").characterInfo->HP = 0;
+    EXPECT_TRUE(harmOf(skill)) << "the next one stands beside the sleeper";
+}
+
 TEST_F(SkillHarmTest, TellsOfNoiseOnlyWhileTheNextOneWakes) {
     auto& skill = caster("Skill_Attack AnimName=Skill01 Range=0 AmountBase=AttackPoint");
     Object& librarian = unit("far").object();
