@@ -221,7 +221,7 @@ static EffectType whatItCures(const Skill& skill) {
 
 // Of all that could be said about a skill, the player reads one thing at a glance. Null: there is nothing to say.
 Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool isAnswer) const {
-    if ((Battle::IsAutoMode() && skill.Waiting) || IsCalled(skill) || hasToBeCast(skill)) return slot.Reserved.get();
+    if (IsCalled(skill) || hasToBeCast(skill)) return slot.Reserved.get();
     if (const EffectType holds = whatKeepsFromSkills(*pc); holds != EffectType::None && slot.Held) {
         showStatus(*slot.Held, holds);
         return slot.Held.get();
@@ -240,6 +240,8 @@ Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool 
         showStatus(*slot.Wanted, illness);
         return slot.Wanted.get();
     }
+    if (Battle::IsAutoMode() && skill.Waiting)
+        return slot.Reserved.get(); // unless the moment has come that it is kept for
     if (harm) return slot.Harm.get();
     return hasHand && mayStop(skill) ? slot.Stops.get() : nullptr;
 }

@@ -110,8 +110,11 @@ TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
             if (notice->isShown()) names += notice->name() + " ";
         return names;
     };
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), 1);
+    soup.Waiting = true;
+    EXPECT_EQ(shown(), "Reserved ");
     fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5, 0, 999, true, true);
-    EXPECT_EQ(shown(), "Wanted ");
+    EXPECT_EQ(shown(), "Wanted ") << "this is the moment for which it was kept";
     healer().ActiveStatus(monster(), EffectType::Silence, 1, 5, 0, 999, true, true);
     EXPECT_EQ(shown(), "Held ") << "and says of what";
     EXPECT_FALSE(slot.Active->isShown());
