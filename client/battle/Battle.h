@@ -136,6 +136,7 @@ public:
     bool HasNextWave() const;
     static bool HasNextStage();
     int MaxWave() const { return waveInfos.empty() ? 1 : static_cast<int>(waveInfos.size()); }
+    int WavesCome() const { return static_cast<int>(firedWaveInfo.size()); } // of those
     const std::vector<Shared<SWaveInfo>>& GetWaveInfo() const { return waveInfos; }
     bool IsFirstWave() const { return bFirstWave; }
     void OnDead(Object* unit);
