@@ -40,7 +40,7 @@ TEST(ABattle, IsWonWithTheFallOfTheLeader) {
     BattleGround ground;
     auto& hero = ground.hero(1100, 30, 0);
     Battle& battle = ground.begin();
-    ground.run(battle, 10);
+    ground.run(battle, 2);
     ASSERT_GT(std::ranges::count_if(battle.Monsters(), isAlive), 1);
     PlayerController& leader = *unitOf(std::ranges::find_if(battle.Monsters(), isAlive)->get());
     eachAlive(battle.Monsters(), [&](PlayerController& foe) { foe.KeyMob = &foe == &leader; });

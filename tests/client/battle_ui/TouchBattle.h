@@ -28,6 +28,9 @@ protected:
         });
         hud = UIBattleHUD::Current();
         ASSERT_TRUE(hud);
+        eachAlive(Battle::Current()->Monsters(), [](PlayerController& foe) { // they last for the whole test
+            foe.characterInfo->HP = foe.characterInfo->HPMaximum *= 2;
+        });
     }
 
     template <class F>
