@@ -29,16 +29,24 @@ static bool isAnnounced(const Skill_Strikes& skill) {
     return skill.LeavesTime() && skill.Radius > 0 && skill.owner && !skill.owner->IsDead() && !strikesAll(skill);
 }
 
-static Places placesFor(const PlayerController& unit) {
-    constexpr float margin = 0.05f;
+static constexpr float margin = 0.05f;
+
+static Places circlesFor(const PlayerController& unit, bool withChiefs) {
     Places places;
     if (!isLed(unit)) return places;
-    const Name side = unit.object().tag();
     for (const Skill_Strikes& skill : componentsOf<Skill_Strikes>()) {
-        if (!isAnnounced(skill) || skill.owner->EnemyTag() != side) continue;
+        if (!isAnnounced(skill) || skill.owner->EnemyTag() != unit.object().tag()) continue;
+        if (skill.owner->Boss && !withChiefs) continue;
         for (auto& series : skill.Series())
             if (series.isMarked) places.push_back({series.Position, skill.Radius + unit.move_radius() + margin});
     }
+    return places;
+}
+
+static Places placesFor(const PlayerController& unit) {
+    Places places = circlesFor(unit, true);
+    if (!isLed(unit)) return places;
+    const Name side = unit.object().tag();
     const bool isBearer = unit.Has(EffectType::Bomb);
     if (bringsBomb(unit)) return places; // they make room
     eachUnit(side, [&](const PlayerController& other) {
@@ -144,6 +152,10 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
     return best;
 }
 
+// He stays there until the player saves him, even if his way would lead out of the circle. Chiefs strike so often that whoever
+// leaves all to Auto needs this luck.
+static bool isCaught(const PlayerController& hero) { return anyHolds(circlesFor(hero, false), hero.LandPosition()); }
+
 // Who was sent onto the target also leaves the place in which he stands.
 Approach approachTo(const PlayerController& hero, const PlayerController& target) {
     const Places all = placesFor(hero);
@@ -152,6 +164,7 @@ Approach approachTo(const PlayerController& hero, const PlayerController& target
     const bool leaves = wasSentTo(hero, target) && anyHolds(all, here);
     const bool reaches = hero.IsInAttackRange(target);
     if (reaches && !leaves) return {};
+    if (!leaves && isCaught(hero)) return {.isOpen = false};
     const Places bare = leaves ? all : withoutThoseAround(hero, all);
     const float reach = hero.move_radius() + target.move_radius() + strikingRange(hero, target);
     const Vector3 straight = there + (here - there).normalized() * std::min(reach, distance(here, there));
