@@ -23,7 +23,8 @@ Task<> battleSeconds(float seconds) {
 
 // ---- The speed ----
 
-static float normalSpeed() { return Battle::b2xMode() ? Battle::GameSpeed : 1; }
+// The last blow is filmed as it is: at a higher speed the loser would be gone before the end.
+static float normalSpeed() { return Battle::b2xMode() && !Battle::IsDecided() ? Battle::GameSpeed : 1; }
 
 // The guide holds the fighters and explains: that costs no time.
 static bool isHeld(const Battle& battle) {

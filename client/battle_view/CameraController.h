@@ -106,6 +106,7 @@ private:
     void SaveCamera();
 
     bool FrameLastBlow(); // false: the fight is seen as usual. Source: CameraLastBlow.cpp
+    void FollowLoser();
     void ClearSight();
     void Hide(const Object& figure); // until the close-up ends
     void EndCloseUp();

@@ -114,6 +114,7 @@ struct Shot {
     float wide = 0, high = 0; // half of the picture, a metre in front of the eye
 
     Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners);
+    bool shows(Vector3 point) const;
     float crowding(const Box& body) const; // how much of the foreground a body fills
     bool beheads(const Box& body) const; // shows a body without its head
     float beyondEdge() const; // the share of the picture in which the floor nearby falls away
@@ -149,15 +150,16 @@ float Shot::crowding(const Box& body) const {
     return size.y / (2 * high * near);
 }
 
+bool Shot::shows(Vector3 point) const {
+    const Vector3 way = point - eye;
+    const float depth = dot(way, ahead);
+    return depth > 0 && std::abs(dot(way, right)) < wide * depth && std::abs(dot(way, up)) < high * depth;
+}
+
 bool Shot::beheads(const Box& body) const {
     constexpr float head = 0.45f; // the share of the height
-    const auto isInside = [&](Vector3 point) {
-        const Vector3 way = point - eye;
-        const float depth = dot(way, ahead);
-        return depth > 0 && std::abs(dot(way, right)) < wide * depth && std::abs(dot(way, up)) < high * depth;
-    };
     const Vector3 top{body.centre().x, body.high.y, body.centre().z};
-    return isInside(top - Vector3::up() * (head * body.size().y)) && !isInside(top);
+    return shows(top - Vector3::up() * (head * body.size().y)) && !shows(top);
 }
 
 // From so close the edge of a roof looks like a hill, with shadows that are stretched over it.
@@ -297,12 +299,28 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     return best;
 }
 
+// A blow may throw him farther than he would have fallen.
+void CameraController::FollowLoser() {
+    constexpr float speed = 8; // of the way, in a second
+    std::vector<Vector3> corners;
+    for (auto& unit : filmed)
+        if (unit) addCorners(bodyOf(*unit), corners);
+    if (corners.empty()) return;
+    const Shot wanted(transform().forward(), cameraComponent->aspect(), corners);
+    Shot now = wanted;
+    now.eye = transform().position();
+    const bool isSeen = std::ranges::all_of(corners, [&](Vector3 corner) { return now.shows(corner); });
+    if (isSeen || wanted.eye.y < PlaceGround::lowestEye(wanted.eye)) return;
+    transform().setPosition(now.eye + (wanted.eye - now.eye) * std::min(speed * realFrameTime(), 1.0f));
+}
+
 // Cuts, since a way between the two views would lead through other figures.
 bool CameraController::FrameLastBlow() {
     if (frameTime() == 0) lastBlowTime += realFrameTime(); // the game is paused
     constexpr float blow = 0.35f, closeUp = 1.9f; // seconds
     const float passed = realTime() - lastBlowTime - blow;
     if (isCloseUp && passed < closeUp) {
+        FollowLoser();
         ClearSight();
         return true;
     }
