@@ -325,9 +325,10 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     info->isPlain = bDamage && !is_critical && isPlain(shareOf(info->amount));
     info->isFaint = urgency.first && bDamage && bEnemy && isPlain(shareOf(info->amount));
     const std::string number = std::to_string(info->amount);
+    constexpr float great = 0.1f; // of the health: a critical scratch is no event
+    const bool hasBadge = is_critical && !info->isFaint && shareOf(info->amount) >= great;
     if (!bDamage) label.text = "+" + number;
-    else if (is_critical && !info->isFaint) label.text = "+" + number + "\n" + localized("Text_Battle_Critical");
-    else label.text = bEnemy ? number : "-" + number;
+    else label.text = (bEnemy ? "" : "-") + number + (hasBadge ? "\n" + localized("Text_Battle_Critical") : "");
     const bool isTied = bDamage && unit && tiedUnit == unit && tiedDamageObject;
     if (isNew || isTied) {
         const Label& look = isTied ? *tiedDamageObject : *source;
@@ -336,11 +337,12 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
         label.effectColor = look.effectColor;
     }
     label.depth = ++lastNumberDepth; // the newest lies on top
+    const Label& measure = is_critical && bEnemy && !hasBadge && enemyDamageObject ? *enemyDamageObject : *source;
     label.size =
-        roundToInt((info->isFaint ? 0.7f : 1) * static_cast<float>(NumberSize(*source, shareOf(info->amount))));
+        roundToInt((info->isFaint ? 0.7f : 1) * static_cast<float>(NumberSize(measure, shareOf(info->amount))));
     if (auto* shape = dynamic_cast<CombatNumber*>(&label)) { // a burst would look like the sign of a danger
         const auto* usual = dynamic_cast<const CombatNumber*>(source.get());
-        shape->burst = usual && !(urgency.first && bEnemy) ? usual->burst : "";
+        shape->burst = usual && !(urgency.first && bEnemy) && (hasBadge || !is_critical) ? usual->burst : "";
     }
     if (isNew) {
         label.transform().setPosition(pos);
@@ -583,7 +585,8 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
-    std::string note = blow ? SkillNotes::onStopped(*blow) : "";
+    std::string note = blow && advice.HasRoom(Advice::Explains) ? SkillNotes::onStopped(*blow) : "";
+    if (!note.empty()) advice.Begin(Advice::Explains);
     // What he did before goes on: without a word it looks as if nothing had been stopped.
     if (const auto held = heldBy(unit); note.empty() && held.size() == 1)
         note = localized("Text_Battle_StillHeld", localized(held.front()->characterInfo->NAME));

@@ -39,8 +39,11 @@ struct BattleTexts : TouchBattle {
 TEST_F(BattleTexts, NumbersTellWhatHappened) {
     EXPECT_EQ(shown(monster(), true, 412, false), "412");
     EXPECT_EQ(shown(fighter(), true, 96, false), "-96");
-    EXPECT_EQ(shown(fighter(), true, 1284, true), "+1284\nText_Battle_Critical");
-    EXPECT_EQ(shown(monster(), true, 1284, true), "+1284\nText_Battle_Critical");
+    EXPECT_EQ(shown(fighter(), true, 1284, true), "-1284\nText_Battle_Critical");
+    EXPECT_EQ(shown(monster(), true, 1284, true), "1284\nText_Battle_Critical");
+    endNumbers();
+    EXPECT_EQ(shown(monster(), true, monster().characterInfo->HPMaximum / 15, true).find("Critical"), std::string::npos)
+        << "a scratch is no event";
     EXPECT_EQ(shown(fighter(), false, 180, false), "+180");
 }
 
@@ -63,7 +66,7 @@ TEST_F(BattleTexts, QuickBlowsOnOneUnitBecomeOneNumber) {
     EXPECT_EQ(shown(monster(), true, 100, false), "100");
     EXPECT_EQ(shown(monster(), true, 50, false), "150");
     EXPECT_EQ(shown(fighter(), true, 7, false), "-7");
-    EXPECT_EQ(shown(monster(), true, 30, true), "+30\nText_Battle_Critical");
+    EXPECT_EQ(shown(monster(), true, 30, true), "30\nText_Battle_Critical");
     EXPECT_EQ(shown(monster(), true, 1, false), "151");
     for (auto& info : hud->damageInfos) info.time -= 0.5f;
     EXPECT_EQ(shown(monster(), true, 100, false), "100") << "after a pause";
@@ -288,7 +291,7 @@ TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
         hud->OnDamage(monster(), 1000 + i, i % 5 == 0);
         endNumbers();
     }
-    EXPECT_EQ(newest().text->text, "+1095\nText_Battle_Critical");
+    EXPECT_EQ(newest().text->text, "1095\nText_Battle_Critical");
 }
 
 TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
