@@ -7,6 +7,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -32,9 +33,19 @@ static bool isLesson(const PlayerController& foe) { // the guide holds everybody
     return !isAnybodyFree;
 }
 
+// A thief who has everything threatens nobody.
+static bool hasNothingToTake(const PlayerController& foe, const Skill& blow) {
+    const StatusKind& kind = StatusKind::Of(worstEffect(blow));
+    bool isAnybodyLeft = false;
+    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
+        isAnybodyLeft |= !hero.IsDead() && !isSummonHero(hero) && !hero.Has(kind.type);
+    });
+    return kind.endsWithCaster && !isAnybodyLeft;
+}
+
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     constexpr float patience = 8; // seconds that a blow waits for those who could stop it
-    if (isBannerShown(foe) || isLesson(foe)) return false;
+    if (isBannerShown(foe) || isLesson(foe) || hasNothingToTake(foe, blow)) return false;
     if (blow.Certain) return true;
     if (dueAt < 0) dueAt = battleTime();
     const auto answer = timeToAnswer(foe, blow);

@@ -21,6 +21,7 @@ static const StatusKinds spoons({{.type = SPOONLESS,
                                   .body = "effects/status/NotHeal",
                                   .resistance = StatusKind::Avoids,
                                   .modifier = &noSoup,
+                                  .unhealedWords = "Text_Battle_NoSpoon",
                                   .endsWithCaster = true}});
 
 } // namespace game

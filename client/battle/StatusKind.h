@@ -51,6 +51,7 @@ struct StatusKind {
     int (*damage)(const PlayerController& unit, float amount) = nullptr; // that it takes every two seconds
     int (*price)(const PlayerController& unit, float amount) = nullptr; // health that each of its skills costs it
     const char* priceWords = nullptr; // the key of what it says then
+    const char* unhealedWords = nullptr; // nothing heals it: the key of what it says when somebody tries
     const char* motion = nullptr; // a state of its animator: it does nothing else (StatusRules.h)
     bool endsByTouch = false; // the player's finger ends it, so that no cure is wanted
     bool forbidsSkills = false;

@@ -29,6 +29,12 @@ bool isForbiddenSkills(const PlayerController& unit) {
     return suffers(unit, [](const StatusKind& kind, auto&) { return kind.forbidsSkills; });
 }
 
+const char* unhealedWordsOf(const PlayerController& unit) {
+    const char* words = nullptr;
+    suffers(unit, [&](const StatusKind& kind, auto&) { return (words = kind.unhealedWords) != nullptr; });
+    return words;
+}
+
 // What the enemy suffers from until the unit falls.
 static const StatusKind* holdOn(const PlayerController& enemy, const PlayerController& unit) {
     const StatusKind* hold = nullptr;

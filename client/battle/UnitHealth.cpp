@@ -8,10 +8,13 @@
 #include "client/battle/LastHalf.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/model/Tutorial.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -101,6 +104,8 @@ bool PlayerController::NoDamage() const {
 void PlayerController::OnHeal(const HITReportInfo& report, bool useDisplay) {
     if (IsDead() || IsStone()) return;
     const int value = Has(EffectType::NotHeal) ? 0 : report.value;
+    if (const char* words = report.value > 0 ? unhealedWordsOf(*this) : nullptr)
+        UnitWords::tellUnhealed(*this, localized(words));
     int heal = ModifyHealAmount(added(value, cutToInt(static_cast<float>(value) * RecoveryRate())));
     if (const auto curse = Status[EffectType::Curse]; curse.isActive) {
         if (!Has(EffectType::ExchangeDamage)) {

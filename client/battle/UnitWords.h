@@ -19,6 +19,8 @@ inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
 inline Hook<void(PlayerController& foe)> tellDizzy;
 // He feels a blow on somebody to whom he is tied.
 inline Hook<void(PlayerController& foe)> tellTied;
+// Somebody has tried to heal this hero in vain.
+inline Hook<void(PlayerController& hero, const std::string& text)> tellUnhealed;
 // A blow has healed this hero.
 inline Hook<void(PlayerController& hero)> tellHealing;
 } // namespace UnitWords

@@ -4,12 +4,14 @@
 
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/SkillNotes.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Skills.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -174,6 +176,16 @@ static std::string nameOfTaunt(const Skill& skill) {
     return localized("Text_Battle_Taunts", skill.GetName(), localized(skill.Owner()->characterInfo->NAME));
 }
 
+// Where nobody has to aim, a new skill tells what it does when it is cast for the first time.
+static std::string newsOf(const Skill& skill) {
+    const auto texts = skill.GetSkillDesc();
+    const std::string plain = texts && !skill.castByAuto ? texts->GetPlainDesc(false) : "";
+    const std::string stored = plain.empty() ? "" : StoredKeys::Saw("Skill_" + texts->SkillName);
+    if (plain.empty() || PlayerPrefsScript::GetInt(stored) != 0) return "";
+    PlayerPrefsScript::SetInt(stored, 1);
+    return plain;
+}
+
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     PlayerController* caster = skill.Owner();
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
@@ -184,11 +196,14 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     const std::string name = draws && !isAimed ? nameOfTaunt(skill) : skill.GetName();
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
-    if (isFoe && !isWorldBoss)
-        SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2,
-                    Battle::ArenaMode() ? "" : SkillNotes::onCast(skill));
-    else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown())))
-        ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc(isHandExplained()) : "");
+    if (isFoe && !isWorldBoss) {
+        std::string note = Battle::ArenaMode() ? "" : SkillNotes::onCast(skill);
+        if (!note.empty() && !advice.Begin(Advice::Explains)) note.clear();
+        SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2, note);
+    } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
+        const std::string news = caster && isStoryHero(*caster) ? newsOf(skill) : ""; // read now, if he aims
+        ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc(isHandExplained()) : news);
+    }
 }
 
 // Null: none is ready.
@@ -218,6 +233,7 @@ static std::string whatHelps(const PlayerController& hero, const Skill* heal) {
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
+    if (isSummonHero(*hero)) return;
     if (isAiming || IsCallingForHelp()) {
         callsLater = *hero;
         return;
@@ -225,10 +241,10 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     callsLater = nullptr;
     calledForHelpAt = gameTime();
     const bool isWeak = hero->IsHealthWarn();
-    advised = isStoryHero(*hero) ? readyHeal() : nullptr;
-    ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage",
-                                localized(hero->characterInfo->NAME)) +
-                          whatHelps(*hero, advised.get()));
+    advised = isStoryHero(*hero) && !unhealedWordsOf(*hero) ? readyHeal() : nullptr;
+    const std::string help = whatHelps(*hero, advised.get()), name = localized(hero->characterInfo->NAME);
+    ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage", name) +
+                          (help.empty() || !advice.Begin(Advice::Helps) ? "" : help));
     ColorBand(isWeak);
     caller = *hero;
 }

@@ -1,3 +1,4 @@
+#include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/MemberText.h"
@@ -24,10 +25,11 @@ static void tellOnce(PlayerController& unit, const std::string& what, const std:
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (!hud || !hud->words.empty() || hud->urgency.first || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial())
         return;
-    if (!unit.InGround() || Battle::ArenaMode()) return;
+    if (!unit.InGround() || Battle::ArenaMode() || !hud->advice.HasRoom(Advice::Explains)) return;
     const std::string known = StoredKeys::Saw("Danger_" + what);
-    if (PlayerPrefsScript::GetInt(known) == 0 && hud->SayBeside(unit, hud->dangerObject, text, seconds))
-        PlayerPrefsScript::SetInt(known, 1);
+    if (PlayerPrefsScript::GetInt(known) != 0 || !hud->SayBeside(unit, hud->dangerObject, text, seconds)) return;
+    PlayerPrefsScript::SetInt(known, 1);
+    hud->advice.Begin(Advice::Explains);
 }
 
 // The guide has drawn before what beats what.
@@ -42,6 +44,14 @@ static const bool tellsDizziness =
 
 static const bool tellsTies =
     UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
+
+// Each time, since he has to see why nothing helps. A scratch is no matter.
+static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerController& hero, const std::string& text) {
+    constexpr float hurt = 0.75f, seconds = 2; // of his health
+    UIBattleHUD* hud = UIBattleHUD::Current();
+    if (hud && isStoryHero(hero) && hero.HPRate() < hurt && hud->advice.Begin(Advice::Explains))
+        hud->Speak(hero, text, seconds);
+});
 
 static const bool tellsHealing = UnitWords::tellHealing.always([](PlayerController& hero) {
     tellOnce(hero, "Healing", localized("Text_Battle_BlowsHeal", localized(hero.characterInfo->NAME)));

@@ -8,6 +8,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle_ui/Advice.h"
 #include "client/battle_ui/ChoiceLooks.h"
 #include "client/battle_ui/FaceRows.h"
 #include "client/battle_ui/Urgency.h"
@@ -173,6 +174,7 @@ public:
     OrderedMap<EffectType, std::string> StatusTextureMap;
     OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;
     Urgency urgency; // of this moment
+    Advice advice; // that the player is reading
     std::vector<Ref<PlayerController>> bossPC; // also dead ones
     std::vector<Ref<Sprite>> bossHP;
     Ref<ProgressBar> bossLoss;

@@ -124,9 +124,10 @@ bool DangerGuide::MaySpeak() const {
 bool DangerGuide::MaySpeakOf(const Known& known) const {
     constexpr float ownTime = 0.6f; // seconds in which the player may help himself
     constexpr double between = 0.8; // his next touch may be on its way
+    const UIBattleHUD* hud = UIBattleHUD::Current();
     if (!known.unit || Danger::IsBeingStopped(*known.unit)) return false;
-    return known.danger.ExplainsSign() ||
-           (battleTime() >= quietUntil && realTime() - touchedAt >= between && battleTime() - known.since >= ownTime);
+    return known.danger.ExplainsSign() || (battleTime() >= quietUntil && !(hud && hud->IsCallingForHelp()) &&
+                                           realTime() - touchedAt >= between && battleTime() - known.since >= ownTime);
 }
 
 static void switchAuto(bool on) {
@@ -230,6 +231,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     // Seconds for the player, at any speed. What comes of a blow that was not stopped follows soon.
     const float quiet = known.danger.IsAboutBlow() ? 3 : 10;
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->advice.Begin(Advice::Guides);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);
     const auto others = help.stopped ? std::vector<PlayerController*>() : known.danger.Others(unit);
