@@ -524,8 +524,8 @@ void UIBattleHUD::BringOut(Object& object) {
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
         if (isMeant || hider->heroChoiceNotApply || (hider->Boss && !isInDanger)) continue;
-        const bool isFriend = isHero(&other) && (isBeaten || !isHero(&object)); // he fights on
-        looks.SeeThrough(other, *CharacterAlphaShader, isFriend ? hiderColor.withAlpha(0.75f) : hiderColor);
+        // A faint hero looks as if something had happened to him.
+        looks.SeeThrough(other, *CharacterAlphaShader, isHero(&other) ? hiderColor.withAlpha(0.75f) : hiderColor);
     }
 }
 
