@@ -109,10 +109,11 @@ float timeToSkill(const PlayerController& foe) {
 static bool stopsWithin(float seconds, const Skill& skill, const PlayerController& foe) {
     return wouldStop(skill, foe) && !skill.owner->IsKeptFromSkills() && skill.RemainTime() <= seconds;
 }
-bool stopsInTime(const Skill& skill, const PlayerController& foe) {
+float timeToBlow(const PlayerController& foe) {
     const bool isNext = isBrewing(foe) || announcedBlow(foe);
-    return stopsWithin(std::max(timeToStrikes(foe), isNext ? timeToSkill(foe) : 0), skill, foe);
+    return std::max(timeToStrikes(foe), isNext ? timeToSkill(foe) : 0);
 }
+bool stopsInTime(const Skill& skill, const PlayerController& foe) { return stopsWithin(timeToBlow(foe), skill, foe); }
 
 // Of those who stand against him.
 template <class Call>

@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StatusRules.h"
 #include "client/records/LobbyRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -57,6 +58,20 @@ TEST(Debut, SurprisesWhoeverStopsEverything) {
         EXPECT_GT(felt, 0);
         World::reset();
     }
+}
+
+// A player who looks on need not wonder what his skill is kept for.
+TEST(KeptSkills, StopABlowInTheLastMoment) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 2);
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+    for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.heroOfLevel(hero, 45, place++);
+    ground.screen->play = [&] {
+        eachUnit(names::Player, [](PlayerController& hero) {
+            for (auto& skill : hero.skills) skill->Waiting = true;
+        });
+    };
+    ground.runStage(120);
+    EXPECT_GT(ground.screen->stops, 0);
 }
 
 TEST(Debut, IsOverForWhoeverHasWonTheStage) {
