@@ -152,8 +152,8 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
     return best;
 }
 
-// He stays there until the player saves him, even if his way would lead out of the circle. Chiefs strike so often that whoever
-// leaves all to Auto needs this luck.
+// He stays there until the player saves him, even if his way would lead out of the circle. Chiefs strike so often that
+// whoever leaves all to Auto needs this luck.
 static bool isCaught(const PlayerController& hero) { return anyHolds(circlesFor(hero, false), hero.LandPosition()); }
 
 // Who was sent onto the target also leaves the place in which he stands.

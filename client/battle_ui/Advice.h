@@ -4,8 +4,8 @@
 
 namespace game {
 
-// One piece of advice at a time. Whoever wants to tell the player what happens, or what to do, asks here first. While he still
-// has something more useful to think about, the words are dropped: later they would be late.
+// One piece of advice at a time. Whoever wants to tell the player what happens, or what to do, asks here first. While he
+// still has something more useful to think about, the words are dropped: later they would be late.
 class Advice {
 public:
     enum Kind { // the later, the more useful
