@@ -133,7 +133,7 @@ std::optional<Rect> UIBattleHUD::RoomOf(const Widget* widget) const {
 // Panels lie over all that is written in the fight.
 void UIBattleHUD::AddPanels(std::vector<Obstacle>& obstacles) const {
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
-    obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 4, true}); // the clock
+    obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 12, true}); // the clock lies over words
     obstacles.push_back({{-corner.x, -corner.y, 2 * corner.x, 140}, 4, true}); // the buttons of skills
     if (const auto pause = RoomOf(pauseButton.get())) obstacles.push_back({pause->grown(12), 4, true});
     const Object* band = SkillInfoPanel && SkillInfoPanel->isActive() ? SkillInfoPanel->find("BG") : nullptr;
