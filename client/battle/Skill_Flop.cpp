@@ -14,7 +14,7 @@ namespace game {
 Vector3 Skill_Flop::DrawPlace() const { return target ? target->LandPosition() : owner->LandPosition(); }
 
 void Skill_Flop::ApplyDamage(PlayerController& unit, Object* impact) {
-    hasStruck |= unit.object().tag() == owner->EnemyTag();
+    (unit.object().tag() == owner->EnemyTag() ? hasStruck : hasStruckFriend) = true;
     Skill_HideTargetAround::ApplyDamage(unit, impact);
 }
 
@@ -33,7 +33,7 @@ void Skill_Flop::OnSkillCancel() {
 
 Routine Skill_Flop::SkillAction() {
     inSkillAction = true;
-    hasStruck = false;
+    hasStruck = hasStruckFriend = false;
     co_await BeginAction();
     co_await WaitForIdle();
     while (awaitsAnswer(*owner)) {
@@ -51,7 +51,8 @@ Routine Skill_Flop::SkillAction() {
         const int immunity = std::exchange(owner->ImmuneFlags, 0); // nothing protects it from itself
         owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, certain, true, false);
         owner->ImmuneFlags = immunity;
-        UnitWords::say(*owner, localized("Text_Battle_FlopMissed"));
+        const bool isSorry = StrikesFriends && hasStruckFriend && !WordsBackfired.empty();
+        UnitWords::say(*owner, localized(isSorry ? WordsBackfired : "Text_Battle_FlopMissed"));
     }
     co_await EndAction();
 }

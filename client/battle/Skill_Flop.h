@@ -23,7 +23,7 @@ protected:
 private:
     void Show(bool isThere);
 
-    bool hasStruck = false, isAwaited = false;
+    bool hasStruck = false, hasStruckFriend = false, isAwaited = false;
 };
 
 } // namespace game
