@@ -8,10 +8,13 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_view/GroundCircle.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/MeshRenderer.h"
+#include "engine/draw/SkinRenderer.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
@@ -30,12 +33,39 @@ struct Share {
     double percent() const { return of ? 100.0 * count / of : 0; }
 };
 
-// A figure as an upright capsule.
+struct Part {
+    Matrix toMiddle; // from the world to a ball of radius 1
+};
 struct Body {
     const PlayerController* unit;
     Vector3 foot;
-    float height, radius, depth;
+    float height, radius, depth; // of the capsule
+    std::vector<Part> parts; // of the figure, without its weapon
 };
+
+std::vector<Part> partsOf(const PlayerController& unit) {
+    std::vector<Part> parts;
+    for (const SkinRenderer* figure : unit.object().allBelow<SkinRenderer>()) {
+        if (!figure->mesh) continue;
+        const auto& bones = figure->mesh->bones();
+        for (size_t i = 0; i < bones.size(); i++) {
+            const Object* bone = bones[i].reach == Box() ? nullptr : figure->bone(static_cast<int>(i));
+            if (!bone || bone->name() == "Weapon") continue;
+            constexpr float thinnest = 0.001f;
+            const Vector3 size = bones[i].reach.size() / 2;
+            const Vector3 half{std::max(size.x, thinnest), std::max(size.y, thinnest), std::max(size.z, thinnest)};
+            parts.push_back(
+                {(bone->transform().world() * Matrix::placed(bones[i].reach.centre(), {}, half)).inverse()});
+        }
+    }
+    if (parts.empty()) { // made of solid pieces
+        const float size = unit.transform().scale().y, high = unit.skinHeight - 0.7f * size;
+        const float wide = unit.skinCollider->radius * size;
+        const Vector3 middle = unit.transform().position() + Vector3::up() * (high / 2);
+        parts.push_back({Matrix::placed(middle, {}, {wide, high / 2, wide}).inverse()});
+    }
+    return parts;
+}
 
 std::vector<Body> bodiesBefore(const Camera& camera) {
     std::vector<Body> bodies;
@@ -46,35 +76,59 @@ std::vector<Body> bodiesBefore(const Camera& camera) {
         if (unit.LandPosition().length() > (UnitSign::Of(unit).empty() ? edge : edge + 3)) continue;
         const Vector3 place = unit.transform().position();
         const float size = unit.transform().scale().y;
-        bodies.push_back(
-            {&unit, place, unit.skinHeight - 0.7f * size, unit.skinCollider->radius * size, dot(place - eye, ahead)});
+        bodies.push_back({&unit, place, unit.skinHeight - 0.7f * size, unit.skinCollider->radius * size,
+                          dot(place - eye, ahead), partsOf(unit)});
     }
     return bodies;
 }
 
-// Whether the line of sight to a point meets a figure in front of it.
-bool covers(const Body& body, Vector3 eye, Vector3 point) {
-    Vector3 way = body.foot - eye;
-    way.y = 0;
-    const Vector3 ahead = way.normalized(), side = cross(Vector3::up(), ahead);
-    const float share = dot(way, ahead) / dot(point - eye, ahead);
-    if (share >= 1 || share <= 0) return false;
-    const Vector3 met = eye + (point - eye) * share - body.foot;
-    return std::abs(dot(met, side)) < body.radius && met.y > 0 && met.y < body.height;
+Ray sightOf(const Camera& camera, Vector3 point) {
+    const Vector3 at = camera.worldToScreen(point);
+    return camera.ray({at.x, at.y});
 }
 
+// Whether the figure itself is drawn where a line of sight leads, and not the air beside it: each bone fills a rounded box.
+bool isHit(const Body& body, const Ray& ray) {
+    return std::ranges::any_of(body.parts, [&](const Part& part) {
+        const Vector3 from = part.toMiddle.point(ray.from), way = part.toMiddle.point(ray.at(1)) - from;
+        return cross(from, way).length() <= way.length();
+    });
+}
+
+// Whether others hide more than a third of it, as far as it is drawn.
 bool isHidden(const Body& body, const std::vector<Body>& all, const Camera& camera) {
-    const Vector3 eye = camera.transform().position(), right = camera.transform().right();
+    const Vector3 right = camera.transform().right();
     int seen = 0, points = 0;
-    for (const float up : {0.05f, 0.2f, 0.35f, 0.5f, 0.65f, 0.8f, 0.95f})
-        for (const float aside : {-0.8f, -0.4f, 0.0f, 0.4f, 0.8f}) {
+    for (float up = 0.04f; up < 1; up += 0.08f)
+        for (float aside = -1.75f; aside < 2; aside += 0.25f) {
             const Vector3 point = body.foot + Vector3::up() * (up * body.height) + right * (aside * body.radius);
+            const Ray ray = sightOf(camera, point);
+            if (!isHit(body, ray)) continue;
             points++;
             seen += std::ranges::none_of(all, [&](const Body& other) {
-                return other.unit != body.unit && other.depth < body.depth && covers(other, eye, point);
+                return other.unit != body.unit && other.depth < body.depth && isHit(other, ray);
             });
         }
-    return 2 * seen < points;
+    return 3 * seen < 2 * points;
+}
+
+// The rims of the circles in which something will strike heroes.
+void addRims(Share& hidden, const std::vector<Body>& all, const Camera& camera) {
+    for (const GroundCircle& circle : componentsOf<GroundCircle>()) {
+        const auto* shape = circle.object().component<MeshRenderer>();
+        if (!shape || !shape->material() || shape->material()->number("_Teeth") == 0) continue;
+        constexpr int points = 32;
+        const Vector3 middle = circle.transform().position();
+        const float radius = shape->bounds().size().x / 2 * shape->material()->number("_Reach");
+        for (int i = 0; i < points; i++) {
+            const Vector3 way =
+                Quaternion::around(Vector3::up(), 360.0f * static_cast<float>(i) / points) * Vector3::forward();
+            const Vector3 point = middle + way * radius;
+            const float depth = dot(point - camera.transform().position(), camera.transform().forward());
+            const Ray ray = sightOf(camera, point);
+            hidden.add(std::ranges::any_of(all, [&](const Body& one) { return one.depth < depth && isHit(one, ray); }));
+        }
+    }
 }
 
 // Whether the whole figure stands where no button, plate or edge cuts it off.
@@ -124,7 +178,7 @@ std::vector<Rect> blindSpots(const UIBattleHUD& hud, const Object& screen) {
 } // namespace
 
 void measureSight(double seconds) {
-    Share heroes, enemies, faces, numbers, names, cut, marked, blind;
+    Share heroes, enemies, faces, numbers, names, cut, marked, blind, rims;
     size_t moments = 0, allTexts = 0, mostTexts = 0;
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), 1); // or there would be little to read
     for (double passed = 0; passed < seconds; passed += 0.1) {
@@ -152,6 +206,7 @@ void measureSight(double seconds) {
                        place.y < where.top();
             }));
         }
+        addRims(rims, bodies, *camera);
         std::vector<const Label*> texts;
         for (auto& info : hud->damageInfos) texts.push_back(info.text.get());
         for (auto& word : hud->words) texts.push_back(word.text.get());
@@ -183,11 +238,12 @@ void measureSight(double seconds) {
     std::printf("cut off or below buttons: %.0f %% of the fighters, %.0f %% of %d with a sign\n", cut.percent(),
                 marked.percent(), marked.of);
     std::printf(
-        "hidden: %.0f %% of %d enemies, %.0f %% of %d heroes; under gauges of others: %.0f %% of the faces; "
+        "hidden: %.0f %% of %d enemies, %.0f %% of %d heroes, %.0f %% of the rims of circles; under gauges of others: "
+        "%.0f %% of the faces; "
         "covered: %.0f %% of %d numbers, %.0f %% of %d words, %.0f %% by signs, panels or the edge; texts at once: "
         "%.1f, at most %zu\n",
-        enemies.percent(), enemies.of, heroes.percent(), heroes.of, faces.percent(), numbers.percent(), numbers.of,
-        names.percent(), names.of, blind.percent(),
+        enemies.percent(), enemies.of, heroes.percent(), heroes.of, rims.percent(), faces.percent(), numbers.percent(),
+        numbers.of, names.percent(), names.of, blind.percent(),
         static_cast<double>(allTexts) / static_cast<double>(std::max<size_t>(moments, 1)), mostTexts);
 }
 
