@@ -78,15 +78,17 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
     const bool isEverywhere = reach > Battle::Current()->GroundSize;
     Object* mark = isEverywhere ? nullptr : Next(circles, circle, centre);
     if (auto* ground = mark ? mark->component<GroundCircle>() : nullptr) {
-        Material& look = *mark->component<ObjectRenderer>()->ownMaterial();
         constexpr float line = 0.06f, tooth = 0.42f; // metres
-        const float shown = reach + usualBody, whole = shown / look.number("_Reach");
+        auto& renderer = *mark->component<ObjectRenderer>();
+        const float shown = reach + usualBody, whole = shown / renderer.material()->number("_Reach");
         ground->Lay(centre, whole);
-        look.set("_Line", line / whole);
-        look.set("_Teeth", harmsHeroes ? std::round(2 * std::numbers::pi_v<float> * shown / tooth) : 0);
-        look.set("_Filled", clamp01(ready));
         const Color color = harmsHeroes ? danger : gain;
-        look.setColor(areMany ? color.withAlpha(color.a / 2) : color); // they overlap
+        for (Material* look : renderer.ownMaterials()) {
+            look->set("_Line", line / whole);
+            look->set("_Teeth", harmsHeroes ? std::round(2 * std::numbers::pi_v<float> * shown / tooth) : 0);
+            look->set("_Filled", clamp01(ready));
+            look->setColor(areMany ? color.withAlpha(color.a / 2) : color); // they overlap
+        }
     }
     if (!harmsHeroes) return;
     eachUnit(struck, [&](const PlayerController& other) {
