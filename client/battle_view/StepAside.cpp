@@ -104,7 +104,7 @@ void StepAside::onLateFrame() {
     for (size_t i = 0; i < fighters.size(); i++)
         for (size_t j = i + 1; j < fighters.size(); j++) {
             Fighter &a = fighters[i], &b = fighters[j];
-            if (std::abs(a.x - b.x) > a.radius + b.radius + 2 * most) continue;
+            if (std::abs(a.x - b.x) > a.radius + b.radius + MostFor(a) + MostFor(b)) continue;
             if (IsLeft(a, b)) pairs.emplace_back(&a, &b);
             else pairs.emplace_back(&b, &a);
         }
@@ -112,8 +112,8 @@ void StepAside::onLateFrame() {
         for (auto& [left, right] : pairs) {
             const float missing = Missing(*left, *right);
             if (missing <= 0) continue;
-            if (!left->stays) left->goal = std::max(left->goal - missing / 2, -most);
-            if (!right->stays) right->goal = std::min(right->goal + missing / 2, most);
+            if (!left->stays) left->goal = std::max(left->goal - missing / 2, -MostFor(*left));
+            if (!right->stays) right->goal = std::min(right->goal + missing / 2, MostFor(*right));
         }
     const Vector3 across = flat(transform().right());
     const float share = 1 - std::exp(-speed * frameTime());
@@ -136,6 +136,6 @@ void StepAside::BendShots() const {
     }
 }
 
-REGISTER(StepAside, Component) { FIELDS(most, speed, passing); }
+REGISTER(StepAside, Component) { FIELDS(most, mostOfFoes, speed, passing); }
 
 } // namespace game

@@ -18,7 +18,8 @@ class PlayerController;
 // player sees them all. The units themselves, and with them the fight, keep their places. It belongs on the camera.
 class StepAside final : public Component {
 public:
-    float most = 0.4f; // metres
+    float most = 0.4f; // metres for heroes, since the player judges by them whether they stand in a circle
+    float mostOfFoes = 0.7f;
     float speed = 7; // shares of the rest of the way in a second
     float passing = 0.3f; // metres by which one must have passed the other before the two figures change sides
 
@@ -35,6 +36,7 @@ private:
     };
     std::vector<Fighter> Fighters() const;
     float Missing(const Fighter& left, const Fighter& right) const; // to the gap in which both are seen
+    float MostFor(const Fighter& fighter) const { return fighter.isHero ? most : mostOfFoes; }
     bool IsLeft(const Fighter& a, const Fighter& b) const;
     void BendShots() const;
 
