@@ -4,6 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/BehindGiant.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
@@ -307,9 +308,11 @@ Routine PlayerController::DoNextAI() {
     }
     bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
     Battle* battle = battleScript();
-    if (bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) && !keepsPlace(*this) &&
-        !GetCollideObstacle(LandPosition(), 0.8f).empty())
-        co_await Become(EscapeJam());
+    const bool isFree =
+        bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) && !keepsPlace(*this);
+    // In the story others go around a boss. If he made room for them, he would come to stand before his enemies.
+    const bool makesRoom = isFree && !(Boss && isStoryFight());
+    if (makesRoom && !GetCollideObstacle(LandPosition(), 0.8f).empty()) co_await Become(EscapeJam());
     if (animator) animator->set(names::Move, false);
 
     if (bReadyToWave) {
@@ -340,6 +343,10 @@ Routine PlayerController::DoNextAI() {
     } else if (bReservedMoveMulti) SelectTargetPosMulti(ReservedMoveMulti, ReservedMoveTarget.get());
     if (const auto place = placeToTake(*this)) {
         moveTarget = selectedTarget = nullptr;
+        co_await Become(MoveTargetPos(*place));
+    }
+    if (const auto place = isFree && CanMove() ? placeInSight(*this) : std::nullopt) {
+        moveTarget = nullptr;
         co_await Become(MoveTargetPos(*place));
     }
     battle = battleScript();
