@@ -151,6 +151,7 @@ void TutorialScript::AlsoShow(Object& button) {
     Object* rim = UtilFunctions::FindChild(FingerAllContainer.get(), "Rim");
     Object* copy = rim ? showCopy(Ref<Object>(rim), heroCursor, &button) : nullptr;
     if (!copy) return;
+    rims.emplace_back(*copy);
     copy->setLayerBelow(button.layer());
     if (auto* edges = copy->component<Anchors>()) edges->target = button;
 }
@@ -254,6 +255,8 @@ bool TutorialScript::HoldsBattle() const {
 void TutorialScript::ReleaseBattle() {
     hideCursors();
     hideDrags();
+    for (auto& rim : std::exchange(rims, {})) // also of buttons that are hidden now, while the player chooses a target
+        with(rim, [](Object& object) { object.destroy(); });
     Battle* battle = Battle::Current();
     if (!battle) return;
     if (std::exchange(hasPaused, false)) battle->object().send("UnpauseGame");

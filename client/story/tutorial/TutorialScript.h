@@ -174,6 +174,7 @@ private:
     bool IsOnShown() const;
     bool Press(Object& button);
     std::vector<Ref<Object>> alternatives; // to what the hand points at
+    std::vector<Ref<Object>> rims; // around these
 
     void HideFinger();
     void PlaceFinger();
