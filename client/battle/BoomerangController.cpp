@@ -15,17 +15,21 @@ namespace game {
 static constexpr float swing = 0.3f; // how far it leaves the line ahead, as a share of TargetDistance
 
 // Turns the throw so that its way out leads through this place: a throw straight at it passes by in a bow.
-void BoomerangController::AimAt(Vector3 place) {
-    Vector3 to = place - transform().position();
+Vector3 BoomerangController::WayTo(Vector3 from, Vector3 place) const {
+    Vector3 to = place - from;
     to.y = 0;
     const float far = std::min(to.length() / TargetDistance, 1.0f);
-    if (far == 0) return;
+    if (far == 0) return {};
     // At the angle a of its path it is sin a * sqrt(1 + k cos² a) away, as a share of TargetDistance, and 2 swing cos a to
     // the right for each metre ahead.
     constexpr float k = 4 * swing * swing;
     const float sinSquared = ((1 + k) - std::sqrt((1 + k) * (1 + k) - 4 * k * far * far)) / (2 * k);
     const float right = 2 * swing * std::sqrt(std::max(0.0f, 1 - sinSquared));
-    transform().setRotation(Quaternion::looking({to.x - right * to.z, 0, to.z + right * to.x}));
+    return Vector3{to.x - right * to.z, 0, to.z + right * to.x}.normalized();
+}
+void BoomerangController::AimAt(Vector3 place) {
+    if (const Vector3 way = WayTo(transform().position(), place); way.length() > 0)
+        transform().setRotation(Quaternion::looking(way));
 }
 
 void BoomerangController::SetTarget(HitInfo hit) {

@@ -20,6 +20,7 @@ public:
     HitInfo::DamageType ForceDamageType = HitInfo::DamageType::FlyDamage;
 
     void SetTarget(HitInfo hit);
+    Vector3 WayTo(Vector3 from, Vector3 place) const; // ahead, thrown so that it passes this place
 
     void onCreated() override;
     void onStarted() override;

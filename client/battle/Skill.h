@@ -165,6 +165,7 @@ public:
     // It reaches so many units alike, whichever of them is chosen. 1: what becomes of the others depends on the choice.
     virtual int ReachesAlike() const { return 1; }
     virtual Area AreaOfBlow(const PlayerController& at) const; // if it was cast at this unit now
+    virtual bool Pierces() const { return false; } // it also strikes whoever is on the way of its shot
     virtual bool IsInRadius(const PlayerController& unit) const;
     bool IsInRadius(const PlayerController& unit, Vector3 centre, Vector3 direction) const;
     static bool IsInRadius(Vector3 position, float radius, Vector3 centre, Vector3 direction, float areaRadius,

@@ -48,12 +48,12 @@ enum class Chance { None, Some, Sure };
 
 static Chance chanceToStrike(const Skill& skill, const PlayerController& sleeper, const PlayerController& aimedAt) {
     if (&sleeper == &aimedAt) return Chance::Sure;
-    if (skill.TargetCount == 1 || skill.Amount == 0) return Chance::None; // the others are spared
+    if ((skill.TargetCount == 1 && !skill.Pierces()) || skill.Amount == 0) return Chance::None; // the others are spared
     constexpr float near = 1; // metres: both may move until then
     const Skill::Area area = skill.AreaOfBlow(aimedAt);
     const float gap = distance(sleeper.LandPosition(), area.centre) - area.reach - sleeper.move_radius();
     if (area.reach > 0 && gap > near) return Chance::None;
-    return skill.TargetCount > 1 || (area.reach > 0 && gap > 0) ? Chance::Some : Chance::Sure;
+    return skill.TargetCount > 1 || skill.Pierces() || (area.reach > 0 && gap > 0) ? Chance::Some : Chance::Sure;
 }
 
 static Chance chanceToWake(const Skill& skill, const PlayerController& aimedAt) {

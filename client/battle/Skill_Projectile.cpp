@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "client/battle/BoomerangController.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
 
@@ -37,6 +38,21 @@ void Skill_Projectile::OnSkillAggro(Object* enemy) {
 }
 
 // ---- The shots ----
+
+static const BoomerangController* boomerang(const Ref<Object>& shot) {
+    return shot ? shot->component<BoomerangController>() : nullptr;
+}
+
+bool Skill_Projectile::Pierces() const { return boomerang(Projectile); }
+
+// A circle around the whole flight.
+Skill::Area Skill_Projectile::AreaOfBlow(const PlayerController& at) const {
+    const Area start = Skill::AreaOfBlow(at);
+    const BoomerangController* thrown = boomerang(Projectile);
+    if (!thrown) return start;
+    const float half = thrown->TargetDistance / 2;
+    return {start.centre + thrown->WayTo(start.centre, at.LandPosition()) * half, half};
+}
 
 void Skill_Projectile::DoSkillState() {
     attackCount = 0;

@@ -17,6 +17,8 @@ public:
     void DoSkillState() override;
     void OnSkillAttack(int impact) override;
     int ReachesAlike() const override { return Range + Radius == 0 ? TargetCount : 1; }
+    bool Pierces() const override;
+    Area AreaOfBlow(const PlayerController& at) const override;
     void OnVictimDamage(HitInfo hit) override;
     virtual Object* ProjectileBone() const;
     virtual bool AutoSelect_Aggro(); // a shot that taunts goes to the weakest enemy

@@ -40,6 +40,14 @@ TEST_F(SkillHarmTest, TellsOfATauntWhereItWillBegin) {
     EXPECT_TRUE(harmOf(skill)) << "the next one stands beside the sleeper";
 }
 
+// It is thrown at one, and strikes whoever is on its way.
+TEST_F(SkillHarmTest, TellsWhereABoomerangWouldWakeASleeper) {
+    auto& skill = caster("Skill_Projectile AnimName=Skill01 Range=4 Radius=0 Projectile=@shots/Dagger");
+    unit("far").object().add<Sleeper>();
+    pass(0.1f);
+    EXPECT_EQ(warning(skill), "careful near side far");
+}
+
 TEST_F(SkillHarmTest, TellsOfNoiseOnlyWhileTheNextOneWakes) {
     auto& skill = caster("Skill_Attack AnimName=Skill01 Range=0 AmountBase=AttackPoint");
     Object& librarian = unit("far").object();
