@@ -12,6 +12,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/HitInfo.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/Heroes.h"
@@ -171,8 +172,16 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         notice.Wait(*Owner, *skill);
         return notice.IsGiven(*skill) && notice.Left(*skill) <= 0 && Owner->CanUseSkill() && !awaitsAnswer(*Owner);
     };
-    while (skill && Owner && !isReady()) co_await nextFrame();
-    if (skill && Owner) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
+    const auto choose = [&] { // already when a sign announces it: a ring shows whom it will strike
+        const PlayerController* chosen = unitOf(CurrentAggroTarget.get());
+        if (!chosen || chosen->IsDead()) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
+    };
+    while (skill && Owner && !isReady()) {
+        if (notice.IsGiven(*skill)) choose();
+        else CurrentAggroTarget = nullptr;
+        co_await nextFrame();
+    }
+    if (skill && Owner) choose();
     co_await ReadySkill(slotNo);
     while (skill && !skill->DoSkill(false)) co_await nextFrame();
     for (const float latest = battleTime() + 1; skill && !skill->IsPlaying() && battleTime() < latest;)
@@ -201,9 +210,11 @@ static bool isKept(const PlayerController& unit, AI_Base::AggroType rule) {
 Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     if (rule == AggroType::None || rule > AggroType::Totem) return nullptr;
     std::vector<PlayerController*> candidates;
+    const StatusKind& effect = StatusKind::Of(skill.Status1_Type);
+    const auto isHeld = [&](const PlayerController& unit) { return effect.control > 0 && unit.Has(effect.type); };
     auto gather = [&](Name side) {
         eachUnit(side, [&](PlayerController& unit) {
-            if (!unit.IsDead() && isKept(unit, rule)) candidates.push_back(&unit);
+            if (!unit.IsDead() && isKept(unit, rule) && !isHeld(unit)) candidates.push_back(&unit);
         });
     };
     for (;;) {

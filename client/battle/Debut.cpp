@@ -91,7 +91,7 @@ bool isSurprise(const Skill& trick) {
     const auto* debut = trick.object().component<Debut>();
     if (!debut || debut->Now() != Debut::State::Waits || trick.IsBrewed()) return false;
     const StatusKind& kind = StatusKind::Of(worstEffect(trick));
-    return kind.endsWithCaster || kind.endsByTouch;
+    return kind.endsWithCaster || kind.endsByTouch || kind.endsByFriend;
 }
 
 // Where skills have a price, the last one has it already: so everybody learns of it.

@@ -54,6 +54,7 @@ struct StatusKind {
     const char* unhealedWords = nullptr; // nothing heals it: the key of what it says when somebody tries
     const char* motion = nullptr; // a state of its animator: it does nothing else (StatusRules.h)
     bool endsByTouch = false; // the player's finger ends it, so that no cure is wanted
+    bool endsByFriend = false; // who comes beside the unit
     bool forbidsSkills = false;
     bool endsWithCaster = false; // the fall of the unit that brought it ends it
 

@@ -16,19 +16,33 @@ static const StatusKinds sheet({{.type = SHEET,
                                  .isReflected = true,
                                  .stopsSkills = true,
                                  .control = 6,
-                                 .motion = "Groggy01"}});
+                                 .motion = "Groggy01",
+                                 .endsByFriend = true}});
 
 bool waitsForFriend(const PlayerController& unit) { return !unit.IsDead() && unit.Has(SHEET); }
 
-static bool hasHelper(const PlayerController& covered) {
-    constexpr float arm = 1.2f; // metres: nearer than fighters stand to each other
-    bool any = false;
+static PlayerController* nearestHelper(const PlayerController& covered) {
+    PlayerController* nearest = nullptr;
+    const auto wayOf = [&](const PlayerController& unit) {
+        return distance(unit.LandPosition(), covered.LandPosition());
+    };
     eachUnit(covered.object().tag(), [&](PlayerController& friendly) {
         const bool isHelpless = friendly.IsDead() || friendly.IsPreventMove() || friendly.Has(SHEET);
         if (&friendly == &covered || isHelpless || isSummonHero(friendly)) return;
-        any |= distance(friendly.LandPosition(), covered.LandPosition()) <= arm;
+        if (!nearest || wayOf(friendly) < wayOf(*nearest)) nearest = &friendly;
     });
-    return any;
+    return nearest;
+}
+static bool hasHelper(const PlayerController& covered) {
+    constexpr float arm = 1.2f; // metres: nearer than fighters stand to each other
+    const PlayerController* helper = nearestHelper(covered);
+    return helper && distance(helper->LandPosition(), covered.LandPosition()) <= arm;
+}
+
+void UnderSheet::OnTouched() {
+    const auto* unit = unitOf(&object());
+    PlayerController* helper = unit && waitsForFriend(*unit) ? nearestHelper(*unit) : nullptr;
+    if (helper) sendTo(*helper, unit->LandPosition());
 }
 
 void UnderSheet::onPhysicsStep() {
@@ -38,6 +52,6 @@ void UnderSheet::onPhysicsStep() {
     if (isLed(*unit)) UnitWords::praise(*unit, localized("Text_Battle_SheetOff"));
 }
 
-REGISTER(UnderSheet, Component) {}
+REGISTER(UnderSheet, Component) { OPERATIONS(OnTouched); }
 
 } // namespace game

@@ -11,6 +11,7 @@ class PlayerController;
 class UnderSheet : public Component {
 public:
     void onPhysicsStep() override;
+    void OnTouched(); // by the player's finger: whoever is nearest comes
 };
 
 bool waitsForFriend(const PlayerController& unit);

@@ -3,6 +3,7 @@
 #include "client/battle/Skill_Roll.h"
 #include "client/battle/Skill_Toll.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/WatchedLantern.h"
 #include "tests/client/battle/SkillCasts.h"
 
@@ -86,6 +87,21 @@ TEST_F(Castle, ABarrelRollsOverFriendAndFoe) {
     EXPECT_EQ(witness("near").hits.size(), 1u);
     EXPECT_EQ(witness("comrade").hits.size(), 1u);
     for (const char* name : {"caster", "side", "far"}) EXPECT_TRUE(witness(name).hits.empty()) << name;
+}
+
+TEST_F(Castle, ATouchOnASheetCallsWhoeverIsNearest) {
+    auto& covered = place("covered", names::Player, {0, 0, 0}, "UnderSheet");
+    auto& near = place("near", names::Player, {0, 0, 3}, "UnderSheet");
+    auto& far = place("far", names::Player, {0, 0, 5}, "UnderSheet");
+    ground.begin(true);
+    pass(0.1f);
+    covered.object().send("OnTouched");
+    EXPECT_FALSE(near.object().component<StandingOrder>()); // he needs nobody
+    covered.ActiveStatus(nullptr, toEnum<EffectType>("Sheet"), 1, 5, 0, 1, false, false);
+    covered.object().send("OnTouched");
+    const auto* order = near.object().component<StandingOrder>();
+    EXPECT_TRUE(order && order->GivenAt() >= 0);
+    EXPECT_FALSE(far.object().component<StandingOrder>());
 }
 
 TEST_F(Castle, AFriendPullsTheSheetOff) {

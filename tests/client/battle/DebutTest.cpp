@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <optional>
+#include <tuple>
 
 #include <gtest/gtest.h>
 
@@ -38,10 +39,11 @@ TEST(Debut, ShowsItsTrickToTheStrongestParty) {
 
 // Whatever a hero or a touch ends is felt once, also by a player who stuns whoever does it as soon as he can.
 TEST(Debut, SurprisesWhoeverStopsEverything) {
-    const std::pair<int, const char*> stages[] = {{1, "Ticket"}, {5, "Echo"}, {6, "Bubble"}, {7, "Robbed"}};
-    for (auto [stage, status] : stages) {
+    const std::tuple<int, int, const char*> stages[] = {
+        {2, 1, "Ticket"}, {2, 5, "Echo"}, {2, 6, "Bubble"}, {2, 7, "Robbed"}, {3, 3, "Sheet"}};
+    for (auto [act, stage, status] : stages) {
         SCOPED_TRACE(status);
-        BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, stage);
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage);
         for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.heroOfLevel(hero, 40, place++);
         int felt = 0;
         ground.screen->play = [&] {
