@@ -10,6 +10,7 @@
 #include "client/battle/EliteScript.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LetsGo.h"
+#include "client/battle/LightSleeper.h"
 #include "client/battle/SkillHarm.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
@@ -198,6 +199,13 @@ static Unit* foeAsleep(Text number) {
         return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>();
     });
 }
+static Unit* foeWhoStirs(Text number) { // the next skill would wake him: the buttons say so
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        const auto* ears = foe.object().component<LightSleeper>();
+        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>() && ears &&
+               ears->SecondsToWait() > 0;
+    });
+}
 static Unit* foeAwoken(Text number) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         return foe.characterInfo->No == tryInt64(number) && foe.object().component<Woken>();
@@ -290,6 +298,7 @@ const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Pass
                                       {"LonelyLantern", isEmpty, keeperOfLantern},
                                       {"LuckyLantern", isEmpty, chanceKeeper},
                                       {"FoeSleeps", isNumbered, foeAsleep},
+                                      {"FoeStirs", isNumbered, foeWhoStirs, Sign::Passes},
                                       {"FoeWoke", isNumbered, foeAwoken},
                                       {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes}};
 
@@ -683,7 +692,9 @@ bool Danger::IsBeingStopped(PlayerController& unit) {
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->trait == Sign::IsBlamedOnOthers; }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
-bool Danger::WantsQuiet() const { return StatusKind::Of(statusOf(signOf)).price != nullptr; }
+bool Danger::WantsQuiet() const {
+    return sign->find == foeWhoStirs || StatusKind::Of(statusOf(signOf)).price != nullptr;
+}
 bool Danger::IsMerePresence() const { return sign->trait == Sign::IsPresence && NeedsSkill(); }
 bool Danger::Passes() const { return sign->trait == Sign::Passes; }
 Skill* Danger::Remedy() const { return NeedsSkill() ? Answering() : nullptr; }
