@@ -56,7 +56,7 @@ void FixedSign::onPhysicsStep() {
     eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {
         isCaught |= enemy.Attacking && enemy.attackTarget.get() == &object() && wasSentTo(enemy, *unit);
     });
-    if (isCaught) UnitWords::say(*unit, localized("Text_Battle_Caught"));
+    if (isCaught) UnitWords::say(*unit, localized(icon == "icon.sword" ? "Text_Battle_Caught" : "Text_Battle_Picked"));
 }
 
 static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {
