@@ -20,7 +20,7 @@ namespace game {
 // struck it before soon beats it afterwards.
 namespace {
 struct Toughness : Modifier {
-    int Damage(PlayerController& victim, int damage) override {
+    int Loss(PlayerController& victim, int damage) override {
         constexpr float least = 0.25f; // of its health
         const auto full = static_cast<float>(victim.characterInfo->HPMaximum), kept = least * full;
         const float rest = static_cast<float>(victim.HP()) - kept;

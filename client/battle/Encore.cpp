@@ -20,7 +20,7 @@ constexpr int wanted = 2;
 // Close to it, each blow takes half of what is left. So it can be seen that he feels them.
 struct Floor : Modifier {
     float least = 0; // of his health
-    int Damage(PlayerController& chief, int damage) override {
+    int Loss(PlayerController& chief, int damage) override {
         const int rest = chief.HP() - share(chief.characterInfo->HPMaximum, least);
         return std::min(damage, std::max(0, (rest + 1) / 2));
     }

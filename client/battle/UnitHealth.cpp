@@ -64,6 +64,10 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
     if (total >= 1) total = blowInStory(*this, total, bDotDamage);
+    int spared = total;
+    if (total >= 1)
+        for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Loss(*this, total);
+    spared -= total;
     if (awaitsHelp(*this)) total = std::min(total, std::max(0, HP() - 1));
     if (total >= 1) {
         TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
@@ -72,7 +76,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     }
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if ((isShown || isBlocked) && hud) {
-        if (!report.isSilent) hud->OnDamage(*this, total, bCritical);
+        if (!report.isSilent) hud->OnDamage(*this, total + spared, bCritical);
         if (!bDotDamage) book(Booking::DAMAGE, isWorldBoss ? total : before - std::max(0, HP()), *this, report);
     }
     object().send("OnDamaged", total);

@@ -37,6 +37,30 @@ TEST(Debut, ShowsItsTrickToTheStrongestParty) {
     }
 }
 
+// The foe lives until he has acted, but players must not wonder why the same blow suddenly does less.
+TEST(Debut, ShowsWholeBlows) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 4);
+    ground.realHero(1100, 3, 1, 0);
+    std::vector<std::string> seen;
+    ground.screen->play = [&] {
+        for (Debut& debut : componentsOf<Debut>()) {
+            PlayerController& foe = *unitOf(&debut.object());
+            HITReportInfo blow;
+            blow.value = foe.characterInfo->HPMaximum / 2;
+            for (int i = 0; i < 3 && seen.size() < 3; i++) {
+                ground.screen->damage.clear();
+                foe.OnDamage(blow, true, true, false, false, false, false, 0, 0);
+                for (auto& number : ground.screen->damage) seen.push_back(number);
+            }
+            EXPECT_FALSE(foe.IsDead());
+        }
+    };
+    ground.runStage(3);
+    ASSERT_EQ(seen.size(), 3u);
+    EXPECT_EQ(seen[0], seen[1]);
+    EXPECT_EQ(seen[0], seen[2]);
+}
+
 // Whatever a hero or a touch ends is felt once, also by a player who stuns whoever does it as soon as he can.
 TEST(Debut, SurprisesWhoeverStopsEverything) {
     const std::tuple<int, int, const char*> stages[] = {
