@@ -90,7 +90,10 @@ Object* PlayerController::SearchTarget() {
         if (Object* ally = woundedAlly(*this)) return ally;
     if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;
     const PlayerController* selected = isAlive(selectedTarget) ? unitOf(selectedTarget.get()) : nullptr;
-    if (selected && bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
+    if (selected && bHealer() && selectedTarget->tag() == MemberTag()) {
+        Object* foe = isLed(*this) && selected->HPRate() >= 1 ? FindNearestEnemy() : nullptr;
+        return foe && IsInAttackRange(*unitOf(foe)) ? foe : selectedTarget.get(); // he stays, and is not idle
+    }
     if (Object* enemy = nearlyBeaten(*this)) return enemy;
     if (selected && selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))
         return selectedTarget.get();
