@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
@@ -12,18 +13,31 @@
 
 namespace game {
 
-static bool isByHand(const PlayerController& unit, const HitInfo& hit) {
+// The first time everybody sees what he does, also if heroes are busy with him already: only what follows is an answer.
+static float answersCountFrom(const PlayerController& unit) { // battle time
+    constexpr float toBeSeen = 2; // seconds
+    if (!unit.object().component<Debut>() || !holdsAnybody(unit)) return 0;
+    float begun = 0;
+    for (const auto& skill : unit.skills)
+        if (skill) begun = std::max(begun, skill->castAt);
+    return begun + toBeSeen;
+}
+
+static bool isAnswer(const PlayerController& unit, const HitInfo& hit) {
     if (!hit.Attacker) return false;
-    return wasSentTo(*hit.Attacker, unit) || std::ranges::any_of(hit.Attacker->skills, [&](auto& skill) {
-               return skill && static_cast<int>(skill->id()) == hit.ExtraParam && !skill->castByAuto &&
-                      skill->SelectedTarget() == &unit.object();
-           });
+    const float from = answersCountFrom(unit);
+    const auto isAimed = [&](auto& skill) {
+        return skill && static_cast<int>(skill->id()) == hit.ExtraParam && !skill->castByAuto &&
+               skill->castAt >= from && skill->SelectedTarget() == &unit.object();
+    };
+    return (wasSentTo(*hit.Attacker, unit) && wasSentSince(*hit.Attacker, from)) ||
+           std::ranges::any_of(hit.Attacker->skills, isAimed);
 }
 
 void LetsGo::OnHit(HitInfo hit) {
     PlayerController& unit = *unitOf(&object());
     const bool holds = holdsAnybody(unit);
-    if (unit.IsDead() || !(holds || announcesBlow(unit)) || !isByHand(unit, hit)) return;
+    if (unit.IsDead() || !(holds || announcesBlow(unit)) || !isAnswer(unit, hit)) return;
     if (!holds) return interrupt(unit, hit.Attacker.get(), Startled); // he was about to
     object().send("OnLetGo"); // while it is still known whom it held
     letGo(unit);
