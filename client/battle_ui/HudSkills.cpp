@@ -4,6 +4,7 @@
 
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
@@ -201,7 +202,8 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         if (!note.empty() && !advice.Begin(Advice::Explains)) note.clear();
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2, note);
     } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
-        const std::string news = caster && isStoryHero(*caster) ? newsOf(skill) : ""; // read now, if he aims
+        const bool isNew = caster && isLed(*caster) && !caster->summon_Hero && !draws;
+        const std::string news = isNew ? newsOf(skill) : ""; // read now, if he aims
         ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc(isHandExplained()) : news);
     }
 }
