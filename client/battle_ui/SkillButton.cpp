@@ -131,10 +131,13 @@ static void showHarm(Object& part, const SkillHarm& harm) {
     }
 }
 
+// While the guide explains something else.
+static bool isForbidden(const PlayerController& hero) { return hero.bTutorialControl && !hero.bTutorialAllowSkill; }
+
 static bool isReady(const Skill& skill) {
     const Battle* battle = Battle::Current();
     return skill.EnoughCost() && skill.owner && !skill.owner->IsDead() && skill.owner->CanUseSkill() &&
-           (!battle || battle->IsPlaying());
+           !isForbidden(*skill.owner) && (!battle || battle->IsPlaying());
 }
 
 // While its hero casts another one, the player can already choose whom this one is for.
@@ -246,9 +249,10 @@ Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool 
     return hasHand && mayStop(skill) ? slot.Stops.get() : nullptr;
 }
 
-// While a blow can be stopped, only the skills that would do it glow.
+// While a blow can be stopped, only the skills that would do it glow. A heal doesn't while nobody is hurt.
 void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const {
-    const bool isCharged = skill.EnoughCost(), isAble = !pc->IsDead() && (pc->CanUseSkill() || isNextToAim(skill));
+    const bool isCharged = skill.EnoughCost(),
+               isAble = !pc->IsDead() && !isForbidden(*pc) && (pc->CanUseSkill() || isNextToAim(skill));
     const float left = skill.RemainTime();
     // The last second has a round of its own, which says: now.
     setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
@@ -267,7 +271,9 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
         setShown(notice, notice && notice.get() == told);
     const Object* dark = told && told == slot.Harm.get() ? told->find("Sure") : nullptr;
     setShown(slot.Active, isUsable && !(dark && dark->isShown()));
-    if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr) glow->show(!isAnswerReady || isAnswer);
+    const bool isIdle = isWasted(skill) && !(told && told == slot.Wanted.get());
+    if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr)
+        glow->show(isAnswerReady ? isAnswer : !isIdle);
 }
 
 // ---- Touches ----
@@ -293,7 +299,7 @@ void SkillButton::TellCharge(const Skill& skill) const {
 }
 
 void SkillButton::OnSkill() {
-    if (!pc || pc->IsDead() || (pc->bTutorialControl && !pc->bTutorialAllowSkill)) return;
+    if (!pc || pc->IsDead() || isForbidden(*pc)) return;
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
     if (!skill || hasToBeCast(*skill)) return;
@@ -337,7 +343,7 @@ void SkillButton::Call(Skill& skill) {
 }
 
 bool SkillButton::CallAt(Vector2 point) {
-    if (!pc || pc->IsDead() || (pc->bTutorialControl && !pc->bTutorialAllowSkill)) return false;
+    if (!pc || pc->IsDead() || isForbidden(*pc)) return false;
     for (size_t slot = 0; slot < subButtons.size() && slot < skills.size(); slot++) {
         const auto* area = subButtons[slot] ? subButtons[slot]->component<Area>() : nullptr;
         if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
@@ -369,8 +375,7 @@ void SkillButton::ForgetCalls() {
 void SkillButton::CastCalled() {
     const Battle* battle = Battle::Current();
     UIBattleHUD* hud = UIBattleHUD::Current();
-    const bool isForbidden = pc->bTutorialControl && !pc->bTutorialAllowSkill;
-    if (pc->IsDead() || isForbidden || !battle || !battle->IsPlaying()) return ForgetCalls();
+    if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return ForgetCalls();
     std::erase_if(calls, [&](auto& call) { return !call.skill || (pc->AutoSkillMode() && !call.skill->Waiting); });
     if (calls.empty()) return;
     Skill& next = *calls.front().skill;
