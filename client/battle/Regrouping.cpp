@@ -85,7 +85,7 @@ static bool isFighter(const PlayerController& hero) {
 
 // The places of a scene, the best one first: one row of three, and the others behind it.
 static int placeInLine(const PlayerController& hero) {
-    static constexpr std::array front{1, 2, 3, 4, 5}, rear{5, 4, 8, 7, 6};
+    static constexpr std::array front{9, 10, 11, 4, 5}, rear{5, 4, 8, 7, 6};
     const auto rankOf = [](const PlayerController& one) {
         return std::pair(one.characterInfo->Job != JOB_TYPE::Tanker, one.characterInfo->PLACE_INDEX);
     };

@@ -9,6 +9,7 @@
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
+#include "client/battle/WaveClock.h"
 #include "client/model/Tutorial.h"
 #include "client/presentation/SoundManager.h"
 #include "engine/motion/Animator.h"
@@ -195,16 +196,26 @@ Routine PlayerController::WaitMyTurn() {
     co_await Become(DoNextAI());
 }
 
-static bool isWithin(const PlayerController& unit, float share) {
+static bool isWithin(const PlayerController& unit, Vector3 place, float share) {
     const Battle* battle = unit.battleScript();
-    return !battle || unit.transform().position().length() <= battle->GroundSize * share;
+    return !battle || place.length() <= battle->GroundSize * share;
+}
+static bool isWithin(const PlayerController& unit, float share) {
+    return isWithin(unit, unit.transform().position(), share);
+}
+
+// The middle, for whoever has strayed and does not look there.
+static Vector3 wayIn(const PlayerController& unit) {
+    const Vector3 place = unit.LandPosition(), ahead = unit.transform().forward(),
+                  goal = WaveClock::goalFrom(place, ahead);
+    return dot(place, ahead) < 0 && isWithin(unit, goal, 0.5f) ? goal : Vector3();
 }
 
 Routine PlayerController::FirstGoInside() {
     const Battle* battle = battleScript();
     if (battle && transform().position().length() >= battle->GroundSize * 0.9f) {
         moveTarget = nullptr;
-        moveTargetPos = {};
+        moveTargetPos = wayIn(*this);
         walk(*this, true);
         while (!isWithin(*this, 0.75f)) co_await physicsStep();
         walk(*this, false);

@@ -52,10 +52,12 @@ public:
         const auto [known, isNew] = ways.try_emplace({clock, place});
         const auto stand = stands.find(place);
         if (!isNew || !floor || stand == stands.end()) return known->second;
-        const Vector3 from = WaveClock::startOf(clock, stand->second, size), along = from.normalized();
-        for (float far = hasPortals ? size : from.length(); far > 0.75f * size; far -= step)
-            if (const std::string fault = isSeen(along * far) ? floor->faultAt(along * far) : ""; !fault.empty())
-                known->second = format("{0}, {1} metres from the middle", fault, roundToInt(far));
+        Vector3 at = WaveClock::startOf(clock, stand->second, size);
+        if (hasPortals) at = at.normalized() * size;
+        const Vector3 goal = WaveClock::goalFrom(at, WaveClock::facingOf(clock) * Vector3::forward());
+        for (const Vector3 along = (goal - at).normalized(); at.length() > 0.75f * size; at += along * step)
+            if (const std::string fault = isSeen(at) ? floor->faultAt(at) : ""; !fault.empty())
+                known->second = format("{0}, {1} metres from the middle", fault, roundToInt(at.length()));
         return known->second;
     }
 

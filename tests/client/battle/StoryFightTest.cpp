@@ -218,7 +218,7 @@ TEST_F(StoryFight, HeroesFinishWhoIsNearlyBeaten) {
             begun = battleTime();
         }
         eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
-            foe.characterInfo->HPMaximum = 2000;
+            foe.characterInfo->HPMaximum = 1'000'000; // nobody falls
             foe.characterInfo->HP = foe.characterInfo->HPMaximum / (&foe == weak.get() ? 5 : 1);
         });
         if (isObeying) return;

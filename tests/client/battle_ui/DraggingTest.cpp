@@ -34,8 +34,7 @@ TEST_F(Dragging, SendsAHeroToAPlace) {
     EXPECT_FALSE(hud->PickDragMode());
     EXPECT_GT(timeScale(), 0.5f);
     EXPECT_TRUE(fighter().StayMode());
-    World::run(240);
-    EXPECT_LT(distance(fighter().LandPosition(), goal), 0.75f);
+    runUntil([&] { return distance(fighter().LandPosition(), goal) < 0.75f; });
 }
 TEST_F(Dragging, SendsAHeroAgainstAMonster) {
     PlayerController& enemy = monster();

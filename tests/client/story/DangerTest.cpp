@@ -531,7 +531,7 @@ TEST_F(DangerTest, GoesOnThoughAGroupWasChosenMeanwhile) {
     harm(fighter(), EffectType::Frost, 60);
     ASSERT_TRUE(tells("Danger_Ice"));
     World::run(2);
-    const Vector2 from = onScreen({-5, 0, 1}), to = onScreen({0.3f, 0, -1});
+    const Vector2 from = onScreen({-5.6f, 0, 1}), to = onScreen({0.3f, 0, -1});
     press(from); // before he can have read a word
     move(from, to);
     World::run(30);
