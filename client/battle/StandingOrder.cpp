@@ -52,14 +52,16 @@ void StandingOrder::GoTo(Vector3 point) {
     if (hero.Has(EffectType::Bomb)) MakeRoom(*place);
 }
 
+static constexpr float nearGoal = 0.1f; // metres: a walk may end there
+
 // The player has done what he could: friends who stand where the bomb will burst step aside.
 void StandingOrder::MakeRoom(Vector3 burst) const {
     const PlayerController& bearer = Hero();
     eachUnit(names::Player, [&](PlayerController& other) {
         if (&other == &bearer || other.IsDead() || !isLed(other) || other.Has(EffectType::Bomb)) return;
         const auto* order = other.object().component<StandingOrder>();
-        const bool mayGoOn =
-            order && order->isAside && distance(*order->place, burst) < burstReach(bearer) + other.move_radius();
+        const float reach = burstReach(bearer) + other.move_radius() + nearGoal;
+        const bool mayGoOn = order && order->isAside && distance(*order->place, burst) < reach;
         if (!mayGoOn && (isSent(other) || keepsPlace(other))) return;
         if (const auto aside = besideBurst(other, bearer, burst))
             other.object().need<StandingOrder>().StepAside(*aside);
@@ -146,7 +148,7 @@ void StandingOrder::onPhysicsStep() {
 }
 
 void StandingOrder::OnArrival(Vector3 at) {
-    if (!place || distance(at, *place) > 0.1f) return;
+    if (!place || distance(at, *place) > nearGoal) return;
     isThere = true;
     if (KeepsPlace() || isHelp)
         Hero().SetStayMode(false); // he may cast what needs no step, or has nothing left to do there
