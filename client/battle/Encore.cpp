@@ -67,7 +67,7 @@ void Encore::Count() {
 }
 
 void Encore::onPhysicsStep() {
-    constexpr float near = 0.04f, patience = 8; // seconds
+    constexpr float near = 0.04f, patience = 12; // seconds: a slowed chief may begin with a lesser skill
     const PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround()) return;

@@ -29,7 +29,7 @@ protected:
         hud = UIBattleHUD::Current();
         ASSERT_TRUE(hud);
         eachAlive(Battle::Current()->Monsters(), [](PlayerController& foe) { // they last for the whole test
-            foe.characterInfo->HP = foe.characterInfo->HPMaximum *= 2;
+            foe.characterInfo->HP = foe.characterInfo->HPMaximum *= 4;
         });
     }
 
