@@ -162,6 +162,11 @@ bool StandingOrder::KeepsPlace() const {
     return place && isThere && ((isEscape && !IsDangerOver()) || lanternAt(*place));
 }
 
+bool StandingOrder::IsObeyed() const {
+    if (isAside || isTaunted(Hero())) return false;
+    return isAlive(foe) || IsOnTheWay() || KeepsPlace();
+}
+
 bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
     return isEscape && distance(left, centre) <= reach && !std::exchange(wasTold, true);
 }
@@ -301,6 +306,10 @@ bool goesToPlace(const PlayerController& hero) {
 bool keepsPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     return order && order->KeepsPlace();
+}
+bool obeysOrder(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && order->IsObeyed();
 }
 bool wasSentSince(const PlayerController& hero, float time) {
     return knownOrder(hero) && knownOrder(hero)->GivenAt() >= time;

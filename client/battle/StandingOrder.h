@@ -27,6 +27,7 @@ public:
     bool IsOnTheWay() const { return place && !isThere; }
     // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
     bool KeepsPlace() const;
+    bool IsObeyed() const; // he does what the player has told him
     bool HasToCast() const; // what he has touched has not begun yet
     bool HasToCast(const Skill& one) const;
     bool HasMovedBomb() const { return hasBomb; }
@@ -81,6 +82,7 @@ bool isTaunted(const PlayerController& hero); // a skill draws him to an enemy, 
 bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order
 bool keepsPlace(const PlayerController& hero);
+bool obeysOrder(const PlayerController& hero); // to go somewhere, to stay there or to strike somebody
 bool wasSentSince(const PlayerController& hero, float time); // somewhere, or to somebody
 bool takeEscape(PlayerController& hero, Vector3 centre, float reach); // see TakeEscape
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy);

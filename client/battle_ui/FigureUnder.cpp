@@ -177,6 +177,11 @@ bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit) {
     return figure.far * figure.radius <= fingertip || isDrawnRoundlyAt(camera, point, unit);
 }
 
+bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit) {
+    constexpr float core = 0.6f;
+    return figureOf(camera, point, unit).far <= core && isDrawnRoundlyAt(camera, point, unit);
+}
+
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
                               bool isExact) {
     auto figures = figuresOf(camera, point, units);

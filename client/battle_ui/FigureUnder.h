@@ -33,6 +33,9 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
 // On its silhouette, or on somebody so small that a fingertip hardly hits it. Beside it figureUnder still finds it.
 bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit);
 
+// Beyond doubt.
+bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit);
+
 // For a skill. Between several, and beside them, the one whose sign asks for it is meant.
 // Exactly: the ground beside a figure is not the figure.
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,

@@ -94,7 +94,12 @@ void UIBattleHUD::UpdateGroup(bool isAiming) {
         notice.show(HasGroup() && !isAiming && !isBoxDrawn && !bPickDragModeValue && battle && !battle->bPause);
         if (auto* bar = notice.below<ProgressBar>(Hidden::Include))
             bar->set(clamp01(1 - static_cast<float>((realTime() - groupTouchedAt) / patience)));
-        if (notice.isShown()) setShown(bossArrival, false); // it lies there, too
+        if (!notice.isShown()) return;
+        setShown(bossArrival, false); // they lie there, too
+        if (SkillInfoPanel && SkillInfoPanel->isShown()) {
+            if (IsCallingForHelp()) callsLater = caller;
+            CloseSkillDesc();
+        }
     });
 }
 

@@ -23,7 +23,11 @@
 #include "engine/draw/Material.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/Tween.h"
 #include "engine/widgets/UIRoot.h"
 
@@ -120,30 +124,40 @@ Task<> UIBattleHUD::StartScaleXOut(Ref<Object> obj) {
     setShown(obj, false);
 }
 
-// ---- What the dragged hero will do with the unit under the finger ----
+// ---- What the dragged hero will do where the finger is ----
 
-void UIBattleHUD::ShowThinkBox(PlayerController& pc, Object& target) {
-    const std::string tag(target.tag().text());
-    if (!ThinkBox || (ThinkBox->isShown() && LastThinkBoxTag == tag)) return;
+// Above the finger, which hides what is below it. One word is enough: the marks show who and where.
+void UIBattleHUD::ShowThinkBox(const char* key, Color color) {
+    if (!ThinkBox) return;
     ThinkBox->show();
-    Sprite* sign = nullptr;
-    if (UtilFunctions::GetChildComponentByName(ThinkBox.get(), "Marker", sign))
-        sign->name = target.tag() == pc.MemberTag() ? "BattleUI_Heal03" : "BattleUI_Attack03";
-    LastPC = pc;
-    LastThinkBoxTag = tag;
-    UpdateThinkBox();
-    for (auto* tween : ThinkBox->allBelow<Tween>(Hidden::Include)) {
-        tween->Reset();
-        tween->PlayForward();
+    if (auto* word = ThinkBox->below<Label>(Hidden::Include)) {
+        word->text = localized(key);
+        word->color = color;
     }
+    UpdateThinkBox();
 }
 
 void UIBattleHUD::UpdateThinkBox() {
-    if (!LastPC || !ThinkBox || !ThinkBox->isShown() || !uiCamera) return;
-    const Vector3 point = GetHPScreenPoint(*LastPC);
-    const bool isRight = point.x > static_cast<float>(Graphics::width() / 2);
-    ThinkBox->transform().setLocalScale({isRight ? -1.0f : 1.0f, 1, 1}); // opens towards the middle
-    ThinkBox->transform().setPosition(uiCamera->screenToWorld(point));
+    if (!ThinkBox || !ThinkBox->isShown() || !uiCamera) return;
+    constexpr Vector2 places[] = {{0, 110}, {-130, 40}, {130, 40}}; // units from the finger; the hand lies below it
+    constexpr float half = 90, highest = 640, line = 40;
+    const float unit = UIRoot::pixelsFor(object()), wide = static_cast<float>(Graphics::width());
+    const auto inPicture = [&](Vector2 place) {
+        const Vector2 point = Input::pointer() + place * unit;
+        return Vector2{std::clamp(point.x, half * unit, wide - half * unit), std::min(point.y, highest * unit)};
+    };
+    const auto hidesSign = [&](Vector2 place) {
+        const Vector2 point = inPicture(place);
+        const Rect word{point.x - half * unit, point.y - line / 2 * unit, 2 * half * unit, line * unit};
+        return std::ranges::any_of(characterBars, [&](auto& entry) {
+            const Object* badge = entry.second.Badge.get();
+            const auto* dial = badge && badge->isActive() ? badge->template below<Widget>() : nullptr;
+            return dial && Touches::screenRect(*dial).meets(word);
+        });
+    };
+    const Vector2* free = std::ranges::find_if_not(places, hidesSign);
+    const Vector2 point = inPicture(free == std::end(places) ? places[0] : *free);
+    ThinkBox->transform().setPosition(uiCamera->screenToWorld({point.x, point.y, 0}));
 }
 
 void UIBattleHUD::HideThinkBox() { setShown(ThinkBox, false); }

@@ -35,7 +35,8 @@ namespace game {
 static constexpr float dragBegins = 10; // pixels
 static constexpr float boxBegins = 24; // units: whoever only touches the ground moves less
 // The colours of the orders. Red is left to blows that will fall.
-static const Color heroColor{0.61f, 0.94f, 0.44f, 1}, enemyColor{1, 0.76f, 0.24f, 1}, hiderColor{1, 0.96f, 0.86f, 0.4f};
+static const Color heroColor{0.61f, 0.94f, 0.44f, 1}, enemyColor{1, 0.76f, 0.24f, 1}, placeColor{0.75f, 0.96f, 1, 1},
+    hiderColor{1, 0.96f, 0.86f, 0.4f};
 
 static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
 static bool isMonster(const Object* object) { return object && object->tag() == names::Monster; }
@@ -248,9 +249,13 @@ UIBattleHUD::Pick UIBattleHUD::FindTouched(const Camera& camera) const {
 
 // Where the player would send him.
 UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerController& dragged) const {
-    const bool leaves = std::ranges::any_of(Led(), [](const PlayerController* hero) { // and not to fight or heal there
-        return hero->Has(EffectType::Bomb) || isInStruckPlace(*hero, hero->LandPosition());
+    const auto led = Led();
+    const bool brings =
+        std::ranges::any_of(led, [](const PlayerController* hero) { return hero->Has(EffectType::Bomb); });
+    const bool flees = !brings && std::ranges::any_of(led, [](const PlayerController* hero) {
+        return isInStruckPlace(*hero, hero->LandPosition());
     });
+    const bool leaves = brings || flees; // and not to fight or heal there
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
         if (&unit != &dragged && isPickable(unit.object())) units.push_back(&unit);
@@ -270,8 +275,11 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     for (const Vector2 point : {aim, finger}) {
         PlayerController* unit = SoughtUnder(point, units);
         if (!unit) unit = badgeUnder(*this, point);
-        if (std::ranges::find(units, unit) == units.end())
+        if (std::ranges::find(units, unit) == units.end()) {
             unit = watched ? nullptr : goalUnder(camera, point, units, leaves);
+            // Whoever has to get out of a blow is sent to the ground, even close to a foe.
+            if (unit && flees && !isAtMiddle(camera, finger, *unit)) unit = nullptr;
+        }
         if (unit) return {&unit->object(), unit->transform().position()};
     }
     if (watched) { // somebody who only hides the ring is meant if both points are on him
@@ -347,8 +355,6 @@ void UIBattleHUD::UpdatePickupSelection() {
         }
         EndPick();
     }
-    SetAllDestroyPortraits();
-    if (bPickDragModeValue && hit.object) SpawnPortrait(*hit.object, false, {});
 }
 
 void UIBattleHUD::EndPick() {
@@ -391,7 +397,9 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
     const bool heals = !attacks && isHero(hit.object) && (dragged.bHealer() || waitsForFriend(*unitOf(hit.object)));
     const auto heroes = attacks ? strikersOf(Led()) : Led();
     PlayerController& hero = *heroes.front();
-    if (attacks || heals) ShowThinkBox(hero, *hit.object);
+    if (attacks) ShowThinkBox("Text_Battle_OrderAttack", enemyColor);
+    else if (heals) ShowThinkBox(dragged.bHealer() ? "Text_Battle_OrderHeal" : "Text_Battle_OrderHelp", heroColor);
+    else if (hit.point && !hit.object) ShowThinkBox("Text_Battle_OrderGo", placeColor);
     else HideThinkBox();
     SetTargetMarker(attacks ? attackTargetMarker : heals ? healTargetMarker : dragTargetMarker);
     SetTargetLine(attacks ? attackTargetLine : heals ? healTargetLine : dragTargetLine);

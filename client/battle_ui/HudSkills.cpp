@@ -236,7 +236,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
     if (isSummonHero(*hero)) return;
-    if (isAiming || IsCallingForHelp()) {
+    if (isAiming || (HasGroup() && doesTimeWait) || IsCallingForHelp()) {
         callsLater = *hero;
         return;
     }

@@ -637,8 +637,6 @@ public:
 
     Vector3 skillWarningLine_OriginalScale{1, 1, 1};
     Running<> warningLineScaling;
-    std::string LastThinkBoxTag;
-    Ref<PlayerController> LastPC;
     int goldencat_Coins = 0, goldencat_CurrentCoins = 0;
     float goldencat_UpdateT = 0;
 
@@ -651,7 +649,7 @@ public:
     Task<> StartScaleXIn(Ref<Object> obj);
     Task<> StartScaleXOut(Ref<Object> obj);
     void ScaleWarningLine(Task<> scaling); // instead of what still scales it
-    void ShowThinkBox(PlayerController& pc, Object& target);
+    void ShowThinkBox(const char* key, Color color); // a text: what the dragged hero will do there
     void HideThinkBox();
     void UpdateThinkBox();
     Vector3 GetHPScreenPoint(const PlayerController& pc) const; // over its head, within the screen

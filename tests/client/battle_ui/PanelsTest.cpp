@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/Touches.h"
 #include "tests/client/battle_ui/HudGround.h"
 
 using namespace game;
@@ -35,20 +36,16 @@ TEST_F(Panels, HeadsAreFoundWithinTheScreen) {
     }
 }
 
-TEST_F(Panels, TheThinkBoxOpensTowardsTheMiddle) {
-    PlayerController &hero = ground.hero(1100, 10, 0), &friendly = ground.hero(3100, 10, 1),
-                     &slime = ground.monster(900100, 10, 0);
+TEST_F(Panels, TheWordAtTheFingerStaysInThePicture) {
     begin();
-    auto sign = [&] { return part<Sprite>(hud->ThinkBox, "Marker").name; };
-    hero.transform().setPosition({-2, 0, 0});
-    hud->ShowThinkBox(hero, slime.object());
-    EXPECT_EQ(sign(), "BattleUI_Attack03");
-    EXPECT_EQ(hud->ThinkBox->transform().localScale().x, 1);
-    hero.transform().setPosition({2, 0, 0});
-    hud->UpdateThinkBox();
-    EXPECT_EQ(hud->ThinkBox->transform().localScale().x, -1);
-    hud->ShowThinkBox(hero, friendly.object());
-    EXPECT_EQ(sign(), "BattleUI_Heal03");
+    const auto wide = static_cast<float>(Graphics::width()), high = static_cast<float>(Graphics::height());
+    for (const Vector2 finger : {Vector2{0, 0}, Vector2{wide, high}, Vector2{wide / 2, high / 2}}) {
+        Input::feedPointer(finger);
+        hud->ShowThinkBox("Text_Battle_OrderGo", Color());
+        const Rect word = Touches::screenRect(*hud->ThinkBox->component<Label>());
+        EXPECT_TRUE(Rect(0, 0, wide, high).contains(word.centre()));
+        EXPECT_FALSE(word.contains(finger));
+    }
     hud->HideThinkBox();
     EXPECT_FALSE(hud->ThinkBox->isShown());
 }
