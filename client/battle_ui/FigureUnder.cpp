@@ -179,7 +179,7 @@ bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit) {
 
 bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit) {
     constexpr float core = 0.6f;
-    return figureOf(camera, point, unit).far <= core && isDrawnRoundlyAt(camera, point, unit);
+    return figureOf(camera, point, unit).far <= core;
 }
 
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,

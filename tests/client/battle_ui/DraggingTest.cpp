@@ -179,7 +179,9 @@ TEST_F(Dragging, ALanternThatNobodyKeepsIsMeantThoughAFoeHidesIt) {
     EXPECT_TRUE(aimsAtFoe(caster())) << "somebody is there already";
     lift();
 }
-TEST_F(Dragging, OutOfACircleMeansTheGroundThoughFriendsStandThere) {
+TEST_F(Dragging, OutOfACircleMeansTheGroundThoughOthersStandThere) {
+    healer().transform().setPosition({-1, 0, 0});
+    caster().transform().setPosition({-2.5f, 0, -0.5f});
     auto& strike = monster().object().add<Skill_GlobalEnemy>();
     strike.owner = monster();
     strike.Radius = 1;
@@ -191,6 +193,15 @@ TEST_F(Dragging, OutOfACircleMeansTheGroundThoughFriendsStandThere) {
     strike.SetAttackInfo(series);
     World::run(5);
     drag(healer(), bodyOf(caster()));
+    EXPECT_TRUE(hud->PickDragMode());
+    EXPECT_FALSE(hud->lastTargetObject);
+    PlayerController& foe = monster();
+    foe.transform().setPosition({1.5f, 0, -1});
+    World::run(1);
+    const Vector2 middle = bodyOf(foe), beside = middle + Vector2{0.4f * figureRect(*Camera::main(), foe).width, 0};
+    move(bodyOf(caster()), middle);
+    EXPECT_EQ(hud->lastTargetObject.get(), &foe.object());
+    move(middle, beside);
     EXPECT_FALSE(hud->lastTargetObject);
     lift();
     runUntil([&] { return !isInStruckPlace(healer(), healer().LandPosition()); });

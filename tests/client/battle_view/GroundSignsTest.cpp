@@ -1,3 +1,4 @@
+#include "client/battle/StandingOrder.h"
 #include "client/battle_view/GroundCircle.h"
 #include "engine/draw/MeshRenderer.h"
 #include "tests/client/battle_ui/HudGround.h"
@@ -43,6 +44,22 @@ TEST_F(Signs, ABombStrikesThoseWhoStandInItsCircle) {
         EXPECT_EQ(shownRadius(), 0);
         EXPECT_EQ(shownRings(), 0);
     }
+}
+
+TEST_F(Signs, RingsShowWhoObeysAndWhomAnOrderMeans) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &friendly = ground.hero(3100, 10, 1);
+    PlayerController &enemy = ground.monster(900100, 10, 0), &other = ground.monster(900100, 10, 1);
+    begin();
+    const auto isOrdered = [](const PlayerController& unit) {
+        return unit.Marker->component<ObjectRenderer>()->material()->name() == "ring.ordered";
+    };
+    sendTo(hero, enemy.object());
+    World::run(2);
+    EXPECT_TRUE(isOrdered(hero) && isOrdered(enemy));
+    EXPECT_FALSE(isOrdered(friendly) || isOrdered(other));
+    hero.object().need<StandingOrder>().Forget();
+    World::run(2);
+    EXPECT_FALSE(isOrdered(hero) || isOrdered(enemy));
 }
 
 } // namespace
