@@ -657,7 +657,8 @@ void UIBattleHUD::PlaceBars() {
     }
 }
 
-// The sign of one must not hide another, whom the player drags or is to drag.
+// The sign of one must not hide another, whom the player drags or is to drag. Signs can be answered, so bars in their way
+// are hidden.
 void UIBattleHUD::FadeSigns() {
     const PlayerController* meant = unitOf(pickingObject ? pickingObject.get() : Sought());
     const Camera* camera = Camera::main();
@@ -667,6 +668,11 @@ void UIBattleHUD::FadeSigns() {
         if (!badge) continue;
         const bool isBefore = unit.get() != meant && Touches::screenRect(*badge).meets(body);
         setAlpha(bar.Badge->component<Panel>(), isBefore ? 0.4f : 1);
+        const Rect sign = Touches::screenRect(*badge);
+        for (auto& [other, hider] : characterBars) {
+            const auto* gauge = hider.Gauges && hider.Gauges->isActive() ? hider.Gauges->component<Widget>() : nullptr;
+            if (gauge && !HasBadge(other) && Touches::screenRect(*gauge).meets(sign)) setAlpha(hider.uiSpr, 0);
+        }
     }
 }
 

@@ -184,12 +184,12 @@ std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& lab
         }
         obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, gauge});
         if (!HasBadge(unit)) {
-            constexpr float half = 55, middle = 53; // of the sign that comes with the blow
+            constexpr float half = 60, middle = 53; // of the sign that comes with the blow
             if (const Rect sign{place.x - half, place.y + middle - half, 2 * half, 2 * half}; BringsSign(label, *unit))
                 obstacles.push_back({sign, 5});
             continue;
         }
-        const float half = 48 * bar.Badge->transform().localScale().x,
+        const float half = 58 * bar.Badge->transform().localScale().x,
                     middle = place.y + bar.Badge->transform().localPosition().y;
         obstacles.push_back({{place.x - half, middle - half, 2 * half, 2 * half}, isPlacedWord ? 5.0f : 2.0f, true});
     }
