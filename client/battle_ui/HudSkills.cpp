@@ -161,7 +161,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     Object* back = SkillInfoPanel->find("BG");
     const float length = beforeText + words + fading;
     if (auto* place = back ? back->component<Anchors>() : nullptr) place->right = {0, length};
-    PlaceBand(text.empty(), unit, length);
+    PlaceBand(text.empty() || !isAiming, unit, length);
     if (unit) ShowFace(*SkillInfoPanel, *unit);
     cancelCalls("CloseSkillDesc");
     showSkillDescTime = gameTime();
