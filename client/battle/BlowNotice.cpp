@@ -53,10 +53,14 @@ bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     return !answer || *answer <= room || battleTime() + *answer - room > dueAt + patience;
 }
 
+// A sign that comes now would say that what has thrown him did not stop him.
+static bool isThrown(const PlayerController& foe) { return foe.IsFallDown && foe.StateName() == "Hit"; }
+
 void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Begin();
     if (foe.IsKeptFromSkills()) givenAt = -1; // nobody sees the sign meanwhile
     else if (givenAt < 0) {
+        if (isThrown(foe)) return;
         const bool isAnswerable =
             (canBeSpoilt(blow) || blow.Certain) && !Battle::ArenaMode() && foe.object().tag() == names::Monster;
         const bool isSeenBefore = isWarnedOf(blow); // others are seen when they have begun
