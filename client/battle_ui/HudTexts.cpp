@@ -12,6 +12,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/CombatNumber.h"
@@ -582,6 +583,7 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();
     effect.send("SetTarget", unit.object());
+    if (isStoryHero(unit)) return Say(unit, fallObject, localized("Text_Battle_Interrupted"), 1.2f);
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
