@@ -32,9 +32,9 @@ std::string Skill::GetName() const {
     const auto texts = GetSkillDesc();
     return texts ? texts->GetSkillName() : "";
 }
-std::string Skill::GetPlainDesc(bool knowsHand) const {
+std::string Skill::GetPlainDesc() const {
     const auto texts = GetSkillDesc();
-    const std::string plain = texts ? texts->GetPlainDesc(knowsHand) : "";
+    const std::string plain = texts ? texts->GetPlainDesc() : "";
     return plain.empty() ? GetDesc() : plain;
 }
 std::string Skill::GetDesc() const {

@@ -76,7 +76,7 @@ public:
                                 const std::vector<std::pair<std::string, std::string>>& extra = {});
     virtual std::string GetName() const;
     virtual std::string GetDesc() const;
-    std::string GetPlainDesc(bool knowsHand) const; // while the player chooses its target: without numbers
+    std::string GetPlainDesc() const; // while the player chooses its target: without numbers
     Row<CSkillDesc> GetSkillDesc() const; // null without texts
     bool IsKind(std::string_view name) const { return className() == name; } // exactly this class
     virtual void ApplyShootBone(Object& model) {} // the skill has moved to another model: its parts must, too

@@ -167,20 +167,22 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     showSkillDescTime = gameTime();
 }
 
-// What a taunt does is said with the first ones.
-static std::string nameOfTaunt(const Skill& skill) {
+// What a taunt does in the story is said with the first ones.
+static std::string newsOfTaunt(const Skill& skill) {
     constexpr int most = 2;
     const std::string stored = StoredKeys::Saw("Taunt");
     const int told = PlayerPrefsScript::GetInt(stored);
-    if (told >= most) return skill.GetName();
+    if (told >= most) return "";
     PlayerPrefsScript::SetInt(stored, told + 1);
-    return localized("Text_Battle_Taunts", skill.GetName(), localized(skill.Owner()->characterInfo->NAME));
+    return localized("Text_Battle_Taunts", localized(skill.Owner()->characterInfo->NAME));
 }
 
 // Where nobody has to aim, a new skill tells what it does when it is cast for the first time.
 static std::string newsOf(const Skill& skill) {
+    if (skill.castByAuto || skill.Owner()->summon_Hero) return "";
+    if (skill.HasStatus(EffectType::Aggro) && isStoryHero(*skill.Owner())) return newsOfTaunt(skill);
     const auto texts = skill.GetSkillDesc();
-    const std::string plain = texts && !skill.castByAuto ? texts->GetPlainDesc(false) : "";
+    const std::string plain = texts ? texts->GetPlainDesc() : "";
     const std::string stored = plain.empty() ? "" : StoredKeys::Saw("Skill_" + texts->SkillName);
     if (plain.empty() || PlayerPrefsScript::GetInt(stored) != 0) return "";
     PlayerPrefsScript::SetInt(stored, 1);
@@ -193,8 +195,6 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     if (isWorldBoss && !(caster && caster->Boss)) return;
     const bool isFoe = caster && caster->object().tag() != names::Player;
     const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
-    const bool draws = !skill.castByAuto && skill.HasStatus(EffectType::Aggro) && caster && isStoryHero(*caster);
-    const std::string name = draws && !isAimed ? nameOfTaunt(skill) : skill.GetName();
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss) {
@@ -202,9 +202,8 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         if (!note.empty() && !advice.Begin(Advice::Explains)) note.clear();
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2, note);
     } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
-        const bool isNew = caster && isLed(*caster) && !caster->summon_Hero && !draws;
-        const std::string news = isNew ? newsOf(skill) : ""; // read now, if he aims
-        ShowMessage(caster, "[F1CF7F]" + name, isAimed ? skill.GetPlainDesc(isHandExplained()) : news);
+        const std::string news = caster && isLed(*caster) ? newsOf(skill) : ""; // read now, if he aims
+        ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAimed ? skill.GetPlainDesc() : news);
     }
 }
 
@@ -223,10 +222,10 @@ static Skill* readyHeal() {
     return nullptr;
 }
 
-// A heal, or else the finger. The hero is in trouble.
-static std::string whatHelps(const PlayerController& hero, const Skill* heal) {
+// A skill, or else the finger. The hero is in trouble.
+static std::string whatHelps(const PlayerController& hero, const Skill* skill) {
     if (!isStoryHero(hero)) return "";
-    if (heal) return " " + localized("Text_WarningMessage_Heal", heal->GetName());
+    if (skill) return " " + localized("Text_WarningMessage_Heal", skill->GetName());
     return assailantsOf(hero).empty()
                ? ""
                : " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
@@ -244,6 +243,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     calledForHelpAt = gameTime();
     const bool isWeak = hero->IsHealthWarn();
     advised = isStoryHero(*hero) && !unhealedWordsOf(*hero) ? readyHeal() : nullptr;
+    if (!advised && isStoryHero(*hero)) advised = SkillButton::ReadyAnswer();
     const std::string help = whatHelps(*hero, advised.get()), name = localized(hero->characterInfo->NAME);
     ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage", name) +
                           (help.empty() || !advice.Begin(Advice::Helps) ? "" : help));

@@ -169,14 +169,14 @@ static bool mayStop(const Skill& skill) {
                                [&](auto& foe) { return isAlive(foe) && stopsInTime(skill, *unitOf(foe.get())); });
 }
 
-static bool isAnswerReady() {
+Skill* SkillButton::ReadyAnswer() {
     const Battle* battle = Battle::Current();
-    if (!battle || !isBlowAnnounced()) return false;
-    return std::ranges::any_of(battle->Players(), [](auto& hero) {
-        return isAlive(hero) && std::ranges::any_of(unitOf(hero.get())->skills, [](auto& skill) {
-                   return skill && skill->isEnabled() && isReady(*skill) && stopsSomebody(*skill);
-               });
-    });
+    if (!battle || !isBlowAnnounced()) return nullptr;
+    for (auto& hero : battle->Players())
+        if (isAlive(hero))
+            for (auto& skill : unitOf(hero.get())->skills)
+                if (skill && skill->isEnabled() && isReady(*skill) && stopsSomebody(*skill)) return skill.get();
+    return nullptr;
 }
 
 void SkillButton::onFrame() {
@@ -191,7 +191,7 @@ void SkillButton::onFrame() {
         fill.lowerColor = pc->IsHealthWarn() ? weakFoot : healthFoot;
     });
     setAlpha(faceTexture, isDead ? 0.3f : 1);
-    const bool isAnswered = isAnswerReady();
+    const bool isAnswered = ReadyAnswer() != nullptr;
     for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)
         if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot])
             ShowSkill(subInfos[slot], *skills[slot], isAnswered);

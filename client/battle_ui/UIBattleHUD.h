@@ -509,7 +509,7 @@ public:
     Ref<PlayerController> callsLater; // a hero in trouble: the player aims, or another one calls
     double calledForHelpAt = 0;
     Ref<PlayerController> caller; // whose call is shown; it leaves as soon as somebody has helped
-    Ref<Skill> advised; // the heal that it names
+    Ref<Skill> advised; // the skill that it names
     std::optional<Vector2> usualBand; // where the description lies while the player aims, if it lies elsewhere now
 
     void SetSkillDisplayMode(int charIdx = -1);

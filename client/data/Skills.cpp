@@ -162,10 +162,9 @@ bool CSkillDesc::StopsBlows() const {
     return findSkillLevel(level, hero, slot, 1) && stopsAnnounced(hero, level);
 }
 
-std::string CSkillDesc::GetPlainDesc(bool knowsHand) const {
+std::string CSkillDesc::GetPlainDesc() const {
     const std::string key = "Text_SkillDesc_" + SkillName + "_Aim";
-    if (!Localization::has(key)) return "";
-    return localized(key) + (knowsHand && StopsBlows() ? localized("Text_SkillDesc_StopsBlows_Aim") : "");
+    return Localization::has(key) ? localized(key) : "";
 }
 
 std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const {

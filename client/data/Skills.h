@@ -25,7 +25,7 @@ struct CSkillDesc {
     std::optional<std::string> GetSkillCoolTime(int skillLevel) const;
     std::string GetSkillDesc(int skillLevel, bool displayCooltime) const;
     // In a few words without numbers, for whoever chooses a target. Empty: it has none.
-    std::string GetPlainDesc(bool knowsHand) const; // the sign of blows that can be stopped
+    std::string GetPlainDesc() const; // in a few words, without numbers
     bool StopsBlows() const; // that an enemy has announced, if the player casts it
     std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // the changes since the previous level
 };
