@@ -25,6 +25,8 @@ void Skill_Flop::Show(bool isThere) {
 
 bool Skill_Flop::IsAboutToJump() const { return inSkillAction && !owner->IsInvisible() && !AttackInfos.empty(); }
 
+bool Skill_Flop::WaitsInSight() const { return isAwaited || (IsAboutToJump() && awaitsAnswer(*owner)); }
+
 void Skill_Flop::OnSkillCancel() {
     isAwaited = false;
     Skill_HideTargetAround::OnSkillCancel();

@@ -11,7 +11,7 @@ public:
     float DazedTime = 4; // seconds
 
     Skill_Flop() { CanBeSpoilt = true; }
-    bool WaitsInSight() const override { return isAwaited; } // else it is in the air half a second later
+    bool WaitsInSight() const override; // else it is in the air half a second later
     bool IsAboutToJump() const;
     Routine SkillAction() override;
     void OnSkillCancel() override;
