@@ -198,8 +198,9 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss) {
-        std::string note = Battle::ArenaMode() ? "" : SkillNotes::onCast(skill);
-        if (!note.empty() && !advice.Begin(Advice::Explains)) note.clear();
+        const bool hasRoom = !Battle::ArenaMode() && advice.HasRoom(Advice::Explains); // else it is told the next time
+        const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
+        if (!note.empty()) advice.Begin(Advice::Explains);
         SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2, note);
     } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
         const std::string news = caster && isLed(*caster) ? newsOf(skill) : ""; // read now, if he aims
