@@ -394,11 +394,12 @@ void UIBattleHUD::SetPickDragMode(bool on) {
 void UIBattleHUD::ShowDrag(const Pick& hit) {
     const PlayerController& dragged = *unitOf(pickingObject.get());
     const bool attacks = isMonster(hit.object);
-    const bool heals = !attacks && isHero(hit.object) && (dragged.bHealer() || waitsForFriend(*unitOf(hit.object)));
+    const bool isOther = isHero(hit.object) && hit.object != pickingObject.get(); // back on himself, he gets no order
+    const bool helps = isOther && waitsForFriend(*unitOf(hit.object)), heals = isOther && (helps || dragged.bHealer());
     const auto heroes = attacks ? strikersOf(Led()) : Led();
     PlayerController& hero = *heroes.front();
     if (attacks) ShowThinkBox("Text_Battle_OrderAttack", enemyColor);
-    else if (heals) ShowThinkBox(dragged.bHealer() ? "Text_Battle_OrderHeal" : "Text_Battle_OrderHelp", heroColor);
+    else if (heals) ShowThinkBox(helps ? "Text_Battle_OrderHelp" : "Text_Battle_OrderHeal", heroColor);
     else if (hit.point && !hit.object) ShowThinkBox("Text_Battle_OrderGo", placeColor);
     else HideThinkBox();
     SetTargetMarker(attacks ? attackTargetMarker : heals ? healTargetMarker : dragTargetMarker);
