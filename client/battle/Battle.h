@@ -175,6 +175,7 @@ private:
     Task<> ReleaseWaves();
     bool CanFire(const SWaveInfo& wave) const;
     bool HasLivingMonster() const;
+    void LetStragglersRun(PlayerController& fallen) const;
     static bool IsHeldUp(const std::vector<Ref<Object>>& by, bool (*isBusy)(const PlayerController&), float& waited);
     static bool WalksBack(const PlayerController& unit);
     Task<> EndLost();

@@ -14,6 +14,8 @@
 #include "client/battle/Reserves.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StoryFight.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
@@ -36,6 +38,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/ui/MessageBox.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Camera.h"
@@ -251,6 +254,35 @@ Task<> Battle::ReleaseWaves() {
 
 // ---- Deaths ----
 
+static bool hasTrick(const PlayerController& monster) {
+    return monster.object().component<AI_Base>() || monster.object().component<FixedSign>();
+}
+
+// In the story, the last two of a wave run when all who asked something of the player have fallen: he would only have to
+// wait until they are beaten.
+void Battle::LetStragglersRun(PlayerController& fallen) const {
+    const auto asked = [](auto& monster) {
+        return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
+    };
+    const auto wave = std::ranges::find_if(waveInfos.rbegin(), waveInfos.rend(),
+                                           [&](auto& one) { return firedWaveInfo.contains(one); });
+    if (!isStoryFight() || bKeyMobAllDeath || wave == waveInfos.rend() || std::ranges::none_of((*wave)->mobs, asked))
+        return;
+    std::vector<PlayerController*> left;
+    eachUnit(names::Monster, [&](PlayerController& other) {
+        if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
+    });
+    constexpr size_t most = 2;
+    const auto staysOn = [](auto* other) {
+        return hasTrick(*other) || other->object().template component<Leaderless>();
+    };
+    if (left.empty() || left.size() > most || std::ranges::any_of(left, staysOn)) return;
+    float seconds = 1.2f; // so that one sees them run
+    for (PlayerController* other : left) other->object().add<Leaderless>().Follow(fallen, std::exchange(seconds, 1.6f));
+    constexpr size_t texts = 3;
+    UnitWords::say(*left.front(), localized(engine::format("Text_Battle_Runs{0}", KillMobs.size() % texts + 1)));
+}
+
 void Battle::OnDead(Object* object) {
     PlayerController* unit = object && object->tag() == names::Monster ? unitOf(object) : nullptr;
     if (!unit) return;
@@ -267,7 +299,7 @@ void Battle::OnDead(Object* object) {
         goldenTicketMob = object;
         callLater("InvokeGoldencatTreasureBox", 1);
     }
-    if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return;
+    if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return LetStragglersRun(*unit);
     bKeyMobAllDeath = true; // first, since the others report their deaths too
     constexpr float shock = 1, between = 0.3f; // seconds: so one sees them run, and fall because of him
     float seconds = shock;

@@ -1,0 +1,33 @@
+#include <gtest/gtest.h>
+
+#include "client/battle/AI_Base.h"
+#include "client/battle/Leaderless.h"
+#include "tests/client/battle/BattleGround.h"
+
+namespace game {
+namespace {
+
+TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 2); // two trolls and a singer
+    for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
+    bool isAlone = false; // the singer has fallen
+    size_t runners = 0;
+    ground.screen->play = [&] {
+        size_t now = 0;
+        for ([[maybe_unused]] const Leaderless& runner : componentsOf<Leaderless>()) now++;
+        runners = std::max(runners, now);
+        eachUnit(names::Monster, [&](PlayerController& foe) {
+            if (isAlone || !foe.object().component<AI_Base>()) return;
+            EXPECT_EQ(runners, 0u);
+            isAlone = true;
+            foe.characterInfo->HP = 0;
+            foe.SetState(foe.Hit(HitInfo(nullptr, &foe, 0)));
+        });
+    };
+    ground.run(ground.begin(), 10);
+    EXPECT_TRUE(isAlone);
+    EXPECT_EQ(runners, 2u);
+}
+
+} // namespace
+} // namespace game
