@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
@@ -33,15 +34,14 @@ float LightSleeper::SecondsToWait() const {
     return std::max(0.0f, noise - most) / std::max(Fades, 0.01f);
 }
 
-bool LightSleeper::Listen() {
-    const float before = noise, now = battleTime(),
-                since = std::exchange(heardUntil, now); // others cast later in a step
-    eachUnit(unitOf(&object())->EnemyTag(), [&](const PlayerController& enemy) {
+std::vector<PlayerController*> LightSleeper::Listen() {
+    const float now = battleTime(), since = std::exchange(heardUntil, now); // others cast later in a step
+    std::vector<PlayerController*> casters;
+    eachUnit(unitOf(&object())->EnemyTag(), [&](PlayerController& enemy) {
         for (auto& skill : enemy.skills)
-            if (skill && skill->castAt > 0 && skill->castAt >= since && skill->castAt < now)
-                noise = louder(noise, Loud);
+            if (skill && skill->castAt > 0 && skill->castAt >= since && skill->castAt < now) casters.push_back(&enemy);
     });
-    return noise > before;
+    return casters;
 }
 
 void LightSleeper::onPhysicsStep() {
@@ -50,7 +50,9 @@ void LightSleeper::onPhysicsStep() {
     if (object().component<Woken>()) return WatchAwake();
     if (!unit->IsSleep() || !object().component<Sleeper>()) return;
     noise = std::max(0.0f, noise - Fades * stepLength());
-    if (!Listen()) return;
+    const auto casters = Listen();
+    if (casters.empty()) return;
+    for (size_t i = 0; i < casters.size(); i++) noise = louder(noise, Loud);
     Mutter();
     if (noise >= 1) unit->Status.ClearStatus(EffectType::Sleep);
 }
@@ -64,15 +66,27 @@ void LightSleeper::Mutter() const {
 
 // ---- Awake ----
 
-// With nobody left to fight for it, somebody has to end the battle.
+// Also when its friends have fallen: then the fight ends with that.
 bool LightSleeper::CanCalmDown() const {
     const Battle* battle = Battle::Current();
-    if (Calms <= 0 || !object().component<Woken>() || !battle || battle->bKeyMobAllDeath) return false;
-    bool hasFriends = false;
-    eachUnit(object().tag(), [&](const PlayerController& other) {
-        hasFriends |= &other.object() != &object() && !other.IsDead() && !other.IsSleep();
-    });
-    return hasFriends;
+    return Calms > 0 && object().component<Woken>() && battle && !battle->bKeyMobAllDeath;
+}
+
+int LightSleeper::FineFor(const PlayerController& caster) const {
+    const PlayerController& unit = *unitOf(&object());
+    const bool canThrow = object().component<Woken>() && !unit.IsDead() && !unit.IsKeptFromSkills();
+    return canThrow ? share(caster.characterInfo->HPMaximum, Fine) : 0;
+}
+
+Task<> LightSleeper::Throw(Ref<PlayerController> caster) {
+    constexpr float flight = 0.45f; // seconds, as the book takes
+    UnitWords::say(*unitOf(&object()), localized("Text_Battle_Noise2"));
+    if (Book) clone(*Book, caster->LandPosition(), {});
+    co_await battleSeconds(flight);
+    if (!caster || caster->IsDead()) co_return;
+    const int fine = share(caster->characterInfo->HPMaximum, Fine);
+    caster->object().send("OnUseDamage", fine);
+    if (caster->hud) caster->hud->OnDamage(*caster, fine, false);
 }
 
 // A shot that was on its way when it fell asleep does not count.
@@ -83,16 +97,19 @@ void LightSleeper::WatchAwake() {
         noise = isStill ? 0 : 1;
         if (!isStill) GetUp();
     }
-    noise = Listen() ? 1 : std::max(0.0f, noise - Calms * stepLength());
+    const auto casters = Listen();
+    noise = casters.empty() ? std::max(0.0f, noise - Calms * stepLength()) : 1;
+    for (PlayerController* caster : casters)
+        if (FineFor(*caster) > 0) start(Throw(*caster));
     if (noise == 0 && CanCalmDown()) NodOff();
 }
 
-// It says what has woken it, and does at once what it thinks of this.
+// It says what has woken it. Whoever lets it sleep again soon never sees its skill.
 void LightSleeper::GetUp() const {
     PlayerController& unit = *unitOf(&object());
     UnitWords::say(unit, localized(object().component<Woken>()->byBlow ? "Text_Battle_Struck" : "Text_Battle_Woken"));
     for (auto& skill : unit.skills)
-        if (skill) skill->SetSkillTime(skill->Cost);
+        if (skill) skill->SetSkillTime(0);
 }
 
 void LightSleeper::NodOff() {
@@ -125,6 +142,6 @@ static const UnitSigns lightSleepers([](const PlayerController& unit) -> std::op
                     .ready = clamp01(ears->Noise())};
 });
 
-REGISTER(LightSleeper, Component) { FIELDS(Loud, Fades, Calms); }
+REGISTER(LightSleeper, Component) { FIELDS(Loud, Fades, Calms, Fine, Book); }
 
 } // namespace game

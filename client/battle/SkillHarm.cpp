@@ -32,12 +32,12 @@ static std::vector<const Ears*> living() {
     return found;
 }
 
-// Each skill is a noise for light sleepers, and keeps those awake who would nod off again.
-static std::optional<SkillHarm> noiseOf() {
+// Each skill is a noise for light sleepers, and whoever is awake throws a book at its caster.
+static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
     for (const LightSleeper* ears : living<LightSleeper>()) {
         if (ears->object().component<Sleeper>() && ears->SecondsToWait() > 0)
             return SkillHarm{.icon = sleepIcon(), .seconds = ears->SecondsToWait()};
-        if (ears->CanCalmDown()) return SkillHarm{.icon = sleepIcon(), .isSure = false};
+        if (const int fine = ears->FineFor(caster)) return SkillHarm{.icon = sleepIcon(), .health = fine};
     }
     return {};
 }
@@ -104,7 +104,7 @@ static std::optional<SkillHarm> wakingBlowOf(const Skill& skill) {
 std::optional<SkillHarm> harmOf(const Skill& skill) {
     if (!skill.Owner() || Battle::ArenaMode()) return {};
     if (const auto price = priceOf(*skill.Owner())) return price;
-    const auto noise = noiseOf();
+    const auto noise = noiseOf(*skill.Owner());
     if (noise && noise->isSure) return noise;
     const auto blow = wakingBlowOf(skill);
     if (blow || noise) return blow ? blow : noise;
@@ -113,7 +113,7 @@ std::optional<SkillHarm> harmOf(const Skill& skill) {
 
 bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
-    const auto noise = noiseOf();
+    const auto noise = noiseOf(*skill.Owner());
     return (noise && noise->isSure) || (throwsBack(foe) && skill.Amount > 0) ||
            chanceToWake(skill, foe) != Chance::None;
 }

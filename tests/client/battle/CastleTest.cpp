@@ -151,8 +151,13 @@ TEST_F(Castle, NoiseWakesTheLibrarian) {
     EXPECT_FALSE(unit("far").IsSleep()); // others stay up
 
     ears.Calms = 0.25f;
+    ears.Fine = 0.1f;
+    const PlayerController& caster = *skill.Owner();
+    const int health = caster.HP();
+    EXPECT_EQ(ears.FineFor(caster), share(caster.characterInfo->HPMaximum, 0.1f));
     cast(skill, "near", 3);
     EXPECT_FALSE(unit("far").IsSleep());
+    EXPECT_EQ(caster.HP(), health - ears.FineFor(caster)); // her book
     pass(2);
     EXPECT_TRUE(unit("far").IsSleep());
 }
