@@ -234,7 +234,7 @@ bool PlayerController::bBeyond() const { return isTranscendedForm(characterInfo-
 
 void PlayerController::Initialize() {
     SetStayMode(false);
-    if (auto* order = object().component<StandingOrder>()) order->Forget();
+    if (auto* order = object().component<StandingOrder>()) order->BeginZone();
     AggroValue = aggroOf(characterInfo->Job);
     if (hasRule(characterInfo->No, NeverHealer)) heroSpecialInfo = 1;
     ImmuneFlags |= GameDataTable::Instance().GetHeroImmune(characterInfo->No);

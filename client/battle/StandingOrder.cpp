@@ -42,6 +42,7 @@ void StandingOrder::GoTo(Vector3 point) {
     hasBomb = hero.Has(EffectType::Bomb);
     const auto* lantern = lanternMeantBy(point);
     place = isHelp || lantern ? point : outOfStruckPlace(hero, point);
+    isLampKeeper = lantern;
     if (lantern) { // he may stop a little before his goal
         constexpr float inside = 0.2f;
         const Vector3 foot = lantern->Foot(), from = *place - foot;
@@ -99,8 +100,21 @@ void StandingOrder::Forget() {
     skill = nullptr;
     foe = nullptr;
     place.reset();
-    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = false;
+    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = isLampKeeper = false;
     restsUntil = 0;
+}
+
+void StandingOrder::BeginZone() {
+    const bool wasLampKeeper = isLampKeeper;
+    Forget();
+    isLampKeeper = wasLampKeeper;
+}
+
+void StandingOrder::GoToNextLantern() {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
+        const Vector3 foot = lantern.Foot(), way = Hero().LandPosition() - foot;
+        return GoTo(foot + way.normalized() * lantern.Reach / 2);
+    }
 }
 
 // ---- What becomes of it ----
@@ -217,7 +231,7 @@ void StandingOrder::Resume() {
         if (hasBomb && hero.Has(EffectType::Bomb)) return GoTo(hero.LandPosition()); // not among friends again
     }
     if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
-    if (!place) return;
+    if (!place) return isLampKeeper ? GoToNextLantern() : void();
     if (isEscape && IsDangerOver()) {
         hero.SetStayMode(false);
         return Forget();
@@ -310,6 +324,10 @@ bool keepsPlace(const PlayerController& hero) {
 bool obeysOrder(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     return order && order->IsObeyed();
+}
+bool isLampKeeper(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && order->IsLampKeeper();
 }
 bool wasSentSince(const PlayerController& hero, float time) {
     return knownOrder(hero) && knownOrder(hero)->GivenAt() >= time;

@@ -20,10 +20,12 @@ public:
     void Strike(Object& enemy);
     void Cast(Skill& skill); // at its target
     void Forget();
+    void BeginZone(); // he forgets all but the lantern: the next one is his, too
 
     void onPhysicsStep() override;
     void Resume(); // when the hero thinks of what to do next
     void OnArrival(Vector3 at); // the end of a walk, for whatever reason it was begun
+    bool IsLampKeeper() const { return isLampKeeper; } // he watches a lantern, or will as soon as he can
     bool IsOnTheWay() const { return place && !isThere; }
     // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
     bool KeepsPlace() const;
@@ -40,6 +42,7 @@ private:
     PlayerController& Hero() const;
     bool IsDangerOver() const;
     bool IsResting() const;
+    void GoToNextLantern();
     bool CastAgain();
     void MakeRoom(Vector3 burst) const;
     void StepAside(Vector3 point);
@@ -58,6 +61,7 @@ private:
     bool isEscape = false; // from a blow that was about to fall where he stood
     Vector3 left; // where that was
     bool isAside = false; // by himself, for a friend with a bomb
+    bool isLampKeeper = false; // he was sent to a lantern
     bool isHelp = false; // for a friend who waits there
     float restsUntil = 0; // battle time: he was badly hurt when he was sent there
 };
@@ -83,6 +87,7 @@ bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order
 bool keepsPlace(const PlayerController& hero);
 bool obeysOrder(const PlayerController& hero); // to go somewhere, to stay there or to strike somebody
+bool isLampKeeper(const PlayerController& hero);
 bool wasSentSince(const PlayerController& hero, float time); // somewhere, or to somebody
 bool takeEscape(PlayerController& hero, Vector3 centre, float reach); // see TakeEscape
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy);

@@ -5,6 +5,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/DarkGrowth.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
@@ -91,11 +92,13 @@ void WatchedLantern::AskForHelp(bool isWatched) {
     if (isWatched) hasAsked = false;
     if (isWatched || flame > low || Battle::Zone < 2 || std::exchange(hasAsked, true)) return;
     PlayerController* farthest = nullptr; // whoever strikes from afar can do it best
+    bool isOnTheWay = false;
     eachUnit(names::Player, [&](PlayerController& hero) {
+        isOnTheWay |= !hero.IsDead() && isLampKeeper(hero);
         const bool isAble = !hero.IsDead() && !isSummonHero(hero);
         if (isAble && (!farthest || hero.characterInfo->AtkRange > farthest->characterInfo->AtkRange)) farthest = &hero;
     });
-    if (farthest) UnitWords::say(*farthest, localized("Text_Battle_WhoWatches"));
+    if (farthest && !isOnTheWay) UnitWords::say(*farthest, localized("Text_Battle_WhoWatches"));
 }
 
 void WatchedLantern::Show() {

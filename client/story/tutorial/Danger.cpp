@@ -244,8 +244,8 @@ static Unit* keeperOfLantern(Text) {
 
 // Somebody who only happens to fight beside it will leave it again.
 static Unit* chanceKeeper(Text) {
-    Unit* hero = firstOf(names::Player, [](const Unit& unit) { return lanternAt(unit.LandPosition()) != nullptr; });
-    return hero && !wasSentSince(*hero, 0) ? hero : nullptr;
+    const auto isThere = [](const Unit& unit) { return lanternAt(unit.LandPosition()) != nullptr; };
+    return firstOf(names::Player, isLampKeeper) ? nullptr : firstOf(names::Player, isThere);
 }
 
 static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
