@@ -166,8 +166,10 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
     auto figures = figuresOf(camera, point, units);
     for (Figure& figure : figures) figure.isSeen = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
     return best(figures, thumb, [](const Figure& figure) {
-        return std::tuple(figure.gap, hasTime(*figure.unit), !figure.isSeen, figure.isSeen ? figure.depth : 0,
-                          foremost(figure));
+        constexpr float inHaste = 25; // units: whoever grabs at a bomb may miss its bearer a little
+        const int time = hasTime(*figure.unit);
+        return std::tuple(time == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, time, !figure.isSeen,
+                          figure.isSeen ? figure.depth : 0, foremost(figure));
     });
 }
 
