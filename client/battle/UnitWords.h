@@ -17,6 +17,8 @@ inline Hook<void(PlayerController& hero, const std::string& text)> praise;
 inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
 // He is stunned, and does nothing.
 inline Hook<void(PlayerController& foe)> tellDizzy;
+// He has pepper in his nose, and does nothing either.
+inline Hook<void(PlayerController& foe)> tellSneezing;
 // He feels a blow on somebody to whom he is tied.
 inline Hook<void(PlayerController& foe)> tellTied;
 // Somebody has tried to heal this hero in vain.

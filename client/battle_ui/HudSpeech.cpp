@@ -42,6 +42,9 @@ static const bool tellsElements = UnitWords::tellElement.always([](PlayerControl
 static const bool tellsDizziness =
     UnitWords::tellDizzy.always([](PlayerController& foe) { tellOnce(foe, "Dizzy", localized("Text_Battle_Dizzy")); });
 
+static const bool tellsSneezing = UnitWords::tellSneezing.always(
+    [](PlayerController& foe) { tellOnce(foe, "Sneezing", localized("Text_Battle_Sneezing")); });
+
 static const bool tellsTies =
     UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
 
