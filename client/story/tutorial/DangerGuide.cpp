@@ -120,12 +120,20 @@ bool DangerGuide::MaySpeak() const {
     return !isBusy && !isActing && !TutorialScript::IsPlayingTutorial() && !findObject("Tutorial");
 }
 
+static bool isAnybodyNearlyDown() {
+    bool isWeak = false;
+    eachUnit(names::Player, [&](PlayerController& hero) { isWeak |= !hero.IsDead() && hero.IsHealthWarn(); });
+    return isWeak;
+}
+
 // A sign that he has never seen she explains at once: he must not spend a skill on a guess.
 bool DangerGuide::MaySpeakOf(const Known& known) const {
     constexpr float ownTime = 0.6f; // seconds in which the player may help himself
     constexpr double between = 0.8; // his next touch may be on its way
     const UIBattleHUD* hud = UIBattleHUD::Current();
     if (!known.unit || Danger::IsBeingStopped(*known.unit)) return false;
+    const bool isAboutFoe = known.unit->object().tag() == names::Monster;
+    if (isAboutFoe && !known.danger.ExplainsSign() && isAnybodyNearlyDown()) return false; // he comes first
     return known.danger.ExplainsSign() || (battleTime() >= quietUntil && !(hud && hud->IsCallingForHelp()) &&
                                            realTime() - touchedAt >= between && battleTime() - known.since >= ownTime);
 }
