@@ -4,6 +4,7 @@
 
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
+#include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
@@ -227,6 +228,7 @@ static Skill* readyHeal() {
 static std::string whatHelps(const PlayerController& hero, const Skill* skill) {
     if (!isStoryHero(hero)) return "";
     if (skill) return " " + localized("Text_WarningMessage_Heal", skill->GetName());
+    if (isInBubble(hero)) return " " + localized("Text_WarningMessage_Bubble");
     return assailantsOf(hero).empty()
                ? ""
                : " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
