@@ -3,6 +3,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
@@ -23,6 +24,16 @@ void MoveManager::onPhysicsStep() {
         if (info.mover && !info.mover->ManualDeltaPositionMode) Move(info);
 }
 
+// Others have room for a hero who goes to a foe: a wide way around friends looks lost. Around a chief, heroes keep apart.
+static bool slipsThrough(const PlayerController& unit) {
+    const PlayerController* target = unitOf(unit.moveTarget.get());
+    return isStoryHero(unit) && target && !target->Boss;
+}
+
+static void halve(MoveManager::Obstacles& others) {
+    for (auto& other : others) other.reach *= 0.5f;
+}
+
 void MoveManager::Move(MoverInfo& info) {
     PlayerController& unit = *info.mover;
     const float walked = std::exchange(unit.MoveAccumulate, 0.0f);
@@ -31,9 +42,10 @@ void MoveManager::Move(MoverInfo& info) {
     Vector3 along = (to - from).normalized();
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
+        const bool isLed = goesToPlace(unit) || bringsBomb(unit);
+        if (!isLed && slipsThrough(unit)) halve(tempMovers);
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
-        if (goesToPlace(unit) || bringsBomb(unit)) // he slips between others
-            for (auto& other : tempMovers) other.reach *= 0.5f;
+        if (isLed) halve(tempMovers);
         if (!unit.moveTarget) // a unit on the free point itself is no obstacle
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
         along = FindMoveDirection(unit, from, to, tempMovers);
