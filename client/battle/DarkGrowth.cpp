@@ -29,8 +29,9 @@ void DarkGrowth::onStarted() {
 void DarkGrowth::Turn(bool dark) {
     PlayerController& unit = *unitOf(&object());
     if (!unit.Boss || unit.IsDead()) return;
-    const char* greeting = timesLit == 0 ? "Text_Battle_Lit" : "Text_Battle_LitAgain";
-    UnitWords::say(unit, localized(dark ? "Text_Battle_Boo" : greeting));
+    const bool isFirst = timesLit == 0;
+    if (dark) UnitWords::say(unit, localized(isFirst ? "Text_Battle_Boo" : "Text_Battle_BooAgain"));
+    else UnitWords::say(unit, localized(isFirst ? "Text_Battle_Lit" : "Text_Battle_LitAgain"));
     if (dark) return;
     timesLit++;
     unit.ActiveStatus(&unit, EffectType::Stun, 1, Startled, 0, certain, true, false);

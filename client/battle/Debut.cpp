@@ -60,9 +60,7 @@ void Debut::ShakeOff() {
     if (!unit.IsKeptFromSkills()) heldSince = 0;
     else if (heldSince == 0) heldSince = battleTime();
     if (heldSince == 0 || battleTime() - heldSince < longest) return;
-    for (const StatusKind& kind : StatusKind::All())
-        if (kind.stopsSkills && kind.sign != StatusKind::Good && unit.Has(kind.type))
-            unit.Status.ClearStatus(kind.type);
+    freeForSkills(unit);
 }
 
 // Whoever only protects his friends, or comes from behind, does so at once.

@@ -8,8 +8,11 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/Skill_Strikes.h"
+#include "client/battle/StatusRules.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -60,6 +63,12 @@ void Encore::Hurry(const PlayerController& unit) {
             skill->SetSkillTime(skill->Cost - notice);
 }
 
+// Blows that take nothing would look like a fault otherwise.
+void Encore::Rouse(PlayerController& unit) {
+    freeForSkills(unit);
+    UnitWords::say(unit, localized("Text_Battle_Encore"));
+}
+
 void Encore::Count() {
     since = battleTime();
     heldSince = 0;
@@ -68,7 +77,7 @@ void Encore::Count() {
 
 void Encore::onPhysicsStep() {
     constexpr float near = 0.04f, patience = 12; // seconds: a slowed chief may begin with a lesser skill
-    const PlayerController* unit = unitOf(&object());
+    PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround()) return;
     isAnnounced = announcesBlow(*unit);
@@ -77,7 +86,10 @@ void Encore::onPhysicsStep() {
     const float least = shown == 0 ? 0.5f : 0.25f;
     static_cast<Floor&>(*floor).least = least;
     if (unit->HPRate() < least + near) {
-        if (heldSince == 0) heldSince = battleTime();
+        if (heldSince == 0) {
+            heldSince = battleTime();
+            Rouse(*unit);
+        }
         Hurry(*unit);
     }
     const bool isLate = heldSince > 0 && battleTime() - std::max(heldSince, triedAt) > patience;

@@ -21,6 +21,7 @@ private:
     bool HasActed();
     void Count();
     void Hurry(const PlayerController& unit);
+    void Rouse(PlayerController& unit);
 
     Shared<Modifier> floor;
     int shown = 0;

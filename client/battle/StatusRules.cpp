@@ -29,6 +29,12 @@ bool isForbiddenSkills(const PlayerController& unit) {
     return suffers(unit, [](const StatusKind& kind, auto&) { return kind.forbidsSkills; });
 }
 
+void freeForSkills(PlayerController& unit) {
+    for (const StatusKind& kind : StatusKind::All())
+        if (kind.stopsSkills && kind.sign != StatusKind::Good && unit.Has(kind.type))
+            unit.Status.ClearStatus(kind.type);
+}
+
 const char* unhealedWordsOf(const PlayerController& unit) {
     const char* words = nullptr;
     suffers(unit, [&](const StatusKind& kind, auto&) { return (words = kind.unhealedWords) != nullptr; });
