@@ -11,9 +11,11 @@
 #include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/places/PlaceGround.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -56,7 +58,7 @@ void StandingOrder::GoTo(Vector3 point) {
 static constexpr float nearGoal = 0.1f; // metres: a walk may end there
 
 // The player has done what he could: friends who stand where the bomb will burst step aside.
-void StandingOrder::MakeRoom(Vector3 burst) const {
+void StandingOrder::MakeRoom(Vector3 burst) {
     const PlayerController& bearer = Hero();
     eachUnit(names::Player, [&](PlayerController& other) {
         if (&other == &bearer || other.IsDead() || !isLed(other) || other.Has(EffectType::Bomb)) return;
@@ -64,8 +66,11 @@ void StandingOrder::MakeRoom(Vector3 burst) const {
         const float reach = burstReach(bearer) + other.move_radius() + nearGoal;
         const bool mayGoOn = order && order->isAside && distance(*order->place, burst) < reach;
         if (!mayGoOn && (isSent(other) || keepsPlace(other))) return;
-        if (const auto aside = besideBurst(other, bearer, burst))
-            other.object().need<StandingOrder>().StepAside(*aside);
+        const auto aside = besideBurst(other, bearer, burst);
+        if (!aside) return;
+        other.object().need<StandingOrder>().StepAside(*aside);
+        if (isStoryHero(bearer) && !std::exchange(hasRoom, true)) // or it looks as if the finger had taken him
+            UnitWords::say(other, localized("Text_Battle_MakesRoom"));
     });
 }
 
@@ -100,7 +105,7 @@ void StandingOrder::Forget() {
     skill = nullptr;
     foe = nullptr;
     place.reset();
-    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = isLampKeeper = false;
+    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = hasRoom = isLampKeeper = false;
     restsUntil = 0;
 }
 

@@ -34,6 +34,7 @@ public:
     bool HasToCast(const Skill& one) const;
     bool HasMovedBomb() const { return hasBomb; }
     bool BringsBomb() const; // to the foe
+    bool WasAgainstFoe() const { return foe != nullptr; }
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
     float GivenAt() const { return givenAt; }
     bool TakeEscape(Vector3 centre, float reach); // from a blow that has fallen there: true once for each order
@@ -44,7 +45,7 @@ private:
     bool IsResting() const;
     void GoToNextLantern();
     bool CastAgain();
-    void MakeRoom(Vector3 burst) const;
+    void MakeRoom(Vector3 burst);
     void StepAside(Vector3 point);
     void Bring();
 
@@ -52,6 +53,7 @@ private:
     Ref<Object> foe;
     bool hasBomb = false; // that he had when he was sent: with a later one he goes no closer
     bool hasMet = false; // the foe
+    bool hasRoom = false; // friends step aside, and one has said why
     Ref<Skill> skill; // that he has touched; the way to its target can be interrupted, also more than once
     Ref<PlayerController> aim;
     float touchedAt = 0;

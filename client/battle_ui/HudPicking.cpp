@@ -398,7 +398,8 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
     const bool helps = isOther && waitsForFriend(*unitOf(hit.object)), heals = isOther && (helps || dragged.bHealer());
     const auto heroes = attacks ? strikersOf(Led()) : Led();
     PlayerController& hero = *heroes.front();
-    if (attacks) ShowThinkBox("Text_Battle_OrderAttack", enemyColor);
+    const bool brings = std::ranges::any_of(heroes, [](auto* hero) { return hero->Has(EffectType::Bomb); });
+    if (attacks) ShowThinkBox(brings ? "Text_Battle_OrderBring" : "Text_Battle_OrderAttack", enemyColor);
     else if (heals) ShowThinkBox(helps ? "Text_Battle_OrderHelp" : "Text_Battle_OrderHeal", heroColor);
     else if (hit.point && !hit.object) ShowThinkBox("Text_Battle_OrderGo", placeColor);
     else HideThinkBox();

@@ -5,6 +5,7 @@
 
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
+#include "client/battle/UnitWords.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -35,13 +36,17 @@ TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
         bool isMoved; // by the player
         float beyond; // the edge of the circle
         int damage;
+        bool isForFoe = false;
     } cases[] = {{"brought", true, -0.1f, 900},
+                 {"brought to the foe", true, -0.1f, 900, true},
                  {"by chance", false, -0.1f, 300},
                  {"outside", true, 0.3f, 0},
                  {"outside by chance", false, 0.3f, 0}};
     size_t next = 0;
     int before = 0;
     float begun = 0;
+    bool isPraised = false;
+    UnitWords::praise = [&](PlayerController&, const std::string&) { isPraised = true; };
     ground.screen->play = [&] {
         PlayerController *bearer = unit(names::Player, archer), *foe = unit(names::Monster);
         if (!bearer || !foe || battleTime() < 1 || next == std::size(cases)) return;
@@ -51,7 +56,9 @@ TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
             foe->characterInfo->HP = foe->characterInfo->HPMaximum = before = 100000;
             bearer->characterInfo->HP = bearer->characterInfo->HPMaximum;
             bearer->ActiveStatus(*foe, EffectType::Bomb, strength, 0.1f, 0, 999, true, true);
-            if (one.isMoved) sendTo(*bearer, bearer->LandPosition());
+            if (one.isForFoe) sendTo(*bearer, foe->object());
+            else if (one.isMoved) sendTo(*bearer, bearer->LandPosition());
+            isPraised = false;
             begun = battleTime();
         }
         const float edge = burstReach(*bearer) + foe->move_radius();
@@ -59,6 +66,7 @@ TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
             foe->transform().setPosition(bearer->LandPosition() + Vector3{edge + one.beyond, 0, 0});
         if (battleTime() < begun + 0.3f) return;
         EXPECT_EQ(before - foe->HP(), one.damage) << one.name;
+        EXPECT_EQ(isPraised, one.isForFoe) << one.name;
         next++;
         begun = 0;
         bearer->object().need<StandingOrder>().Forget();
