@@ -191,6 +191,7 @@ static std::string newsOf(const Skill& skill) {
 }
 
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
+    static constexpr const char* gold = "[F1CF7F]";
     PlayerController* caster = skill.Owner();
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if (isWorldBoss && !(caster && caster->Boss)) return;
@@ -202,10 +203,11 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         const bool hasRoom = !Battle::ArenaMode() && advice.HasRoom(Advice::Explains); // else it is told the next time
         const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
         if (!note.empty()) advice.Begin(Advice::Explains);
-        SayWithNote(*caster, enemySkillNameObject, skill.GetName(), 2, note);
+        const std::string color = skill.Target() == Skill::TargetType::Team ? gold : ""; // red: it strikes heroes
+        SayWithNote(*caster, enemySkillNameObject, color + skill.GetName(), 2, note);
     } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
         const std::string news = caster && isLed(*caster) ? newsOf(skill) : ""; // read now, if he aims
-        ShowMessage(caster, "[F1CF7F]" + skill.GetName(), isAimed ? skill.GetPlainDesc() : news);
+        ShowMessage(caster, gold + skill.GetName(), isAimed ? skill.GetPlainDesc() : news);
     }
 }
 
