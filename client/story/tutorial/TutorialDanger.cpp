@@ -103,7 +103,6 @@ void TutorialScript::Withdraw() {
 // and does what it does in the fight: whatever the player wanted is not lost. Only a skill that is to wait is not cast by it.
 // A touch on the ground that comes before anybody can have read them was not meant for them.
 void TutorialScript::LetTouchesThrough() {
-    constexpr double glance = 1.5; // seconds
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
     const bool isOpen = shown && shown->TouchType == "through", isEarly = realTime() - shownAt <= readingTime,

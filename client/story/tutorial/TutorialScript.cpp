@@ -253,7 +253,8 @@ void TutorialScript::onFrame() {
             isAnswered = !ShowsDanger() && !isHastyPress() && isOnWords(*this);
         if (next->isEnabled() && std::exchange(isAnswered, false) && nextTouch->isActive()) OnNext();
         const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // which tells enough
-        if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand); // a touch counts now
+        const bool counts = realTime() - shownAt > (ShowsDanger() ? glance : readingTime); // a touch anywhere
+        if (Object* hint = nextTouch->find("Hint")) hint->show(counts && !hasHand);
     }
     CountTouches();
     LetTouchesThrough();
