@@ -51,7 +51,8 @@ std::optional<Vector3> placeInSight(const PlayerController& unit) {
     std::optional<Vector3> place;
     for (const Name side : {names::Monster, names::Player})
         eachUnit(side, [&](const PlayerController& giant) {
-            if (!place && giant.Boss && giant.skinCollider && !giant.IsDead() && !giant.bMoveState)
+            if (!place && giant.Boss && giant.skinCollider && !giant.IsDead() && !giant.IsInvisible() &&
+                !giant.bMoveState)
                 place = placeBeside(giant, unit);
         });
     return place;

@@ -49,7 +49,11 @@ Routine PlayerController::Attack(Ref<Object> Target) {
     if (bHealer() && aggroResetCount >= 1) aggroResetCount--;
     while (Attacking && animator && !animator->isIn("Idle")) co_await nextFrame();
     const bool isAsked = !bTutorialControl || (object().tag() == names::Player && selectedTarget);
-    if (bTutorialControl && isAsked) bTutorialAllowAttack = bTutorialAllowHeal = false;
+    if (bTutorialControl && isAsked) {
+        constexpr float look = 1; // second, before the guide speaks of it
+        bTutorialAllowAttack = bTutorialAllowHeal = false;
+        co_await WaitForAISeconds(look);
+    }
     if (isAsked) Tutorial::SendTutorialMessage("EVENT_BATTLE_PLAYERATTACK");
     co_await Become(DoNextAI());
 }
