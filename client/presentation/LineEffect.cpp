@@ -95,7 +95,7 @@ void LineEffect::SetColors(float intensity) {
 void LineEffect::Pulse() { pulsedAt = gameTime(); }
 
 void LineEffect::SetWidths() {
-    constexpr float swelling = 0.3f, later = 0.12f, widest = 6; // seconds, and times the usual width
+    constexpr float swelling = 0.3f, later = 0.12f, widest = 3; // seconds, and times the usual width
     if (!lineRenderer || pulsedAt < 0) return;
     const float age = gameTime() - pulsedAt;
     const auto width = [&](float usual, float delay) {

@@ -656,6 +656,7 @@ TEST_F(PartyRoad, SendsNoReservesWithoutAChance) {
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.Act = 3;
     info.Stage = 8;
+    info.difficult = DUNGEON_DIFFICULTY::HARD;
     for (const bool isStrong : {true, false}) {
         for (auto& [id, hero] : *player.charInfo) hero->star_rate = isStrong ? 6 : 1, hero->level = isStrong ? 40 : 1;
         EXPECT_EQ(Reserves::who(battle).empty(), !isStrong);
