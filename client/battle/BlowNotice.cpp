@@ -44,7 +44,7 @@ static bool hasNothingToTake(const PlayerController& foe, const Skill& blow) {
 }
 
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
-    constexpr float patience = 8; // seconds that a blow waits for those who could stop it
+    constexpr float patience = 11; // seconds: whoever has just spent his skill gets it back by then
     if (isBannerShown(foe) || isLesson(foe) || hasNothingToTake(foe, blow)) return false;
     if (blow.Certain) return true;
     if (dueAt < 0) dueAt = battleTime();
