@@ -22,8 +22,9 @@ namespace game {
 
 void TutorialDragTarget::Initialize(Object& source, Object& target) {
     const Vector3 from = source.transform().position();
-    Initialize(source,
-               &source == &target ? from + Vector3{0.5f, 0, -0.5f}.normalized() * 3 : target.transform().position());
+    const bool isSame = &source == &target;
+    Initialize(source, isSame ? from + Vector3{0.5f, 0, -0.5f}.normalized() * 3 : target.transform().position());
+    if (!isSame) dragSource = source, dragTarget = target;
 }
 void TutorialDragTarget::Initialize(Object& source, Vector3 target) {
     sourcePos = source.transform().position();
@@ -58,6 +59,8 @@ static void moveTo(Object& root, Object& panel) {
 
 void TutorialDragTarget::onFrame() {
     if (!bInitialize) return;
+    if (dragSource && dragTarget) // they may still be walking
+        sourcePos = dragSource->transform().position(), targetPos = dragTarget->transform().position();
     Transform& arrow = transform();
     arrow.setPosition(sourcePos);
     arrow.setRotation(Quaternion::looking(targetPos - sourcePos));
