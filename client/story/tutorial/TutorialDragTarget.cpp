@@ -64,15 +64,17 @@ void TutorialDragTarget::onFrame() {
     Transform& arrow = transform();
     arrow.setPosition(sourcePos);
     arrow.setRotation(Quaternion::looking(targetPos - sourcePos));
-    arrow.setLocalScale({1, 1, distance(sourcePos, targetPos)});
+    const PlayerController* hero = unitOf(dragSource.get());
+    const bool isDone = hero && dragTarget && hero->selectedTarget == dragTarget;
+    arrow.setLocalScale({1, 1, isDone ? 0 : distance(sourcePos, targetPos)});
 
     Object* root = UtilFunctions::GetUIRoot();
     if (!dragHandPanel || !root) return;
     moveTo(*root, dragHandPanel->object());
     const Camera* world = UtilFunctions::GetMainCamera();
     const Camera* screen = root->below<Camera>();
-    dragHandPanel->object().show(world && screen);
-    if (!world || !screen) return;
+    dragHandPanel->object().show(world && screen && !isDone);
+    if (!world || !screen || isDone) return;
     if (hasBox && boxPanel && box) {
         moveTo(*root, boxPanel->object());
         DrawBox(*world, *screen);
