@@ -81,6 +81,13 @@ const Skill* AI_Base::NextSkill() const {
     return Skills[static_cast<size_t>(CurrentSkillIndex)].get();
 }
 
+void AI_Base::HurryNextSkill() {
+    constexpr float notice = 3; // seconds
+    if (!NextSkill()) return;
+    Skill& skill = *Skills[static_cast<size_t>(CurrentSkillIndex)];
+    if (skill.RemainTime() > notice) skill.SetSkillTime(skill.Cost - notice);
+}
+
 float AI_Base::SkillReadyAmount() const {
     const Skill* skill = NextSkill();
     if (!skill) return 0;

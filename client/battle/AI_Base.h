@@ -45,6 +45,7 @@ public:
     // One row of a pattern. Throws when it cannot be read; adds the names of unknown columns to the list.
     static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
     const Skill* NextSkill() const; // the one that it waits for or casts; null between two
+    void HurryNextSkill(); // it is ready soon, but the sign that warns of it can still be seen before
     virtual float SkillReadyAmount() const; // 0 to 1, of that skill
     virtual Object* AggroTarget() const;
     const BlowNotice& Notice() const { return notice; } // of that skill

@@ -41,16 +41,13 @@ void Debut::End(State how) {
     unitOf(&object())->RemoveModifier(toughness);
 }
 
-// In time to see the sign over it before. What is prepared in sight of everybody takes long enough.
+// What is prepared in sight of everybody takes long enough.
 void Debut::Hurry() {
-    constexpr float notice = 3; // seconds
-    const auto* ai = object().component<AI_Base>();
+    auto* ai = object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (hasHurried || !next || unitOf(&object())->Boss) return; // chiefs live long enough
     hasHurried = true;
-    for (auto* skill : object().all<Skill>())
-        if (skill == next && !skill->IsBrewed() && skill->RemainTime() > notice)
-            skill->SetSkillTime(skill->Cost - notice);
+    if (!next->IsBrewed()) ai->HurryNextSkill();
 }
 
 // Whoever was stunned before he could show anything would only be beaten meanwhile.

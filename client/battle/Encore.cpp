@@ -53,16 +53,6 @@ bool Encore::HasActed() {
     return hasActed;
 }
 
-// In time to see the sign over him before.
-void Encore::Hurry(const PlayerController& unit) {
-    constexpr float notice = 3; // seconds
-    const auto* ai = unit.object().component<AI_Base>();
-    const Skill* next = ai ? ai->NextSkill() : nullptr;
-    for (auto* skill : object().all<Skill>())
-        if (skill == next && !skill->IsPlaying() && skill->RemainTime() > notice)
-            skill->SetSkillTime(skill->Cost - notice);
-}
-
 // Blows that take nothing would look like a fault otherwise.
 void Encore::Rouse(PlayerController& unit) {
     freeForSkills(unit);
@@ -90,7 +80,8 @@ void Encore::onPhysicsStep() {
             heldSince = battleTime();
             Rouse(*unit);
         }
-        Hurry(*unit);
+        auto* ai = object().component<AI_Base>();
+        if (const Skill* next = ai ? ai->NextSkill() : nullptr; next && !next->IsPlaying()) ai->HurryNextSkill();
     }
     const bool isLate = heldSince > 0 && battleTime() - std::max(heldSince, triedAt) > patience;
     if (shown >= wanted || isLate) unitOf(&object())->RemoveModifier(std::exchange(floor, nullptr));

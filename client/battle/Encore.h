@@ -20,7 +20,6 @@ public:
 private:
     bool HasActed();
     void Count();
-    void Hurry(const PlayerController& unit);
     void Rouse(PlayerController& unit);
 
     Shared<Modifier> floor;
