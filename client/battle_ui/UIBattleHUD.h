@@ -277,23 +277,8 @@ public:
         bool Grows() const; // with the next blow
     };
 
-    struct Word { // over a head
-        Ref<Label> text;
-        double time = 0; // game time at which it was shown
-        float seconds = 1; // for which it stays
-        bool isSkill = false;
-        Ref<PlayerController> unit;
-        bool yields = false; // to what is more important, once it can have been read
-        Vector3 goal = {}; // its place, in units of the screen, to which it glides
-        double placedAt = 0; // game time at which it has last looked for a free one
-        std::optional<Vector2> beside = {}; // of what is spoken: from the head of the unit, which it follows
-    };
-
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
     Ref<Label> tiedDamageObject; // the colours of what has struck somebody else
-    Ref<Label> enemySkillNameObject, dangerObject, fallObject; // words over heads
-    Ref<Label> spokenObject; // the same in a bubble: what somebody says aloud
-    Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
     Ref<Label> playTime;
     Ref<Sprite> sandglass;
     Ref<Label> GlobalAttackUpLabel;
@@ -307,7 +292,6 @@ public:
 
     std::vector<DamageInfo> damageInfos;
     Ref<PlayerController> tiedUnit; // feels the next damage for another one
-    std::vector<Word> words; // the oldest first
     int prev_arena_globalMode = 0;
     OrderedMap<int64_t, int64_t> worldBossRank; // damage that a rank takes
     int worldBossRankIndex = -1; // the best one so far
@@ -316,23 +300,8 @@ public:
     void OnDamage(PlayerController& unit, int amount, bool critical) override;
     void OnTiedBlow(PlayerController& unit) override;
     void OnHeal(PlayerController& unit, int amount) override;
-    void OnPhysResist(PlayerController& unit);
-    void OnImmune(PlayerController& unit, ImmuneType type) override;
-    bool hasToldOfWeight = false; // that some foes can't be thrown
-    void OnMagicResist(PlayerController& unit) override;
-    void OnMagicMiss(PlayerController& unit) override;
-    void OnMissed(PlayerController& unit) override;
-    void OnSkillCancel(PlayerController& unit) override;
     void SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical);
-    Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
     void UpdateDamageInfos();
-    void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
-    bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
-    void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
-                     const std::string& note);
-    void Speak(PlayerController& unit, const std::string& text, float seconds); // in a bubble
-    void UpdateWords();
-    bool IsAnnouncing() const; // large words in the middle of the screen, such as those at the start
     void UpdateStageProgress();
     void UpdateGlobalAttackUp();
     void UpdateDPS();
@@ -347,32 +316,76 @@ public:
     void DieHero(int64_t hero) override;
 
 private:
-    void ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words = {});
-    std::vector<Ref<Label>> notices;
     bool IsCrowded() const;
-    float HighestNumber(const Label& label) const;
     int AddTrifles(PlayerController& unit, bool bDamage, int amount);
     int NumberSize(const Label& source, float share) const;
+    int lastNumberDepth = 0;
+
+public:
+    // ---- Words over heads (HudWords.cpp) ----
+
+    struct Word {
+        Ref<Label> text;
+        double time = 0; // game time at which it was shown
+        float seconds = 1; // for which it stays
+        bool isSkill = false;
+        Ref<PlayerController> unit;
+        bool yields = false; // to what is more important, once it can have been read
+        Vector3 goal = {}; // its place, in units of the screen, to which it glides
+        double placedAt = 0; // game time at which it has last looked for a free one
+        std::optional<Vector2> beside = {}; // of what is spoken: from the head of the unit, which it follows
+    };
+
+    Ref<Label> enemySkillNameObject, dangerObject, fallObject;
+    Ref<Label> spokenObject; // the same in a bubble: what somebody says aloud
+    Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
+
+    std::vector<Word> words; // the oldest first
+
+    void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
+    bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
+    void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
+                     const std::string& note);
+    void Speak(PlayerController& unit, const std::string& text, float seconds); // in a bubble
+    void UpdateWords();
+    bool IsAnnouncing() const; // large words in the middle of the screen, such as those at the start
+    void OnPhysResist(PlayerController& unit);
+    void OnImmune(PlayerController& unit, ImmuneType type) override;
+    bool hasToldOfWeight = false; // that some foes can't be thrown
+    void OnMagicResist(PlayerController& unit) override;
+    void OnMagicMiss(PlayerController& unit) override;
+    void OnMissed(PlayerController& unit) override;
+    void OnSkillCancel(PlayerController& unit) override;
+
+private:
+    void ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words = {});
+    std::vector<Ref<Label>> notices;
+    bool HasRoomForWords() const;
+    Vector3 AboveHead(PlayerController& unit, Label& label);
+    void FollowSpeaker(Word& word);
+    void MakeWay(Word& word);
+
+    // ---- Who stands where over the battlefield (HudRoom.cpp) ----
+
     struct Obstacle {
         Rect rect;
         float weight;
         bool clearOfPop = false; // not even a number that is still large may cover it
     };
+    static constexpr float popScale = 1.5f; // of a new number
+    static Rect RoomAt(const Label& label, Vector3 place, float scale); // while it has grown by a factor
+    Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
+    Rect InUnits(const Rect& pixels) const; // from the middle of the screen
+    std::optional<Rect> RoomOf(const Widget* widget) const; // empty: it is hidden
+    std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     bool HasBadge(const Ref<PlayerController>& unit) const;
-    bool HasRoomForWords() const;
-    Vector3 AboveHead(PlayerController& unit, Label& label);
-    void FollowSpeaker(Word& word);
-    void MakeWay(Word& word);
     bool IsWord(const Label& label) const;
     bool BringsSign(const Label& name, const PlayerController& foe) const;
-    bool IsInTheWay(const Label& label, Vector3 place) const;
-    std::optional<Rect> RoomOf(const Widget* widget) const; // empty: it is hidden
-    Rect InUnits(const Rect& pixels) const; // from the middle of the screen
-    std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     void AddPanels(std::vector<Obstacle>& obstacles) const;
     std::vector<Obstacle> NumberObstacles(const Label& label) const;
+    float HighestNumber(const Label& label) const;
     Vector3 NumberPlace(const Label& label, Vector3 wanted) const;
-    int lastNumberDepth = 0;
+    bool IsInTheWay(const Label& label, Vector3 place) const;
     float numberSide = 1; // -1: numbers that step aside try the left first
 
 public:
