@@ -6,6 +6,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/MeantTarget.h"
+#include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StruckPlaces.h"
@@ -75,11 +76,14 @@ bool isInPicture(const PlayerController& unit) {
 }
 
 bool isTooEarly(const Skill& skill) {
-    if (!canAim(skill)) return false;
+    if (!canAim(skill) && !skill.Taunts()) return false;
+    const auto isReached = [&](const PlayerController& foe) {
+        return skill.Taunts() ? foe.StateName() != "FirstGoInside" : isInPicture(foe);
+    };
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         const bool isAwake = !foe.object().component<Sleeper>(); // or the fight would be over without him
-        if (canBeChosen(foe)) (isAwake && isInPicture(foe) ? isHere : isComing) = true;
+        if (canBeChosen(foe)) (isAwake && isReached(foe) ? isHere : isComing) = true;
     });
     return isComing && !isHere;
 }

@@ -20,7 +20,7 @@ Rect figureRect(const Camera& camera, const PlayerController& unit); // about wh
 
 bool isInPicture(const PlayerController& unit);
 
-// The player would choose among foes of whom none is in the picture yet.
+// The player would choose among foes of whom none is in the picture yet, or they can't be provoked yet.
 bool isTooEarly(const Skill& skill);
 
 // Who stands before it, so that a good part of it is not seen.

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "client/battle/BattleCamera.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
@@ -145,8 +146,19 @@ void UIBattleHUD::RunOutOfTime() {
     if (!hasNobody) OnSkillUsingFx(skill.Owner()->characterInfo->PLACE_INDEX, skill.Slot); // there it is
 }
 
+static bool isAnybodyRunning() {
+    bool runs = false;
+    eachUnit(names::Monster, [&](const PlayerController& foe) {
+        runs |= !foe.IsDead() && foe.object().component<Leaderless>() != nullptr;
+    });
+    return runs;
+}
+
 void UIBattleHUD::OnSkillLost(Skill& skill, bool hasNobody) {
-    ShowMessage(skill.Owner(), localized(hasNobody ? "Text_Battle_NoAim" : "Text_Battle_AimOver", skill.GetName()));
+    const char* text = !hasNobody           ? "Text_Battle_AimOver"
+                       : isAnybodyRunning() ? "Text_Battle_AllRun"
+                                            : "Text_Battle_NoAim";
+    ShowMessage(skill.Owner(), localized(text, skill.GetName()));
 }
 
 void UIBattleHUD::LeaveSkillInteraction() {

@@ -394,6 +394,18 @@ TEST_F(Aiming, ATouchThatReachesNobodySaysSo) {
     EXPECT_EQ(hud->SkillInfoPanel->find("Title")->component<Label>()->text, localized("Text_Battle_NoAim"));
     EXPECT_TRUE(skill.EnoughCost());
 }
+TEST_F(Aiming, ProvokingWaitsForFoesWhoAreStillComing) {
+    Skill& skill = skillOf(fighter(), 1);
+    ASSERT_TRUE(skill.Taunts());
+    skill.ForceMaxSkillCost();
+    eachAlive(Battle::Current()->Monsters(), [](PlayerController& foe) {
+        foe.transform().setPosition({12, 0, 0});
+        foe.SetState(foe.FirstGoInside());
+    });
+    tapSkill(0, "Skill1");
+    EXPECT_TRUE(skill.Waiting);
+    runUntil([&] { return skill.castAt > 0; });
+}
 TEST_F(Aiming, ATouchJustBeforeASkillIsReadyCastsIt) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     Skill& skill = skillOf(fighter());
