@@ -20,16 +20,21 @@ static const bool praises = UnitWords::praise.always([](PlayerController& hero, 
 });
 
 // What the player sees for the first time, as soon as nobody says anything else and no danger is near.
-static void tellOnce(PlayerController& unit, const std::string& what, const std::string& text) {
-    constexpr float seconds = 2.5f;
+template <class Say>
+static void sayOnce(PlayerController& unit, const std::string& what, Say say) {
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (!hud || !hud->words.empty() || hud->urgency.first || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial())
         return;
     if (!unit.InGround() || Battle::ArenaMode() || !hud->advice.HasRoom(Advice::Explains)) return;
     const std::string known = StoredKeys::Saw("Danger_" + what);
-    if (PlayerPrefsScript::GetInt(known) != 0 || !hud->SayBeside(unit, hud->dangerObject, text, seconds)) return;
+    if (PlayerPrefsScript::GetInt(known) != 0 || !say(*hud)) return;
     PlayerPrefsScript::SetInt(known, 1);
     hud->advice.Begin(Advice::Explains);
+}
+
+static void tellOnce(PlayerController& unit, const std::string& what, const std::string& text) {
+    constexpr float seconds = 2.5f;
+    sayOnce(unit, what, [&](UIBattleHUD& hud) { return hud.SayBeside(unit, hud.dangerObject, text, seconds); });
 }
 
 // The guide has drawn before what beats what.
@@ -57,7 +62,11 @@ static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerContro
 });
 
 static const bool tellsHealing = UnitWords::tellHealing.always([](PlayerController& hero) {
-    tellOnce(hero, "Healing", localized("Text_Battle_BlowsHeal", localized(hero.characterInfo->NAME)));
+    constexpr float seconds = 2;
+    sayOnce(hero, "Healing", [&](UIBattleHUD& hud) {
+        hud.Speak(hero, localized("Text_Battle_BlowsHeal"), seconds);
+        return true;
+    });
 });
 
 } // namespace game
