@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitWords.h"
@@ -17,6 +18,12 @@ namespace {
 struct Strength : Modifier {
     float added = 0;
     int AttackPoint(PlayerController&, int attack) override { return share(attack, 1 + added); }
+    // Skills miss a chief, too: whoever wants to beat him has to kindle the light.
+    int Damage(PlayerController& victim, int damage) override {
+        if (!victim.Boss || !isDark()) return damage;
+        if (victim.hud) victim.hud->OnMissed(victim);
+        return 0;
+    }
 };
 } // namespace
 

@@ -269,6 +269,10 @@ void sendTo(PlayerController& hero, Object& target) {
     else hero.SelectTarget(&target);
 }
 
+void runOff(PlayerController& hero, Vector3 place) {
+    orderOf(hero).StepAside(PlaceGround::reachable(hero.LandPosition(), place));
+}
+
 static float roomBetween(const PlayerController& hero, const PlayerController& other) {
     constexpr float beside = 0.45f; // of their radii, which are those of a free space
     constexpr float clear = 0.35f; // more than a bomb needs, so that nobody has to step aside again

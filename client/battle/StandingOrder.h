@@ -19,6 +19,7 @@ public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
     void Cast(Skill& skill); // at its target
+    void StepAside(Vector3 point); // by himself
     void Forget();
     void BeginZone(); // he forgets all but the lantern: the next one is his, too
 
@@ -46,7 +47,6 @@ private:
     void GoToNextLantern();
     bool CastAgain();
     void MakeRoom(Vector3 burst);
-    void StepAside(Vector3 point);
     void Bring();
 
     float givenAt = -1; // battle time
@@ -79,6 +79,8 @@ void sendTo(std::vector<PlayerController*> heroes, Vector3 place);
 void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy);
 // Whom such an order sends against a foe: healers go on with their work, unless they are alone.
 std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes);
+
+void runOff(PlayerController& hero, Vector3 place); // by himself, whatever he was told; then he fights on
 
 void letCast(Skill& skill); // has begun the way to its target, or has to wait for it
 bool hasToCast(const PlayerController& hero);

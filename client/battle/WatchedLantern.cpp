@@ -10,11 +10,15 @@
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 #include "engine/core/Steps.h"
+#include "engine/draw/Lamp.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
 
-void WatchedLantern::onCreated() { liveInSteps(object()); }
+void WatchedLantern::onCreated() {
+    liveInSteps(object());
+    if (const Lamp* lamp = Light ? Light->below<Lamp>(Hidden::Include) : nullptr) usualLight = lamp->intensity;
+}
 
 Vector3 WatchedLantern::Foot() const {
     const Vector3 at = transform().position();
@@ -29,10 +33,16 @@ void WatchedLantern::GoOut() {
 }
 
 void WatchedLantern::PutOut() {
-    constexpr float smokes = 3; // seconds
+    constexpr float away = 1.5f; // metres, from its ring
     flame = 0;
     GoOut();
-    smokesUntil = battleTime() + smokes;
+    wasPutOut = true;
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (hero.IsDead() || !Reaches(hero.LandPosition())) return;
+        if (isLampKeeper(hero)) lastKeeper = hero;
+        const Vector3 back = hero.StartPosition - Foot();
+        runOff(hero, Foot() + Vector3{back.x, 0, back.z}.normalized() * (Reach + away));
+    });
 }
 
 bool isDark() {
@@ -52,6 +62,14 @@ const WatchedLantern* lanternMeantBy(Vector3 drop) {
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
         if (distance(drop, lantern.Foot()) <= lantern.Reach + beside) return &lantern;
     return nullptr;
+}
+
+bool WatchedLantern::HasKeeper() const {
+    bool any = false;
+    eachUnit(names::Player, [&](const PlayerController& hero) {
+        any |= !hero.IsDead() && isLampKeeper(hero) && Reaches(hero.LandPosition());
+    });
+    return any;
 }
 
 bool WatchedLantern::IsWatched() const {
@@ -76,21 +94,34 @@ void WatchedLantern::onPhysicsStep() {
         return Show();
     }
     if (!battle || !battle->IsPlaying()) return;
-    const bool isFed = IsWatched() && battleTime() >= smokesUntil;
-    flame = clamp01(flame + (isFed ? stepLength() / Kindles : -stepLength() / BurnsAlone));
+    constexpr float besides = 5; // times as long for somebody who only happens to fight there
+    const float kindles = isOut && !HasKeeper() ? besides * Kindles : Kindles;
+    flame = clamp01(flame + stepLength() * (IsWatched() ? 1 / kindles : -1 / BurnsAlone));
     if (flame == 0) GoOut();
-    if (flame == 1) isOut = false;
+    if (flame == 1 && isOut) Burn();
     AskForHelp(IsWatched());
     if (IsDark()) Darken();
     else if (!isOut) Protect();
     Show();
 }
 
-// In the first part of the stage, the guide explains it.
+void WatchedLantern::Burn() {
+    isOut = wasPutOut = false;
+    bool hasChief = false; // he says enough
+    eachUnit(names::Monster, [&](const PlayerController& foe) { hasChief |= foe.Boss && !foe.IsDead(); });
+    PlayerController* keeper = nullptr;
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (!hero.IsDead() && isLampKeeper(hero) && Reaches(hero.LandPosition())) keeper = &hero;
+    });
+    if (keeper && !hasChief) UnitWords::praise(*keeper, localized("Text_Battle_Kindled"));
+}
+
+// In the first part of the stage, the guide explains it before somebody puts it out.
 void WatchedLantern::AskForHelp(bool isWatched) {
-    constexpr float low = 0.6f;
-    if (isWatched) hasAsked = false;
-    if (isWatched || flame > low || Battle::Zone < 2 || std::exchange(hasAsked, true)) return;
+    constexpr float low = 0.6f, fright = 1.5f, again = 7; // seconds
+    if (isWatched) asksAt = wasPutOut ? wentOutAt + fright : 0;
+    if (isWatched || flame > low || (Battle::Zone < 2 && !wasPutOut) || battleTime() < asksAt) return;
+    asksAt = battleTime() + again;
     PlayerController* farthest = nullptr; // whoever strikes from afar can do it best
     bool isOnTheWay = false;
     eachUnit(names::Player, [&](PlayerController& hero) {
@@ -98,18 +129,20 @@ void WatchedLantern::AskForHelp(bool isWatched) {
         const bool isAble = !hero.IsDead() && !isSummonHero(hero);
         if (isAble && (!farthest || hero.characterInfo->AtkRange > farthest->characterInfo->AtkRange)) farthest = &hero;
     });
+    if (lastKeeper && !lastKeeper->IsDead()) farthest = lastKeeper.get();
     if (farthest && !isOnTheWay) UnitWords::say(*farthest, localized("Text_Battle_WhoWatches"));
 }
 
 void WatchedLantern::Show() {
     if (Gloom) Gloom->show(isOut);
     if (!Light) return;
-    Light->show(!isOut);
+    Light->show(!isOut || IsKindled());
     Light->transform().setLocalScale({1, std::max(flame, 0.25f), 1}); // narrower, it would be inside the dark panes
+    if (Lamp* lamp = Light->below<Lamp>(Hidden::Include)) lamp->intensity = usualLight * (isOut ? flame : 1);
 }
 
 // What the light and the dark bring lasts for a moment only, so that it ends with them.
-static constexpr float often = 0.4f, moment = 1;
+static constexpr float often = 0.3f, moment = 0.6f;
 
 void WatchedLantern::Protect() {
     if (battleTime() - renewedAt < often) return;

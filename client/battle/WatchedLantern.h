@@ -19,15 +19,17 @@ public:
     float Kindles = 1.5f; // seconds until it burns again
     EffectType Dark{}; // what everybody has while it is out; one that needs no strength
     float Shelter = 0.4f; // share of each blow that its watchers do not feel: they stand among the enemies
-    float EyesAdapt = 60; // seconds in the dark after which nobody suffers from it any more
+    float EyesAdapt = 30; // seconds in the dark after which nobody suffers from it any more
     Ref<Object> Light; // as high as what is left of the flame
     Ref<Object> Gloom; // shown while it is out
 
     float Flame() const { return flame; } // 0 to 1
     bool IsOut() const { return isOut; }
     bool IsWatched() const;
+    bool HasKeeper() const; // whom the player has sent
     bool IsDark() const; // it is out, and somebody still suffers from that
-    void PutOut(); // by a foe: it smokes for a while before it can be kindled
+    bool IsKindled() const { return isOut && IsWatched(); } // the flame grows
+    void PutOut(); // by a foe: whoever watches it runs off, and somebody has to come and kindle it
     Vector3 Foot() const; // the middle of the ring on the ground in which its watcher stands
     bool Reaches(Vector3 place) const { return distance(place, Foot()) <= Reach; }
 
@@ -36,15 +38,18 @@ public:
 
 private:
     void GoOut();
+    void Burn();
     void Show();
     void AskForHelp(bool isWatched);
-    bool hasAsked = false; // since somebody has watched it
     void Protect();
     void Darken();
 
     float flame = 1;
-    float renewedAt = 0, wentOutAt = 0, smokesUntil = 0; // battle time
-    bool isOut = false;
+    float renewedAt = 0, wentOutAt = 0; // battle time
+    bool isOut = false, wasPutOut = false; // the latter by a foe
+    float asksAt = 0; // battle time: somebody calls for it again
+    Ref<PlayerController> lastKeeper; // who was driven away
+    float usualLight = 0; // of its lamp
 };
 
 bool isDark(); // no lantern burns where one should

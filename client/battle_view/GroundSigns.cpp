@@ -63,17 +63,29 @@ void GroundSigns::ShowStrikes(const PlayerController& unit) {
         }
 }
 
-// The circle in which somebody has to stay is as full as the lantern.
+static constexpr Color danger{1, 0.29f, 0.16f, 1}, gain{1, 0.8f, 0.3f, 0.6f};
+
+// The circle in which somebody has to stay is as full as the lantern. It calls for him while that is out.
 void GroundSigns::ShowLanterns() {
+    constexpr float bright = 0.8f, pulse = 0.2f, speed = 7;
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
-        const Vector3 at = lantern.transform().position();
-        Lay({at.x, 0, at.z}, lantern.Reach - usualBody, lantern.Flame(), names::Monster, nullptr);
+        const float calling = lantern.IsKindled() ? 1 : bright + pulse * std::sin(speed * battleTime());
+        Draw(lantern.Foot(), lantern.Reach - usualBody, lantern.Flame(),
+             lantern.IsOut() ? gain.withAlpha(calling) : gain, false);
     }
 }
 
 void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared) {
-    static const Color danger{1, 0.29f, 0.16f, 1}, gain{1, 0.8f, 0.3f, 0.6f};
     const bool harmsHeroes = struck == names::Player;
+    Draw(centre, reach, ready, harmsHeroes ? danger : gain, harmsHeroes);
+    if (!harmsHeroes) return;
+    eachUnit(struck, [&](const PlayerController& other) {
+        if (&other != spared && !other.IsDead() && distance(placeOf(other), centre) <= reach + other.move_radius())
+            Ring(other);
+    });
+}
+
+void GroundSigns::Draw(Vector3 centre, float reach, float ready, Color color, bool hasTeeth) {
     // Where nobody can get out, the rings under all of them say enough.
     const bool isEverywhere = reach > Battle::Current()->GroundSize;
     Object* mark = isEverywhere ? nullptr : Next(circles, circle, centre);
@@ -82,19 +94,13 @@ void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, con
         auto& renderer = *mark->component<ObjectRenderer>();
         const float shown = reach + usualBody, whole = shown / renderer.material()->number("_Reach");
         ground->Lay(centre, whole);
-        const Color color = harmsHeroes ? danger : gain;
         for (Material* look : renderer.ownMaterials()) {
             look->set("_Line", line / whole);
-            look->set("_Teeth", harmsHeroes ? std::round(2 * std::numbers::pi_v<float> * shown / tooth) : 0);
+            look->set("_Teeth", hasTeeth ? std::round(2 * std::numbers::pi_v<float> * shown / tooth) : 0);
             look->set("_Filled", clamp01(ready));
             look->setColor(areMany ? color.withAlpha(color.a / 2) : color); // they overlap
         }
     }
-    if (!harmsHeroes) return;
-    eachUnit(struck, [&](const PlayerController& other) {
-        if (&other != spared && !other.IsDead() && distance(placeOf(other), centre) <= reach + other.move_radius())
-            Ring(other);
-    });
 }
 
 void GroundSigns::Ring(const PlayerController& struck) {

@@ -32,6 +32,7 @@ private:
     void Ring(const PlayerController& struck);
     void ShowVictims(const PlayerController& foe);
     void Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared);
+    void Draw(Vector3 centre, float reach, float ready, Color color, bool hasTeeth);
     Marks circles, ways, rings, foeRings;
     std::vector<const PlayerController*> ringed; // in this frame
     bool areMany = false; // circles, in the last one

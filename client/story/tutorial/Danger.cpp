@@ -228,7 +228,7 @@ static Unit* heroOnMark(Text number) {
 
 static const WatchedLantern* lonelyLantern() {
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
-        if (!lantern.IsWatched()) return &lantern;
+        if (lantern.IsOut() ? !lantern.HasKeeper() : !lantern.IsWatched()) return &lantern;
     return nullptr;
 }
 // Somebody who strikes from afar can fight on there.
@@ -244,7 +244,10 @@ static Unit* keeperOfLantern(Text) {
 
 // Somebody who only happens to fight beside it will leave it again.
 static Unit* chanceKeeper(Text) {
-    const auto isThere = [](const Unit& unit) { return lanternAt(unit.LandPosition()) != nullptr; };
+    const auto isThere = [](const Unit& unit) {
+        const WatchedLantern* lantern = lanternAt(unit.LandPosition());
+        return lantern && !lantern->IsOut();
+    };
     return firstOf(names::Player, isLampKeeper) ? nullptr : firstOf(names::Player, isThere);
 }
 

@@ -166,7 +166,7 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
     auto& hero = place("hero", names::Player, {0, 0, 0});
     auto& lantern = World::make("Lantern").add<WatchedLantern>();
     lantern.BurnsAlone = 4;
-    lantern.Kindles = 1;
+    lantern.Kindles = 0.2f; // five times as long for somebody whom nobody has sent
     lantern.Dark = EffectType::Blind;
     ground.begin(true);
     pass(5);
@@ -185,20 +185,23 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
 }
 
 TEST_F(Castle, InTheDarkFoesAreLargerAndAChiefIsStartledByTheLight) {
-    place("hero", names::Player, {0, 0, 0});
+    auto& hero = place("hero", names::Player, {0, 0, 0});
     auto& chief = place("chief", names::Monster, {5, 0, 0});
     auto& lantern = World::make("Lantern").add<WatchedLantern>();
     lantern.Dark = EffectType::Blind;
+    lantern.Kindles = 0.3f;
     chief.Boss = true;
     ground.begin(true);
     pass(0.5f);
     const float usual = chief.transform().scale().y;
     const int attack = chief.AttackPoint();
     lantern.PutOut();
+    hero.transform().setPosition({-4, 0, 0});
     pass(2);
     EXPECT_GT(chief.transform().scale().y, 2 * usual);
     EXPECT_GT(chief.AttackPoint(), attack);
-    pass(4); // somebody has stayed, but it smokes for a while
+    hero.transform().setPosition({0, 0, 0}); // he comes back
+    pass(2);
     EXPECT_TRUE(chief.IsGroggy());
     EXPECT_FLOAT_EQ(chief.transform().scale().y, usual);
     EXPECT_EQ(chief.AttackPoint(), attack);

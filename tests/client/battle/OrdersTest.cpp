@@ -357,6 +357,23 @@ TEST_F(Orders, ToALanternLastThoughFoesPushTheHeroAway) {
     EXPECT_TRUE(lantern.IsWatched());
 }
 
+TEST_F(Orders, ToALanternEndWhenAFoePutsItOut) {
+    hero.StartPosition = {3, 0, 0};
+    Object& place = World::make("Lantern");
+    auto& lantern = place.add<WatchedLantern>();
+    const auto isKeptAfterAnOrder = [&] {
+        sendTo(hero, lantern.Foot());
+        pass(3);
+        return lantern.IsWatched() && !lantern.IsOut();
+    };
+    ASSERT_TRUE(isKeptAfterAnOrder());
+    lantern.PutOut();
+    pass(4);
+    EXPECT_FALSE(lantern.IsWatched()) << "he must not come back by himself";
+    EXPECT_TRUE(lantern.IsOut());
+    EXPECT_TRUE(isKeptAfterAnOrder());
+}
+
 TEST_F(Orders, AutoKeepsSoupForTheHurt) {
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
     auto& soup = hero.object().add<Skill_Heal>();
