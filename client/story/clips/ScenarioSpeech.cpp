@@ -177,8 +177,9 @@ Label& ScenarioSpeech::ShowLabel() {
 }
 
 Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
-    const float step = 0.05f / ParseNumber(clip->SubValue05, 1);
+    constexpr float slowest = 0.05f, longest = 1.2f; // seconds for a letter, and for a whole line
     const int length = static_cast<int>(label->layout().shown().size());
+    const float step = std::min(slowest / ParseNumber(clip->SubValue05, 1), longest / static_cast<float>(length));
     float gathered = step;
     for (int shown = 0; shown < length;) {
         for (; gathered >= step && shown < length; gathered -= step) label->typed = ++shown;
