@@ -209,8 +209,9 @@ static Color colorOf(PROPERTY_TYPE element) {
 void UIBattleHUD::AddBar(PlayerController& unit) {
     const CharacterStatInfo& info = *unit.characterInfo;
     const bool isMonster = unit.object().tag() == names::Monster;
-    const bool isSpecial = unit.Boss || unit.object().component<AI_Base>();
-    const auto& source = !isMonster ? hpBar : isSpecial ? bossHPBar : monsterHPBar;
+    const auto* ai = unit.object().component<AI_Base>();
+    const bool tellsSkill = (unit.Boss || ai) && TellsValues(); // in the story, a sign comes in time
+    const auto& source = !isMonster ? hpBar : tellsSkill ? bossHPBar : monsterHPBar;
     if (!source) return;
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
     bar.isFoe = isMonster;
@@ -225,7 +226,7 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     }
     if (auto* stars = childOf<Sprite>(bar.LevelFrame.get(), "Stars")) stars->width = 16 * info.STAR_RATE;
     if (unit.Boss) {
-        setShown(bar.SPBar, unit.object().component<AI_Base>() && !unit.skills.empty());
+        setShown(bar.SPBar, tellsSkill && ai && !unit.skills.empty());
         bossPC.emplace_back(unit);
         if (bossContainer && !bossContainer->isShown()) {
             SetUpBossPanel(unit, bar);
@@ -303,6 +304,7 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     bossSkillGauge = childOf<Sprite>(panel, "SkillGauge");
     bossCoat = childOf<Sprite>(panel, "Coat");
     initialSkillGaugeWidth = bossSkillGauge ? bossSkillGauge->width : 0;
+    if (Object* skill = FindChild(panel, "Skill")) skill->show(TellsValues());
 
     auto* grid = childOf<Grid>(panel, "Grid");
     const auto* ai = boss.object().component<AI_Base>();
