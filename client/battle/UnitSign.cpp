@@ -1,6 +1,7 @@
 #include "client/battle/UnitSign.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/Battle.h"
 #include "client/battle/StandingOrder.h"
@@ -38,13 +39,20 @@ void FixedSign::Read(std::string_view text) {
     else log::warning("The sign \"{0}\" means nothing: Danger, First or Spare", text);
 }
 
-// A foe with a sword creeps up on somebody, and whispers on whom.
+// A foe with a sword creeps up on somebody, and whispers on whom: one for all who do, and nobody whom a hero has seen.
 void FixedSign::Whisper(PlayerController& unit) {
     constexpr float near = 5; // metres: he is in the picture by then
     const PlayerController* victim = unitOf(unit.attackTarget.get());
     if (hasWhispered || icon != "icon.sword" || !victim || victim->object().tag() != unit.EnemyTag()) return;
     if (distance(victim->LandPosition(), unit.LandPosition()) > near) return;
-    hasWhispered = true;
+    hasWhispered = unit.HPRate() < 1;
+    eachUnit(unit.EnemyTag(),
+             [&](const PlayerController& hero) { hasWhispered |= !hero.IsDead() && hero.WantedTarget() == &object(); });
+    eachUnit(unit.MemberTag(), [&](const PlayerController& other) {
+        const auto* sign = other.IsDead() ? nullptr : other.object().component<FixedSign>();
+        hasWhispered |= sign && sign->hasWhispered;
+    });
+    if (std::exchange(hasWhispered, true)) return;
     UnitWords::say(unit, localized("Text_Battle_Creeps", localized(victim->characterInfo->NAME)));
 }
 
