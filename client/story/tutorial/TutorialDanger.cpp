@@ -171,16 +171,16 @@ struct SpeechBox {
 static constexpr float speechMargin = 50, aboveSpeech = 10;
 
 // The box that covers least of the things, at the top of the screen. It leaves the button of the pause free. Nobody reads three
-// lines in a fight, if two can do.
+// lines in a fight, if two can do beside the things.
 static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels,
                                        float top) {
-    constexpr float usual = 150, step = 20, pause = 90;
+    constexpr float usual = 150, step = 20, pause = 90, slight = 2000; // units
     const Vector2 screen = UIRoot::sizeFor(words.object());
     std::optional<SpeechBox> best;
     for (const float width : {660.0f, 560.0f, 460.0f}) {
         words.width = static_cast<int>(width - speechMargin);
         const float text = words.contentSize().y;
-        if (best && text > 2.5f * static_cast<float>(words.size)) continue;
+        if (best && best->covers <= slight * pixels * pixels && text > 2.5f * static_cast<float>(words.size)) continue;
         const float height = std::max(112.0f, text + speechMargin), y = screen.y - top - height,
                     room = (screen.x - width) / 2;
         const auto consider = [&](float x) {
@@ -222,9 +222,12 @@ void TutorialScript::StandAside() const {
     const float taken = figureShare * screen.x;
     const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
     const float most = shownBox() ? 0 : 0.1f; // of what she means
-    const bool isInTheWay = std::ranges::any_of(things, [&](auto& thing) {
-        return sharedArea(figure, thing) > most * thing.width * thing.height;
-    });
+    constexpr float crown = 190; // units from the top, where hers begins
+    const bool isOverWords =
+        top + box->height > crown && side * box->x + box->width / 2 > UIRoot::sizeFor(*speech).x * (0.5f - figureShare);
+    const bool isInTheWay = isOverWords || std::ranges::any_of(things, [&](auto& thing) {
+                                return sharedArea(figure, thing) > most * thing.width * thing.height;
+                            });
     guide->show(!isInTheWay);
     words->width = static_cast<int>(box->width - speechMargin);
     plate->width = static_cast<int>(box->width);
