@@ -98,13 +98,18 @@ static Unit* foeWith(Text status) {
     return found;
 }
 
-// By a status that ends with him. While he only announces it, nothing has happened yet, and he can be stopped. What he does for
-// the first time is seen for a moment before anybody explains it.
+// What he does for the first time is seen for a moment before anybody explains it.
+static bool isJustShowing(const Unit& foe) {
+    constexpr float moment = 1.5f; // seconds from the beginning of his skill
+    const auto* debut = foe.object().component<Debut>();
+    return debut && debut->Now() == Debut::State::Waits &&
+           std::ranges::any_of(foe.skills, [](auto& skill) { return skill && battleTime() < skill->castAt + moment; });
+}
+
+// By a status that ends with him. While he only announces it, nothing has happened yet, and he can be stopped.
 static Unit* foeWhoHolds(Text status) {
     return firstOf(names::Monster, [&](const Unit& foe) {
-        const auto* debut = foe.object().component<Debut>();
-        const bool isNew = debut && debut->Now() == Debut::State::Waits;
-        return !isNew && firstOf(names::Player, [&](const Unit& hero) {
+        return !isJustShowing(foe) && firstOf(names::Player, [&](const Unit& hero) {
             return hasFrom(hero, statusOf(status), [&](const Unit& giver) { return &giver == &foe; });
         });
     });
@@ -165,12 +170,16 @@ static bool hasOwnWords(const Skill& blow) {
     return false;
 }
 
-constexpr Text certainBlow = "Certain", anyBlow = "Any"; // that nothing stops; that something does
-static bool isBlow(Text of) { return of == "All" || of == certainBlow || of == anyBlow || isStatus(of); }
+// That nothing stops; the same on everybody; that something stops.
+constexpr Text certainBlow = "Certain", landing = "CertainForAll", anyBlow = "Any";
+static bool isBlow(Text of) {
+    return of == "All" || of == certainBlow || of == landing || of == anyBlow || isStatus(of);
+}
 static Unit* foeBeforeBlow(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Skill* blow = comingBlow(foe);
         if (!blow) return false;
+        if (of == landing) return blow->Certain && strikesAll(*blow);
         if (of == certainBlow || blow->Certain) return of == certainBlow && blow->Certain;
         if (of == anyBlow) return isWarnedOf(*blow);
         return of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of));
@@ -688,7 +697,8 @@ bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) 
     return answer->isGiven(unit, answerOf, deeds);
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
-bool Danger::ExplainsSign() const { return IsAboutBlow() || signOf == certainBlow || sign->trait == Sign::HasVictim; }
+bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == landing; }
+bool Danger::ExplainsSign() const { return ExplainsBlow() || sign->trait == Sign::HasVictim; }
 bool Danger::IsBeingStopped(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
     return foe && announcesBlow(*foe) && awaitsAnswer(*foe);
@@ -716,8 +726,9 @@ bool Danger::ComesWith(const SMonsterInfo& foe) const {
     for (size_t i = 0; i < foe.usedSkills.size(); i++) {
         CHeroSkillLevelData usual;
         findSkillLevel(usual, foe.No, foe.usedSkills[i] - 1, i < foe.usedSkillLevel.size() ? foe.usedSkillLevel[i] : 1);
-        if (signOf == certainBlow && equalsIgnoringCase(fieldOf(foe, i, usual, signOf), "TRUE")) return true;
-        const bool isWide = tryDouble(fieldOf(foe, i, usual, "Radius")).value_or(0) >= everywhere;
+        const bool isWide = tryDouble(fieldOf(foe, i, usual, "Radius")).value_or(0) >= everywhere,
+                   isMeant = signOf == certainBlow || (signOf == landing && isWide);
+        if (isMeant && equalsIgnoringCase(fieldOf(foe, i, usual, certainBlow), "TRUE")) return true;
         for (const Text name : {"Status1_Type", "Status2_Type", "Status3_Type"}) {
             const auto effect = tryEnum<EffectType>(fieldOf(foe, i, usual, name));
             if (!effect || *effect == EffectType::None) continue;

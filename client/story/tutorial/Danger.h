@@ -47,7 +47,8 @@ public:
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself
     static bool IsBeingStopped(PlayerController& unit); // a skill that he has touched is on its way to the foe
     bool IsAboutBlow() const; // which is stopped, and nothing else
-    bool ExplainsSign() const; // over a foe: of a blow and whether it can be stopped, or of somebody from behind
+    bool ExplainsBlow() const; // what a sign over a foe announces, and whether it can be stopped
+    bool ExplainsSign() const; // the same, or that of somebody from behind
     // As long as the player leaves the unit alone, or because another danger is about the blow.
     bool IsHarmless() const;
     bool NeedsSkill() const;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StoryFight.h"
@@ -126,12 +127,21 @@ static bool isAnybodyNearlyDown() {
     return isWeak;
 }
 
+// Of the blow that he announces, or of another one a moment ago.
+bool DangerGuide::HasSpokenOf(const PlayerController& foe) const {
+    constexpr float moment = 3; // seconds
+    if (toldAt == 0) return false;
+    const Skill* blow = toldOf.get() == &foe ? comingBlow(foe) : nullptr;
+    return battleTime() < toldAt + moment || (blow && blow->castAt < toldAt);
+}
+
 // A sign that he has never seen she explains at once: he must not spend a skill on a guess.
 bool DangerGuide::MaySpeakOf(const Known& known) const {
     constexpr float ownTime = 0.6f; // seconds in which the player may help himself
     constexpr double between = 0.8; // his next touch may be on its way
     const UIBattleHUD* hud = UIBattleHUD::Current();
     if (!known.unit || Danger::IsBeingStopped(*known.unit)) return false;
+    if (known.danger.ExplainsBlow() && HasSpokenOf(*known.unit)) return false;
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
     if (isAboutFoe && !known.danger.ExplainsSign() && isAnybodyNearlyDown()) return false; // he comes first
     return known.danger.ExplainsSign() || (battleTime() >= quietUntil && !(hud && hud->IsCallingForHelp()) &&
@@ -239,6 +249,10 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     // Seconds for the player, at any speed. What comes of a blow that was not stopped follows soon.
     const float quiet = known.danger.IsAboutBlow() ? 3 : 10;
     quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
+    if (known.danger.ExplainsBlow()) {
+        toldOf = known.unit;
+        toldAt = battleTime();
+    }
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->advice.Begin(Advice::Guides);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);

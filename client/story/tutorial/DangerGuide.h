@@ -37,6 +37,7 @@ private:
     bool Watch(Known& known); // false: there is no need to tell about it any more
     bool MaySpeak() const;
     bool MaySpeakOf(const Known& known) const;
+    bool HasSpokenOf(const PlayerController& foe) const;
     static bool MayTellToStop(const Known& known);
     void HoldAnswers(); // so that Auto has not just spent them when she speaks
     void Release();
@@ -48,6 +49,8 @@ private:
     bool hasSilencedAuto = false; // with her last words
     double touchedAt = 0; // real time
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
+    Ref<PlayerController> toldOf; // whose blow she has explained last
+    float toldAt = 0; // battle time; 0: none
 };
 
 } // namespace game

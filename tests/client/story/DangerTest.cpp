@@ -574,6 +574,8 @@ TEST_F(DangerTest, IsKnownFromTheFoesOfItsStage) {
         bool isAhead;
     } cases[] = {{"HeroHas:Frost Cast:RemoveDebuff", 1, 1, false},
                  {"HeroHas:Frost Cast:RemoveDebuff", 1, 2, true},
+                 {"FoeReadies:CertainForAll Keep:RemoveDebuff", 1, 5, false},
+                 {"FoeReadies:CertainForAll Keep:RemoveDebuff", 1, 8, true},
                  {"FoeShows:Debuff_051 Aim", 2, 4, true},
                  {"FoeBrews:Sleep Aim", 3, 2, true}};
     for (auto& [text, act, stage, isAhead] : cases) {
