@@ -429,6 +429,30 @@ static Unit* foeWithoutFriends(const Unit& bearer) {
     return nearest;
 }
 
+// Between the buttons and the words of the guide.
+static bool isInSight(Vector3 place) {
+    constexpr float buttons = 0.27f, words = 0.18f, edge = 0.08f; // of the picture
+    const Camera* camera = Camera::main();
+    const Vector3 point = camera ? camera->worldToScreen(place) : Vector3();
+    const float x = point.x / static_cast<float>(Graphics::width()),
+                y = point.y / static_cast<float>(Graphics::height());
+    return !camera || (x > edge && x < 1 - edge && y > buttons && y < 1 - words);
+}
+// For a finger.
+static bool isOnSomebody(Vector3 place) {
+    const Camera* camera = Camera::main();
+    if (!camera) return false;
+    const Vector3 point = camera->worldToScreen(place);
+    bool isThereOne = false;
+    for (const Name side : {names::Player, names::Monster})
+        eachUnit(side, [&](const Unit& unit) {
+            const Rect figure = figureRect(*camera, unit);
+            isThereOne |= isThere(unit) && point.x > figure.x && point.x < figure.right() && point.y > figure.y &&
+                          point.y < figure.top();
+        });
+    return isThereOne;
+}
+
 // To a foe, or to where the nearest friend is farthest, on ground that a finger can reach. A skill that takes the bomb off, if
 // the row names one, is better while it is ready.
 static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
@@ -447,29 +471,8 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
         if (skill->IsPlaying()) return {};
         if (const auto cast = castOf(hero, cure); cast && !cast->isLater) return cast;
     }
-    const auto isInSight = [](Vector3 place) { // between the buttons and the words of the guide
-        constexpr float buttons = 0.27f, words = 0.18f, edge = 0.08f; // of the picture
-        const Camera* camera = Camera::main();
-        const Vector3 point = camera ? camera->worldToScreen(place) : Vector3();
-        const float x = point.x / static_cast<float>(Graphics::width()),
-                    y = point.y / static_cast<float>(Graphics::height());
-        return !camera || (x > edge && x < 1 - edge && y > buttons && y < 1 - words);
-    };
     if (const Unit* foe = foeWithoutFriends(hero); foe && isInSight(foe->LandPosition()))
         return DangerHelp{.hero = hero.object(), .to = foe->LandPosition()};
-    const auto isOnSomebody = [](Vector3 place) { // for a finger
-        const Camera* camera = Camera::main();
-        if (!camera) return false;
-        const Vector3 point = camera->worldToScreen(place);
-        bool isThereOne = false;
-        for (const Name side : {names::Player, names::Monster})
-            eachUnit(side, [&](const Unit& unit) {
-                const Rect figure = figureRect(*camera, unit);
-                isThereOne |= isThere(unit) && point.x > figure.x && point.x < figure.right() && point.y > figure.y &&
-                              point.y < figure.top();
-            });
-        return isThereOne;
-    };
     Vector3 best = at;
     for (const float way : {3.0f, 2.0f, 4.0f}) { // metres
         if (best != at) break;
@@ -496,6 +499,24 @@ static bool wasSentAway(const Unit& hero, Text cure, const DangerDeeds& deeds) {
     return sent && distance(sent->LandPosition(), hero.LandPosition()) < 2 * (sent->move_radius() + hero.move_radius());
 }
 
+// The nearest free place that a finger can reach: not below a button.
+static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, float room) {
+    constexpr float step = 0.5f, farthest = 5; // metres
+    constexpr int ways = 16;
+    const Battle* battle = Battle::Current();
+    const auto isGood = [&](Vector3 place) {
+        return isInSight(place) && !isOnSomebody(place) && !isInStruckPlace(hero, place, room) &&
+               (!battle || place.length() < battle->GroundSize);
+    };
+    if (isInSight(usual)) return usual;
+    for (float far = step; far <= farthest; far += step)
+        for (int way = 0; way < ways; way++) {
+            const Vector3 side = Quaternion::euler(0, 360.0f * static_cast<float>(way) / ways, 0) * Vector3::forward();
+            if (const Vector3 place = hero.LandPosition() + side * far; isGood(place)) return place;
+        }
+    return usual;
+}
+
 static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     const auto mark = markedPlaceOf(hero);
     if (!mark) return {};
@@ -504,8 +525,9 @@ static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     int count = 0;
     eachUnit(names::Player, [&](const Unit& other) { count += isThere(other) && markedPlaceOf(other).has_value(); });
     const Vector3 out = mark->Outside(hero.LandPosition());
-    if (count < several) return DangerHelp{.hero = hero.object(), .to = out};
-    return DangerHelp{.hero = hero.object(), .to = out + (out - mark->centre).normalized() * room, .isForAll = true};
+    if (count < several) return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, out, 0)};
+    const Vector3 beyond = out + (out - mark->centre).normalized() * room;
+    return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, beyond, room / 2), .isForAll = true};
 }
 
 // The nearest friend who is free to come.
