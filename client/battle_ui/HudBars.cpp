@@ -120,6 +120,13 @@ static void collectSigns(const std::vector<StatusEffectManager::Status>& list,
     }
 }
 
+// Many effects show themselves by a sign over the head.
+static bool isWorn(const UIBattleHUD::HPBarInfo::Sign& sign) {
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const auto* looks = hud ? hud->EffectInfos.find(sign.type) : nullptr;
+    return looks && looks->Body && looks->Body->find("OverHead");
+}
+
 // Those against the heroes: what harms them, and what helps a foe. What takes health comes first. There are as many as a
 // small gauge is wide.
 static void keepUrgent(std::vector<UIBattleHUD::HPBarInfo::Sign>& signs, bool isFoe) {
@@ -146,6 +153,7 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
     collectSigns(list, signs);
     std::erase_if(signs, [&](auto& sign) { return names.contains(sign.type) && names.at(sign.type) == told; });
     if (!tellsValues) std::erase_if(signs, [&](auto& sign) { return !StatusKind::Of(sign.type).IsTold(isFoe); });
+    if (isQuiet) std::erase_if(signs, isWorn);
     if (isSmall || isQuiet) keepUrgent(signs, isFoe);
     for (size_t i = 0; StatusBase && i < signs.size(); i++) {
         const Sign& sign = signs[i];

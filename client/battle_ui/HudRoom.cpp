@@ -33,10 +33,13 @@ Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     return uiCamera ? uiCamera->screenToWorld({point.x, point.y, 0}) : Vector3();
 }
 
-// Where a number stands while it has grown by a factor.
 Rect UIBattleHUD::RoomAt(const Label& label, Vector3 place, float scale) {
+    constexpr Border plate{18, 18, 24, 12}; // of a bubble, with its tip
     const Vector2 size = label.extent() * scale;
-    return {place.x - size.x / 2, place.y, size.x, size.y};
+    const Rect room{place.x - size.x / 2, place.y, size.x, size.y};
+    if (!label.object().find("Plate")) return room;
+    return {room.x - plate.left, room.y - plate.lower, room.width + plate.left + plate.right,
+            room.height + plate.lower + plate.upper};
 }
 
 // Where it is seen, in units from the middle of the screen.
@@ -74,129 +77,134 @@ std::optional<Rect> UIBattleHUD::RoomOf(const Widget* widget) const {
     return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-// Panels lie over all that is written in the fight.
-void UIBattleHUD::AddPanels(std::vector<Obstacle>& obstacles) const {
+// ---- What stands there ----
+
+void UIBattleHUD::AddPanels(std::vector<Thing>& things) const {
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
-    obstacles.push_back({{-corner.x, corner.y - 104, 345, 104}, 12, true}); // the clock lies over words
-    obstacles.push_back({{-corner.x, -corner.y, 2 * corner.x, 140}, 4, true}); // the buttons of skills
-    if (const auto pause = RoomOf(pauseButton.get())) obstacles.push_back({pause->grown(12), 4, true});
+    const auto add = [&](const std::optional<Rect>& room, float margin = 0) {
+        if (room) things.push_back({room->grown(margin), Standing::Panel});
+    };
+    add(Rect{-corner.x, corner.y - clockRoom.y, clockRoom.x, clockRoom.y});
+    add(Rect{-corner.x, -corner.y, 2 * corner.x, 140}); // the buttons of skills
+    add(RoomOf(pauseButton.get()), 12);
+    if (IsTopTaken()) add(Rect{-corner.x, corner.y - topRoom, 2 * corner.x, topRoom});
     const Object* band = SkillInfoPanel && SkillInfoPanel->isActive() ? SkillInfoPanel->find("BG") : nullptr;
-    if (const auto room = RoomOf(band ? band->component<Widget>() : nullptr)) obstacles.push_back({*room, 4, true});
+    add(RoomOf(band ? band->component<Widget>() : nullptr));
 }
 
-// Words and numbers that can still be read, gauges and faces: what a new number should not cover.
-std::vector<UIBattleHUD::Obstacle> UIBattleHUD::NumberObstacles(const Label& label) const {
+// Those that can still be read.
+void UIBattleHUD::AddTexts(std::vector<Thing>& things) const {
     constexpr float readable = 0.7f; // seconds; then a number has almost faded
-    constexpr float rise = 40;       // units by which it moves up meanwhile, and words do not
-    const bool isPlacedWord = IsWord(label);
-    std::vector<Obstacle> obstacles;
-    for (const DamageInfo& other : damageInfos) {
-        const float age = gameTime() - other.time;
-        if (!other.text || other.text == &label || age > readable) continue;
-        const bool pops = age < 0.2f;
-        const Vector3 place = other.text->transform().localPosition();
-        Rect room = RoomAt(*other.text, place, pops ? popScale : 1);
-        if (isPlacedWord) room.height += rise;
-        obstacles.push_back({room, 1 - age / 2, pops});
-    }
-    for (const Word& word : words) {
-        if (!word.text || word.text == &label) continue;
-        Rect room = RoomAt(*word.text, word.goal, 1.1f);
-        if (!isPlacedWord) room.y -= rise, room.height += rise;
-        obstacles.push_back({room, isPlacedWord ? 6.0f : 3.0f, !isPlacedWord});
-    }
+    for (const DamageInfo& info : damageInfos)
+        if (info.text && info.leftAt == 0 && gameTime() - info.time < readable)
+            things.push_back(
+                {RoomAt(*info.text, info.text->transform().localPosition(), 1), Standing::Number, info.text.get()});
+    if (word && word->text) things.push_back({RoomAt(*word->text, word->goal, 1.1f), Standing::Word, word->text.get()});
     for (const Ref<Label>& notice : notices)
-        if (notice && notice != &label) {
+        if (notice) {
             const Vector3 place = notice->object().parent()->transform().localPosition();
-            obstacles.push_back({RoomAt(*notice, place, 1.1f), 2});
+            things.push_back({RoomAt(*notice, place, 1.1f), Standing::Number, notice.get()});
         }
+}
+
+void UIBattleHUD::AddUnits(std::vector<Thing>& things) const {
     const Camera* camera = Camera::main();
     for (auto& [unit, bar] : characterBars) {
         if (!unit) continue;
-        const std::optional<Rect> face = FaceOf(*unit);
-        if (unit->Boss && !unit->IsDead() && face) obstacles.push_back({*face, 1});
         const bool hasBar = bar.Panel && bar.Panel->isShown();
-        if (face && (hasBar || !unit->IsDead())) obstacles.push_back({*face, isPlacedWord ? 2 : 1.2f});
-        if (isPlacedWord && camera && !unit->IsDead()) obstacles.push_back({InUnits(figureRect(*camera, *unit)), 0.4f});
+        const std::optional<Rect> face = FaceOf(*unit);
+        if (face && (hasBar || !unit->IsDead())) things.push_back({*face, Standing::Face});
+        if (camera && !unit->IsDead()) things.push_back({InUnits(figureRect(*camera, *unit)), Standing::Body});
         if (!hasBar) continue;
         const Vector3 place = bar.Panel->transform().localPosition();
         const Rect room = bar.Room();
-        const float usual = bar.isSmall ? 0.3f : 0.6f, gauge = isPlacedWord ? 2 : usual; // words stay for long
         if (!face) {
             const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
-            obstacles.push_back({{place.x - 26, chin, 52, 50}, isPlacedWord ? 2 : 1.2f});
+            things.push_back({{place.x - 26, chin, 52, 50}, Standing::Face});
         }
-        obstacles.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, gauge});
-        if (!HasBadge(unit)) {
-            constexpr float half = 60, middle = 53; // of the sign that comes with the blow
-            if (const Rect sign{place.x - half, place.y + middle - half, 2 * half, 2 * half}; BringsSign(label, *unit))
-                obstacles.push_back({sign, 5});
-            continue;
-        }
-        const float half = 58 * bar.Badge->transform().localScale().x,
-                    middle = place.y + bar.Badge->transform().localPosition().y;
-        obstacles.push_back({{place.x - half, middle - half, 2 * half, 2 * half}, isPlacedWord ? 5.0f : 2.0f, true});
+        things.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, Standing::Gauge});
+        if (!HasBadge(unit) && !BringsSign(*unit)) continue;
+        const Vector3 above = HasBadge(unit) ? bar.Badge->transform().localPosition() : Vector3{0, 53, 0};
+        const float half = 58 * (HasBadge(unit) ? bar.Badge->transform().localScale().x : 1);
+        things.push_back({{place.x - half, place.y + above.y - half, 2 * half, 2 * half}, Standing::Sign});
     }
-    AddPanels(obstacles);
-    return obstacles;
+}
+
+std::vector<UIBattleHUD::Thing> UIBattleHUD::Things() const {
+    std::vector<Thing> things;
+    AddPanels(things);
+    AddTexts(things);
+    AddUnits(things);
+    return things;
 }
 
 // The name of a blow is there a moment before its sign.
-bool UIBattleHUD::BringsSign(const Label& name, const PlayerController& foe) const {
-    const auto isName = [&](const Word& word) { return word.text == &name && word.isSkill && word.unit == &foe; };
+bool UIBattleHUD::BringsSign(const PlayerController& foe) const {
     const auto* ai = foe.object().component<AI_Base>();
-    return ai && ai->NextSkill() && canBeSpoilt(*ai->NextSkill()) && std::ranges::any_of(words, isName);
+    return word && word->isSkill && word->unit == &foe && ai && ai->NextSkill() && canBeSpoilt(*ai->NextSkill());
 }
 
-bool UIBattleHUD::IsWord(const Label& label) const {
-    return std::ranges::any_of(words, [&](auto& word) { return word.text == &label; });
+// ---- Who makes room for whom ----
+
+bool UIBattleHUD::IsWord(const Label& label) const { return word && word->text == &label; }
+
+// Numbers are brief, so they make room for everything else, and older ones for newer ones.
+bool UIBattleHUD::MakesRoomFor(const Label& label, const Thing& thing) const {
+    if (thing.label == &label || thing.standing == Standing::Body) return false;
+    if (thing.standing != Standing::Number) return true;
+    return !IsWord(label) && thing.label->depth > label.depth;
+}
+
+bool UIBattleHUD::IsInTheWay(const Label& label, Vector3 place, const std::vector<Thing>& things) const {
+    constexpr float touching = 0.1f; // of the smaller one
+    const Rect own = RoomAt(label, place, 1);
+    return std::ranges::any_of(things, [&](const Thing& thing) {
+        const float smaller = std::min(thing.room.width * thing.room.height, own.width * own.height);
+        return MakesRoomFor(label, thing) && sharedArea(own, thing.room) > touching * smaller;
+    });
 }
 
 // Below what stands at the top of the screen, also when it pops up.
-float UIBattleHUD::HighestNumber(const Label& label) const {
-    const float grown = IsWord(label) ? 1.1f : 1.7f;
-    return UIRoot::sizeFor(object()).y / 2 - (IsTopTaken() ? 110.0f : 10.0f) - grown * label.extent().y;
+float UIBattleHUD::HighestPlace(const Label& label, float x) const {
+    constexpr float margin = 16;
+    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
+    const Rect room = RoomAt(label, {x, 0, 0}, IsWord(label) ? 1.1f : popScale);
+    const bool isBelowClock = room.x < clockRoom.x - corner.x;
+    return corner.y - (IsTopTaken() ? topRoom : isBelowClock ? clockRoom.y : margin) - room.top();
 }
 
-// The place near the wanted one where a new number covers least.
-Vector3 UIBattleHUD::NumberPlace(const Label& label, Vector3 wanted) const {
+// The place near the wanted one where it covers least.
+Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f, 2.6f, -2.6f},
                     rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // of its size
-    constexpr float covering = 400; // units that a number rather moves than to cover another one
-    constexpr float widest = 130;   // names would move too far from their units
-    const Vector2 size = label.extent();
-    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
+    constexpr float covering = 400; // units that it rather moves than to cover something of weight 1
+    constexpr float widest = 130; // names would move too far from their units
+    // Of bodies, gauges, numbers, faces, words, signs and panels.
+    constexpr float forNumbers[] = {0, 1.2f, 1.5f, 2, 5, 4, 8}, forWords[] = {0.3f, 2, 0.3f, 2.5f, 6, 6, 12};
     const bool isWord = IsWord(label);
-    const float ownPop = isWord ? 1 : popScale, margin = isWord ? 66.0f : 0; // signs stand at the edge
-    const float side = std::max(corner.x - margin - size.x / 2, 0.0f);
-    const float highest = HighestNumber(label);
-    const bool isHigh = wanted.y > highest; // over large units, which have room below
-    const std::vector<Obstacle> obstacles = NumberObstacles(label);
+    const Vector2 size = label.extent();
+    const float margin = isWord ? 66.0f : 0; // signs stand at the edge
+    const float side = std::max(UIRoot::sizeFor(object()).x / 2 - margin - size.x / 2, 0.0f);
+    const bool isHigh = wanted.y > HighestPlace(label, wanted.x); // over large units, which have room below
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();
     for (const float row : rows)
         for (const float column : columns) {
-            const float above = wanted.y + row * std::min(size.y, 40.0f);
-            const Vector3 place{std::clamp(wanted.x + column * numberSide * std::min(size.x, widest), -side, side),
-                                isHigh ? highest - (above - wanted.y) : std::min(above, highest), wanted.z};
-            const Rect calm = RoomAt(label, place, 1.1f), popped = RoomAt(label, place, ownPop);
+            const float x = std::clamp(wanted.x + column * numberSide * std::min(size.x, widest), -side, side);
+            const float highest = HighestPlace(label, x), up = row * std::min(size.y, 40.0f);
+            const Vector3 place{x, isHigh ? highest - up : std::min(wanted.y + up, highest), wanted.z};
+            const Rect calm = RoomAt(label, place, 1.1f), popped = RoomAt(label, place, isWord ? 1 : popScale);
             float cost = (place - wanted).length();
-            for (const Obstacle& other : obstacles) {
-                const float smaller = std::min(size.x * size.y, other.rect.width * other.rect.height);
-                cost += covering * other.weight * sharedArea(other.clearOfPop ? popped : calm, other.rect) / smaller;
+            for (const Thing& thing : things) {
+                if (thing.label == &label) continue;
+                const float smaller = std::min(size.x * size.y, thing.room.width * thing.room.height);
+                const float weight = (isWord ? forWords : forNumbers)[static_cast<size_t>(thing.standing)];
+                const Rect& own = thing.standing > Standing::Face ? popped : calm;
+                cost += covering * weight * sharedArea(own, thing.room) / smaller;
             }
             if (cost < least) least = cost, best = place;
         }
     return best;
-}
-
-bool UIBattleHUD::IsInTheWay(const Label& label, Vector3 place) const {
-    constexpr float important = 2, touching = 0.1f; // weight, and share of what it would cover
-    const Rect own = RoomAt(label, place, 1);
-    return std::ranges::any_of(NumberObstacles(label), [&](const Obstacle& other) {
-        const float least = touching * std::min(other.rect.width * other.rect.height, own.width * own.height);
-        return other.weight >= important && sharedArea(own, other.rect) > least;
-    });
 }
 
 } // namespace game

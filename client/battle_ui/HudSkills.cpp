@@ -200,11 +200,13 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss) {
-        const bool hasRoom = !Battle::ArenaMode() && advice.HasRoom(Advice::Explains); // else it is told the next time
+        const bool hasRoom = !Battle::ArenaMode() && HasFloor(Rank::Matters) &&
+                             advice.HasRoom(Advice::Explains); // else it is told the next time
         const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
         if (!note.empty()) advice.Begin(Advice::Explains);
-        const std::string color = skill.Target() == Skill::TargetType::Team ? gold : ""; // red: it strikes heroes
-        SayWithNote(*caster, enemySkillNameObject, color + skill.GetName(), 2, note);
+        const bool isHelp = skill.Target() == Skill::TargetType::Team; // the others are red: they strike heroes
+        SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
+                    isHelp && note.empty() ? Rank::Tells : Rank::Matters);
     } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
         const std::string news = caster && isLed(*caster) ? newsOf(skill) : ""; // read now, if he aims
         ShowMessage(caster, gold + skill.GetName(), isAimed ? skill.GetPlainDesc() : news);
@@ -268,9 +270,7 @@ bool UIBattleHUD::IsCallingForHelp() const {
 
 void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {
     if (unit.object().tag() != names::Player || isSummonHero(unit)) return; // their time is over
-    const std::string name = localized(unit.characterInfo->NAME);
-    if (!isAiming) ShowMessage(&unit, localized("Text_DeadMessage", name));
-    Say(unit, fallObject, localized("Text_Battle_Falls", name), 2);
+    Say(unit, fallObject, localized("Text_DeadMessage", localized(unit.characterInfo->NAME)), 2, Rank::Matters);
 }
 
 void UIBattleHUD::HideSkillDesc() {

@@ -23,8 +23,7 @@ static const bool praises = UnitWords::praise.always([](PlayerController& hero, 
 template <class Say>
 static void sayOnce(PlayerController& unit, const std::string& what, Say say) {
     UIBattleHUD* hud = UIBattleHUD::Current();
-    if (!hud || !hud->words.empty() || hud->urgency.first || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial())
-        return;
+    if (!hud || hud->word || hud->urgency.first || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial()) return;
     if (!unit.InGround() || Battle::ArenaMode() || !hud->advice.HasRoom(Advice::Explains)) return;
     const std::string known = StoredKeys::Saw("Danger_" + what);
     if (PlayerPrefsScript::GetInt(known) != 0 || !say(*hud)) return;

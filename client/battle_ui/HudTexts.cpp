@@ -158,29 +158,46 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
         const auto* usual = dynamic_cast<const CombatNumber*>(source.get());
         shape->burst = usual && !(urgency.first && bEnemy) && (hasBadge || !is_critical) ? usual->burst : "";
     }
+    info->leftAt = 0;
     if (isNew) {
         label.transform().setPosition(pos);
         numberSide = -numberSide;
-        label.transform().setLocalPosition(NumberPlace(label, label.transform().localPosition()));
-    } else {
-        Vector3 place = label.transform().localPosition();
-        place.y = std::min(place.y, HighestNumber(label));
-        label.transform().setLocalPosition(place);
     }
-    label.object().show(HasRoomForWords());
+    const bool isEvent = !info->isPlain && !info->isFaint && shareOf(info->amount) >= great;
+    if (PutNumber(label, isNew) || isEvent || !unit || unit->IsDead()) return label.object().show(HasRoomForWords());
+    if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
+        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = amount; // the next one tells it, too
+    info->leftAt = gameTime();
+}
+
+// Where it has grown, or is to begin. False: there is no free place near it.
+bool UIBattleHUD::PutNumber(Label& label, bool isNew) {
+    const std::vector<Thing> things = Things();
+    Vector3 place = label.transform().localPosition();
+    place.y = std::min(place.y, HighestPlace(label, place.x));
+    if (isNew || IsInTheWay(label, place, things)) place = PlaceFor(label, place, things);
+    label.transform().setLocalPosition(place);
+    return !IsInTheWay(label, place, things);
 }
 
 void UIBattleHUD::UpdateDamageInfos() {
+    constexpr float leaving = 0.12f; // seconds
+    const std::vector<Thing> things =
+        std::ranges::any_of(damageInfos, &DamageInfo::IsActive) ? Things() : std::vector<Thing>();
     for (DamageInfo& info : damageInfos) {
         Label* label = info.text.get();
         if (!label) continue;
         const float age = gameTime() - info.time;
-        if (age <= 1) label->object().show(HasRoomForWords());
+        const bool hasLeft = info.leftAt > 0 && gameTime() - info.leftAt > leaving;
+        if (age <= 1) label->object().show(HasRoomForWords() && !hasLeft);
         if (!label->object().isShown()) continue;
-        const float fade = info.isPlain ? 0.4f : 1;
-        label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)));
         Transform& place = label->transform();
-        if (!info.bDamage && gameTime() - info.begun < 1) // healing rises, and blows stay where they have struck
+        if (info.leftAt == 0 && IsInTheWay(*label, place.localPosition(), things)) info.leftAt = gameTime();
+        const float left = info.leftAt > 0 ? static_cast<float>(gameTime() - info.leftAt) / leaving : 0;
+        const float fade = info.isPlain ? 0.4f : 1;
+        label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)) * (1 - clamp01(left)));
+        if (!info.bDamage && gameTime() - info.begun < 1 && // healing rises, and blows stay where they have struck
+            place.localPosition().y < HighestPlace(*label, place.localPosition().x))
             place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.25f));
         const float pop = clamp01((gameTime() - info.popped) / popSeconds);
         place.setLocalScale(Vector3::one() * (1 + (popScale - 1) * std::sin(pop * std::numbers::pi_v<float>)));

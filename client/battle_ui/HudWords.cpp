@@ -10,6 +10,7 @@
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SkillNotes.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/MemberText.h"
@@ -36,64 +37,90 @@ bool UIBattleHUD::IsAnnouncing() const {
     return false;
 }
 
-// Beside the numbers: who casts what, and who is in danger. It stays for some seconds.
-void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
-    const int mostSkills = Battle::ArenaMode() ? 1 : 2; // more cannot be read at once
-    constexpr int aboveNumbers = 1000000; // a number that grows would hide it
+// How long it takes at any speed of the game.
+static float readingTime(const std::string& text) {
+    constexpr float least = 0.8f, most = 2.5f,
+                    letter = 0.035f; // those of Korean and Chinese say more, and have more bytes
+    const float seconds = std::clamp(letter * static_cast<float>(text.size()), least, most);
+    return seconds * (Battle::b2xMode() ? Battle::GameSpeed : 1);
+}
+
+// Each word keeps the floor until it has been read, unless something more important is to be said.
+bool UIBattleHUD::HasFloor(Rank rank) const {
+    const bool isTaken = word && word->text && word->rank >= rank &&
+                         gameTime() - word->time < std::min(readingTime(word->text->text), word->seconds);
+    return !isTaken && !IsAnnouncing() && (rank == Rank::Matters || !IsCallingForHelp());
+}
+
+void UIBattleHUD::EndWord() {
+    if (word) with(word->text, [](Label& label) { label.object().destroy(); });
+    word.reset();
+}
+
+// There is one at a time. The next one waits for a moment, and a later one comes too late.
+void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
+                      Rank rank, int width) {
     if (!source) return;
-    const bool isSkill = source == enemySkillNameObject;
-    const auto old =
-        std::ranges::find_if(words, [&](const Word& word) { // the oldest skill, or its danger when it falls
-            return isSkill ? word.isSkill : !word.isSkill && word.unit == &unit;
-        });
-    if (old != words.end() && (!isSkill || std::ranges::count_if(words, &Word::isSkill) >= mostSkills)) {
-        with(old->text, [](Label& label) { label.object().destroy(); });
-        words.erase(old);
-    }
-    Label& label = *cloneBeside(source->object()).component<Label>();
-    label.text = text;
+    const Speech speech{unit, source, text, seconds, rank, width, unit.IsDead(), gameTime()};
+    if (HasFloor(rank)) return Show(speech);
+    const bool isSaid = word && word->text && word->text->text == text; // several dodge at once
+    if (!isSaid && (!waiting || waiting->rank <= rank)) waiting = speech;
+}
+
+// Beside the numbers. It stays for some seconds.
+void UIBattleHUD::Show(const Speech& speech) {
+    constexpr int aboveNumbers = 1000000; // a number that grows would hide it
+    PlayerController& unit = *speech.unit;
+    EndWord();
+    Label& label = *cloneBeside(speech.source->object()).component<Label>();
+    label.text = speech.text;
+    if (speech.width > 0) label.width = speech.width;
     label.depth = aboveNumbers + ++lastNumberDepth;
-    words.push_back({label, gameTime(), seconds, isSkill, unit});
+    word = Word{.text = label, .time = gameTime(), .seconds = speech.seconds, .rank = speech.rank, .unit = unit};
+    word->isSkill = speech.source == enemySkillNameObject;
+    word->isLast = speech.isLast;
     label.transform().setPosition(GetInfoWorldPoint(unit, 16));
-    words.back().goal = NumberPlace(label, label.transform().localPosition());
-    label.transform().setLocalPosition(words.back().goal);
+    word->goal = PlaceFor(label, label.transform().localPosition(), Things());
+    label.transform().setLocalPosition(word->goal);
+    if (speech.source == spokenObject) PutBeside(unit);
     label.object().show(HasRoomForWords());
 }
 
 // The bubble stays at the one who speaks, and points at him.
-void UIBattleHUD::Speak(PlayerController& unit, const std::string& text, float seconds) {
+void UIBattleHUD::PutBeside(PlayerController& unit) {
     constexpr float aside = 40, above = 24; // units by which it makes room for others
-    if (!spokenObject) return;
-    Say(unit, spokenObject, text, seconds);
-    Word& word = words.back();
-    for (Widget* part : word.text->object().allBelow<Widget>(Hidden::Include))
-        if (part != word.text.get()) part->depth = word.text->depth - 1;
-    lastNumberDepth++; // the next bubble lies above the whole of this one
-    const Vector3 free = word.text->transform().localPosition(), head = AboveHead(unit, *word.text);
-    word.beside = Vector2{std::clamp(free.x - head.x, -aside, aside), std::clamp(free.y - head.y, 0.0f, above)};
-    FollowSpeaker(word);
+    for (Widget* part : word->text->object().allBelow<Widget>(Hidden::Include))
+        if (part != word->text.get()) part->depth = word->text->depth - 1;
+    const Vector3 free = word->text->transform().localPosition(), head = AboveHead(unit, *word->text);
+    word->beside = Vector2{std::clamp(free.x - head.x, -aside, aside), std::clamp(free.y - head.y, 0.0f, above)};
+    FollowSpeaker();
+}
+
+void UIBattleHUD::Speak(PlayerController& unit, const std::string& text, float seconds) {
+    const bool isOwn = unit.object().tag() == names::Player; // he may ask for something
+    Say(unit, spokenObject, text, seconds, isOwn ? Rank::Tells : Rank::Chats);
 }
 
 // In units of the screen, for the tip of a bubble.
 Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
-    constexpr float aboveGauge = 34, aboveHair = 14;
+    constexpr float tip = 26, aboveHair = 14;
     const HPBarInfo* bar = characterBars.find(unit);
     const bool hasGauge = bar && bar->Panel && bar->Panel->isShown();
-    label.transform().setPosition(GetInfoWorldPoint(unit, hasGauge ? aboveGauge : aboveHair));
+    const float above = hasGauge ? tip + bar->Room().top() - (HasBadge(unit) ? bar->BadgeRoom() : 0) : aboveHair;
+    label.transform().setPosition(GetInfoWorldPoint(unit, above));
     return label.transform().localPosition();
 }
 
-void UIBattleHUD::FollowSpeaker(Word& word) {
-    if (!word.beside || !word.text || !word.unit || word.unit->IsDead()) return;
+void UIBattleHUD::FollowSpeaker() {
+    if (!word->unit || word->unit->IsDead()) return;
     constexpr float margin = 30, corner = 24; // units
-    const Vector3 head = AboveHead(*word.unit, *word.text);
-    const float half = word.text->extent().x / 2,
-                side = std::max(UIRoot::sizeFor(object()).x / 2 - half - margin, 0.0f);
-    const float x = std::clamp(head.x + word.beside->x, -side, side);
-    const float y = std::min(head.y + word.beside->y, HighestNumber(*word.text));
-    word.goal = {x, y, head.z};
-    word.text->transform().setLocalPosition(word.goal);
-    Object* tip = word.text->object().find("Tip");
+    Label& text = *word->text;
+    const Vector3 head = AboveHead(*word->unit, text);
+    const float half = text.extent().x / 2, side = std::max(UIRoot::sizeFor(object()).x / 2 - half - margin, 0.0f);
+    const float x = std::clamp(head.x + word->beside->x, -side, side);
+    word->goal = {x, std::min(head.y + word->beside->y, HighestPlace(text, x)), head.z};
+    text.transform().setLocalPosition(word->goal);
+    Object* tip = text.object().find("Tip");
     if (!tip) return;
     const Vector3 place = tip->transform().localPosition();
     const float end = std::max(half - corner, 0.0f);
@@ -101,73 +128,80 @@ void UIBattleHUD::FollowSpeaker(Word& word) {
 }
 
 // Figures, signs and panels move, and what stands there has to be read.
-void UIBattleHUD::MakeWay(Word& word) {
+void UIBattleHUD::MakeWay() {
     constexpr float pause = 0.2f, speed = 9;
-    constexpr float aside = 130, below = 40, above = 60; // units from the head: farther away, a bubble is nobody's
-    const double left = word.time + word.seconds - gameTime(); // what fades stays where it is
-    if (gameTime() - word.placedAt > pause && left > 2 * pause && IsInTheWay(*word.text, word.goal)) {
-        word.placedAt = gameTime();
-        const Vector3 free = NumberPlace(*word.text, word.goal);
-        if (word.beside) {
-            const Vector3 way = free - word.goal;
-            word.beside = Vector2{std::clamp(word.beside->x + way.x, -aside, aside),
-                                  std::clamp(word.beside->y + way.y, -below, above)};
-        } else word.goal = free;
+    constexpr float below = 40, above = 60; // units from the head: farther away, a bubble is nobody's
+    const float aside = 70 + word->text->extent().x / 2;
+    const double left = word->time + word->seconds - gameTime(); // what fades stays where it is
+    if (gameTime() - word->placedAt > pause && left > 2 * pause) {
+        const std::vector<Thing> things = Things();
+        word->placedAt = gameTime();
+        if (IsInTheWay(*word->text, word->goal, things)) {
+            const Vector3 free = PlaceFor(*word->text, word->goal, things), way = free - word->goal;
+            if (!word->beside) word->goal = free;
+            else
+                word->beside = Vector2{std::clamp(word->beside->x + way.x, -aside, aside),
+                                       std::clamp(word->beside->y + way.y, -below, above)};
+        }
     }
-    if (word.beside) return FollowSpeaker(word);
-    Transform& place = word.text->transform();
-    const bool isNew = gameTime() - word.time < pause; // nobody has begun to read it
+    if (word->beside) return FollowSpeaker();
+    Transform& place = word->text->transform();
+    const bool isNew = gameTime() - word->time < pause; // nobody has begun to read it
     const float share = isNew ? 1 : std::min(speed * frameTime(), 1.0f);
-    place.setLocalPosition(place.localPosition() + (word.goal - place.localPosition()) * share);
+    place.setLocalPosition(place.localPosition() + (word->goal - place.localPosition()) * share);
 }
 
 // Only where it covers no face, gauge, or sign, and until somebody walks there.
 bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
-    if (!source) return false;
-    Say(unit, source, text, seconds);
-    Word& word = words.back();
-    word.yields = true;
-    if (!IsInTheWay(*word.text, word.goal)) return true;
-    word.text->object().destroy();
-    words.pop_back();
+    if (!source || !HasFloor(Rank::Chats)) return false;
+    Say(unit, source, text, seconds, Rank::Chats);
+    word->yields = true;
+    if (!IsInTheWay(*word->text, word->goal, Things())) return true;
+    EndWord();
     return false;
 }
 
 // The note stands below in several lines, for long enough to read it at any speed of the game.
 void UIBattleHUD::SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
-                              const std::string& note) {
+                              const std::string& note, Rank rank) {
     constexpr float least = 3.5f;
     constexpr int widest = 300;
-    if (note.empty() || !source) return Say(unit, source, text, seconds);
-    const int before = std::exchange(source->width, widest);
-    Say(unit, source, text + "\n" + note, least * (Battle::b2xMode() ? Battle::GameSpeed : 1));
-    source->width = before;
+    if (note.empty()) return Say(unit, source, text, seconds, rank);
+    Say(unit, source, text + "\n" + note, least * (Battle::b2xMode() ? Battle::GameSpeed : 1), rank, widest);
 }
 
+// Who says it is gone, or does nothing any more.
+static bool isOver(const Ref<PlayerController>& unit, bool isLast) { return !unit || (!isLast && unit->IsDead()); }
+
 void UIBattleHUD::UpdateWords() {
-    constexpr float rise = 0.12f, fade = 0.2f, readable = 1.2f; // seconds
-    for (Word& word : words) {
-        const float age = gameTime() - word.time;
-        if (!word.yields || !word.text || age < readable || !(urgency.first || IsInTheWay(*word.text, word.goal)))
-            continue;
-        word.seconds = std::min(word.seconds, age + fade);
-        word.yields = false;
-    }
+    constexpr float rise = 0.12f, fade = 0.2f, readable = 1.2f, patience = 1; // seconds
+    UpdateNotices();
+    if (waiting && (isOver(waiting->unit, waiting->isLast) || gameTime() - waiting->since > patience)) waiting.reset();
+    if (waiting && HasFloor(waiting->rank)) Show(*std::exchange(waiting, {}));
+    if (word && !word->text) word.reset();
+    if (!word) return;
+    const auto age = static_cast<float>(gameTime() - word->time);
+    Label& text = *word->text;
+    const bool gives = word->yields && age > readable && (urgency.first || IsInTheWay(text, word->goal, Things()));
+    const bool hasLeft = word->beside && word->unit && !isInPicture(*word->unit);
+    if (gives || hasLeft || isOver(word->unit, word->isLast)) word->seconds = std::min(word->seconds, age + fade);
+    MakeWay();
+    text.object().show(HasRoomForWords());
+    KeepStageNameFrom(RoomAt(text, word->goal, 1.1f));
+    text.setAlpha(clamp01((word->seconds - age) / fade));
+    text.transform().setLocalScale(Vector3::one() * std::lerp(1.3f, 1.0f, clamp01(age / rise)));
+    if (age >= word->seconds) EndWord();
+}
+
+// They are as brief as numbers, and leave like these.
+void UIBattleHUD::UpdateNotices() {
     std::erase(notices, nullptr);
-    std::erase_if(words, [&](Word& word) {
-        if (word.isSkill && word.unit && word.unit->IsDead()) // he does nothing any more
-            word.seconds = std::min(word.seconds, static_cast<float>(gameTime() - word.time) + fade);
-        const float age = gameTime() - word.time;
-        if (!word.text) return true;
-        if (!word.yields) MakeWay(word);
-        word.text->object().show(HasRoomForWords());
-        KeepStageNameFrom(RoomAt(*word.text, word.goal, 1.1f));
-        word.text->setAlpha(clamp01((word.seconds - age) / fade));
-        word.text->transform().setLocalScale(Vector3::one() * std::lerp(1.3f, 1.0f, clamp01(age / rise)));
-        if (age < word.seconds) return false;
-        word.text->object().destroy();
-        return true;
-    });
+    if (notices.empty()) return;
+    const std::vector<Thing> things = Things();
+    for (auto& notice : notices) {
+        Object& whole = *notice->object().parent();
+        if (IsInTheWay(*notice, whole.transform().localPosition(), things)) whole.destroy();
+    }
 }
 
 void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words) {
@@ -176,7 +210,7 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
     if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy(); // one blow, one word
     Object& notice = cloneBeside(*source);
     notice.setName(name);
-    notice.transform().setPosition(GetInfoWorldPoint(target, -20));
+    notice.transform().setPosition(GetInfoWorldPoint(target, 20));
     if (auto* label = notice.below<Label>(Hidden::Include)) {
         label->effectColor = target.object().tag() == names::Monster ? Color(0, 0, 0) : Color(1, 1, 1);
         if (auto* text = notice.below<Localized>(Hidden::Include)) {
@@ -184,7 +218,10 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
             else text->remove();
         }
         if (!words.empty()) label->text = words;
-        notice.transform().setLocalPosition(NumberPlace(*label, notice.transform().localPosition()));
+        label->depth = ++lastNumberDepth;
+        const std::vector<Thing> things = Things();
+        notice.transform().setLocalPosition(PlaceFor(*label, notice.transform().localPosition(), things));
+        if (IsInTheWay(*label, notice.transform().localPosition(), things)) return notice.destroy();
         notices.emplace_back(*label);
     }
     notice.show();
@@ -198,14 +235,15 @@ void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physRe
 void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
     const bool isFoe = unit.object().tag() == names::Monster, isThrow = type == ImmuneType::Knockback;
     if (isFoe && announcesBlow(unit)) return;
+    const auto tell = [&](const std::string& text) { Say(unit, fallObject, text, 1.2f, Rank::Chats); };
     if (isThrow) {
         if (isFoe && std::exchange(hasToldOfWeight, true)) return;
-        return ShowNotice(unit, physImmuneObject, localized(isFoe ? "Text_Battle_TooHeavy" : "Text_Battle_StandsFirm"));
+        return tell(localized(isFoe ? "Text_Battle_TooHeavy" : "Text_Battle_StandsFirm"));
     }
     if (!isFoe || TellsValues()) return ShowNotice(unit, physImmuneObject);
     const auto kind = std::ranges::find(StatusKind::All(), type, &StatusKind::immunity);
     if (kind != StatusKind::All().end() && kind->IsTold(true))
-        ShowNotice(unit, physImmuneObject, localized("Text_Battle_InVain", memberText<"Text_Immune_">(type)));
+        tell(localized("Text_Battle_InVain", memberText<"Text_Immune_">(type)));
 }
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
 void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
@@ -216,6 +254,7 @@ void UIBattleHUD::OnMissed(PlayerController& unit) {
 void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const Battle* battle = Battle::Current();
     const Camera* camera = Camera::main();
+    if (word && word->isSkill && word->unit == &unit) EndWord();
     if (unit.IsDead() || !battle || !battle->IsPlaying() || !skillCancelPrefab || !camera) return;
     const Vector3 angles = camera->transform().rotation().euler();
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
@@ -226,12 +265,13 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
     if (dynamic_cast<const Skill_Flop*>(blow)) return; // no hand has promised that this would stop a jump
-    std::string note = blow && advice.HasRoom(Advice::Explains) ? SkillNotes::onStopped(*blow) : "";
+    std::string note =
+        blow && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains) ? SkillNotes::onStopped(*blow) : "";
     if (!note.empty()) advice.Begin(Advice::Explains);
     // What he did before goes on: without a word it looks as if nothing had been stopped.
     if (const auto held = heldBy(unit); note.empty() && held.size() == 1)
         note = localized("Text_Battle_StillHeld", localized(held.front()->characterInfo->NAME));
-    SayWithNote(unit, fallObject, localized("Text_Battle_Stopped"), 1.2f, note);
+    SayWithNote(unit, fallObject, localized("Text_Battle_Stopped"), 1.2f, note, Rank::Matters);
 }
 
 } // namespace game

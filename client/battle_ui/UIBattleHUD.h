@@ -273,6 +273,7 @@ public:
         Ref<Object> target;
         bool isPlain = false; // and leaves soon
         bool isFaint = false; // there is something more important to see
+        double leftAt = 0; // game time at which something more important came there; 0: it stands
         bool IsActive() const;
         bool Grows() const; // with the next blow
     };
@@ -319,17 +320,25 @@ private:
     bool IsCrowded() const;
     int AddTrifles(PlayerController& unit, bool bDamage, int amount);
     int NumberSize(const Label& source, float share) const;
+    bool PutNumber(Label& label, bool isNew);
     int lastNumberDepth = 0;
 
 public:
     // ---- Words over heads (HudWords.cpp) ----
 
+    enum class Rank { // of what is said in the fight, from the least important on
+        Chats, // what foes say, and what is nice to know
+        Tells, // what has happened
+        Matters // what the player has to answer now, or has just answered
+    };
     struct Word {
         Ref<Label> text;
         double time = 0; // game time at which it was shown
         float seconds = 1; // for which it stays
-        bool isSkill = false;
+        Rank rank{};
         Ref<PlayerController> unit;
+        bool isSkill = false;
+        bool isLast = false; // it is about his fall, and stays after it
         bool yields = false; // to what is more important, once it can have been read
         Vector3 goal = {}; // its place, in units of the screen, to which it glides
         double placedAt = 0; // game time at which it has last looked for a free one
@@ -340,13 +349,16 @@ public:
     Ref<Label> spokenObject; // the same in a bubble: what somebody says aloud
     Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
 
-    std::vector<Word> words; // the oldest first
+    std::optional<Word> word; // one at a time
 
-    void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
+    bool HasFloor(Rank rank) const; // whoever says something now is heard
+    void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
+             Rank rank = Rank::Tells, int width = 0);
     bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
     void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
-                     const std::string& note);
+                     const std::string& note, Rank rank);
     void Speak(PlayerController& unit, const std::string& text, float seconds); // in a bubble
+    void EndWord();
     void UpdateWords();
     bool IsAnnouncing() const; // large words in the middle of the screen, such as those at the start
     void OnPhysResist(PlayerController& unit);
@@ -358,34 +370,55 @@ public:
     void OnSkillCancel(PlayerController& unit) override;
 
 private:
+    struct Speech {
+        Ref<PlayerController> unit;
+        Ref<Label> source;
+        std::string text;
+        float seconds = 1;
+        Rank rank{};
+        int width = 0; // 0: in one line
+        bool isLast = false; // see Word
+        double since = 0; // game time
+    };
+    std::optional<Speech> waiting; // for the floor
+    void Show(const Speech& speech);
+    void PutBeside(PlayerController& unit);
+    Vector3 AboveHead(PlayerController& unit, Label& label);
+    void FollowSpeaker();
+    void MakeWay();
     void ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words = {});
+    void UpdateNotices();
     std::vector<Ref<Label>> notices;
     bool HasRoomForWords() const;
-    Vector3 AboveHead(PlayerController& unit, Label& label);
-    void FollowSpeaker(Word& word);
-    void MakeWay(Word& word);
 
     // ---- Who stands where over the battlefield (HudRoom.cpp) ----
 
-    struct Obstacle {
-        Rect rect;
-        float weight;
-        bool clearOfPop = false; // not even a number that is still large may cover it
+    // Whoever wants to stand there asks for a place. What counts less moves aside, leaves, or isn't shown.
+    enum class Standing { Body, Gauge, Number, Face, Word, Sign, Panel }; // from the least important on
+    struct Thing {
+        Rect room; // in units from the middle of the screen
+        Standing standing{};
+        const Label* label = nullptr; // of a number or a word
     };
     static constexpr float popScale = 1.5f; // of a new number
+    static constexpr float topRoom = 110; // units, of a boss or the names of two parties
+    static constexpr Vector2 clockRoom{345, 84};
     static Rect RoomAt(const Label& label, Vector3 place, float scale); // while it has grown by a factor
     Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
     Rect InUnits(const Rect& pixels) const; // from the middle of the screen
     std::optional<Rect> RoomOf(const Widget* widget) const; // empty: it is hidden
     std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     bool HasBadge(const Ref<PlayerController>& unit) const;
+    bool BringsSign(const PlayerController& foe) const;
+    void AddPanels(std::vector<Thing>& things) const;
+    void AddTexts(std::vector<Thing>& things) const;
+    void AddUnits(std::vector<Thing>& things) const;
+    std::vector<Thing> Things() const;
     bool IsWord(const Label& label) const;
-    bool BringsSign(const Label& name, const PlayerController& foe) const;
-    void AddPanels(std::vector<Obstacle>& obstacles) const;
-    std::vector<Obstacle> NumberObstacles(const Label& label) const;
-    float HighestNumber(const Label& label) const;
-    Vector3 NumberPlace(const Label& label, Vector3 wanted) const;
-    bool IsInTheWay(const Label& label, Vector3 place) const;
+    bool MakesRoomFor(const Label& label, const Thing& thing) const;
+    bool IsInTheWay(const Label& label, Vector3 place, const std::vector<Thing>& things) const;
+    float HighestPlace(const Label& label, float x) const;
+    Vector3 PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const;
     float numberSide = 1; // -1: numbers that step aside try the left first
 
 public:

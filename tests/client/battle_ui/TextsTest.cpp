@@ -135,19 +135,20 @@ TEST_F(BattleTexts, NamesOfSkillsTellWhatFoesDo) {
     Skill& skill = *fighter().object().component<Skill>();
     auto& title = *hud->SkillInfoPanel->find("Title")->component<Label>();
     auto& text = *hud->SkillInfoPanel->find("Text")->component<Label>();
-    hud->words.clear();
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    hud->EndWord();
     hud->ShowSkillDesc(skill);
-    EXPECT_TRUE(hud->words.empty()) << "the band tells it";
+    EXPECT_FALSE(hud->word) << "the band tells it";
     EXPECT_NE(title.text.find(skill.GetName()), std::string::npos);
     EXPECT_EQ(text.text, "") << "nobody has time to read it in the fight";
     Skill& ofFoe = monster().object().add<Skill>();
-    for (int i = 0; i < 5; i++) hud->ShowSkillDesc(ofFoe);
-    EXPECT_EQ(hud->words.size(), 2u) << "more cannot be read";
-    EXPECT_EQ(hud->words.back().text->text, ofFoe.GetName());
+    hud->ShowSkillDesc(ofFoe);
+    ASSERT_TRUE(hud->word);
+    EXPECT_EQ(hud->word->text->text, ofFoe.GetName());
     const Transform& band = hud->SkillInfoPanel->transform();
     const float small = band.localScale().x;
     World::run(130);
-    EXPECT_TRUE(hud->words.empty());
+    EXPECT_FALSE(hud->word);
     fighter().hud->SetSkillInteraction(skill);
     EXPECT_GT(band.localScale().x, small) << "there is room for a large band while the plates are away";
     EXPECT_EQ(text.text, skill.GetDesc());
@@ -163,9 +164,9 @@ TEST_F(BattleTexts, TheNameOfTheStageGivesWayToWords) {
     auto& name = *strip->zoneBG->find("Stage")->component<Label>();
     name.text = "1-4";
     for (const bool isThere : {false, true}) {
-        hud->words.clear();
+        hud->EndWord();
         hud->Say(monster(), hud->fallObject, "Stopped!", 9);
-        const Vector3 place = hud->words.back().text->transform().position();
+        const Vector3 place = hud->word->text->transform().position();
         if (isThere) name.transform().setPosition(place);
         World::run(1);
         EXPECT_EQ(name.object().isShown(), !isThere);
@@ -191,39 +192,76 @@ TEST_F(BattleTexts, WordsStayWhereTheyCanBeRead) {
     };
     for (const float side : {-0.95f, 0.0f, 0.95f}) {
         const float x = side * Battle::Current()->GroundSize;
-        hud->words.clear();
+        hud->EndWord();
         foe.transform().setPosition({x, 0, 0});
         World::run(1);
         hud->Say(foe, hud->enemySkillNameObject, "Two to come back.", 9);
-        hud->Say(foe, hud->fallObject, "Stopped!", 9);
-        ASSERT_EQ(hud->words.size(), 2u);
         foe.object().need<FixedSign>().icon = "icon.crown"; // the first time it comes later
         World::run(60);
         const auto& bar = hud->characterBars.at(foe);
         ASSERT_TRUE(bar.Badge->isActive());
         const Vector3 sign = bar.Panel->transform().localPosition() + bar.Badge->transform().localPosition();
         const float half = 32 * bar.Badge->transform().localScale().x;
-        std::vector<Rect> taken{{sign.x - half, sign.y - half, 2 * half, 2 * half}};
-        for (auto& word : hud->words) {
-            const Rect room = roomOf(*word.text, word.text->transform().localPosition());
-            EXPECT_GE(room.x, -corner.x) << x;
-            EXPECT_LE(room.right(), corner.x) << x;
-            EXPECT_LE(room.top(), corner.y) << x;
-            for (const Rect& other : taken) EXPECT_FALSE(room.grown(-4).meets(other)) << x << word.text->text;
-            taken.push_back(room);
-        }
+        const Rect room = roomOf(*hud->word->text, hud->word->text->transform().localPosition());
+        EXPECT_GE(room.x, -corner.x) << x;
+        EXPECT_LE(room.right(), corner.x) << x;
+        EXPECT_LE(room.top(), corner.y) << x;
+        EXPECT_FALSE(room.grown(-4).meets({sign.x - half, sign.y - half, 2 * half, 2 * half})) << x;
     }
+}
+
+TEST_F(BattleTexts, OneThingIsSaidAtATime) {
+    using enum UIBattleHUD::Rank;
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    const auto said = [&] { return hud->word ? hud->word->text->text : ""; };
+    const auto say = [&](PlayerController& unit, const char* text, UIBattleHUD::Rank rank) {
+        hud->Say(unit, hud->fallObject, text, 2, rank);
+        return said();
+    };
+    hud->EndWord();
+    EXPECT_EQ(say(monster(), "Nice weather!", Chats), "Nice weather!");
+    EXPECT_EQ(say(monster(), "Stopped!", Matters), "Stopped!") << "it counts more";
+    EXPECT_EQ(say(fighter(), "Dodged!", Chats), "Stopped!") << "nobody has read that";
+    World::run(50);
+    EXPECT_EQ(said(), "Dodged!") << "it has waited";
+    EXPECT_EQ(say(monster(), "Dodged!", Chats), "Dodged!");
+    World::run(60);
+    EXPECT_EQ(hud->word->unit.get(), &fighter()) << "once is enough";
+    say(monster(), "Spotless", Matters);
+    say(fighter(), "Too late", Chats);
+    hud->word->time += 1; // it takes long to read
+    World::run(60);
+    hud->EndWord();
+    World::run(1);
+    EXPECT_EQ(said(), "") << "it would be";
+    say(monster(), "Behind you!", Chats);
+    monster().characterInfo->HP = 0;
+    World::run(20);
+    EXPECT_EQ(said(), "") << "who says it has fallen";
+}
+
+TEST_F(BattleTexts, NumbersLeaveWhatCountsMore) {
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    hud->EndWord();
+    hud->OnDamage(monster(), monster().characterInfo->HPMaximum / 20, false);
+    const Label& number = *newest().text;
+    World::run(2);
+    ASSERT_TRUE(number.object().isShown());
+    hud->damageInfos.front().begun -= 2; // it stays there
+    hud->Say(monster(), hud->fallObject, "Stopped!", 2);
+    hud->word->goal = number.transform().localPosition();
+    hud->word->placedAt = gameTime() + 9; // and so does that
+    World::run(10);
+    EXPECT_FALSE(number.object().isShown());
 }
 
 // The blow has hurt him, and only a part of it has failed.
 TEST_F(BattleTexts, AFoeTellsWhatHeShrugsOff) {
+    runUntil([&] { return !hud->IsAnnouncing(); });
     const auto said = [&](PlayerController& unit, ImmuneType type) {
+        hud->EndWord();
         hud->OnImmune(unit, type);
-        Object* notice = hud->physImmuneObject->parent()->find(format("PhysImmune {0}", unit.id()));
-        if (!notice) return std::string();
-        const std::string text = notice->below<Label>(Hidden::Include)->text;
-        notice->destroy();
-        return text;
+        return hud->word ? hud->word->text->text : "";
     };
     EXPECT_EQ(said(monster(), ImmuneType::Frost), "Text_Battle_InVain");
     EXPECT_EQ(said(monster(), ImmuneType::AttackPointDown), "") << "nobody misses it";
@@ -234,24 +272,24 @@ TEST_F(BattleTexts, AFoeTellsWhatHeShrugsOff) {
 TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     const auto tell = [&] {
         UnitWords::tellElement(fighter(), monster());
-        return hud->words.size();
+        return hud->word.has_value();
     };
-    hud->words.clear();
+    hud->EndWord();
     ASSERT_TRUE(hud->IsAnnouncing());
-    EXPECT_EQ(tell(), 0u) << "the fight has just been announced";
+    EXPECT_FALSE(tell()) << "the fight has just been announced";
     runUntil([&] { return !hud->IsAnnouncing(); });
-    hud->words.clear();
+    hud->EndWord();
     hud->urgency.first = 3;
-    EXPECT_EQ(tell(), 0u);
+    EXPECT_FALSE(tell());
     hud->urgency.first.reset();
-    EXPECT_EQ(tell(), 0u) << "nobody has explained the elements";
+    EXPECT_FALSE(tell()) << "nobody has explained the elements";
     PlayerPrefsScript::SetInt(StoredKeys::Saw("ELEMENTS"), 1);
-    EXPECT_EQ(tell(), 1u) << "it has not been told yet";
+    EXPECT_TRUE(tell()) << "it has not been told yet";
     fighter().Status.ActiveStatus(EffectType::Bomb, 1, 5, nullptr);
     World::run(60);
-    EXPECT_EQ(hud->words.size(), 1u) << "it can be read";
+    EXPECT_TRUE(hud->word) << "it can be read";
     World::run(30);
-    EXPECT_EQ(hud->words.size(), 0u);
+    EXPECT_FALSE(hud->word);
 }
 
 TEST_F(BattleTexts, HealingTellsWhatItHasGivenBack) {
@@ -269,11 +307,12 @@ TEST_F(BattleTexts, HealingTellsWhatItHasGivenBack) {
 }
 
 TEST_F(BattleTexts, ABubbleFollowsTheOneWhoSpeaks) {
-    hud->words.clear();
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    hud->EndWord();
     PlayerController& foe = monster();
     UnitWords::say(foe, "Nobody there!");
-    ASSERT_EQ(hud->words.size(), 1u);
-    const Transform& bubble = hud->words[0].text->transform();
+    ASSERT_TRUE(hud->word);
+    const Transform& bubble = hud->word->text->transform();
     for (const float x : {-2.0f, 1.0f}) {
         foe.transform().setPosition({x, 0, 0});
         World::run(1);
@@ -282,7 +321,7 @@ TEST_F(BattleTexts, ABubbleFollowsTheOneWhoSpeaks) {
     }
     Battle::Current()->PauseGame(); // by the guide
     World::run(2);
-    EXPECT_FALSE(hud->words[0].text->object().isShown()) << "one thing at a time";
+    EXPECT_FALSE(hud->word->text->object().isShown()) << "one thing at a time";
     Battle::Current()->UnpauseGame();
 }
 
@@ -297,7 +336,7 @@ TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
 TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
     World::run(60 * 2); // older numbers are gone
     hud->damageInfos.clear();
-    hud->words.clear();
+    hud->EndWord();
     hud->OnDamage(monster(), 127, false);
     hud->OnDamage(monster(), 217, true);
     endNumbers(0);
@@ -321,7 +360,7 @@ TEST_F(BattleTexts, NumbersLeaveABossHisFace) {
     World::run(60 * 2); // older numbers are gone
     const auto placeOfNumber = [&] {
         hud->damageInfos.clear();
-        hud->words.clear();
+        hud->EndWord();
         hud->OnDamage(boss, 100, false);
         return newest().text->transform().localPosition();
     };
