@@ -53,6 +53,13 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
 
 Routine PlayerController::EscapeJam() {
     bool moves = false;
+    // Whoever leaves his foe to have more room has to come back, and strikes nobody meanwhile.
+    const Ref<PlayerController> target = isLed(*this) ? unitOf(SearchTarget()) : nullptr;
+    const auto losesTarget = [&](Vector3 step) {
+        if (!target || target->IsDead()) return false;
+        const float reach = move_radius() + target->move_radius() + characterInfo->AtkRange;
+        return distance(LandPosition() + step, target->LandPosition()) > reach;
+    };
     for (;;) {
         Vector3 crowd;
         int count = 0;
@@ -63,14 +70,18 @@ Routine PlayerController::EscapeJam() {
             count++;
         }
         if (count == 0) break;
-        if (!std::exchange(moves, true)) {
-            ManualDeltaPositionMode = true;
-            if (animator) animator->set(names::Move, true);
+        if (!moves) {
+            constexpr float worthIt = 0.3f; // metres
             if (crowd.length() < 0.1f) crowd = transform().forward();
-            SetRotation(LandPosition() + wayOut(*this, crowd));
+            const Vector3 out = wayOut(*this, crowd);
+            if (losesTarget(out * worthIt)) break;
+            moves = ManualDeltaPositionMode = true;
+            if (animator) animator->set(names::Move, true);
+            SetRotation(LandPosition() + out);
         }
         const float step = animator ? animator->moved().length() : 0;
         const Vector3 before = LandPosition();
+        if (losesTarget(transform().forward() * step)) break;
         LimitMove(keptOutside(*this, before + transform().forward() * step));
         if (step > 0 && (LandPosition() - before).length() < step / 2)
             break; // at the edge of the ground, or of a struck place

@@ -34,7 +34,7 @@ bool PlayerController::CanBeAttack(const Object* target) const {
 static Object* woundedAlly(const PlayerController& healer) {
     PlayerController* worst = nullptr;
     eachUnit(healer.MemberTag(), [&](PlayerController& ally) {
-        if (&ally == &healer || ally.IsDead() || isSummonHero(ally) || ally.IsStone()) return;
+        if (&ally == &healer || ally.IsDead() || isSummonHero(ally) || ally.IsStone() || ally.IsInvisible()) return;
         if (ally.HP() == ally.characterInfo->HPMaximum || ally.HPRate() > 0.9f) return;
         if (!worst || ally.HPRate() < worst->HPRate()) worst = &ally;
     });

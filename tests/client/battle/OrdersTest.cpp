@@ -332,6 +332,39 @@ TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
     }
 }
 
+// He had gone for the weak one and come back for the near one in each step, and struck neither.
+TEST_F(Orders, AHeroStrikesThoughAWeakFoeStandsBehindAnother) {
+    thrower.transform().setPosition({2.4f, 0, 0});
+    other.transform().setPosition({3.4f, 0, 0.3f});
+    thrower.ignore_obstacle = other.ignore_obstacle = false;
+    other.characterInfo->HP = other.characterInfo->HPMaximum / 5;
+    pass(4);
+    EXPECT_GT(hits("thrower") + hits("other"), 1u);
+}
+
+// To have more room, he would leave them and come back.
+TEST_F(Orders, AHeroInACrowdStrikesOn) {
+    for (const Vector3 at : {Vector3{0.8f, 0, 0.8f}, Vector3{0.8f, 0, -0.8f}})
+        place("friend", names::Player, at).ignore_obstacle = false;
+    thrower.transform().setPosition({2.4f, 0, 0});
+    other.characterInfo->HP = 0;
+    pass(1);
+    const size_t before = hits("thrower");
+    pass(5);
+    EXPECT_GE(hits("thrower") - before, 4u);
+}
+
+TEST_F(Orders, HealersDoNotWaitForAFriendWhoIsOutOfSight) {
+    PlayerController& healer = place("healer", names::Player, {-1, 0, -2});
+    healer.characterInfo->Job = JOB_TYPE::Healer;
+    healer.characterInfo->AtkRange = 6;
+    healer.bTutorialControl = false;
+    hero.characterInfo->HP /= 2;
+    hero.OnInvisible(5);
+    pass(4);
+    EXPECT_GT(hits("other") + hits("thrower"), 1u);
+}
+
 TEST_F(Orders, NobodyLeavesTheEdgeOfTheGroundByItself) {
     for (int turn = 0; turn < 360; turn++) {
         hero.LimitMove(Quaternion::euler(0, static_cast<float>(turn), 0) * Vector3{0, 0, 9});
