@@ -42,13 +42,11 @@ void MoveManager::Move(MoverInfo& info) {
     Vector3 along = (to - from).normalized();
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
-        const bool isLed = goesToPlace(unit) || bringsBomb(unit);
-        if (!isLed && slipsThrough(unit)) halve(tempMovers);
+        if (goesToPlace(unit) || bringsBomb(unit) || slipsThrough(unit)) halve(tempMovers);
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
-        if (isLed) halve(tempMovers);
         if (!unit.moveTarget) // a unit on the free point itself is no obstacle
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
-        along = FindMoveDirection(unit, from, to, tempMovers);
+        along = wayOutOfCircles(unit, FindMoveDirection(unit, from, to, tempMovers));
     }
     unit.LimitMove(keptOutside(unit, from + along * walked));
     if (along == Vector3()) return;

@@ -37,8 +37,9 @@ void StandingOrder::GoTo(Vector3 point) {
     Forget();
     givenAt = battleTime();
     left = hero.LandPosition();
-    restsUntil = battleTime() + rest;
-    isEscape = !IsDangerOver();
+    isEscape = !IsDangerOver(); // from a blow: after it he fights on
+    if (!isEscape) restsUntil = battleTime() + rest;
+    isEscape |= IsResting();
     point.y = 0;
     isHelp = isAwaitedAt(point);
     hasBomb = hero.Has(EffectType::Bomb);

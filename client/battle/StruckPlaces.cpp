@@ -132,9 +132,11 @@ static Places withRoom(const PlayerController& unit, Places places) {
 }
 
 // The nearest place outside from which the hero reaches the target.
-static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target,
-                                           const Places& places, float reach) {
-    constexpr float clear = 0.2f;
+static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target, Places places,
+                                           float reach) {
+    constexpr float clear = 0.1f, early = 0.12f; // metres: he may stop a little before the place
+    for (auto& place : places) place.reach += early;
+    reach -= early;
     const Battle* battle = hero.battleScript();
     const Vector3 at = target.LandPosition();
     std::optional<Vector3> best;
@@ -147,7 +149,7 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
             if (isGood && (!best || way(point) < way(*best))) best = point;
         }
     };
-    consider(at, reach - clear / 2);
+    consider(at, reach - margin);
     for (auto& place : places) consider(place.centre, place.reach + clear);
     return best;
 }
@@ -197,19 +199,47 @@ PlayerController* enemyInReach(const PlayerController& hero) {
 static bool goesByItself(const PlayerController& unit) {
     if (unit.object().tag() != names::Player || unit.IsFear()) return false;
     const Name state = unit.StateName();
+    if (state == "SkillMove") return !hasToCast(unit);
     if (state == "SkillAction")
         return std::ranges::any_of(unit.skills,
                                    [](auto& skill) { return skill && skill->inSkillAction && skill->castByAuto; });
     if (state == "MoveTargetPos") return unit.moveTarget || !goesToPlace(unit);
-    return state == "Attack" || state == "EscapeJam";
+    static constexpr Name others[] = {"Attack", "AttackDelay", "EscapeJam", "DoNextAI", "MoveTarget"}; // also if pushed
+    return std::ranges::find(others, state) != std::end(others);
 }
 
+// Orders lead around circles, too, unless their goal is inside.
 std::vector<RoundPlace> placesToAvoid(const PlayerController& unit) {
-    if (!goesByItself(unit)) return {};
-    Places places = withoutThoseAround(unit, placesFor(unit));
+    if (unit.IsFear()) return {};
+    Places places = withoutThoseAround(unit, goesByItself(unit) ? placesFor(unit) : circlesFor(unit, true));
     std::erase_if(places, [&](auto& place) { return holds(place, unit.moveTargetPos); });
     const Places wide = withRoom(unit, places);
     return anyHolds(wide, unit.moveTargetPos) ? places : wide;
+}
+
+Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
+    if (!goesToPlace(unit)) return along;
+    const Vector3 here = unit.LandPosition();
+    const Places places = circlesFor(unit, true);
+    if (!anyHolds(places, here)) return along;
+    constexpr float step = 0.2f, farthest = 6, detour = 0.4f; // metres
+    const Battle* battle = unit.battleScript();
+    const auto wayOut = [&](Vector3 direction) {
+        float far = 0;
+        while (far < farthest && anyHolds(places, here + direction * far)) far += step;
+        const bool isOnGround = !battle || (here + direction * far).length() < battle->GroundSize;
+        return isOnGround ? far : farthest;
+    };
+    Vector3 best = along;
+    float shortest = wayOut(along) - detour;
+    for (int side = 0; side < sides; side++) {
+        const Vector3 direction = onRing({}, 1, side);
+        const float far = wayOut(direction);
+        if (far >= shortest) continue;
+        best = direction;
+        shortest = far;
+    }
+    return best;
 }
 
 // Whoever stands in such a place already comes no nearer to its middle.

@@ -38,7 +38,9 @@ PlayerController* enemyInReach(const PlayerController& hero); // whom a led hero
 
 // ---- Steps ----
 
-std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // on its way, as long as it goes by itself
+std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // on its way
+// Where somebody goes first whom the player has sent away: not through the middle of the circle in which he stands.
+Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along);
 Vector3 keptOutside(const PlayerController& unit, Vector3 step); // where such a step may lead
 bool isHeldBack(const PlayerController& unit); // it walks, and has to think again
 // Whether a cast at its target would take the hero into such a place, or away from where the player wants him.

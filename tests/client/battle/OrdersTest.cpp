@@ -113,6 +113,16 @@ TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
     }
 }
 
+TEST_F(Orders, NobodyIsPushedIntoACircleByPlainBlows) {
+    thrower.transform().setPosition({-5, 0, 0});
+    hero.transform().setPosition({-2.4f, 0, 0});
+    pass(2);
+    announceAt({0, 0, 0});
+    hero.SetPushPower({5, 0, 0}, false);
+    pass(0.5f);
+    EXPECT_FALSE(isInside());
+}
+
 // The finger may also point into it.
 TEST_F(Orders, LeadAroundALandmark) {
     constexpr Vector3 inn{0.5f, 0, 4.4f};
@@ -352,6 +362,29 @@ TEST_F(Orders, AHeroInACrowdStrikesOn) {
     const size_t before = hits("thrower");
     pass(5);
     EXPECT_GE(hits("thrower") - before, 4u);
+}
+
+TEST_F(Orders, AcrossACircleLeadOutOfItFirst) {
+    blow.Radius = 2;
+    announceAt({0, 0, 0});
+    hero.transform().setPosition({-2.3f, 0, 0}); // at its rim
+    sendTo(hero, Vector3{4, 0, 0});
+    for (int i = 0; i < 28; i++) {
+        pass(0.1f);
+        EXPECT_GT(hero.LandPosition().length(), 2.2f) << i;
+        if (i > 8) EXPECT_FALSE(isInside()) << i;
+    }
+}
+
+TEST_F(Orders, OutOfACircleEndWithItsBlowAlsoForTheBadlyHurt) {
+    hero.characterInfo->HP = hero.characterInfo->HPMaximum / 10;
+    other.characterInfo->HP = 0;
+    announceAt({0, 0, 0});
+    sendTo(hero, Vector3{-2.5f, 0, 0});
+    pass(3);
+    const size_t before = hits("thrower");
+    pass(3);
+    EXPECT_GT(hits("thrower"), before);
 }
 
 TEST_F(Orders, HealersDoNotWaitForAFriendWhoIsOutOfSight) {
