@@ -9,6 +9,7 @@
 #include "client/battle/Modifier.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/model/Tutorial.h"
@@ -39,8 +40,11 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         value = fixed = 0;
         isShown = true;
     }
+    int coated = 0; // what players see of a blow, too: else heroes seem to strike nobody
     if (Has(EffectType::InvincibilityHealth)) { // a pool that goes first
-        value = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(added(value, fixed))));
+        const int whole = added(value, fixed);
+        value = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(whole)));
+        if (isStoryFight() && object().tag() == names::Monster) coated = whole - value;
         fixed = 0;
         isShown = true;
     }
@@ -76,7 +80,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     }
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if ((isShown || isBlocked) && hud) {
-        if (!report.isSilent) hud->OnDamage(*this, total + spared, bCritical);
+        if (!report.isSilent) hud->OnDamage(*this, total + spared + coated, bCritical);
         if (!bDotDamage) book(Booking::DAMAGE, isWorldBoss ? total : before - std::max(0, HP()), *this, report);
     }
     object().send("OnDamaged", total);

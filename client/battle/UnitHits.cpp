@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/ProjectileController.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/Taunt.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -44,8 +45,10 @@ HitInfo PlayerController::ModifyHit(HitInfo hit) {
         hit.Damage = hit.FixedDamage = 0;
         hit.bForceDamageMotion = false;
     }
-    if (const auto reflection = Status[EffectType::DamageReflection]; reflection.isActive)
-        reflect(*this, hit, added(hit.Damage, hit.FixedDamage), reflection.Amount, false);
+    if (const auto reflection = Status[EffectType::DamageReflection]; reflection.isActive) {
+        const bool isSilent = isStoryHero(*this); // or his own blows would seem to do nothing
+        reflect(*this, hit, added(hit.Damage, hit.FixedDamage), reflection.Amount, isSilent);
+    }
     for (size_t i = 0; i < modifiers.size(); i++) hit = modifiers[i]->OnHit(*this, hit);
     return hit;
 }

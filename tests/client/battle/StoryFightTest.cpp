@@ -51,6 +51,26 @@ TEST_F(StoryFight, TheLastHalfLastsLongEnoughToHelp) {
     EXPECT_GE(blows, 3);
 }
 
+// What honey takes is a blow, too. What a hero's shield throws back isn't: it looks as if he could not strike harder.
+TEST_F(StoryFight, NumbersTellTheBlowsOfHeroes) {
+    std::vector<std::string> numbers;
+    fight(5, [&] {
+        PlayerController &foe = *unitOf(Battle::Current()->Monsters().at(0).get()), &tank = hero(knight);
+        if (!numbers.empty() || battleTime() < 1) return;
+        const int health = foe.HP(), honey = foe.characterInfo->HPMaximum;
+        foe.ActiveStatus(foe, EffectType::InvincibilityHealth, static_cast<float>(honey), 9, 0, 0, false, true);
+        tank.ActiveStatus(tank, EffectType::DamageReflection, 0.5f, 9, 0, 0, false, true);
+        ground.screen->damage.clear();
+        strike(foe, honey / 2);
+        EXPECT_EQ(foe.HP(), health);
+        HitInfo hit(foe, tank, 100);
+        tank.object().send("OnHit", hit);
+        numbers = ground.screen->damage;
+    });
+    const auto isFoe = [](const std::string& line) { return line.find(" -") != line.npos; }; // his Id
+    EXPECT_EQ(std::ranges::count_if(numbers, isFoe), 1);
+}
+
 TEST_F(StoryFight, ManyBlowsAtOnceDoNotHalveAHero) {
     float left = 0;
     fight(3, [&] {
