@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "client/battle/HelpOnTheWay.h"
-#include "client/battle/PlayerController.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
+#include "client/battle/Units.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -24,6 +24,12 @@ void Skill_Flop::Show(bool isThere) {
 }
 
 bool Skill_Flop::IsAboutToJump() const { return inSkillAction && !owner->IsInvisible() && !AttackInfos.empty(); }
+
+bool Skill_Flop::IsLanding() const {
+    constexpr float fall = 0.5f; // seconds
+    const bool isInAir = inSkillAction && owner->IsInvisible() && !AttackInfos.empty();
+    return isInAir && AttackInfos.front().StartTime - battleTime() < fall;
+}
 
 bool Skill_Flop::WaitsInSight() const { return isAwaited || (IsAboutToJump() && awaitsAnswer(*owner)); }
 

@@ -13,6 +13,7 @@ public:
     Skill_Flop() { CanBeSpoilt = true; }
     bool WaitsInSight() const override; // else it is in the air half a second later
     bool IsAboutToJump() const;
+    bool IsLanding() const; // it is seen again, but nobody can strike it yet
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;

@@ -7,6 +7,7 @@
 #include "client/battle/LastHalf.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_Flop.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StruckPlaces.h"
@@ -85,6 +86,8 @@ bool isTooEarly(const Skill& skill) {
         const bool isAwake = !foe.object().component<Sleeper>(); // or the fight would be over without him
         if (canBeChosen(foe)) (isAwake && isReached(foe) ? isHere : isComing) = true;
     });
+    for (const Skill_Flop& jump : componentsOf<Skill_Flop>())
+        if (jump.IsLanding()) return true; // he may be the one
     return isComing && !isHere;
 }
 

@@ -20,7 +20,8 @@ Rect figureRect(const Camera& camera, const PlayerController& unit); // about wh
 
 bool isInPicture(const PlayerController& unit);
 
-// The player would choose among foes of whom none is in the picture yet, or they can't be provoked yet.
+// The player would choose among foes of whom none is in the picture yet, or they can't be provoked yet, or one of them is
+// just coming down.
 bool isTooEarly(const Skill& skill);
 
 // Who stands before it, so that a good part of it is not seen.

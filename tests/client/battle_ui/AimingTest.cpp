@@ -1,4 +1,5 @@
 #include "client/battle/Skill_Brew.h"
+#include "client/battle/Skill_Flop.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle_ui/SkillButton.h"
@@ -98,6 +99,22 @@ TEST_F(Aiming, WaitsUntilTheNextFoesAreInThePicture) {
     place(1);
     World::run(5);
     EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+}
+TEST_F(Aiming, WaitsForAFoeWhoIsComingDown) {
+    PlayerController& foe = monster();
+    auto& jump = foe.object().add<Skill_Flop>();
+    jump.owner = foe;
+    jump.inSkillAction = true;
+    jump.GlobalAttackCount = 1;
+    Skill_Strikes::AttackInfo landing;
+    landing.StartTime = battleTime() + 0.4f;
+    jump.SetAttackInfo(landing);
+    foe.OnInvisible(0.4f);
+    fill(fighter());
+    tapSkill(0);
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    EXPECT_TRUE(hud->portraits.contains(foe.object()));
 }
 TEST_F(Aiming, FacesStayUnderTheFingerWhileTheirUnitsMove) {
     PlayerController& enemy = monster();
