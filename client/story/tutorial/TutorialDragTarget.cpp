@@ -57,6 +57,11 @@ static void moveTo(Object& root, Object& panel) {
     panel.transform().setLocalPosition({1, 1, 1});
 }
 
+bool TutorialDragTarget::IsObeyed() const {
+    const PlayerController* hero = unitOf(dragSource.get());
+    return hero && dragTarget && hero->selectedTarget == dragTarget;
+}
+
 void TutorialDragTarget::onFrame() {
     if (!bInitialize) return;
     if (dragSource && dragTarget) // they may still be walking
@@ -64,8 +69,7 @@ void TutorialDragTarget::onFrame() {
     Transform& arrow = transform();
     arrow.setPosition(sourcePos);
     arrow.setRotation(Quaternion::looking(targetPos - sourcePos));
-    const PlayerController* hero = unitOf(dragSource.get());
-    const bool isDone = hero && dragTarget && hero->selectedTarget == dragTarget;
+    const bool isDone = IsObeyed();
     arrow.setLocalScale({1, 1, isDone ? 0 : distance(sourcePos, targetPos)});
 
     Object* root = UtilFunctions::GetUIRoot();
