@@ -10,6 +10,7 @@
 #include "client/battle/Skill_Flop.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -161,12 +162,13 @@ static std::vector<Figure> figuresOf(const Camera& camera, Vector2 point, const 
     return figures;
 }
 
-// Who carries a bomb has to go first, then who stands where something will strike, or is beaten.
+// Who carries a bomb has to go first, then who stands where something will strike and is not on his way out, or is beaten.
 static int hasTime(const PlayerController& unit) {
     const bool isDangerous = std::ranges::any_of(UnitSign::Of(unit), [](const UnitSign& sign) {
         return sign.meaning == UnitSign::Meaning::Danger;
     });
-    return isDangerous ? 0 : isInStruckPlace(unit, unit.LandPosition()) || isInTrouble(unit) ? 1 : 2;
+    const bool hasToLeave = isInStruckPlace(unit, unit.LandPosition()) && !goesToPlace(unit);
+    return isDangerous ? 0 : hasToLeave || isInTrouble(unit) ? 1 : 2;
 }
 
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {

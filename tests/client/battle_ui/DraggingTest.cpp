@@ -206,6 +206,25 @@ TEST_F(Dragging, OutOfACircleMeansTheGroundThoughOthersStandThere) {
     lift();
     runUntil([&] { return !isInStruckPlace(healer(), healer().LandPosition()); });
 }
+TEST_F(Dragging, WhoLeavesACircleIsNotTakenAgain) {
+    healer().transform().setPosition({0.1f, 0, -0.2f}); // before her
+    caster().transform().setPosition({0, 0, 0.2f});
+    auto& strike = monster().object().add<Skill_GlobalEnemy>();
+    strike.owner = monster();
+    strike.Radius = 1;
+    strike.GlobalWake = 60;
+    Skill_Strikes::AttackInfo series;
+    series.StartTime = battleTime() + 60;
+    strike.SetAttackInfo(series);
+    World::run(5);
+    for (auto* taken : {&healer(), &caster()}) {
+        press(onScreen(healer().LandPosition() + Vector3{0, 0.6f, 0}));
+        EXPECT_EQ(hud->PickObject(), &taken->object());
+        lift();
+        sendTo(healer(), Vector3{-3, 0, 0});
+        World::run(1);
+    }
+}
 TEST_F(Dragging, NobodyIsOutlinedAfterTheFight) {
     const auto layers = [&] {
         size_t count = 0;
