@@ -14,6 +14,7 @@
 #include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Elements.h"
 #include "client/presentation/UtilScene.h"
 #include "client/ui/HeroMarks.h"
 #include "engine/base/Log.h"
@@ -86,6 +87,19 @@ static void showHealth(Object& badge, const PlayerController& unit) {
     fill->lowerColor = themeColor(name + "Foot");
 }
 
+// By how much the caster's element makes the blow stronger. Whoever has to be stopped now is the better choice in any case.
+static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
+    Label* gain = nullptr;
+    if (!UtilFunctions::GetChildComponentByName(&badge, "Gain", gain)) return;
+    bool strikes = aimed && aimed->AmountBase != Skill::AmountBaseType::None && aimed->Amount > 0 &&
+                   unit.object().tag() == aimed->Owner()->EnemyTag();
+    eachUnit(unit.object().tag(),
+             [&](const PlayerController& other) { strikes = strikes && !wouldStop(*aimed, other); });
+    const float factor = strikes ? elementFactor(aimed->Owner()->characterInfo->Type, unit.characterInfo->Type) : 1;
+    gain->object().show(factor > 1);
+    gain->text = format("+{0}%", roundToInt((factor - 1) * 100));
+}
+
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
     const PlayerController* unit = unitOf(&character);
     return unit ? GetHPScreenPoint(*unit) : Vector3();
@@ -125,6 +139,7 @@ static void showOwner(Object& badge, const PlayerController& unit, const Skill* 
             line->color = elementColor(unit.characterInfo->Type);
     showSign(badge, unit, Urgency::Now(), aimed);
     showHealth(badge, unit);
+    showGain(badge, unit, aimed);
     if (Object* wakes = UtilFunctions::FindChild(&badge, "Wakes")) wakes->show(aimed && couldWake(*aimed, unit));
 }
 
