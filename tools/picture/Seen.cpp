@@ -209,7 +209,7 @@ void measureSight(double seconds) {
         addRims(rims, bodies, *camera);
         std::vector<const Label*> texts;
         for (auto& info : hud->damageInfos) texts.push_back(info.text.get());
-        for (auto& word : hud->words) texts.push_back(word.text.get());
+        if (hud->word) texts.push_back(hud->word->text.get());
         std::erase_if(texts, [](auto* text) { return !text || !text->object().isShown(); });
         moments++;
         allTexts += texts.size();
@@ -224,16 +224,14 @@ void measureSight(double seconds) {
         for (auto& info : hud->damageInfos) // those that have grown and not yet faded
             if (const float age = gameTime() - info.time; info.text && age > 0.25f && age < 0.7f)
                 numbers.add(isCovered(*info.text));
-        const auto spots = blindSpots(*hud, screen);
-        for (auto& word : hud->words) {
-            if (!word.text) continue;
-            constexpr float readable = 0.08f; // of a word may be gone
-            const Rect own = rectOf(*word.text, screen);
-            names.add(isCovered(*word.text));
-            blind.add(std::ranges::any_of(spots, [&](auto& spot) {
-                return shared(own, spot) > readable * own.width * own.height;
-            }));
-        }
+        const Label* word = hud->word ? hud->word->text.get() : nullptr;
+        if (!word) continue;
+        constexpr float readable = 0.08f; // of a word may be gone
+        const Rect own = rectOf(*word, screen);
+        names.add(isCovered(*word));
+        blind.add(std::ranges::any_of(blindSpots(*hud, screen), [&](auto& spot) {
+            return shared(own, spot) > readable * own.width * own.height;
+        }));
     }
     std::printf("cut off or below buttons: %.0f %% of the fighters, %.0f %% of %d with a sign\n", cut.percent(),
                 marked.percent(), marked.of);
