@@ -81,7 +81,8 @@ void Skill_Strikes::Strike(const AttackInfo& series) {
         if (Reaches(*unit) && IsInRadius(*unit, series.Position, series.Forward)) {
             (unit->object().tag() == owner->EnemyTag() ? hasStruckEnemy : hasStruckFriend) = true;
             ApplyDamage(*unit, series.Impact.get());
-        } else if (LeavesTime() && isLed(*unit) && takeEscape(*unit, series.Position, Radius + unit->move_radius()))
+        } else if (LeavesTime() && isLed(*unit) && takeEscape(*unit, series.Position, Radius + unit->move_radius()) &&
+                   std::exchange(praisedFor, castAt) != castAt) // one speaks for all
             UnitWords::praise(*unit, localized("Text_Battle_Dodged"));
     }
     if (StrikesFriends && hasStruckFriend && !hasStruckEnemy && !WordsBackfired.empty() && !owner->IsDead())

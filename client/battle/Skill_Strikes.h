@@ -49,6 +49,7 @@ protected:
     virtual HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact);
 
     std::vector<AttackInfo> AttackInfos;
+    float praisedFor = -1; // the cast from which somebody has escaped
 
 private:
     void Strike(const AttackInfo& series);
