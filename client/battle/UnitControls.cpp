@@ -97,8 +97,10 @@ Routine PlayerController::Groggy() {
         animator->set(names::Move, false);
         animator->set(names::Groggy, true);
     }
+    constexpr float moment = 1; // seconds: later, the player has seen what it means
+    const float since = battleTime();
     while (IsGroggy()) {
-        if (object().tag() == names::Monster) UnitWords::tellDizzy(*this);
+        if (object().tag() == names::Monster && battleTime() < since + moment) UnitWords::tellDizzy(*this);
         co_await physicsStep();
     }
     if (animator) animator->set(names::Groggy, false);

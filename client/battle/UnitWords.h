@@ -19,6 +19,8 @@ inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
 inline Hook<void(PlayerController& foe)> tellDizzy;
 // He has pepper in his nose, and does nothing either.
 inline Hook<void(PlayerController& foe)> tellSneezing;
+// He has a sign that the player has answered before anybody could explain it.
+inline Hook<void(PlayerController& foe, const std::string& key)> tellSign;
 // He feels a blow on somebody to whom he is tied.
 inline Hook<void(PlayerController& foe)> tellTied;
 // Somebody has tried to heal this hero in vain.

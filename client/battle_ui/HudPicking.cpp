@@ -9,6 +9,7 @@
 #include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/battle_ui/FigureUnder.h"
@@ -518,7 +519,15 @@ void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Ob
 
 // ---- The looks of those to choose from ----
 
-// White at its edge if the player leads or may choose it, red while it is in danger, and seen through whoever stands before it.
+// Its sign could be that of whoever stands behind it.
+static bool isAboutToStrike(const PlayerController& unit) {
+    if (unit.object().tag() != names::Monster || unit.Boss) return false;
+    const auto signs = UnitSign::Of(unit);
+    return !signs.empty() && signs.front().seconds && signs.front().ThreatensHeroes();
+}
+
+// White at its edge if the player leads or may choose it, red while it is in danger or one, and seen through whoever stands
+// before it.
 void UIBattleHUD::BringOut(Object& object) {
     static const Color threat{1, 0.3f, 0.2f, 1};
     const PlayerController* unit = unitOf(&object);
@@ -528,7 +537,8 @@ void UIBattleHUD::BringOut(Object& object) {
     const bool isBeaten = isHero(&object) && !isInDanger && !IsMarked(&object) && isInTrouble(*unit);
     const bool isLedNow =
         &object == pickingObject.get() || std::ranges::find(group, &object, &Ref<Object>::get) != group.end();
-    looks.Outline(object, *CharacterOutlineShader, isBeaten || (isInDanger && !isLedNow) ? threat : Color());
+    const bool isRed = isBeaten || (isInDanger && !isLedNow) || isAboutToStrike(*unit);
+    looks.Outline(object, *CharacterOutlineShader, isRed ? threat : Color());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
@@ -573,6 +583,9 @@ void UIBattleHUD::BringOutSought() {
         if (isGuided || hero.IsDead() || !isLed(hero)) return;
         if (isInStruckPlace(hero, hero.LandPosition()) || (isStoryHero(hero) && isInTrouble(hero)))
             sought.emplace_back(hero.object());
+    });
+    eachUnit(names::Monster, [&](PlayerController& foe) {
+        if (!isGuided && !foe.IsDead() && isAboutToStrike(foe)) sought.emplace_back(foe.object());
     });
     const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;
     if (isAiming || pickingObject || (!isLate && sought == broughtOut)) return;

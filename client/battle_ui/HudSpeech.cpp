@@ -49,6 +49,9 @@ static const bool tellsDizziness =
 static const bool tellsSneezing = UnitWords::tellSneezing.always(
     [](PlayerController& foe) { tellOnce(foe, "Sneezing", localized("Text_Battle_Sneezing")); });
 
+static const bool tellsSigns = UnitWords::tellSign.always(
+    [](PlayerController& foe, const std::string& key) { tellOnce(foe, key, localized(key)); });
+
 static const bool tellsTies =
     UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
 

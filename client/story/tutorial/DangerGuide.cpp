@@ -8,6 +8,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StoryFight.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -183,8 +184,12 @@ void DangerGuide::onFrame() {
     std::erase_if(*untold, [&](Known& known) {
         if (Watch(known)) return false;
         markTold(known.row->Condition);
+        if (const std::string note = known.row->Description_Nimue + "_Note"; Localization::has(note))
+            unexplained.push_back({known.unit, note});
         return true;
     });
+    std::erase_if(unexplained, [](auto& sign) { return !sign.foe || sign.foe->IsDead(); });
+    for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // as soon as there is room
     HoldAnswers();
     if (!MaySpeak()) return;
     // First what the player can answer at once.

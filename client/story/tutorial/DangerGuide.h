@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "client/Game.h"
@@ -32,6 +33,10 @@ private:
         float since = 0; // battle time
         bool isAhead = false; // foes of this stage bring it, and a skill answers it
     };
+    struct Sign {
+        Ref<PlayerController> foe;
+        std::string note; // the key of a few words for who has answered it without her
+    };
     static std::vector<Known> Untold();
     void WatchHand();
     bool Watch(Known& known); // false: there is no need to tell about it any more
@@ -44,6 +49,7 @@ private:
     void Speak(const Known& known, const DangerHelp& help);
 
     std::optional<std::vector<Known>> untold; // empty until the fight begins
+    std::vector<Sign> unexplained;
     std::vector<Ref<Skill>> held;
     Ref<Object> dragged; // the last hero whom the player has dragged
     bool hasSilencedAuto = false; // with her last words

@@ -318,6 +318,21 @@ TEST_F(DangerTest, WhoHelpsHimselfHearsNothing) {
     EXPECT_FALSE(tells("Danger_Ice"));
 }
 
+// But he still wants to know what the sign meant.
+TEST_F(DangerTest, NamesASignThatWasAnsweredAtOnce) {
+    Localization::merge("KEY,English\nText_Danger_Honey_Note,Their chief.\n");
+    sendTo(fighter(), monster().object());
+    monster().object().add<FixedSign>().icon = "icon.crown";
+    const auto isNamed = [&] {
+        return std::ranges::any_of(hud->words,
+                                   [](auto& word) { return word.text && word.text->text == "Their chief."; });
+    };
+    runUntil(isNamed);
+    EXPECT_TRUE(isNamed());
+    EXPECT_TRUE(told("Danger_Honey"));
+    EXPECT_FALSE(words());
+}
+
 TEST_F(DangerTest, OneAfterTheOther) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 60);
