@@ -77,17 +77,6 @@ static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     return foes;
 }
 
-// Also if he is only one of those whom it strikes.
-static std::optional<SkillHarm> returnedBlowOf(const Skill& skill) {
-    if (skill.Target() == Skill::TargetType::Team || skill.Amount == 0) return {};
-    std::optional<SkillHarm> harm;
-    eachUnit(skill.Owner()->EnemyTag(), [&](const PlayerController& foe) {
-        if (!foe.IsDead() && throwsBack(foe))
-            harm = SkillHarm{.icon = StatusKind::Of(EffectType::DamageReflection).Icon(), .isSure = false};
-    });
-    return harm;
-}
-
 static std::optional<SkillHarm> wakingBlowOf(const Skill& skill) {
     Chance least = Chance::Sure, most = Chance::None;
     for (const PlayerController* target : targetsOf(skill)) {
@@ -107,8 +96,7 @@ std::optional<SkillHarm> harmOf(const Skill& skill) {
     const auto noise = noiseOf(*skill.Owner());
     if (noise && noise->isSure) return noise;
     const auto blow = wakingBlowOf(skill);
-    if (blow || noise) return blow ? blow : noise;
-    return returnedBlowOf(skill);
+    return blow ? blow : noise;
 }
 
 bool couldWake(const Skill& skill, const PlayerController& foe) {

@@ -1,6 +1,7 @@
 #include "client/battle/Skill_Strikes.h"
 
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "client/battle/BattleDisplay.h"
@@ -135,6 +136,12 @@ Vector3 MarkedPlace::Outside(Vector3 from) const {
 }
 
 // Over the head of whoever has called down a strike. With a hand, it ends with him.
+static int momentsOf(const std::vector<Skill_Strikes::AttackInfo>& series) {
+    std::set<float> moments;
+    for (auto& info : series) moments.insert(info.StartTime);
+    return static_cast<int>(moments.size());
+}
+
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     if (unit.IsInvisible()) return {};
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
@@ -146,6 +153,7 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
         return UnitSign{.icon = "icon.blow",
                         .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
                         .seconds = left,
+                        .times = momentsOf(skill->Series()),
                         .canBeStopped = canBeStopped(unit, left)};
     }
     return {};

@@ -13,7 +13,9 @@ bool throwsBack(const PlayerController& foe) {
 
 static const UnitSigns shining([](const PlayerController& unit) -> std::optional<UnitSign> {
     if (unit.IsDead() || !throwsBack(unit)) return {};
-    return UnitSign{.icon = StatusKind::Of(EffectType::DamageReflection).Icon(), .meaning = UnitSign::Meaning::Spare};
+    return UnitSign{.icon = "icon.blow",
+                    .meaning = UnitSign::Meaning::Spare,
+                    .status = StatusKind::Of(EffectType::DamageReflection).Icon()};
 });
 
 } // namespace game

@@ -30,13 +30,16 @@ struct UnitSign {
     float reach = 0; // metres, up to the bodies of those whom it strikes, like the Radius of a skill; 0: no circle
     Name struck; // the side that it strikes there: names::Player or names::Monster
     std::optional<float> seconds; // until it happens
+    int times = 1; // that it happens, one after the other
     bool isCarried = false; // it lies on the unit, which has to get away from others or rid of it
     bool isForFinger = false; // a touch on the unit helps now
     bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
     bool isCertain = false; // nothing ever stops it
+    std::string status; // StatusKind::Icon() of what it means in a picture of its own; empty: it has none
 
     bool ThreatensHeroes() const;
     bool IsStatus() const { return !icon.starts_with("icon."); } // shows what the unit does to others, or has itself
+    bool IsForbidden() const { return meaning == Meaning::Spare && !IsStatus(); } // what nobody should do to him
     bool IsRank() const { return !IsStatus() && !ready; } // a crown, a sword: nothing is about to happen
     static std::vector<UnitSign> Of(const PlayerController& unit); // the most urgent one first
 };

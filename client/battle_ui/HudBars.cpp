@@ -534,6 +534,8 @@ float UIBattleHUD::HPBarInfo::BadgeRoom() const {
     return Badge->transform().localPosition().y + half * Badge->transform().localScale().x - gauge;
 }
 
+static const std::string& toldStatus(const UnitSign& sign) { return sign.status.empty() ? sign.icon : sign.status; }
+
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
@@ -544,7 +546,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked; // his panel has room for all
     bar.tellsValues = TellsValues() || isAsked;
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
-        bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : signs.front().icon);
+        bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : toldStatus(signs.front()));
     const bool hasBadge = !signs.empty(), picksTarget = isAiming || bPickDragModeValue;
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;

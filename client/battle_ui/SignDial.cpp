@@ -9,8 +9,10 @@
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "engine/base/Format.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
+#include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
 
 namespace game {
@@ -43,13 +45,19 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         part->object().show(isUsed);
         if (isUsed) part->name = sign.icon;
         part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? 90 : 0)); // it points down
-        if (!sign.IsStatus()) part->color = sign.IsRank() ? themeColor("golden") : Color();
+        if (!sign.IsStatus()) part->color = sign.IsRank() && !sign.IsForbidden() ? themeColor("golden") : Color();
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {
-        part->color = sign.isCarried ? Color() : colors[static_cast<size_t>(sign.meaning)];
+        const auto colour = sign.IsForbidden() ? UnitSign::Meaning::Danger : sign.meaning;
+        part->color = sign.isCarried ? Color() : colors[static_cast<size_t>(colour)];
         part->fill = clamp01(sign.ready.value_or(1));
     }
     showShape(dial, sign);
+    if (Object* times = UtilFunctions::FindChild(&dial, "Times")) {
+        times->show(sign.times > 1);
+        times->component<Label>()->text = format("x{0}", sign.times);
+    }
+    if (Object* bar = UtilFunctions::FindChild(&dial, "Forbidden")) bar->show(sign.IsForbidden());
     for (const auto& [name, isMeant] : {std::pair("Stop", sign.canBeStopped), std::pair("Never", sign.isCertain)})
         if (Object* hand = UtilFunctions::FindChild(&dial, name)) hand->show(isMeant && isHandExplained());
 }

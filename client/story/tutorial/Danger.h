@@ -49,6 +49,7 @@ public:
     bool IsAboutBlow() const; // which is stopped, and nothing else
     bool ExplainsBlow() const; // what a sign over a foe announces, and whether it can be stopped
     bool ExplainsSign() const; // the same, or that of somebody from behind
+    bool HasSign() const; // over a foe, also of something else
     // As long as the player leaves the unit alone, or because another danger is about the blow.
     bool IsHarmless() const;
     bool NeedsSkill() const;

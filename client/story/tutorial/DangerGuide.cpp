@@ -145,8 +145,9 @@ bool DangerGuide::MaySpeakOf(const Known& known) const {
     if (known.danger.ExplainsBlow() && HasSpokenOf(*known.unit)) return false;
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
     if (isAboutFoe && !known.danger.ExplainsSign() && isAnybodyNearlyDown()) return false; // he comes first
-    return known.danger.ExplainsSign() || (battleTime() >= quietUntil && !(hud && hud->IsCallingForHelp()) &&
-                                           realTime() - touchedAt >= between && battleTime() - known.since >= ownTime);
+    if (known.danger.ExplainsSign()) return true;
+    return (battleTime() >= (known.danger.HasSign() ? signsFrom : quietUntil) && !(hud && hud->IsCallingForHelp()) &&
+            realTime() - touchedAt >= between && battleTime() - known.since >= ownTime);
 }
 
 static void switchAuto(bool on) {
@@ -252,8 +253,9 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help, bo
 
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     // Seconds for the player, at any speed. What comes of a blow that was not stopped follows soon.
-    const float quiet = known.danger.IsAboutBlow() ? 3 : 10;
-    quietUntil = battleTime() + quiet * (Battle::b2xMode() ? Battle::GameSpeed : 1);
+    const float pace = Battle::b2xMode() ? Battle::GameSpeed : 1;
+    quietUntil = battleTime() + (known.danger.IsAboutBlow() ? 3 : 10) * pace;
+    signsFrom = battleTime() + 3 * pace;
     if (known.danger.ExplainsBlow()) {
         toldOf = known.unit;
         toldAt = battleTime();

@@ -55,6 +55,7 @@ private:
     bool hasSilencedAuto = false; // with her last words
     double touchedAt = 0; // real time
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
+    float signsFrom = 0; // the same, but for a sign that stands over a foe
     Ref<PlayerController> toldOf; // whose blow she has explained last
     float toldAt = 0; // battle time; 0: none
 };

@@ -323,10 +323,7 @@ TEST_F(DangerTest, NamesASignThatWasAnsweredAtOnce) {
     Localization::merge("KEY,English\nText_Danger_Honey_Note,Their chief.\n");
     sendTo(fighter(), monster().object());
     monster().object().add<FixedSign>().icon = "icon.crown";
-    const auto isNamed = [&] {
-        return std::ranges::any_of(hud->words,
-                                   [](auto& word) { return word.text && word.text->text == "Their chief."; });
-    };
+    const auto isNamed = [&] { return hud->word && hud->word->text && hud->word->text->text == "Their chief."; };
     runUntil(isNamed);
     EXPECT_TRUE(isNamed());
     EXPECT_TRUE(told("Danger_Honey"));
