@@ -223,6 +223,7 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     if (!source) return;
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
     bar.isFoe = isMonster;
+    bar.isBoss = unit.Boss;
     if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
     setText(bar.LevelLabel, std::to_string(info.LEVEL));
     // With each star levels begin anew, so those of monsters say nothing beside those of heroes. Their elements do.
@@ -453,7 +454,8 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     const bool isAway = unit.IsInvisible() && object->tag() == names::Monster;
     if (isOutside(unit) || isAway || HasFace(unit)) return false;
     const bool isAiming = CurrentSkillInteractionObject != nullptr;
-    if (!isAiming && (HPBarDisplay == 2 || (ai && ai->DisableHPBar))) return false;
+    const bool hasPanel = unit.Boss && bossPC.size() == 1 && bossContainer && bossContainer->isShown();
+    if (!isAiming && (HPBarDisplay == 2 || hasPanel || (ai && ai->DisableHPBar))) return false;
     const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
     if (isAiming && !choiceTargets.empty() && !isChoice) return false;
     if (isAiming && !isInPicture(unit)) return false; // it would stick to the edge, below the faces
@@ -596,24 +598,31 @@ std::optional<Rect> UIBattleHUD::BandAbove() const {
     return RoomOf(back ? back->component<Widget>() : nullptr);
 }
 
-// Who fights before a boss has his bar beside the boss's face.
-void UIBattleHUD::KeepOffBossFaces(const std::vector<HPBarInfo*>& bars) const {
+// Who fights before a boss has his bar beside the boss's face, and a sign stands beside all faces: it would seem to be theirs.
+void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
     constexpr float farthest = 50; // units
     const float pixels = UIRoot::pixelsFor(object());
-    const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
-    for (auto& [unit, own] : characterBars) {
-        const std::optional<Rect> face = unit && unit->Boss && !unit->IsDead() ? FaceOf(*unit) : std::nullopt;
-        if (!face) continue;
-        const float body = GetHPScreenPoint(*unit).x;
-        for (HPBarInfo* bar : bars) {
-            if (bar == &own) continue;
-            const Rect room = bar->Room();
-            const float x = (bar->Point.x - middle.x) / pixels, y = (bar->Point.y - middle.y) / pixels;
-            if (y + room.top() < face->y || y + room.y > face->top()) continue;
-            const float left = x + room.right() - face->x, right = face->right() - x - room.x; // ways out
-            if (left <= 0 || right <= 0) continue;
-            bar->Point.x += pixels * (bar->Point.x < body ? -std::min(left, farthest) : std::min(right, farthest));
+    std::vector<std::pair<const HPBarInfo*, Rect>> faces;
+    for (auto& [unit, bar] : characterBars)
+        if (const auto face = unit && !unit->IsDead() ? FaceOf(*unit) : std::nullopt) faces.emplace_back(&bar, *face);
+    for (HPBarInfo* bar : bars) {
+        const bool hasBadge = bar->Badge && bar->Badge->isShown();
+        Rect room = bar->Room();
+        if (hasBadge) {
+            const float half = 50 * bar->Badge->transform().localScale().x;
+            room.x = std::min(room.x, -half), room.width = std::max(room.width, 2 * half);
         }
+        const Rect point = InUnits({bar->Point.x, bar->Point.y + bar->Lift, 0, 0});
+        room.x += point.x, room.y += point.y;
+        float aside = 0;
+        for (auto& [owner, face] : faces) {
+            if (owner == bar || !(owner->isBoss || hasBadge) || !room.meets(face)) continue;
+            const float left = room.right() - face.x, right = face.right() - room.x; // ways out
+            const float way = point.x < face.centre().x ? -std::min(left, farthest) : std::min(right, farthest);
+            if (std::abs(way) > std::abs(aside)) aside = way;
+        }
+        bar->Aside = std::lerp(bar->Aside, aside, std::min(realFrameTime() * 8, 1.0f));
+        bar->Point.x += bar->Aside * pixels;
     }
 }
 
@@ -625,7 +634,7 @@ void UIBattleHUD::PlaceBars() {
     std::vector<HPBarInfo*> shown;
     for (auto& [unit, bar] : characterBars)
         if (bar.Panel && bar.Panel->isShown() && bar.DeathTime == 0) shown.push_back(&bar);
-    KeepOffBossFaces(shown);
+    KeepOffFaces(shown);
     std::ranges::sort(shown, {}, [](auto* bar) { return bar->Point.y; });
     struct Place {
         HPBarInfo* bar;
@@ -650,7 +659,8 @@ void UIBattleHUD::PlaceBars() {
     const std::optional<Rect> band = BandAbove();
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
     auto ceiling = [&](const Place& place) {
-        float lowest = middle.y * 2 - (IsTopTaken() ? 112 * pixels : 0);
+        const bool isBelowClock = place.left < clockRoom.x * pixels;
+        float lowest = middle.y * 2 - (IsTopTaken() ? 112 : isBelowClock ? clockRoom.y : 0) * pixels;
         if (band && place.right > middle.x + band->x * pixels && place.left < middle.x + band->right() * pixels)
             lowest = std::min(lowest, middle.y + (band->y - 4) * pixels);
         return lowest;

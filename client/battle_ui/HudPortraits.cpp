@@ -235,7 +235,15 @@ void UIBattleHUD::KeepFamiliarPlaces(const std::vector<PortraitInfo*>& shown, st
         const bool isFree = known && std::ranges::none_of(before, [&](Vector2 other) { return meets(other, *known); });
         if (isFree && distance(*known, places[i]) < near) before.push_back(*known);
     }
-    if (before.size() == places.size()) places = before;
+    const auto crosses = [&](size_t a, size_t b) { // the lines to their owners
+        const Vector2 one = shown[a]->screenPos.xy(), other = shown[b]->screenPos.xy();
+        return distance(before[a], one) + distance(before[b], other) >
+               distance(before[a], other) + distance(before[b], one) + room.size.x / 2;
+    };
+    bool isClear = before.size() == places.size();
+    for (size_t i = 0; isClear && i < before.size(); i++)
+        for (size_t j = 0; j < i; j++) isClear &= !crosses(i, j);
+    if (isClear) places = before;
     for (size_t i = 0; i < shown.size(); i++) familiarPlaces.set(shown[i]->target, places[i]);
 }
 

@@ -129,7 +129,7 @@ public:
         Ref<Object> Badge; // what the player can act on, see UnitSign
         double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
         float Share = 1; // of its health, at that time
-        bool isFoe = false;
+        bool isFoe = false, isBoss = false;
         bool isSmall = false; // for crowds
         bool isQuiet = false; // only what the player can act on
         bool tellsValues = true; // also signs of what only changes values
@@ -138,6 +138,7 @@ public:
         double DeathTime = 0; // game time; 0 while the unit lives
         Vector3 Point; // of the head on the screen
         float Lift = 0; // pixels above it
+        float Aside = 0; // units beside it
         int UntoldDamage = 0, UntoldHealing = 0; // too little for a number so far
 
         // Icons of its statuses; those of bosses are also in the panel.
@@ -203,7 +204,7 @@ private:
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
     void PlaceBars();
     void FadeSigns();
-    void KeepOffBossFaces(const std::vector<HPBarInfo*>& bars) const;
+    void KeepOffFaces(const std::vector<HPBarInfo*>& bars) const;
     std::optional<Rect> BandAbove() const; // that of skills, in units from the middle of the screen
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 

@@ -522,6 +522,9 @@ TEST_F(Aiming, WhatStrikesAllInAnyCaseNeedsNoChoice) {
 }
 TEST_F(Aiming, FacesAreWhereThePlayerFoundThemTheLastTime) {
     PlayerController& enemy = monster();
+    const auto moveBy = [&](float way) {
+        enemy.transform().setPosition(enemy.transform().position() + Vector3{way, 0, 0});
+    };
     const auto placeInChoice = [&] {
         runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
         fill(fighter());
@@ -532,10 +535,11 @@ TEST_F(Aiming, FacesAreWhereThePlayerFoundThemTheLastTime) {
         World::run(30);
         return place;
     };
+    moveBy(0.6f); // with him on the other side of his friend, the lines to both would cross
     const Vector3 before = placeInChoice();
-    enemy.transform().setPosition(enemy.transform().position() + Vector3{0.2f, 0, 0});
+    moveBy(0.2f);
     EXPECT_EQ(placeInChoice(), before);
-    enemy.transform().setPosition(enemy.transform().position() + Vector3{-3, 0, 0});
+    moveBy(-3);
     EXPECT_NE(placeInChoice(), before);
 }
 TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
