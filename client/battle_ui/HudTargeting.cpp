@@ -88,7 +88,8 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     if (!skillDragTarget) return all;
     const Skill& skill = *CurrentSkillInteractionObject;
     auto add = [&](Name side) {
-        for (Object& object : objectsWithTag(side)) all.emplace_back(object);
+        for (Object& object : objectsWithTag(side))
+            if (const PlayerController* unit = unitOf(&object); !unit || canBeChosen(*unit)) all.emplace_back(object);
     };
     if (skill.Target() != Skill::TargetType::Enemy) add(names::Player);
     if (skill.Target() != Skill::TargetType::Team) add(names::Monster);
