@@ -110,6 +110,7 @@ void PlayerController::OnAttack(int nType) {
         SetFreeze(0.15f, false);
         const Ref<Object> target = attackTarget; // the hit may change it
         target->send("OnHit", hit);
+        if (characterInfo->Job == JOB_TYPE::Tanker && isStoryHero(*this)) UnitWords::tellHolding(*this);
         return TryAggroTarget(attackTarget.get(), false);
     }
     if (battleScript() && Battle::ArenaMode()) TryAggroTarget(attackTarget.get(), false);

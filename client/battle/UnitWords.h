@@ -27,6 +27,8 @@ inline Hook<void(PlayerController& foe)> tellTied;
 inline Hook<void(PlayerController& hero, const std::string& text)> tellUnhealed;
 // A blow has healed this hero.
 inline Hook<void(PlayerController& hero)> tellHealing;
+// A knight has struck: others hit harder, since he is there to hold the foes.
+inline Hook<void(PlayerController& knight)> tellHolding;
 } // namespace UnitWords
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
+#include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/MemberText.h"
 #include "client/model/Tutorial.h"
@@ -67,6 +68,21 @@ static const bool tellsHealing = UnitWords::tellHealing.always([](PlayerControll
     constexpr float seconds = 2;
     sayOnce(hero, "Healing", [&](UIBattleHUD& hud) {
         hud.Speak(hero, localized("Text_Battle_BlowsHeal"), seconds);
+        return true;
+    });
+});
+
+static const bool tellsHolding = UnitWords::tellHolding.always([](PlayerController& knight) {
+    constexpr float seconds = 2.5f, clearly = 1.5f;
+    PlayerController* striker = nullptr;
+    eachUnit(names::Player, [&](PlayerController& other) {
+        const bool isStrong =
+            !other.IsDead() && !other.summon_Hero && other.AttackPoint() > clearly * knight.AttackPoint();
+        if (isStrong && (!striker || other.AttackPoint() > striker->AttackPoint())) striker = &other;
+    });
+    if (!striker) return;
+    sayOnce(knight, "Holds", [&](UIBattleHUD& hud) {
+        hud.Speak(knight, localized("Text_Battle_Holds", localized(striker->characterInfo->NAME)), seconds);
         return true;
     });
 });
