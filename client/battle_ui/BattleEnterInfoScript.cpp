@@ -182,7 +182,12 @@ static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     const auto saved = UserDataManager::Instance->GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
     for (int place = 0; saved && place < stage.slots; place++)
         if (const auto hero = ownHero(saved->Get(place))) heroes.push_back(hero);
-    return heroes.empty() ? strongestHeroes(*UserDataManager::Instance->charInfo, PartyRules::Of(stage)) : heroes;
+    const auto& own = *UserDataManager::Instance->charInfo;
+    const PartyRules rules = PartyRules::Of(stage);
+    if (heroes.empty()) return strongestHeroes(own, rules);
+    const std::vector<LentHero> members(heroes.begin(), heroes.end());
+    for (auto& hero : whoFills(members, own, rules)) heroes.push_back(hero);
+    return heroes;
 }
 
 // During the first lessons nobody can lose, and nothing else is open yet.

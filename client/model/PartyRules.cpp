@@ -197,12 +197,18 @@ double strengthOf(const WorldDungeonRewardData& stage) {
     return strengthOf(groups);
 }
 
-PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules,
-                            const std::vector<LentHero>& lent) {
+static std::vector<Fighter> fightersOf(const std::vector<LentHero>& lent,
+                                       const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
     std::vector<Fighter> fighters;
     for (auto& [hero, owner] : lent) fighters.push_back(fighterOf(hero, owner));
     for (auto& [id, hero] : heroes)
         if (hero && hero->proto()->SkillEnable) fighters.push_back(fighterOf(hero, PartyMember::Player));
+    return fighters;
+}
+
+PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules,
+                            const std::vector<LentHero>& lent) {
+    std::vector<Fighter> fighters = fightersOf(lent, heroes);
     std::ranges::stable_sort(fighters, std::greater(), &Fighter::strength);
     Fighters party;
     for (const bool mayRepeat : {false, true})
@@ -214,6 +220,31 @@ PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformatio
     PartyHeroes best;
     for (const Fighter* fighter : party) best.push_back(fighter->hero);
     return best;
+}
+
+PartyHeroes whoFills(const std::vector<LentHero>& party,
+                     const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules) {
+    const std::vector<Fighter> fighters = fightersOf(party, heroes);
+    Fighters members;
+    for (size_t i = 0; i < party.size(); i++) members.push_back(&fighters[i]);
+    PartyHeroes joined;
+    while (true) {
+        const Fighter* next = nullptr;
+        double best = 0;
+        for (const Fighter& fighter : fighters) {
+            if (!mayJoin(members, fighter, rules)) continue;
+            Fighters tried = members;
+            tried.push_back(&fighter);
+            const double strength = strengthOf(tried, rules) * (hasCharacterOf(members, fighter) ? 0.5 : 1);
+            if (strength > best) {
+                next = &fighter;
+                best = strength;
+            }
+        }
+        if (!next) return joined;
+        members.push_back(next);
+        joined.push_back(next->hero);
+    }
 }
 
 } // namespace game

@@ -93,5 +93,8 @@ struct LentHero {
 // character are chosen only if there is no other hero.
 PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules,
                             const std::vector<LentHero>& lent = {});
+// Whom the player's heroes should send into the free places of a party, one after the other.
+PartyHeroes whoFills(const std::vector<LentHero>& party,
+                     const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules);
 
 } // namespace game

@@ -187,6 +187,21 @@ void PartyScript::ProposeParties() {
     }
 }
 
+// New heroes come, and others leave for good: nobody shall set out with half a party for that. Where each hero fights only
+// once, the player shares them out.
+void PartyScript::FillPlaces(TempPartyInfo& party) const {
+    using enum PARTY_TYPE;
+    const PARTY_TYPE type = CurrentPartyType();
+    const bool isShared = type == GUILD_ARENA_OFFENCE || IsWorldBoss() || IsRaid();
+    const bool isSaved = type == ARENA_DEFENCE || type == GUILD_ARENA_DEFENCE;
+    if (isShared || isSaved || bNoCost || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
+    std::vector<LentHero> members;
+    for (int slot = 0; slot < MAX_SLOT; slot++)
+        if (party.heroesInfo[slot]) members.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
+    for (auto& hero : whoFills(members, *UserDataManager::Instance->charInfo, Rules()))
+        party.Add(hero, currentInfo.slots);
+}
+
 // ---- Guests of the story, who fight along once ----
 
 // The characters who speak before and after a stage.
@@ -286,7 +301,7 @@ static int slotOf(const TempPartyInfo& party, int64_t hero) {
 }
 
 // What is kept of the party. Those who had the places of the guests before get them back, also as its captain, else the strongest
-// who have stayed at home. Places that the player has left free stay so.
+// who have stayed at home.
 TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<Party> before = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
@@ -299,12 +314,6 @@ TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
         party.RemoveAt(slot);
         if (slot == party.leader) party.leader = -1;
     }
-    const auto isAsBefore = [&](int slot) {
-        return (party.IsMyHero(slot) ? party.heroesInfo[slot]->id : 0) == before->Get(slot);
-    };
-    bool hasOnlySeatedGuests = before->Count() > 0; // in places that were free, and stay so
-    for (int slot = 0; slot < MAX_SLOT; slot++) hasOnlySeatedGuests &= isAsBefore(slot);
-    if (hasOnlySeatedGuests) places.clear();
     const PartyHeroes strongest = places.empty() ? PartyHeroes() : strongestHeroes(*player.charInfo, Rules());
     for (int slot : places) {
         PartyHeroes successors = strongest;

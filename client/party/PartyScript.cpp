@@ -168,7 +168,10 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
 
     // Guests come by themselves where a place is free. The player can send them away.
     for (auto& [tab, party] : temp_parties)
-        if (party.COUNT() > 0) seatGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);
+        if (party.COUNT() > 0) {
+            seatGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);
+            FillPlaces(party);
+        }
     setShown(background, true);
     setShown(partyMainContainer, true);
     ShowPlaces();

@@ -235,6 +235,7 @@ private:
     void MakeRoom(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
     TempPartyInfo WithoutGuests(TempPartyInfo party) const;
     void ProposeParties();
+    void FillPlaces(TempPartyInfo& party) const;
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;
     void SetMode(HERO_MODE mode);

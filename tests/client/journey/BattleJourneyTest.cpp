@@ -84,7 +84,7 @@ TEST(Journey, LeadsHomeAfterALevelThatShowsItsGifts) {
 TEST(Journey, RepeatsABattleByItself) {
     Journey player;
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
-    player.touch("EnterGamePanel/Enter");
+    player.openParty();
     player.touch("PartySetupPanel/Repeat");
     player.touch("Stop_HeroMaxLevel"); // not a reason to stop
     player.touch("Series/Go");
@@ -111,7 +111,7 @@ TEST(Journey, CanSetOutAgainAfterARefusal) {
     int& keys = UserDataManager::Instance->userinfo->dungeonCost;
     const int before = std::exchange(keys, 100);
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
-    player.touch("EnterGamePanel/Enter");
+    player.openParty();
     player.touch("PartySetupPanel/SetOut");
     keys = 0; // the party screen has counted them already
     player.touch("MessagePopup/Quit");
@@ -196,7 +196,7 @@ TEST(Journey, LooksIntoTheShopTheLettersAndAFullPouchFromAResult) {
         user.runeInfo->at(id)->equip_char_id = 0;
     }
     player.touch("Next");
-    player.touch("EnterGamePanel/Enter");
+    player.openParty();
     player.touch("PartySetupPanel/SetOut");
     player.touch("MessagePopup/Quit"); // makes room
     EXPECT_TRUE(player.until([] {

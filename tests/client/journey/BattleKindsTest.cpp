@@ -37,7 +37,7 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
     for (auto& [world, difficulty, way] : kinds) {
         SCOPED_TRACE(enumText(world) + " " + enumText(difficulty));
         for (const char* button : way) player.touch(button);
-        player.touch("EnterGamePanel/Enter");
+        player.openParty();
         player.chooseHeroes();
         const int keys = user.userinfo->dungeonCost, gold = user.userinfo->gold;
         const size_t runes = user.runeInfo->size();

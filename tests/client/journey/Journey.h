@@ -168,7 +168,7 @@ public:
     }
 
     static void setOut() {
-        touch("EnterGamePanel/Enter");
+        openParty();
         touch("PartySetupPanel/SetOut");
         arrive();
     }

@@ -32,7 +32,7 @@ struct LongPlay : testing::Test {
     void fightInASeries() {
         UserDataManager::Instance->userinfo->dungeonCost = 100;
         player.choose(WORLD_TYPE::DUNGEON, 1, 1);
-        player.touch("EnterGamePanel/Enter");
+        player.openParty();
         player.touch("PartySetupPanel/Repeat");
         if (Toggle* stops = findObject("Stop_HeroMaxLevel")->component<Toggle>(); stops->isOn()) tap(stops->object());
         player.touch("Series/Go");

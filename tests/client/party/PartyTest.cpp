@@ -84,12 +84,14 @@ TEST_F(PartyRoad, LeadsFromAStageIntoItsBattle) {
     ASSERT_TRUE(party.bAutoReady);
     EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1); // stored as: ends here
 
-    const int before = shown(party).COUNT();
+    EXPECT_EQ(shown(party).COUNT(), 5) << "the saved party had only two";
     HeroSlot* hero = joiner(party);
     ASSERT_TRUE(hero);
     const int64_t id = hero->UID;
+    tap(party.GetPartySlots()[2]->object());
+    EXPECT_EQ(shown(party).COUNT(), 4);
     tap(hero->object());
-    EXPECT_EQ(shown(party).COUNT(), before + 1);
+    EXPECT_EQ(shown(party).COUNT(), 5);
     EXPECT_EQ(device.complaints(), "");
     tap(*party.enterButton);
     EXPECT_TRUE(party.bEnterDungeon());
@@ -284,6 +286,7 @@ TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
     player.charInfo->set(twin->id, twin);
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
     TempPartyInfo& heroes = party.temp_parties[0];
+    for (int slot = 2; slot < TempPartyInfo::slots; slot++) heroes.RemoveAt(slot);
 
     HeroSlot* second = party.heroInv->GetViewSlot(twin->id);
     ASSERT_TRUE(second);
@@ -335,6 +338,7 @@ TEST_F(PartyRoad, KeepsOfASavedPartyWhoMayFight) {
 TEST_F(PartyRoad, SavesNoBorrowedHero) {
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
     TempPartyInfo& heroes = party.temp_parties[0];
+    heroes.RemoveAt(2);
     tap(party.friendsToggle->object());
     wait(2);
     tap(joiner(party)->object());
@@ -346,7 +350,7 @@ TEST_F(PartyRoad, SavesNoBorrowedHero) {
     for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
     ASSERT_TRUE(loader());
     const Party& saved = *player.GetParty(PARTY_TYPE::DUNGEON, 0);
-    EXPECT_EQ(saved.Count(), 2);
+    EXPECT_EQ(saved.Count(), 4);
     EXPECT_EQ(saved.leader, 0);
 }
 
@@ -497,6 +501,9 @@ TEST_F(PartyRoad, OffersAFreePlaceToTheHeroWithANewStar) {
         hero->level = hero == shining ? 1 : hero->MAX_LEVEL();
     }
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
+    const int slot = shown(party).FindIndex(shining->id);
+    ASSERT_GE(slot, 0) << "he has come by himself";
+    tap(party.GetPartySlots()[slot]->object());
     ASSERT_TRUE(party.guestButton->isShown());
     EXPECT_EQ(party.guestName->text, localized("Text_Party_Guest", localized(shining->proto()->NAME())));
     tap(*party.guestButton);
@@ -506,19 +513,18 @@ TEST_F(PartyRoad, OffersAFreePlaceToTheHeroWithANewStar) {
 // A guest waits in 2-5. Whoever does not want him sends him away.
 TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 5});
-    EXPECT_EQ(shown(party).COUNT(), 3);
+    EXPECT_EQ(shown(party).COUNT(), 5);
     ASSERT_TRUE(shown(party).IsScenario(2));
     EXPECT_TRUE(findAny<TooltipBox>()) << "that he costs nothing";
     tap(party.GetPartySlots()[2]->object());
     wait(0.5);
-    EXPECT_EQ(shown(party).COUNT(), 2);
+    EXPECT_EQ(shown(party).COUNT(), 4);
 
-    const Party before = *player.GetParty(PARTY_TYPE::DUNGEON, 0);
     auto& again = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 5});
-    EXPECT_EQ(shown(again).COUNT(), 3);
+    EXPECT_TRUE(shown(again).IsScenario(2));
     tap(*again.enterButton);
     for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
-    EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), before) << "his place is free again";
+    EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->Count(), 5) << "somebody else has his place then";
 }
 
 // In 1-8 Odo waits. He fights once, and the party is kept as it was. The weakest one makes room, but neither the leader nor
