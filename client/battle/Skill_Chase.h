@@ -9,9 +9,10 @@ namespace game {
 class Skill_Chase : public Skill_MarksFirst {
 public:
     int Places = 3;
-    float Pause = 2.4f; // seconds from one mark to the next
+    float Pause = 3; // seconds from one mark to the next
     float DazedTime = 5; // seconds
     std::string WordsMissed; // the key of what he says then
+    std::vector<std::string> WordsNext; // and at the second place and the later ones
 
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && castAt > 0; }
     void ApplyDamage(PlayerController& unit, Object* impact) override;
@@ -20,6 +21,7 @@ public:
 
 private:
     Vector3 Fullest() const;
+    void Call() const;
 
     bool hasStruckEnemy = false;
 };
