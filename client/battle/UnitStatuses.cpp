@@ -16,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/draw/ParticleSystem.h"
+#include "engine/motion/CapsuleCollider.h"
 
 namespace game {
 
@@ -144,6 +145,13 @@ bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, Eff
 
 // ---- Looks ----
 
+// Of what goes round a unit. Some are wider than tall, and would hide it.
+static float sizeAround(const PlayerController& unit) {
+    constexpr float beside = 1.55f;
+    const float width = unit.skinCollider ? unit.skinCollider->radius * unit.transform().scale().x : 0;
+    return std::max(unit.skinHeight * 0.5f, width * beside);
+}
+
 void PlayerController::PlayEffect(EffectType type, float duration) {
     const auto* looks = hud ? hud->EffectInfos.find(type) : nullptr;
     if (!looks) return;
@@ -159,7 +167,7 @@ void PlayerController::PlayEffect(EffectType type, float duration) {
     Object& effect = clone(*looks->Body, transform().position(), transform().rotation());
     if (Object* sign = isTold ? nullptr : effect.find("OverHead")) sign->hide();
     effect.broadcast("SetTarget", &object());
-    effect.broadcast("SetHeight", skinHeight * 0.5f);
+    effect.broadcast("SetHeight", sizeAround(*this));
     if (!StatusEffectManager::IsAllow(type)) return;
     effect.send("SetDuration", duration);
     EffectStatus.set(type, effect);
