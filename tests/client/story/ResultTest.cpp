@@ -23,7 +23,7 @@ struct ResultTest : StoryStage {
         progress().clear = false;
         PlayerPrefsScript::SetInt(SeenScenes::keyOf(DUNGEON_DIFFICULTY::EASY, 1, 1), !isFirstTry);
         Journey::choose(WORLD_TYPE::DUNGEON, 1, 1);
-        Journey::touch("EnterGamePanel/Enter");
+        Journey::openParty();
         Journey::touch("PartySetupPanel/SetOut");
     }
     static void winWithStory() {
@@ -50,7 +50,7 @@ TEST_F(ResultTest, StandsWhereTheBattleWas) {
     int party = 0;
     for (Object* root : rootObjects())
         if (root->name() == "Place" && root->isActive() && root->below<Animator>()) party++;
-    EXPECT_EQ(party, 4);
+    EXPECT_EQ(party, 5);
 }
 
 TEST_F(ResultTest, ComesWithoutTheSceneOnTheNextTry) {
@@ -104,7 +104,7 @@ TEST_F(ResultTest, LeadsToTheStoryOfTheNextStage) {
     UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, 1, next, DUNGEON_DIFFICULTY::EASY)->clear = false;
     ResultScript::Current->currentResultInfo->Stage = next - 1;
     Journey::touch("Next");
-    Journey::touch("EnterGamePanel/Enter");
+    Journey::openParty();
     Journey::touch("PartySetupPanel/SetOut");
     skip();
     Journey::arrive();
