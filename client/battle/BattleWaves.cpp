@@ -279,8 +279,9 @@ void Battle::LetStragglersRun(PlayerController& fallen) const {
     if (left.empty() || left.size() > most || std::ranges::any_of(left, staysOn)) return;
     float seconds = 1.2f; // so that one sees them run
     for (PlayerController* other : left) other->object().add<Leaderless>().Follow(fallen, std::exchange(seconds, 1.6f));
-    constexpr size_t texts = 6;
-    UnitWords::say(*left.front(), localized(engine::format("Text_Battle_Runs{0}", KillMobs.size() % texts + 1)));
+    constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
+    const int line = ofStage * BATTLE_INFO()->Stage + ofZone * Zone + WavesCome();
+    UnitWords::say(*left.front(), localized(engine::format("Text_Battle_Runs{0}", line % texts + 1)));
 }
 
 void Battle::OnDead(Object* object) {

@@ -58,6 +58,14 @@ std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit) {
     });
     return held;
 }
+PlayerController* captorOf(const PlayerController& unit) {
+    PlayerController* captor = nullptr;
+    suffers(unit, [&](const StatusKind& kind, auto& entry) {
+        if (kind.endsWithCaster && (kind.motion || kind.forbidsSkills)) captor = entry.Attacker.get();
+        return captor != nullptr;
+    });
+    return captor;
+}
 static const StatusKind* holdOf(const PlayerController& unit) {
     const auto held = heldBy(unit);
     return held.empty() ? nullptr : holdOn(*held.front(), unit);

@@ -18,6 +18,7 @@ void freeForSkills(PlayerController& unit); // ends what keeps it from them
 const char* unhealedWordsOf(const PlayerController& unit); // null: it can be healed
 bool holdsAnybody(const PlayerController& unit); // an enemy suffers from what ends with the unit
 std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit); // those enemies
+PlayerController* captorOf(const PlayerController& unit); // keeps it from all skills until he falls; null: nobody
 void letGo(const PlayerController& unit); // of all of them
 
 Routine Occupied(Ref<PlayerController> unit); // its state with such a motion

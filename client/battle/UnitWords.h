@@ -21,6 +21,8 @@ inline Hook<void(PlayerController& foe)> tellDizzy;
 inline Hook<void(PlayerController& foe)> tellSneezing;
 // He has a sign that the player has answered before anybody could explain it.
 inline Hook<void(PlayerController& foe, const std::string& key)> tellSign;
+// A red ring around him leads to a hero in trouble.
+inline Hook<void(PlayerController& foe, PlayerController& hero)> tellAssailant;
 // He feels a blow on somebody to whom he is tied.
 inline Hook<void(PlayerController& foe)> tellTied;
 // Somebody has tried to heal this hero in vain.

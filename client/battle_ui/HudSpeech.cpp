@@ -53,6 +53,10 @@ static const bool tellsSneezing = UnitWords::tellSneezing.always(
 static const bool tellsSigns = UnitWords::tellSign.always(
     [](PlayerController& foe, const std::string& key) { tellOnce(foe, key, localized(key)); });
 
+static const bool tellsAssailants = UnitWords::tellAssailant.always([](PlayerController& foe, PlayerController& hero) {
+    tellOnce(foe, "Assailant", localized("Text_Battle_Assailant", localized(hero.characterInfo->NAME)));
+});
+
 static const bool tellsTies =
     UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
 

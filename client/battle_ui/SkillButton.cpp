@@ -14,6 +14,7 @@
 #include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SignDial.h"
@@ -303,6 +304,9 @@ void SkillButton::OnSkill() {
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
     if (!skill || hasToBeCast(*skill)) return;
+    if (const PlayerController* captor = captorOf(*pc))
+        return tell(*pc, localized("Text_Battle_HeldBy", localized(pc->characterInfo->NAME),
+                                   localized(captor->characterInfo->NAME)));
     const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAbleTo(*skill) && !isTooEarly(*skill);
     if (!canCast && skill->RemainTime() <= soon) {
         const Battle* battle = Battle::Current();

@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/StoryFight.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -64,6 +65,7 @@ void AssailantMarks::onFrame() {
         const bool isThere = mark.foe && mark.hero && !mark.foe->IsDead() && !mark.hero->IsDead();
         mark.shown = isThere ? clamp01(mark.shown + frameTime() / (mark.isWanted ? appears : -stays)) : 0;
         if (mark.shown > 0) Place(mark);
+        if (mark.shown == 1 && mark.isWanted) UnitWords::tellAssailant(*mark.foe, *mark.hero);
     }
     std::erase_if(marks, [](const Mark& mark) {
         if (mark.shown > 0) return false;
