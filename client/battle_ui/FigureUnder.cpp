@@ -193,14 +193,19 @@ bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit) {
     return figureOf(camera, point, unit).far <= core;
 }
 
+static bool asksForSkill(const PlayerController& unit) {
+    const Name side = unit.object().tag();
+    return (side == names::Player && isInTrouble(unit)) ||
+           std::ranges::any_of(UnitSign::Of(unit), [&](const UnitSign& sign) {
+               return sign.meaning == UnitSign::Meaning::First ||
+                      (sign.meaning == UnitSign::Meaning::Danger && sign.struck != side);
+           });
+}
+
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
                               bool isExact) {
     auto figures = figuresOf(camera, point, units);
-    for (Figure& figure : figures)
-        figure.isWanted = std::ranges::any_of(UnitSign::Of(*figure.unit), [&](const UnitSign& sign) {
-            return sign.meaning == UnitSign::Meaning::First ||
-                   (sign.meaning == UnitSign::Meaning::Danger && sign.struck != figure.unit->object().tag());
-        });
+    for (Figure& figure : figures) figure.isWanted = asksForSkill(*figure.unit);
     // Whoever points at the middle of a figure means it, unless one with a sign stands there, too, and in front.
     return best(figures, isExact ? 0 : besideTarget, [](const Figure& figure) {
         constexpr float core = 0.5f;

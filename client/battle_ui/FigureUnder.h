@@ -37,7 +37,7 @@ bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit);
 // Beyond doubt.
 bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit);
 
-// For a skill. Between several, and beside them, the one whose sign asks for it is meant.
+// For a skill. Between several, and beside them, the one whose sign asks for it is meant, or who is in trouble.
 // Exactly: the ground beside a figure is not the figure.
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
                               bool isExact = false);
