@@ -208,11 +208,10 @@ static Unit* foeAsleep(Text number) {
         return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>();
     });
 }
-static Unit* foeWhoStirs(Text number) { // the next skill would wake him: the buttons say so
+static Unit* foeWhoHears(Text number) { // each skill is a noise, and the next one could wake him
     return firstOf(names::Monster, [&](const Unit& foe) {
-        const auto* ears = foe.object().component<LightSleeper>();
-        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>() && ears &&
-               ears->SecondsToWait() > 0;
+        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>() &&
+               foe.object().component<LightSleeper>();
     });
 }
 static Unit* foeAwoken(Text number) {
@@ -310,7 +309,7 @@ const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Pass
                                       {"LonelyLantern", isEmpty, keeperOfLantern},
                                       {"LuckyLantern", isEmpty, chanceKeeper},
                                       {"FoeSleeps", isNumbered, foeAsleep},
-                                      {"FoeStirs", isNumbered, foeWhoStirs, Sign::Passes},
+                                      {"FoeHears", isNumbered, foeWhoHears},
                                       {"FoeWoke", isNumbered, foeAwoken},
                                       {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes}};
 
@@ -729,7 +728,7 @@ bool Danger::IsBeingStopped(PlayerController& unit) {
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->trait == Sign::IsBlamedOnOthers; }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
 bool Danger::WantsQuiet() const {
-    return sign->find == foeWhoStirs || StatusKind::Of(statusOf(signOf)).price != nullptr;
+    return sign->find == foeWhoHears || StatusKind::Of(statusOf(signOf)).price != nullptr;
 }
 bool Danger::IsMerePresence() const { return sign->trait == Sign::IsPresence && NeedsSkill(); }
 bool Danger::Passes() const { return sign->trait == Sign::Passes; }
