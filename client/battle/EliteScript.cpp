@@ -76,11 +76,15 @@ void EliteScript::EndAura() {
 void EliteScript::Grow() {
     int count = 0;
     eachUnit(object().tag(), [&](PlayerController& ally) { count += !ally.IsDead(); });
-    for (int fallen = lastCount - count; fallen > 0; fallen--) Give(*PC, Amount, 99999);
+    for (int fallen = lastCount - count; fallen > 0; fallen--) {
+        Give(*PC, Amount, 99999);
+        hasGrown = true;
+    }
     lastCount = count;
+    if (hasGrown && object().tag() == names::Monster) UnitWords::tellSign(*PC, "Text_Battle_Grows");
 }
 
-// Whoever protects others, or grows with their deaths, has to fall before them.
+// Whoever protects others, or has begun to grow with their deaths, has to fall before them.
 static const UnitSigns elites([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* elite = unit.object().component<EliteScript>();
     if (!elite || elite->Type == EliteScript::EliteType::None || unit.object().tag() != names::Monster) return {};
@@ -88,6 +92,7 @@ static const UnitSigns elites([](const PlayerController& unit) -> std::optional<
     eachUnit(names::Monster, [&](const PlayerController& ally) { hasFriends |= &ally != &unit && !ally.IsDead(); });
     if (!hasFriends) return {};
     const bool protects = elite->Type == EliteScript::EliteType::Aura_Invincibility;
+    if (!protects && !elite->HasGrown()) return {};
     return UnitSign{.icon = protects ? "icon.shield" : "icon.rage", .meaning = UnitSign::Meaning::First};
 });
 

@@ -25,6 +25,7 @@ public:
     Ref<Object> Effect; // shown with each status that it gives
 
     bool IsAllow(int flag) const { return flag & AllowFlags; }
+    bool HasGrown() const { return hasGrown; } // since a friend has fallen
     void Initialize();
     void onCreated() override { Initialize(); }
     void onStarted() override;
@@ -41,7 +42,7 @@ private:
     Ref<PlayerController> PC; // its unit
     float auraLastTime = 0, auraBeganAt = 0;
     int lastCount = 0;
-    bool hasFallen = false;
+    bool hasFallen = false, hasGrown = false;
 };
 
 } // namespace game

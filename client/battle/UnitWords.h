@@ -19,7 +19,7 @@ inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
 inline Hook<void(PlayerController& foe)> tellDizzy;
 // He has pepper in his nose, and does nothing either.
 inline Hook<void(PlayerController& foe)> tellSneezing;
-// He has a sign that the player has answered before anybody could explain it.
+// He has a sign that nobody has explained.
 inline Hook<void(PlayerController& foe, const std::string& key)> tellSign;
 // A red ring around him leads to a hero in trouble.
 inline Hook<void(PlayerController& foe, PlayerController& hero)> tellAssailant;

@@ -5,7 +5,6 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
-#include "client/battle/Skill_Flop.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
@@ -264,7 +263,6 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
-    if (dynamic_cast<const Skill_Flop*>(blow)) return; // no hand has promised that this would stop a jump
     std::string note =
         blow && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains) ? SkillNotes::onStopped(*blow) : "";
     if (!note.empty()) advice.Begin(Advice::Explains);
