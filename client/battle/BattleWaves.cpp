@@ -258,8 +258,8 @@ static bool hasTrick(const PlayerController& monster) {
     return monster.object().component<AI_Base>() || monster.object().component<FixedSign>();
 }
 
-// In the story, the last two of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten.
+// In the story, the last two of a wave run when all who asked something of the player have fallen, and also three who are
+// worn out: he would only have to wait until they are beaten.
 void Battle::LetStragglersRun(PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -272,7 +272,8 @@ void Battle::LetStragglersRun(PlayerController& fallen) const {
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
-    constexpr size_t most = 2;
+    constexpr float tired = 0.5f; // of their health
+    const size_t most = std::ranges::all_of(left, [](auto* other) { return other->HPRate() < tired; }) ? 3 : 2;
     const auto staysOn = [](auto* other) {
         return hasTrick(*other) || other->object().template component<Leaderless>();
     };
