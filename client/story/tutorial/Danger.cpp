@@ -498,20 +498,34 @@ static bool wasSentAway(const Unit& hero, Text cure, const DangerDeeds& deeds) {
     return sent && distance(sent->LandPosition(), hero.LandPosition()) < 2 * (sent->move_radius() + hero.move_radius());
 }
 
+// Between heroes, where it would lie in the box that is drawn round them.
+static bool isAmongHeroes(Vector3 place) {
+    const Camera* camera = Camera::main();
+    std::optional<Rect> all;
+    if (camera)
+        eachUnit(names::Player, [&](const Unit& hero) {
+            const Rect figure = figureRect(*camera, hero);
+            if (isThere(hero)) all = all ? all->around(figure) : figure;
+        });
+    const Vector3 at = all ? camera->worldToScreen(place) : Vector3();
+    return all && at.x > all->x && at.x < all->right() && at.y > all->y && at.y < all->top();
+}
+
 // The nearest free place that a finger can reach: not below a button.
-static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, float room) {
-    constexpr float step = 0.5f, farthest = 5; // metres
+static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
+    constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres
     constexpr int ways = 16;
     const Battle* battle = Battle::Current();
     const auto isGood = [&](Vector3 place) {
-        return isInSight(place) && !isOnSomebody(place) && !isInStruckPlace(hero, place, room) &&
-               (!battle || place.length() < battle->GroundSize);
+        return isInSight(place) && !isInStruckPlace(hero, place, isForAll ? room : 0) &&
+               !(isForAll && isAmongHeroes(place)) && (!battle || place.length() < battle->GroundSize);
     };
-    if (isInSight(usual)) return usual;
+    if (isGood(usual)) return usual;
     for (float far = step; far <= farthest; far += step)
         for (int way = 0; way < ways; way++) {
             const Vector3 side = Quaternion::euler(0, 360.0f * static_cast<float>(way) / ways, 0) * Vector3::forward();
-            if (const Vector3 place = hero.LandPosition() + side * far; isGood(place)) return place;
+            const Vector3 place = hero.LandPosition() + side * far;
+            if (isGood(place) && !isOnSomebody(place)) return place;
         }
     return usual;
 }
@@ -524,9 +538,9 @@ static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     int count = 0;
     eachUnit(names::Player, [&](const Unit& other) { count += isThere(other) && markedPlaceOf(other).has_value(); });
     const Vector3 out = mark->Outside(hero.LandPosition());
-    if (count < several) return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, out, 0)};
+    if (count < several) return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, out, false)};
     const Vector3 beyond = out + (out - mark->centre).normalized() * room;
-    return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, beyond, room / 2), .isForAll = true};
+    return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, beyond, true), .isForAll = true};
 }
 
 // The nearest friend who is free to come.
