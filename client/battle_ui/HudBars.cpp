@@ -405,8 +405,8 @@ void UIBattleHUD::UpdateBossAggroMarker(const AI_Base* boss) {
 
 void UIBattleHUD::UpdateMonsterStatus() {
     const AI_Base* boss = UpdateBossPanel();
-    const Battle* battle = Battle::Current();
-    if (battle && battle->bPause) setShown(bossArrival, false); // the guide speaks, and her hint lies there, too
+    if (!HasRoomForWords() || HasGroup()) // the player chooses, or the guide speaks
+        for (auto* notice : {&bossArrival, &StartLabel}) setShown(*notice, false);
     if (characterBars.empty()) return;
     UpdateBossAggroMarker(boss);
     constexpr int crowd = 8, party = 5; // beyond them, full bars would hide the fight

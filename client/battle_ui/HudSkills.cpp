@@ -208,7 +208,8 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
                     isHelp && note.empty() ? Rank::Tells : Rank::Matters);
     } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
-        const std::string news = caster && isLed(*caster) ? newsOf(skill) : ""; // read now, if he aims
+        const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(Rank::Tells));
+        const std::string news = isHeard ? newsOf(skill) : ""; // read now, if he aims
         ShowMessage(caster, gold + skill.GetName(), isAimed ? skill.GetPlainDesc() : news);
     }
 }
@@ -266,6 +267,14 @@ bool UIBattleHUD::Advises(const Skill& skill) const {
 bool UIBattleHUD::IsCallingForHelp() const {
     constexpr double read = 1.2; // seconds
     return calledForHelpAt > 0 && gameTime() - calledForHelpAt < read;
+}
+
+// What a skill does, below its name.
+bool UIBattleHUD::IsTellingNews() const {
+    constexpr double read = 2; // seconds
+    Label* text = nullptr;
+    if (!SkillInfoPanel || !SkillInfoPanel->isShown() || gameTime() - showSkillDescTime > read) return false;
+    return UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", text) && !text->text.empty();
 }
 
 void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {

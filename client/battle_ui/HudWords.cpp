@@ -48,7 +48,7 @@ static float readingTime(const std::string& text) {
 bool UIBattleHUD::HasFloor(Rank rank) const {
     const bool isTaken = word && word->text && word->rank >= rank &&
                          gameTime() - word->time < std::min(readingTime(word->text->text), word->seconds);
-    return !isTaken && !IsAnnouncing() && (rank == Rank::Matters || !IsCallingForHelp());
+    return !isTaken && !IsAnnouncing() && (rank == Rank::Matters || !(IsCallingForHelp() || IsTellingNews()));
 }
 
 void UIBattleHUD::EndWord() {
@@ -199,7 +199,7 @@ void UIBattleHUD::UpdateNotices() {
     const std::vector<Thing> things = Things();
     for (auto& notice : notices) {
         Object& whole = *notice->object().parent();
-        if (IsInTheWay(*notice, whole.transform().localPosition(), things)) whole.destroy();
+        if (!HasRoomForWords() || IsInTheWay(*notice, whole.transform().localPosition(), things)) whole.destroy();
     }
 }
 

@@ -577,6 +577,7 @@ public:
     void CloseSkillDesc();
     void UpdateSkillDesc();
     bool IsCallingForHelp() const;
+    bool IsTellingNews() const;
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 
