@@ -1,6 +1,7 @@
 #include "client/battle/Skill_Roll.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
@@ -44,6 +45,13 @@ void Skill_Roll::ApplyDamage(PlayerController& unit, Object* impact) {
     HitInfo hit = MakeStrikeInfo(unit, impact);
     hit.Attacker = nullptr; // nobody turns against him
     unit.object().send("OnHit", hit);
+}
+
+// His strikes end with him, so nothing may look as if it still came.
+void Skill_Roll::onPhysicsStep() {
+    Skill_GlobalEnemy::onPhysicsStep();
+    if (!rolling || !owner || !owner->IsDead()) return;
+    if (auto* move = std::exchange(rolling, nullptr)->component<RollingMove>()) move->Break();
 }
 
 void Skill_Roll::OnSkillCancel() {

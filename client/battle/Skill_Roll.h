@@ -16,6 +16,7 @@ public:
     Routine SkillAction() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
     void OnSkillCancel() override;
+    void onPhysicsStep() override;
 
 private:
     void MarkTheWay(Vector3 aim);

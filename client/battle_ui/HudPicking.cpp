@@ -353,6 +353,8 @@ void UIBattleHUD::UpdatePickupSelection() {
             // While a box is taught, a drag from a hero draws one, too. To the foe of whom the guide speaks it is an order.
             const bool isSought = isAlive(soughtFoe) && touched.object == soughtFoe.get();
             if (isBoxDrawn ? isSought : !isHero(touched.object)) GiveOrder(Led(), touched);
+        } else if (const Camera* camera = Camera::main(); camera && !isBoxDrawn && IsChosen(pickingObject.get())) {
+            GiveOrder(Led(), {nullptr, placeUnder(*camera, Input::pointer())}); // the ground on which he stands
         }
         EndPick();
     }

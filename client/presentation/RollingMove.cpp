@@ -24,9 +24,12 @@ void RollingMove::onFrame() {
     const float turned = gone * distance(from, to) / Radius * 180 / std::numbers::pi_v<float>;
     transform().setPosition(mix(from, to, gone));
     transform().setRotation(Quaternion::looking(to - from) * Quaternion::euler(turned, 0, 0));
-    if (gone < 1) return;
+    if (gone == 1) Break();
+}
+
+void RollingMove::Break() {
     seconds = 0;
-    if (Wreck) clone(*Wreck, to, {});
+    if (Wreck) clone(*Wreck, transform().position(), {});
     object().destroy();
 }
 

@@ -14,6 +14,7 @@ public:
     Ref<Object> Wreck; // a template, for what is left of it
 
     void Begin(Vector3 from, Vector3 to, float wait, float seconds); // it waits at the start
+    void Break(); // where it is
 
     void onFrame() override;
 

@@ -425,6 +425,13 @@ TEST_F(Grouping, EndsWithoutAnOrder) {
     EXPECT_GT(timeScale(), 0.5f);
     EXPECT_TRUE(nobodyWasSent());
 }
+TEST_F(Grouping, ATouchOnOneOfThemIsAPlaceToo) {
+    chooseAll();
+    press(bodyOf(caster()));
+    lift();
+    EXPECT_FALSE(hud->HasGroup());
+    for (auto& hero : heroes) EXPECT_TRUE(wasSentSince(*hero, battleTime() - 1));
+}
 TEST_F(Grouping, OutlastsASkillOfOneOfThem) {
     PlayerController& foe = monster();
     Skill& skill = *fighter().skills[0];
