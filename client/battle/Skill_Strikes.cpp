@@ -135,13 +135,14 @@ Vector3 MarkedPlace::Outside(Vector3 from) const {
     return centre + along + (aside.length() > 0.1f ? aside.normalized() : any) * (reach + clear);
 }
 
-// Over the head of whoever has called down a strike. With a hand, it ends with him.
+// How often he strikes. What rolls along a row is one strike.
 static int momentsOf(const std::vector<Skill_Strikes::AttackInfo>& series) {
     std::set<float> moments;
-    for (auto& info : series) moments.insert(info.StartTime);
+    for (auto& info : series) moments.insert(info.Row == Vector3() ? info.StartTime : 0);
     return static_cast<int>(moments.size());
 }
 
+// Over the head of whoever has called down a strike. With a hand, it ends with him.
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     if (unit.IsInvisible()) return {};
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
