@@ -51,19 +51,12 @@ static PlayerController* mostUrgent(const Skill& skill, const std::vector<Player
     return found;
 }
 
-// All are reached in any case: he goes on with the one against whom he fights.
-static PlayerController* anyOf(const Skill& skill, const std::vector<PlayerController*>& units) {
-    const auto known = std::ranges::find(units, skill.KnownTarget());
-    return known == units.end() ? units.front() : *known;
-}
-
 PlayerController* meantTarget(const Skill& skill) {
     if (skill.Owner()->bTutorialControl) return nullptr;
     const auto units = choiceFor(skill);
     const bool sleepsOne = // better leave it alone
         std::ranges::any_of(units, [](auto* unit) { return unit->object().template component<Sleeper>(); });
-    const auto reached = static_cast<size_t>(std::max(1, skill.ReachesAlike()));
-    if (!units.empty() && units.size() <= reached && !sleepsOne) return anyOf(skill, units);
+    if (units.size() == 1 && !sleepsOne) return units.front();
     return Battle::IsAutoMode() && canAim(skill) ? mostUrgent(skill, units) : nullptr;
 }
 

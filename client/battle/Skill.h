@@ -162,8 +162,6 @@ public:
         Vector3 centre;
         float reach = 0; // 0: everywhere
     };
-    // It reaches so many units alike, whichever of them is chosen. 1: what becomes of the others depends on the choice.
-    virtual int ReachesAlike() const { return 1; }
     virtual Area AreaOfBlow(const PlayerController& at) const; // if it was cast at this unit now
     virtual bool Pierces() const { return false; } // it also strikes whoever is on the way of its shot
     virtual bool IsInRadius(const PlayerController& unit) const;

@@ -13,7 +13,6 @@ public:
 
     void DoSkillState() override;
     void OnSkillAttack(int impact) override;
-    int ReachesAlike() const override { return Range + Radius == 0 ? TargetCount : 1; }
     bool FilterAllowApply(PlayerController& unit, EffectType type, bool& result) override;
     void OnSkillAggro(Object* enemy); // a taunt turns the skill to another target
 

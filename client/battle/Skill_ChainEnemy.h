@@ -9,8 +9,6 @@ class Skill_ChainEnemy : public Skill_Projectile {
 public:
     int ChainCount = 3; // units of a chain
 
-    int ReachesAlike() const override { return ChainCount; }
-
 protected:
     void ReachCaster() override;
     void ShootAt(PlayerController& unit) override;

@@ -14,7 +14,6 @@ public:
     void DeleteProjectileDic(int key);         // the shot has left
     bool Launched(int key, const BounceProjectile_Continue& shot) const;
     void DeleteHero_EndSkill() override;
-    int ReachesAlike() const override { return 1; } // the shot returns to the first ones
     void onDestroyed() override { DeleteHero_EndSkill(); }
 
 protected:

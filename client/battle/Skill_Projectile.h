@@ -16,7 +16,6 @@ public:
     bool AutoSelect() override;
     void DoSkillState() override;
     void OnSkillAttack(int impact) override;
-    int ReachesAlike() const override { return Range + Radius == 0 ? TargetCount : 1; }
     bool Pierces() const override;
     Area AreaOfBlow(const PlayerController& at) const override;
     void OnVictimDamage(HitInfo hit) override;

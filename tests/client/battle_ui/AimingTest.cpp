@@ -517,16 +517,16 @@ TEST_F(Aiming, SkillsThatAreTouchedInARowAskOneAfterTheOther) {
     hud->CancelSkillInteraction();
     expectOver();
 }
-TEST_F(Aiming, WhatStrikesAllInAnyCaseNeedsNoChoice) {
-    while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
-    ASSERT_EQ(std::ranges::count_if(Battle::Current()->Monsters(), isAlive), 2);
+// Also of a skill that would reach both: else nobody knows whether a touch casts it.
+TEST_F(Aiming, OnlyTheLastFoeNeedsNoChoice) {
     Skill& bubbles = skillOf(caster());
-    for (const int reached : {1, 2}) {
+    for (const int left : {2, 1}) {
+        while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > left) monster().characterInfo->HP = 0;
         runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
-        bubbles.TargetCount = reached;
+        bubbles.TargetCount = 2;
         fill(caster());
         tapSkill(2);
-        EXPECT_EQ(hud->CurrentSkillObject != nullptr, reached == 1);
+        EXPECT_EQ(hud->CurrentSkillObject != nullptr, left == 2);
         if (hud->CurrentSkillObject) hud->CancelSkillInteraction();
         World::run(5);
     }
