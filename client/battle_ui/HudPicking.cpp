@@ -314,6 +314,14 @@ bool UIBattleHUD::IsOnHero(const Pick& hit) const {
 // The group is there already: now a touch is an order, and a thumb is never quite still.
 float UIBattleHUD::DragBegins() const { return HasGroup() ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins; }
 
+// Whoever is to help may stand behind him, and is taken first.
+void UIBattleHUD::TouchWaiting(const Object* taken) const {
+    const Camera* camera = Camera::main();
+    for (PlayerController* hero : camera ? OwnHeroes() : std::vector<PlayerController*>())
+        if (&hero->object() != taken && waitsForFriend(*hero) && isOnFigure(*camera, Input::pointer(), *hero))
+            hero->object().send("OnTouched");
+}
+
 void UIBattleHUD::UpdatePickupSelection() {
     if (Battle::ForceAutoMode()) return;
     if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
@@ -332,6 +340,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         isFromHero = camera && figureUnder(*camera, Input::pointer(), OwnHeroes());
         pickingObject = hit.object;
         if (isHero(hit.object)) hit.object->send("OnTouched");
+        if (isOnWorld) TouchWaiting(hit.object);
         if (hit.object) BringOut(*hit.object); // before the finger moves, and too late to choose another one
     } else if (Input::pointerIsDown()) {
         if (isAlive(pickingObject) && isHero(pickingObject.get()) && !CurrentSkillInteractionObject &&

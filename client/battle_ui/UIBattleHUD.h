@@ -480,6 +480,7 @@ private:
     };
     Pick FindPick() const;
     bool IsOnHero(const Pick& hit) const;
+    void TouchWaiting(const Object* taken) const;
     Pick FindHero(const Camera& camera) const;
     static std::vector<PlayerController*> OwnHeroes(); // who can be given an order
     struct SeenHero {
