@@ -302,6 +302,7 @@ void UIBattleHUD::UpdateSkillDesc() {
     const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
     if (callsLater && (isOver || !isInTrouble(*callsLater))) callsLater = nullptr;
     if (callsLater && !IsCallingForHelp()) ShowWarningMessage(callsLater->object());
+    if (battle && battle->bPause) CloseSkillDesc(); // the guide speaks
     const bool isHelped = caller && !IsCallingForHelp() && !isInTrouble(*caller);
     if (SkillInfoPanel && SkillInfoPanel->isShown() &&
         (gameTime() - showSkillDescTime > readable || isOver || isHelped) && !isCallPending("CloseSkillDesc"))

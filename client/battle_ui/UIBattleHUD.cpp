@@ -238,7 +238,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     const bool isShown = !isAiming && !bPickDragModeValue && !isChoosingGroup;
     setShown(skillContainer, isShown);
     setShown(stageProgressContainer, isShown);
-    setShown(switches, !isAiming);
+    setShown(switches, !isAiming && HasRoomForWords()); // the guide stands there
     if (drawZonePanel) setShown(zonePanel, isShown);
     UpdateGroup(isAiming);
     RememberHeroes();
