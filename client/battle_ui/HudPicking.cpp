@@ -149,20 +149,21 @@ static std::optional<Vector3> groundUnder(const Camera& camera, Vector2 point) {
     return Vector3{ground.x, 0, ground.z};
 }
 
-static bool isKept(const WatchedLantern& lantern) { // others only pass it
+static bool isKept(const WatchedLantern& lantern, const PlayerController& dragged) { // others only pass it
     bool isKept = false;
     eachUnit(names::Player, [&](const PlayerController& hero) {
-        isKept |= !hero.IsDead() && keepsPlace(hero) && lantern.Reaches(hero.LandPosition());
+        isKept |= &hero != &dragged && !hero.IsDead() && keepsPlace(hero) && lantern.Reaches(hero.LandPosition());
     });
     return isKept;
 }
 
 // Beside the ring, too, as long as it needs somebody.
-static std::optional<Vector3> placeAtLantern(const Camera& camera, std::initializer_list<Vector2> points) {
+static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerController& dragged,
+                                             std::initializer_list<Vector2> points) {
     for (const Vector2 point : points) {
         const auto ground = groundUnder(camera, point);
         const WatchedLantern* lantern = ground ? lanternMeantBy(*ground) : nullptr;
-        if (lantern && (lantern->Reaches(*ground) || !isKept(*lantern))) return ground;
+        if (lantern && (lantern->Reaches(*ground) || !isKept(*lantern, dragged))) return ground;
     }
     return {};
 }
@@ -270,9 +271,9 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     const Vector2 finger = Input::pointer();
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
     const Vector2 aim = isTouchOrder || Input::touches().empty() ? finger : finger + Vector2{above.x, above.y};
-    const auto watched = placeAtLantern(camera, {aim, finger});
+    const auto watched = placeAtLantern(camera, dragged, {aim, finger});
     const auto atLantern = [&] { return PlaceGround::reachable(dragged.LandPosition(), *watched); };
-    if (watched && !soughtFoe && !isKept(*lanternMeantBy(*watched))) return {nullptr, atLantern()};
+    if (watched && !soughtFoe && !isKept(*lanternMeantBy(*watched), dragged)) return {nullptr, atLantern()};
     for (const Vector2 point : {aim, finger}) {
         PlayerController* unit = SoughtUnder(point, units);
         if (!unit) unit = badgeUnder(*this, point);
