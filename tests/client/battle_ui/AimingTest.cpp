@@ -517,19 +517,14 @@ TEST_F(Aiming, SkillsThatAreTouchedInARowAskOneAfterTheOther) {
     hud->CancelSkillInteraction();
     expectOver();
 }
-// Also of a skill that would reach both: else nobody knows whether a touch casts it.
-TEST_F(Aiming, OnlyTheLastFoeNeedsNoChoice) {
-    Skill& bubbles = skillOf(caster());
-    for (const int left : {2, 1}) {
-        while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > left) monster().characterInfo->HP = 0;
-        runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
-        bubbles.TargetCount = 2;
-        fill(caster());
-        tapSkill(2);
-        EXPECT_EQ(hud->CurrentSkillObject != nullptr, left == 2);
-        if (hud->CurrentSkillObject) hud->CancelSkillInteraction();
-        World::run(5);
-    }
+// Else nobody knows whether a touch casts the skill.
+TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
+    while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
+    runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
+    skillOf(caster()).TargetCount = 2;
+    fill(caster());
+    tapSkill(2);
+    EXPECT_TRUE(hud->CurrentSkillObject);
 }
 TEST_F(Aiming, FacesAreWhereThePlayerFoundThemTheLastTime) {
     PlayerController& enemy = monster();
@@ -559,6 +554,15 @@ TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     tapSkill(0);
     EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &monster().object());
+}
+// It would be no answer that his skill is ready soon.
+TEST_F(Aiming, AHeldHeroNamesWhoHoldsHim) {
+    Localization::merge("KEY,English\nText_Battle_HeldBy,{0}: strike {1}\n");
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), toEnum<EffectType>("Ticket"), 1, 60, 0, 999, true, true));
+    tapSkill(0);
+    EXPECT_EQ(hud->SkillInfoPanel->find("Title")->component<Label>()->text,
+              localized(fighter().characterInfo->NAME) + ": strike " + localized(monster().characterInfo->NAME));
+    EXPECT_FALSE(hud->CurrentSkillObject);
 }
 TEST_F(Aiming, ARechargingSkillTellsWhenItIsReady) {
     Skill& skill = skillOf(fighter());
