@@ -96,9 +96,9 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     skillSelectionObjects.clear();
     SpawnSkillRange();
     if (skill.Interaction != Skill::InteractionType::Character) return all;
-    std::erase_if(all, [](auto& object) { return !unitOf(object.get()) || !canBeChosen(*unitOf(object.get())); });
     std::vector<PlayerController*> units;
-    for (auto& object : all) units.push_back(unitOf(object.get()));
+    for (auto& object : all)
+        if (PlayerController* unit = unitOf(object.get())) units.push_back(unit);
     // The next ones may still be on their way. Their faces would crowd at the edge.
     const auto isHere = [](PlayerController* unit) {
         return unit->object().tag() == names::Player || isInPicture(*unit);
