@@ -1,6 +1,5 @@
 #include "client/battle/Skill_Chase.h"
 
-#include <algorithm>
 #include <utility>
 
 #include "client/battle/StatusRules.h"
@@ -32,13 +31,6 @@ Vector3 Skill_Chase::Fullest() const {
     return best ? best->LandPosition() : owner->LandPosition();
 }
 
-// Before the place that is due is marked. Otherwise players think that the first one was all.
-void Skill_Chase::Call() const {
-    const auto left = std::ranges::count(AttackInfos, false, &AttackInfo::isMarked);
-    const auto next = static_cast<size_t>(Places - left - 1);
-    if (next < WordsNext.size()) UnitWords::say(*owner, localized(WordsNext[next]));
-}
-
 Routine Skill_Chase::SkillAction() {
     inSkillAction = true;
     hasStruckEnemy = false;
@@ -58,7 +50,6 @@ void Skill_Chase::onPhysicsStep() {
         if (!info.isMarked && info.EffectTime <= battleTime()) {
             info.Position = Fullest();
             if (inSkillAction) FadeTo(AnimName);
-            Call();
         }
     Skill_GlobalEnemy::onPhysicsStep();
     if (!wasBusy || !AttackInfos.empty() || hasStruckEnemy || !owner || owner->IsDead()) return;
@@ -68,6 +59,6 @@ void Skill_Chase::onPhysicsStep() {
     UnitWords::say(*owner, localized(WordsMissed));
 }
 
-REGISTER(Skill_Chase, Skill_GlobalEnemy) { FIELDS(Places, Pause, DazedTime, WordsMissed, WordsNext); }
+REGISTER(Skill_Chase, Skill_GlobalEnemy) { FIELDS(Places, Pause, DazedTime, WordsMissed); }
 
 } // namespace game

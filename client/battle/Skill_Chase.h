@@ -12,7 +12,6 @@ public:
     float Pause = 3; // seconds from one mark to the next
     float DazedTime = 5; // seconds
     std::string WordsMissed; // the key of what he says then
-    std::vector<std::string> WordsNext; // and at the second place and the later ones
 
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && castAt > 0; }
     void ApplyDamage(PlayerController& unit, Object* impact) override;
@@ -21,7 +20,6 @@ public:
 
 private:
     Vector3 Fullest() const;
-    void Call() const;
 
     bool hasStruckEnemy = false;
 };
