@@ -1,19 +1,30 @@
 #include "client/battle/Skill_LinkTeam.h"
 
+#include <algorithm>
+
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LinkModifiers.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/presentation/LineEffect.h"
 
 namespace game {
 
+// Whom the heroes should strike first has to feel their blows himself.
+static bool hasToFall(const PlayerController* unit) {
+    return std::ranges::any_of(UnitSign::Of(*unit),
+                               [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
+}
+
 void Skill_LinkTeam::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
     ClearEffects();
-    const auto units = FindTargets(false, false, false);
+    auto units = FindTargets(false, false, false);
+    if (LinkType == DamageLinkType::OnlyOwner && units.size() > 1)
+        units.erase(std::remove_if(units.begin() + 1, units.end(), hasToFall), units.end());
     if (!units.empty()) Link(units, make<Mod_Link>(*this, *units.front()), false);
 }
 

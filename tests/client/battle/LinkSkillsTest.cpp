@@ -1,5 +1,6 @@
 #include "client/battle/Skill_LinkEnemy.h"
 #include "client/battle/Skill_LinkTarget.h"
+#include "client/battle/UnitSign.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {
@@ -46,6 +47,18 @@ INSTANTIATE_TEST_SUITE_P(
                     Share{"Skill_LinkTarget LinkType=DivisionOwner Amount=0.4", "caster", "40 0 0 20 20 20 "},
                     Share{"Skill_LinkTarget LinkType=DivisionOwner Amount=0.4", "side", "0 0 0 0 100 0 "},
                     Share{"Skill_LinkTarget LinkType=ExceptOwner", "caster", "0 0 0 33 33 33 "}));
+
+// Blows on a foe who has to fall soon would be in vain otherwise.
+TEST_F(Links, LeaveOutWhomASignNames) {
+    auto& link = caster<Skill_LinkTeam>(
+        "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=3");
+    auto& sign = unit("side").object().add<FixedSign>();
+    sign.icon = "icon.eye"; // it says who comes first
+    cast(link, "near", 1.5f);
+    strike("side", "caster");
+    strike("far", "caster");
+    EXPECT_EQ(lost(), "0 0 0 100 100 0 ");
+}
 
 TEST_F(Links, EndWithTheirTimeOrTheirUnits) {
     auto& link = caster<Skill_LinkTeam>("Skill_LinkTeam AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=3");
