@@ -1,7 +1,10 @@
 #include "client/battle/Sleeper.h"
 
+#include <algorithm>
+
 #include "client/battle/Battle.h"
 #include "client/battle/LightSleeper.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
@@ -11,6 +14,33 @@
 
 namespace game {
 
+bool Sleeper::IsStirring() const {
+    constexpr float moment = 2; // seconds
+    return battleTime() < stirredAt + moment;
+}
+
+bool Sleeper::HearsSkill(const PlayerController& unit) const {
+    constexpr float near = 4; // metres
+    const float since = std::max(0.0f, battleTime() - 2 * stepLength()); // others cast before or after it in a step
+    const auto isNear = [&](const PlayerController* one) {
+        return one && distance(one->LandPosition(), unit.LandPosition()) < near;
+    };
+    bool hears = false;
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& enemy) {
+        for (auto& skill : enemy.skills)
+            hears |= skill && skill->castAt > since && (isNear(&enemy) || isNear(skill->target.get()));
+    });
+    return hears;
+}
+
+// It opens an eye, so that everybody holds his breath. Whoever hears each noise has words of its own for that.
+void Sleeper::Stir(PlayerController& unit) {
+    constexpr float calm = 7; // seconds between two times
+    if (object().component<LightSleeper>() || battleTime() < stirredAt + calm || !HearsSkill(unit)) return;
+    stirredAt = battleTime();
+    UnitWords::say(unit, localized("Text_Battle_Noise3"));
+}
+
 void Sleeper::onPhysicsStep() {
     constexpr float always = 99999; // seconds
     PlayerController* unit = unitOf(&object());
@@ -19,6 +49,7 @@ void Sleeper::onPhysicsStep() {
     if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, certain, true, true);
     else if (!unit->IsSleep()) return WakeUp();
     isStruck = false;
+    Stir(*unit);
 }
 
 // From now on it has to be beaten, like the others.

@@ -8,6 +8,7 @@
 #include "client/presentation/Actor.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/ParticleSystem.h"
 
 namespace game {
 
@@ -33,14 +34,25 @@ void UnitMood::BeProud() {
     calmUntil = gameTime() + 1;
 }
 
+void UnitMood::Snore(bool on) const {
+    const auto* signs = unit->EffectStatus.find(EffectType::Sleep);
+    if (!signs || !*signs) return;
+    for (auto* particles : (*signs)->allBelow<ParticleSystem>(Hidden::Include)) particles->emits = on;
+}
+
 void UnitMood::onFrame() {
     if (!IsSeen() || unit->IsDead()) return;
     const auto most = static_cast<float>(std::max(unit->characterInfo->HPMaximum, 1));
     const float change = static_cast<float>(unit->characterInfo->HP - health) / most;
     health = unit->characterInfo->HP;
     const bool isWorried = unit->HPRate() <= little && !Battle::IsDecided();
-    const bool sleeps = unit->IsSleep() || object().component<Sleeper>();
-    actor->mood = sleeps ? FACE_MOOD::Content : isWorried ? FACE_MOOD::Worried : FACE_MOOD::Plain;
+    const auto* sleeper = object().component<Sleeper>();
+    const bool sleeps = unit->IsSleep() || sleeper;
+    if (sleeper) Snore(!sleeper->IsStirring());
+    actor->mood = sleeper && sleeper->IsStirring() ? FACE_MOOD::Drowsy
+                  : sleeps                         ? FACE_MOOD::Content
+                  : isWorried                      ? FACE_MOOD::Worried
+                                                   : FACE_MOOD::Plain;
     if (sleeps || gameTime() < calmUntil || (change > -hard && change < healing)) return;
     const bool isGlad = change > 0;
     actor->Feel(isGlad ? FACE_MOOD::Content : FACE_MOOD::Startled, isGlad ? 1.2f : 0.6f);

@@ -21,6 +21,7 @@ public:
 
 private:
     bool IsSeen();
+    void Snore(bool on) const;
 
     Ref<PlayerController> unit;
     Ref<Actor> actor; // null until the face can be seen

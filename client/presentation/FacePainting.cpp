@@ -185,6 +185,7 @@ FaceLook changed(FaceLook look, FACE_MOOD mood) {
         case FACE_MOOD::Angry: return {eyes(FaceLook::Fierce), mouth(FaceLook::Frown), FaceLook::Drawn};
         case FACE_MOOD::Content: return {eyes(FaceLook::Closed), mouth(FaceLook::Smile), FaceLook::Level};
         case FACE_MOOD::Sneezing: return {eyes(FaceLook::Closed), FaceLook::Open, FaceLook::Worried};
+        case FACE_MOOD::Drowsy: return {eyes(FaceLook::Peering), mouth(FaceLook::Firm), FaceLook::Level};
     }
     return look;
 }
@@ -217,7 +218,8 @@ void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors) {
                 float far = std::hypot((x - 0.58f * side) / 0.19f, (y + 0.46f) / 0.12f);
                 return blood.withAlpha(0.55f * clamp01(1 - far));
             });
-        paintEye(brush, look.eyes, colors, side);
+        const bool peers = look.eyes == FaceLook::Peering; // with one eye
+        paintEye(brush, !peers ? look.eyes : side < 0 ? FaceLook::Calm : FaceLook::Closed, colors, side);
         brush.fill(Brush::bow(0.19f * side, lie.inner, 0.56f * side, lie.outer, 0.035f, lie.thick), brow);
     }
     paintMouth(brush, look.mouth, colors.skin);

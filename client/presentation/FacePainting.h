@@ -17,7 +17,7 @@ struct FaceColors {
     Color skin, hair, dark, eyes;
 };
 struct FaceLook {
-    enum Eyes : uint8_t { Bright, Calm, Fierce, Glowing, Closed, Laughing, Startled };
+    enum Eyes : uint8_t { Bright, Calm, Fierce, Glowing, Closed, Laughing, Startled, Peering };
     enum Mouth : uint8_t { Smile, Grin, Fangs, Firm, Open, Frown };
     enum Brows : uint8_t { Level, Drawn, High, Worried };
     Eyes eyes = Bright;
@@ -25,7 +25,7 @@ struct FaceLook {
     Brows brows = Level;
 };
 
-ENUM(FACE_MOOD, Plain, Talking, Laughing, Startled, Worried, Angry, Content, Sneezing)
+ENUM(FACE_MOOD, Plain, Talking, Laughing, Startled, Worried, Angry, Content, Sneezing, Drowsy)
 ENUM(FACE_MOVE, None, Speaks, Blinks) // what a face does for a moment, in any mood
 
 Color shaded(Color color, float up); // light falls warm from above, shade leans to violet

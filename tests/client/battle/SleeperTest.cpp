@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/Skill.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -27,6 +28,24 @@ TEST(ASleeper, HasToBeBeatenOnlyIfItWasWoken) {
         EXPECT_EQ(hill->IsDead(), isStruck);
         World::reset();
     }
+}
+
+// So that players fear to wake it.
+TEST(ASleeper, OpensAnEyeWhenASkillIsCastBesideIt) {
+    BattleGround ground;
+    auto& hero = ground.realHero(1100, 6, 60, 0);
+    auto& hill = ground.monster(900100, 60, 0);
+    auto& sleeper = hill.object().add<Sleeper>();
+    ground.run(ground.begin(true), 1);
+    ASSERT_TRUE(hill.IsSleep());
+    EXPECT_FALSE(sleeper.IsStirring());
+    hero.skills.front()->castAt = battleTime();
+    ground.run(*Battle::Current(), 0.1f);
+    EXPECT_TRUE(sleeper.IsStirring());
+    ground.run(*Battle::Current(), 3);
+    EXPECT_FALSE(sleeper.IsStirring());
+    EXPECT_TRUE(hill.IsSleep());
+    World::reset();
 }
 
 } // namespace
