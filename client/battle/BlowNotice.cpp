@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
@@ -46,7 +47,7 @@ static bool hasNothingToTake(const PlayerController& foe, const Skill& blow) {
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     constexpr float patience = 11; // seconds: whoever has just spent his skill gets it back by then
     if (isBannerShown(foe) || isLesson(foe) || hasNothingToTake(foe, blow)) return false;
-    if (blow.Certain) return true;
+    if (blow.Certain || endsByHand(blow)) return true;
     if (dueAt < 0) dueAt = battleTime();
     const auto answer = timeToAnswer(foe, blow);
     const float room = std::max(seenFor(blow), Longest()) - Shortest();

@@ -82,11 +82,14 @@ bool Debut::CanBeStopped() const {
     return isByHand;
 }
 
+bool endsByHand(const Skill& trick) {
+    const StatusKind& kind = StatusKind::Of(worstEffect(trick));
+    return !trick.IsBrewed() && (kind.endsWithCaster || kind.endsByTouch || kind.endsByFriend);
+}
+
 bool isSurprise(const Skill& trick) {
     const auto* debut = trick.object().component<Debut>();
-    if (!debut || debut->Now() != Debut::State::Waits || trick.IsBrewed()) return false;
-    const StatusKind& kind = StatusKind::Of(worstEffect(trick));
-    return kind.endsWithCaster || kind.endsByTouch || kind.endsByFriend;
+    return debut && debut->Now() == Debut::State::Waits && endsByHand(trick);
 }
 
 // Where skills have a price, the last one has it already: so everybody learns of it.

@@ -34,8 +34,10 @@ private:
     bool isAnnounced = false, isBrewing = false, hasHurried = false;
 };
 
-// What a touch ends, or a hero who is sent there, does little harm. So players see it once before they can prevent it: it
-// comes without a sign, and nothing stops it.
+// A touch ends what it does, or a hero who is sent there: nobody needs a skill for that.
+bool endsByHand(const Skill& trick);
+// Such a trick does little harm. So players see it once before they can prevent it: it comes without a sign, and nothing
+// stops it.
 bool isSurprise(const Skill& trick);
 
 } // namespace game
