@@ -268,7 +268,7 @@ void AI_Base::OnSkillCancel() { Spoil(); }
 // What he has called down ends with him, also if the skill does not stun him.
 bool AI_Base::EndStrikes(PlayerController& by) {
     constexpr float moment = 1; // seconds
-    if (Owner->IsDead() || Owner->IsKeptFromSkills() || !announcesBlow(*Owner)) return false;
+    if (Owner->IsDead() || Owner->IsKeptFromSkills() || !(announcesBlow(*Owner) || isAboutToJump(*Owner))) return false;
     interrupt(*Owner, &by, moment);
     return true;
 }

@@ -8,6 +8,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Debut.h"
 #include "client/battle/Skill_Brew.h"
+#include "client/battle/Skill_Flop.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -77,6 +78,10 @@ bool announcesBlow(const PlayerController& foe) {
     if (isBrewing(foe) || hasCalledDown(foe)) return true;
     const Skill* blow = foe.IsKeptFromSkills() ? nullptr : announcedBlow(foe);
     return blow && !blow->inSkillAction && !blow->Certain;
+}
+
+bool isAboutToJump(const PlayerController& foe) {
+    return std::ranges::any_of(foe.object().all<Skill_Flop>(), &Skill_Flop::IsAboutToJump);
 }
 
 // What is not aimed strikes whoever stands there.

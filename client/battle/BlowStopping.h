@@ -20,6 +20,7 @@ bool isBraced(const PlayerController& foe, ImmuneType against);
 
 // He prepares a blow, or has called down one that ends with him, and it is not too late.
 bool announcesBlow(const PlayerController& foe);
+bool isAboutToJump(const PlayerController& foe); // no sign tells it, but what arrives now stops him, too
 bool wouldStop(const Skill& skill, const PlayerController& foe); // what he announces now, from where its caster stands
 bool stopsInTime(const Skill& skill, const PlayerController& foe); // it is ready before he strikes
 float timeToBlow(const PlayerController& foe); // seconds until what he announces, or has called down, strikes

@@ -7,7 +7,6 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
-#include "client/battle/Skill_Flop.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 
@@ -70,10 +69,6 @@ using Stage = HelpOnTheWay::Stage;
 
 void begin(PlayerController& unit, Skill& skill, Stage stage) {
     unit.object().need<HelpOnTheWay>().Begin(skill, stage);
-}
-
-static bool isAboutToJump(const PlayerController& foe) {
-    return std::ranges::any_of(foe.object().all<Skill_Flop>(), &Skill_Flop::IsAboutToJump);
 }
 
 // All whose blow it would stop.

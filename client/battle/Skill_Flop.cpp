@@ -23,7 +23,7 @@ void Skill_Flop::Show(bool isThere) {
     isThere ? owner->UnInvisible() : owner->OnInvisible(100);
 }
 
-bool Skill_Flop::IsAboutToJump() const { return inSkillAction && !owner->IsInvisible() && !AttackInfos.empty(); }
+bool Skill_Flop::IsAboutToJump() const { return inSkillAction && isOnGround; }
 
 bool Skill_Flop::IsLanding() const {
     constexpr float fall = 0.5f; // seconds
@@ -40,7 +40,7 @@ void Skill_Flop::OnSkillCancel() {
 }
 
 Routine Skill_Flop::SkillAction() {
-    inSkillAction = true;
+    inSkillAction = isOnGround = true;
     hasStruck = hasStruckFriend = false;
     co_await BeginAction();
     co_await WaitForIdle();
@@ -49,7 +49,7 @@ Routine Skill_Flop::SkillAction() {
         for (AttackInfo& series : AttackInfos) series.StartTime += stepLength();
         co_await physicsStep();
     }
-    isAwaited = false;
+    isAwaited = isOnGround = false;
     Show(false);
     const Vector3 place = AttackInfos.empty() ? owner->LandPosition() : AttackInfos.front().Position;
     while (!AttackInfos.empty()) co_await physicsStep();

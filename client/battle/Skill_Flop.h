@@ -25,6 +25,7 @@ private:
     void Show(bool isThere);
 
     bool hasStruck = false, hasStruckFriend = false, isAwaited = false;
+    bool isOnGround = false; // it has not jumped yet
 };
 
 } // namespace game
