@@ -24,14 +24,14 @@ void MoveManager::onPhysicsStep() {
         if (info.mover && !info.mover->ManualDeltaPositionMode) Move(info);
 }
 
-// Others have room for a hero who goes to a foe: a wide way around friends looks lost. Around a chief, heroes keep apart.
-static bool slipsThrough(const PlayerController& unit) {
+// How much room others need. For a hero who goes to a foe it is little, and soon none: a wide way around them looks lost.
+// Around a chief, heroes keep apart at first.
+static float roomOfOthers(const PlayerController& unit) {
+    constexpr float patience = 1.5f; // seconds
     const PlayerController* target = unitOf(unit.moveTarget.get());
-    return isStoryHero(unit) && target && !target->Boss;
-}
-
-static void halve(MoveManager::Obstacles& others) {
-    for (auto& other : others) other.reach *= 0.5f;
+    const bool isLate = battleTime() - unit.walksSince > patience;
+    if (isStoryHero(unit) && target) return isLate ? 0 : target->Boss && !bringsBomb(unit) ? 1 : 0.5f;
+    return goesToPlace(unit) ? 0.5f : 1;
 }
 
 void MoveManager::Move(MoverInfo& info) {
@@ -42,7 +42,7 @@ void MoveManager::Move(MoverInfo& info) {
     Vector3 along = (to - from).normalized();
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
-        if (goesToPlace(unit) || bringsBomb(unit) || slipsThrough(unit)) halve(tempMovers);
+        for (const float room = roomOfOthers(unit); auto& other : tempMovers) other.reach *= room;
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
         if (!unit.moveTarget) // a unit on the free point itself is no obstacle
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });

@@ -265,6 +265,7 @@ public:
     Ref<Object> moveTarget;
     Vector3 moveTargetPos;
     float dest_goal_range = 0.5f;
+    float walksSince = 0; // battle time
     bool ignore_obstacle = false;
     bool DrawDebugPath = false; // the movement manager shows the ways that it compares
     bool bDrawDebugLine = false; // MoveFixedUpdate shows its way

@@ -281,7 +281,8 @@ bool leadsAstray(const Skill& skill) {
     const Places places = withoutThoseAround(hero, placesFor(hero));
     if (places.empty()) return false;
     const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();
-    if (skill.Jumps()) return anyHolds(places, at);
+    const Vector3 behind = at - skill.target->transform().forward() * skill.Range; // where some of them appear
+    if (skill.Jumps()) return anyHolds(places, at) || anyHolds(places, behind);
     const float way = skill.Range > 0 ? distance(from, at) - skill.Range - skill.target->move_radius() : 0;
     constexpr float step = 0.25f;
     for (float gone = 0; gone < way + step; gone += step)

@@ -55,6 +55,8 @@ Routine PlayerController::EscapeJam() {
     bool moves = false;
     // Whoever leaves his foe to have more room has to come back, and strikes nobody meanwhile.
     const Ref<PlayerController> target = isLed(*this) ? unitOf(SearchTarget()) : nullptr;
+    constexpr float longest = 0.5f; // seconds without a blow
+    const float begun = battleTime();
     const auto losesTarget = [&](Vector3 step) {
         if (!target || target->IsDead()) return false;
         const float reach = move_radius() + target->move_radius() + characterInfo->AtkRange;
@@ -81,7 +83,7 @@ Routine PlayerController::EscapeJam() {
         }
         const float step = animator ? animator->moved().length() : 0;
         const Vector3 before = LandPosition();
-        if (losesTarget(transform().forward() * step)) break;
+        if (losesTarget(transform().forward() * step) || (target && battleTime() - begun > longest)) break;
         LimitMove(keptOutside(*this, before + transform().forward() * step));
         if (step > 0 && (LandPosition() - before).length() < step / 2)
             break; // at the edge of the ground, or of a struck place

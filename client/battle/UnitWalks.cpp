@@ -87,6 +87,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
     }
     Attacking = false;
     dest_goal_range = arrivalMargin(*this);
+    walksSince = battleTime();
     if (const Battle* battle = battleScript(); battle && Target.length() > battle->GroundSize)
         Target = Target.normalized() * battle->GroundSize;
     moveTargetPos = Target;
