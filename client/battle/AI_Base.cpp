@@ -176,7 +176,9 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         skill->SetSkillTime(0);
     }
     const auto isReady = [&] {
+        const bool wasGiven = notice.IsGiven(*skill);
         notice.Wait(*Owner, *skill);
+        if (!wasGiven && isNamedBefore(*skill) && Owner->hud) Owner->hud->ShowSkillDesc(*skill);
         return notice.IsGiven(*skill) && notice.Left(*skill) <= 0 && Owner->CanUseSkill() && !awaitsAnswer(*Owner);
     };
     const auto choose = [&] { // already when a sign announces it: a ring shows whom it will strike

@@ -83,6 +83,11 @@ bool isWarnedOf(const Skill& skill) {
            (skill.Certain || strikesAll(skill) || isGrave(StatusKind::Of(worstEffect(skill))));
 }
 
+bool isNamedBefore(const Skill& skill) {
+    const auto* ai = skill.object().component<AI_Base>();
+    return ai && ai->NextSkill() == &skill && isWarnedOf(skill) && ai->Notice().IsGiven(skill) && !Battle::ArenaMode();
+}
+
 // For the last seconds before the blow, and until it lands.
 const Skill* announcedBlow(const PlayerController& unit) {
     constexpr float swing = 0.5f; // seconds

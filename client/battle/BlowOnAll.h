@@ -24,6 +24,7 @@ EffectType worstEffect(const Skill& skill);
 
 const Skill* comingBlow(const PlayerController& unit); // what it casts within the next seconds; null: nothing
 bool isWarnedOf(const Skill& skill); // a sign over its caster announces it
+bool isNamedBefore(const Skill& skill); // its name stands beside that sign, and not only when it strikes
 const Skill* announcedBlow(const PlayerController& unit); // of which a sign over it warns; null: none
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
@@ -274,7 +275,7 @@ bool Skill::IsInState() const {
 void Skill::SkillPlay() {
     BattleDisplay* hud = owner->hud.get();
     if (hud) {
-        hud->ShowSkillDesc(*this);
+        if (!isNamedBefore(*this)) hud->ShowSkillDesc(*this);
         if (object().tag() == names::Player && !owner->summon_Hero)
             hud->OnSkillUsingFx(owner->characterInfo->PLACE_INDEX, Slot);
     }

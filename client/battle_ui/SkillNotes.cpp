@@ -1,5 +1,6 @@
 #include "client/battle_ui/SkillNotes.h"
 
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/PlayerController.h"
 #include "client/battle/Skill.h"
 #include "client/data/Skills.h"
@@ -34,7 +35,7 @@ std::string onCast(const Skill& skill) {
 
 std::string onStopped(const Skill& skill) {
     const Known known(skill);
-    const int seen = known.Casts() - (skill.inSkillAction ? 1 : 0);
+    const int seen = known.Casts() - (skill.inSkillAction || isNamedBefore(skill) ? 1 : 0);
     if (!known.Has("_Spared") || seen > 0) return "";
     known.SetCasts(2);
     return localized(known.name + "_Spared");
