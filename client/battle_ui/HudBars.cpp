@@ -223,7 +223,6 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     if (!source) return;
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
     bar.isFoe = isMonster;
-    bar.isBoss = unit.Boss;
     if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
     setText(bar.LevelLabel, std::to_string(info.LEVEL));
     // With each star levels begin anew, so those of monsters say nothing beside those of heroes. Their elements do.
@@ -598,7 +597,7 @@ std::optional<Rect> UIBattleHUD::BandAbove() const {
     return RoomOf(back ? back->component<Widget>() : nullptr);
 }
 
-// Who fights before a boss has his bar beside the boss's face, and a sign stands beside all faces: it would seem to be theirs.
+// Who fights before somebody has his bar and his sign beside that one's face: they would seem to be his.
 void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
     constexpr float farthest = 50; // units
     const float pixels = UIRoot::pixelsFor(object());
@@ -616,7 +615,7 @@ void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
         room.x += point.x, room.y += point.y;
         float aside = 0;
         for (auto& [owner, face] : faces) {
-            if (owner == bar || !(owner->isBoss || hasBadge) || !room.meets(face)) continue;
+            if (owner == bar || !room.meets(face)) continue;
             const float left = room.right() - face.x, right = face.right() - room.x; // ways out
             const float way = point.x < face.centre().x ? -std::min(left, farthest) : std::min(right, farthest);
             if (std::abs(way) > std::abs(aside)) aside = way;

@@ -23,6 +23,7 @@
 #include "client/settings/RepeatedBattle.h"
 #include "client/settings/SettingChoice.h"
 #include "client/social/chat/ChatScript.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/QuitQuestion.h"
 #include "engine/base/Format.h"
 #include "engine/core/Application.h"
@@ -233,13 +234,19 @@ bool UIBattleHUD::EndRepeatedBattle() {
     return true;
 }
 
+static bool isGuideAtRight() {
+    const auto* lesson = findAny<TutorialScript>();
+    return lesson && lesson->NimueObjectRight && lesson->NimueObjectRight->isActive();
+}
+
 void UIBattleHUD::UpdateInput(bool isAiming) {
     const bool isChoosingGroup = isBoxDrawn && HasGroup(); // others may stand below the buttons
     const bool isShown = !isAiming && !bPickDragModeValue && !isChoosingGroup;
     setShown(skillContainer, isShown);
-    setShown(stageProgressContainer, isShown);
-    setShown(switches, !isAiming && HasRoomForWords()); // the guide stands there
-    if (drawZonePanel) setShown(zonePanel, isShown);
+    const bool isTopFree = HasRoomForWords(); // of what the guide says
+    setShown(stageProgressContainer, isShown && isTopFree);
+    setShown(switches, !isAiming && !isGuideAtRight());
+    if (drawZonePanel) setShown(zonePanel, isShown && isTopFree);
     UpdateGroup(isAiming);
     RememberHeroes();
     if (isAiming) {

@@ -129,7 +129,7 @@ public:
         Ref<Object> Badge; // what the player can act on, see UnitSign
         double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
         float Share = 1; // of its health, at that time
-        bool isFoe = false, isBoss = false;
+        bool isFoe = false;
         bool isSmall = false; // for crowds
         bool isQuiet = false; // only what the player can act on
         bool tellsValues = true; // also signs of what only changes values
