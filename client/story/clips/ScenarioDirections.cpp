@@ -74,6 +74,7 @@ public:
         if (Object* thing = FindObjectTransform(clip->SubValue01)) {
             const bool comes = !equalsIgnoringCase(clip->SubValue02, "false");
             thing->show(comes);
+            if (comes && thing->below<Camera>()) player->detail = thing;
             if (comes && (thing->below<Camera>() || thing->below<WorldText>())) player->EndHurry(); // to be looked at
         } else log::error("[ScenarioActiveGameObject]{0} is not found", clip->SubValue01);
         co_await nextFrame();

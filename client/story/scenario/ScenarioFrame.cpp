@@ -21,6 +21,15 @@ void ScenarioPlayer::onFrame() {
     UpdateCamera();
     KeepHeadsInPicture();
     UpdateTimeEvents();
+    UpdateFoot();
+}
+
+// What lies behind words would only darken a sign that is to be read.
+void ScenarioPlayer::UpdateFoot() {
+    const bool isDetail = detail && detail->isActive();
+    const bool hasWords = isLineOpen || (captionScript && captionScript->object().isActive()) ||
+                          (NarraitionSubtitleLabel && NarraitionSubtitleLabel->object().isActive());
+    setShown(Foot, !isDetail || hasWords);
 }
 
 // The speed of the game belongs to the battle and to the menus while no scene is played.

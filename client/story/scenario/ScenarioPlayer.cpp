@@ -375,7 +375,7 @@ static const bool connected[] = {Battle::isStoryPlaying.always(&ScenarioPlayer::
                                      })};
 
 REGISTER(ScenarioPlayer, Component) {
-    FIELDS(nextClickSound, SpeechWindow, SpeechLabel, SpeechHeroName, NarraitionLabel, NarraitionSubtitleLabel,
+    FIELDS(Foot, nextClickSound, SpeechWindow, SpeechLabel, SpeechHeroName, NarraitionLabel, NarraitionSubtitleLabel,
            SpeechPortrait, BackScreen, Screen, ChapterName, ChapterFinish, scenarioNarraitionFonts, EventImageWindow,
            EventTexture, SpeechAnchorL, SpeechAnchorR, SpeechAnchorM, enterBattleObject, characterCameraRootObject,
            characterCameraObject, SkipButton, TouchCursor, emoticons, captionScript, resultPrefab);

@@ -64,6 +64,7 @@ public:
     Ref<Object> TouchCursor;
     std::vector<Ref<Object>> emoticons;
     Ref<ScenarioStageCaption> captionScript;
+    Ref<Object> Foot; // the dark behind words
     Ref<Object> resultPrefab;
 
     // ---- Ways in (ScenarioPlayer.cpp). None of them waits for the end. ----
@@ -90,6 +91,7 @@ public:
     bool bPendingSkip = false; // the player cannot skip now
     bool bSkipPressed = false;
     bool bSkipForReplay = false;
+    Ref<Object> detail; // of the place, which has the whole picture as long as it is shown
     bool loadSceneWait = false; // a clip waits for the scene that it lets in
     std::string DefferedBGStageName, DefferedBGStageSubName; // titles for that scene
     float narraitionFadeSpeed = 0.3f; // seconds
@@ -193,6 +195,7 @@ private:
     void UpdateCamera();
     void KeepHeadsInPicture();
     void UpdateTimeEvents();
+    void UpdateFoot();
 
     std::vector<Ref<Object>> coveredCameras; // of the scene that the story has taken over
     Ref<Object> door; // closed while a scene loads what it needs
