@@ -5,6 +5,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
 #include "client/battle/UnitSign.h"
@@ -87,17 +88,26 @@ static void showHealth(Object& badge, const PlayerController& unit) {
     fill->lowerColor = themeColor(name + "Foot");
 }
 
-// By how much the caster's element makes the blow stronger. Whoever has to be stopped now is the better choice in any case.
+// By how much the caster's element makes the blow stronger than on others, once the player has read why. Whoever has a sign, or
+// has to be stopped now, is judged by that.
 static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
-    Label* gain = nullptr;
-    if (!UtilFunctions::GetChildComponentByName(&badge, "Gain", gain)) return;
-    bool strikes = aimed && aimed->AmountBase != Skill::AmountBaseType::None && aimed->Amount > 0 &&
-                   unit.object().tag() == aimed->Owner()->EnemyTag();
-    eachUnit(unit.object().tag(),
-             [&](const PlayerController& other) { strikes = strikes && !wouldStop(*aimed, other); });
-    const float factor = strikes ? elementFactor(aimed->Owner()->characterInfo->Type, unit.characterInfo->Type) : 1;
-    gain->object().show(factor > 1);
-    gain->text = format("+{0}%", roundToInt((factor - 1) * 100));
+    Object* gain = badge.find("Gain");
+    if (!gain) return;
+    const Object* sign = badge.find("Sign");
+    bool isTold = aimed && aimed->AmountBase != Skill::AmountBaseType::None && aimed->Amount > 0 &&
+                  unit.object().tag() == aimed->Owner()->EnemyTag() && !(sign && sign->isShown());
+    const PROPERTY_TYPE element = aimed ? aimed->Owner()->characterInfo->Type : PROPERTY_TYPE::None;
+    const float factor = elementFactor(element, unit.characterInfo->Type);
+    bool isBetter = false;
+    eachUnit(unit.object().tag(), [&](const PlayerController& other) {
+        if (!canBeChosen(other)) return;
+        isBetter |= elementFactor(element, other.characterInfo->Type) < factor;
+        isTold = isTold && !wouldStop(*aimed, other);
+    });
+    gain->show(isTold && isBetter && factor > 1 && UIBattleHUD::HasToldOf(element));
+    if (!gain->isShown()) return;
+    gain->find("Icon")->component<Sprite>()->name = elementSprite(element);
+    gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
 }
 
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {

@@ -20,15 +20,19 @@ static const bool praises = UnitWords::praise.always([](PlayerController& hero, 
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->Speak(hero, text, seconds);
 });
 
+static std::string keyOf(const std::string& what) { return StoredKeys::Saw("Danger_" + what); }
+static std::string newsOf(PROPERTY_TYPE element) { return "Element_" + std::string(enumText(element)); }
+
+bool UIBattleHUD::HasToldOf(PROPERTY_TYPE element) { return PlayerPrefsScript::GetInt(keyOf(newsOf(element))) != 0; }
+
 // What the player sees for the first time, as soon as nobody says anything else and no danger is near.
 template <class Say>
 static void sayOnce(PlayerController& unit, const std::string& what, Say say) {
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (!hud || hud->word || hud->urgency.first || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial()) return;
     if (!unit.InGround() || Battle::ArenaMode() || !hud->advice.HasRoom(Advice::Explains)) return;
-    const std::string known = StoredKeys::Saw("Danger_" + what);
-    if (PlayerPrefsScript::GetInt(known) != 0 || !say(*hud)) return;
-    PlayerPrefsScript::SetInt(known, 1);
+    if (PlayerPrefsScript::GetInt(keyOf(what)) != 0 || !say(*hud)) return;
+    PlayerPrefsScript::SetInt(keyOf(what), 1);
     hud->advice.Begin(Advice::Explains);
 }
 
@@ -41,7 +45,7 @@ static void tellOnce(PlayerController& unit, const std::string& what, const std:
 static const bool tellsElements = UnitWords::tellElement.always([](PlayerController& hero, PlayerController& foe) {
     if (PlayerPrefsScript::GetInt(StoredKeys::Saw("ELEMENTS")) == 0) return;
     const PROPERTY_TYPE element = hero.characterInfo->Type;
-    tellOnce(foe, "Element_" + std::string(enumText(element)), memberText<"Text_Battle_Beats_">(element));
+    tellOnce(foe, newsOf(element), memberText<"Text_Battle_Beats_">(element));
 });
 
 static const bool tellsDizziness =

@@ -4,6 +4,7 @@
 #include "client/battle/UnitSign.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -547,6 +548,27 @@ TEST_F(Aiming, FacesAreWhereThePlayerFoundThemTheLastTime) {
     EXPECT_EQ(placeInChoice(), before);
     moveBy(-3);
     EXPECT_NE(placeInChoice(), before);
+}
+TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
+    const auto foes = Battle::Current()->Monsters();
+    ASSERT_GE(foes.size(), 2u);
+    fighter().characterInfo->Type = PROPERTY_TYPE::Fire;
+    eachAlive(foes, [](PlayerController& foe) { foe.characterInfo->Type = PROPERTY_TYPE::Forest; });
+    const PlayerController& beaten = *unitOf(foes[0].get());
+    const auto isShown = [&] {
+        fill(fighter());
+        tapSkill(0);
+        World::run(20);
+        const bool shown = portraitOf(beaten).find("Gain")->isShown();
+        hud->CancelSkillInteraction();
+        World::run(60);
+        return shown;
+    };
+    EXPECT_FALSE(isShown());
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("Danger_Element_Fire"), 1);
+    EXPECT_FALSE(isShown()) << "that tells nothing about whom to choose";
+    unitOf(foes[1].get())->characterInfo->Type = PROPERTY_TYPE::Water;
+    EXPECT_TRUE(isShown());
 }
 TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 1) monster().characterInfo->HP = 0;
