@@ -49,7 +49,6 @@ public:
     virtual void ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {} // who fights on there
 
     virtual void ShowSkillDesc(Skill& skill) {}
-    virtual void OnCertainBlow(const Skill& blow) {} // its sign has appeared, seconds before the cast
     virtual void OnSkillUsingFx(int placeIndex, int slot) {}
     virtual void OnSkillCancel(PlayerController& unit) {}
     virtual void OnSkillLost(Skill& skill, bool hasNobody) {} // the player has touched it, and it will not come

@@ -4,7 +4,6 @@
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
-#include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
@@ -69,7 +68,6 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
         if (isAnswerable && ((!isSeenBefore && blow.RemainTime() > 0) || !MayAnnounce(foe, blow))) return;
         givenAt = battleTime();
         least = isAnswerable && isSeenBefore ? Shortest() : 0;
-        if (least > 0 && blow.Certain && foe.hud) foe.hud->OnCertainBlow(blow);
     }
 }
 

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/battle/BlowNotice.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SoapBubble.h"
@@ -191,37 +190,23 @@ static std::string newsOf(const Skill& skill) {
     return plain;
 }
 
-static constexpr const char* gold = "[F1CF7F]";
-
-// Over him, since one has to know who casts it.
-void UIBattleHUD::NameSkill(const Skill& skill, const std::string& note, float seconds) {
-    if (!note.empty()) advice.Begin(Advice::Explains);
-    const bool isHelp = skill.Target() == Skill::TargetType::Team; // the others are red: they strike heroes
-    SayWithNote(*skill.Owner(), enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), seconds, note,
-                isHelp && note.empty() ? Rank::Tells : Rank::Matters);
-}
-
-// All that helps is to be ready for it. If something else is read then, it is named when he casts it.
-void UIBattleHUD::OnCertainBlow(const Skill& blow) {
-    if (!HasFloor(Rank::Matters) || !advice.HasRoom(Advice::Explains)) return;
-    NameSkill(blow, SkillNotes::onAnnounced(blow), BlowNotice::Shortest());
-    named.emplace_back(const_cast<Skill&>(blow));
-}
-
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
+    static constexpr const char* gold = "[F1CF7F]";
     PlayerController* caster = skill.Owner();
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if (isWorldBoss && !(caster && caster->Boss)) return;
     const bool isFoe = caster && caster->object().tag() != names::Player;
     const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
-    // A foe's skill is named over him, and those of heroes in the band.
+    // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss) {
-        const bool isNamed = std::erase_if(named, [&](auto& one) { return one.get() == &skill; }) > 0;
-        const bool hasRoom = isNamed || (!Battle::ArenaMode() && HasFloor(Rank::Matters) &&
-                                         advice.HasRoom(Advice::Explains)); // else it is told the next time
+        const bool hasRoom = !Battle::ArenaMode() && HasFloor(Rank::Matters) &&
+                             advice.HasRoom(Advice::Explains); // else it is told the next time
         const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
-        if (!isNamed) NameSkill(skill, note, 2);
+        if (!note.empty()) advice.Begin(Advice::Explains);
+        const bool isHelp = skill.Target() == Skill::TargetType::Team; // the others are red: they strike heroes
+        SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
+                    isHelp && note.empty() ? Rank::Tells : Rank::Matters);
     } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
         const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(Rank::Tells));
         const std::string news = isHeard ? newsOf(skill) : ""; // read now, if he aims

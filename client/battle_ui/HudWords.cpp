@@ -263,7 +263,6 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
-    std::erase_if(named, [&](auto& skill) { return !skill || skill->Owner() == &unit; });
     std::string note =
         blow && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains) ? SkillNotes::onStopped(*blow) : "";
     if (!note.empty()) advice.Begin(Advice::Explains);

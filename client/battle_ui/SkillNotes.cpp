@@ -25,11 +25,6 @@ struct Known {
     std::string name, stored;
 };
 
-std::string onAnnounced(const Skill& skill) {
-    const Known known(skill);
-    return known.Has("_Note") && known.Casts() == 0 ? localized(known.name + "_Note") : "";
-}
-
 std::string onCast(const Skill& skill) {
     const Known known(skill);
     if (!known.Has("_Note") && !known.Has("_Spared")) return "";

@@ -11,7 +11,6 @@ class Skill;
 // A few words about a foe's skill, below its name or below "Stopped!". Each is said once, and nobody hears what he has seen.
 // The texts have the key of the skill's name with "_Note" or "_Spared" behind it.
 namespace SkillNotes {
-std::string onAnnounced(const Skill& skill); // the same as for the cast, which will count
 std::string onCast(const Skill& skill); // empty: there is nothing to say
 std::string onStopped(const Skill& skill); // what would have happened
 } // namespace SkillNotes

@@ -571,10 +571,7 @@ public:
     void PlaceBand(bool isShort, const PlayerController* unit, float length);
     float PlateEdge(const PlayerController* unit) const;
     void ShowFace(Object& band, const PlayerController& unit);
-    void NameSkill(const Skill& skill, const std::string& note, float seconds);
-    std::vector<Ref<Skill>> named; // before their cast
     void ShowSkillDesc(Skill& skill) override;
-    void OnCertainBlow(const Skill& blow) override;
     void OnSkillLost(Skill& skill, bool hasNobody) override;
     void ShowWarningMessage(Object& unit) override;
     void ShowDeadMessage(PlayerController& unit) override;
