@@ -36,7 +36,9 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -280,6 +282,11 @@ void Battle::LetStragglersRun(PlayerController& fallen) const {
     if (left.empty() || left.size() > most || std::ranges::any_of(left, staysOn)) return;
     float seconds = 1.2f; // so that one sees them run
     for (PlayerController* other : left) other->object().add<Leaderless>().Follow(fallen, std::exchange(seconds, 1.6f));
+    const std::string told = StoredKeys::Saw("RUNAWAYS");
+    if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
+        PlayerPrefsScript::SetInt(told, 1);
+        return UnitWords::say(*left.front(), localized("Text_Battle_RunsFirst"));
+    }
     constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
     const int line = ofStage * BATTLE_INFO()->Stage + ofZone * Zone + WavesCome();
     UnitWords::say(*left.front(), localized(engine::format("Text_Battle_Runs{0}", line % texts + 1)));

@@ -41,18 +41,24 @@ void Skill_Strikes::Mark(AttackInfo& info) const {
     info.mark->send("SetDuration", GlobalWake + GlobalDelay * static_cast<float>(GlobalAttackCount));
 }
 
+void Skill_Strikes::RemoveMarks() {
+    for (auto& series : AttackInfos)
+        if (series.mark) series.mark->destroy();
+}
+
 void Skill_Strikes::OnSkillCancel() {
     const bool isTold = inSkillAction && !hasStruck; // by the action that ends
     Skill::OnSkillCancel();
     if (!CanBeSpoilt || AttackInfos.empty()) return;
-    for (auto& series : std::exchange(AttackInfos, {}))
-        if (series.mark) series.mark->destroy();
+    RemoveMarks();
+    AttackInfos.clear();
     if (!isTold && owner && owner->hud) owner->hud->OnSkillCancel(*owner);
 }
 
 // A strike can begin or end other series.
 void Skill_Strikes::onPhysicsStep() {
-    if (!owner || owner->IsDead()) return;
+    if (!owner) return;
+    if (owner->IsDead()) return RemoveMarks(); // nothing comes any more
     const bool isAnswered = CanBeSpoilt && !owner->IsInvisible() && awaitsAnswer(*owner);
     for (size_t i = 0; i < AttackInfos.size(); i++) {
         AttackInfo& info = AttackInfos[i];

@@ -53,6 +53,7 @@ protected:
 
 private:
     void Strike(const AttackInfo& series);
+    void RemoveMarks(); // with what was to come there
 };
 
 // A circle in which an enemy of the unit is about to strike, and in which it stands.
