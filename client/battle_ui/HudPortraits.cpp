@@ -67,11 +67,14 @@ static float faceSize(const PlayerController& unit) {
 // What hangs over the head, which the face takes the place of.
 static void showSign(Object& badge, const PlayerController& unit, const Urgency& urgency, const Skill* aimed) {
     std::vector<UnitSign> signs = UnitSign::Of(unit);
+    // It jumps so soon that no sign over it would be seen, but time waits for a choice.
+    const bool stopsJump = aimed && isAboutToJump(unit) && canStop(*aimed, unit);
+    if (signs.empty() && stopsJump) signs.push_back({.icon = "icon.blow", .canBeStopped = true});
     Object* dial = UtilFunctions::FindChild(&badge, "Sign");
     if (!dial) return;
     dial->show(!signs.empty());
     if (signs.empty()) return;
-    signs.front().canBeStopped &= aimed && wouldStop(*aimed, unit);
+    signs.front().canBeStopped &= stopsJump || (aimed && wouldStop(*aimed, unit));
     showOnDial(*dial, signs.front());
     constexpr float most = 0.95f; // or it would cover the face
     dial->transform().setLocalScale(Vector3::one() * std::min(urgency.SizeOf(signs.front()), most));

@@ -185,11 +185,14 @@ void DangerGuide::onFrame() {
     std::erase_if(*untold, [&](Known& known) {
         if (Watch(known)) return false;
         markTold(known.row->Condition);
-        if (const std::string note = known.row->Description_Nimue + "_Note"; Localization::has(note))
-            unexplained.push_back({known.unit, note});
+        const std::string note = known.row->Description_Nimue + "_Note";
+        if (Localization::has(note) && !spokenOf.contains(known.row->Condition))
+            unexplained.push_back({known.unit, note, battleTime()});
         return true;
     });
-    std::erase_if(unexplained, [](auto& sign) { return !sign.foe || sign.foe->IsDead(); });
+    constexpr float latest = 4; // seconds: then he thinks of something else
+    std::erase_if(unexplained,
+                  [](auto& sign) { return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + latest; });
     for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // as soon as there is room
     HoldAnswers();
     if (!MaySpeak()) return;
@@ -261,6 +264,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         toldAt = battleTime();
     }
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->advice.Begin(Advice::Guides);
+    spokenOf.insert(known.row->Condition);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);
     const auto others = help.stopped ? std::vector<PlayerController*>() : known.danger.Others(unit);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -36,6 +37,7 @@ private:
     struct Sign {
         Ref<PlayerController> foe;
         std::string note; // the key of a few words for who has answered it without her
+        float since = 0; // battle time
     };
     static std::vector<Known> Untold();
     void WatchHand();
@@ -50,6 +52,7 @@ private:
 
     std::optional<std::vector<Known>> untold; // empty until the fight begins
     std::vector<Sign> unexplained;
+    std::set<std::string> spokenOf; // also if the player was about to do something else
     std::vector<Ref<Skill>> held;
     Ref<Object> dragged; // the last hero whom the player has dragged
     bool hasSilencedAuto = false; // with her last words
