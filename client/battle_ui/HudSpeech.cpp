@@ -41,9 +41,10 @@ static void tellOnce(PlayerController& unit, const std::string& what, const std:
     sayOnce(unit, what, [&](UIBattleHUD& hud) { return hud.SayBeside(unit, hud.dangerObject, text, seconds); });
 }
 
-// The guide has drawn before what beats what.
 static const bool tellsElements = UnitWords::tellElement.always([](PlayerController& hero, PlayerController& foe) {
-    if (PlayerPrefsScript::GetInt(StoredKeys::Saw("ELEMENTS")) == 0) return;
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    const int stage = info && info->world == WORLD_TYPE::DUNGEON ? 100 * info->Act + info->Stage : 0;
+    if (stage > 0 && stage <= 101) return; // there is enough to tell
     const PROPERTY_TYPE element = hero.characterInfo->Type;
     tellOnce(foe, newsOf(element), memberText<"Text_Battle_Beats_">(element));
 });

@@ -1,12 +1,16 @@
 // When the groups of the tutorial may begin.
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/data/SpecialUnits.h"
+#include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
+#include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/NewItemInformation.h"
@@ -77,6 +81,15 @@ static bool hasSealedInvitation() {
            UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < places;
 }
 
+// There are more heroes than places, so that elements matter.
+static bool canChooseParty() {
+    constexpr int places = 5;
+    std::set<int> heroes;
+    for (auto& hero : ownHeroes())
+        if (hero->proto()->SkillEnable) heroes.insert(characterOf(hero->vnum));
+    return hasReached(1, 8) && std::ssize(heroes) > places;
+}
+
 static bool hasNoDefence() {
     if (PlayerPrefsScript::GetInt("FORCE_STOP_ARENA_TUTORIAL") != 0 || !hasReached(3, 1)) return false;
     const auto& parties = UserDataManager::Instance->partyInfo;
@@ -107,7 +120,7 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_7", hasNoDefence},
     {"Tutor_8", hasNoDefence},
     {"Tutor_10", [] { return Battle::Current() && Battle::GoldenCatMode(); }},
-    {"Tutor_15", [] { return isOpen(1, 7); }}, // the party is full, and can be chosen by its elements
+    {"Tutor_15", canChooseParty},
 };
 
 static bool isDue(const std::string& key) {

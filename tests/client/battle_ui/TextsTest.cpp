@@ -282,8 +282,8 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     hud->urgency.first = 3;
     EXPECT_FALSE(tell());
     hud->urgency.first.reset();
-    EXPECT_FALSE(tell()) << "nobody has explained the elements";
-    PlayerPrefsScript::SetInt(StoredKeys::Saw("ELEMENTS"), 1);
+    EXPECT_FALSE(tell()) << "the first fight has enough to tell";
+    ground.entry.Stage = 2;
     EXPECT_TRUE(tell()) << "it has not been told yet";
     fighter().Status.ActiveStatus(EffectType::Bomb, 1, 5, nullptr);
     World::run(60);

@@ -276,6 +276,14 @@ Task<> winAndInvite(UserDataManager& user) {
     co_await Beginner::Win(user, 0, 2);
     co_await summon(user);
 }
+Task<> inviteMany(UserDataManager& user) {
+    co_await inviteAndWin(user, 8);
+    const auto& device = dynamic_cast<UserDataManagerStandalone&>(user);
+    for (const int kind : {28500, 31300, 54200}) {
+        const auto hero = device.CreateCharacter(kind, 3, 10);
+        user.charInfo->set(hero->id, hero);
+    }
+}
 Task<> winAll(UserDataManager& user) {
     co_await inviteAndWin(user, 24);
     user.bTutorialEnd = true;
@@ -301,10 +309,10 @@ std::function<void()> open(const char* way, const char* mark) {
         TellLobby(Name(std::string_view(way)));
     };
 }
-template <int stage>
+template <int act, int stage>
 void chooseParty() {
     PlayerPrefsScript::SetInt(StoredKeys::Saw("ELEMENTS"), 0);
-    Journey::choose(WORLD_TYPE::DUNGEON, 1, stage);
+    Journey::choose(WORLD_TYPE::DUNGEON, act, stage);
     Journey::touch("EnterGamePanel/Enter");
 }
 void openArena() { TellLobby("OpenArena"); }
@@ -320,7 +328,7 @@ struct Lesson {
 const Lesson lessons[] = {
     {"Invitation", "Tutor_1_2", nothing},
     {"InvitationOnTheMap", "Tutor_1", nothing, [] { TellLobby("SwitchTownToWorldMap"); }},
-    {"Party", "Tutor_2", leaveGuestAtHome, chooseParty<1>},
+    {"Party", "Tutor_2", leaveGuestAtHome, chooseParty<1, 1>},
     {"Dumplings", "Tutor_4", [](UserDataManager& user) { return inviteAndWin(user, 2); }},
     {"DumplingsBeforeGuest", "Tutor_4", winAndInvite},
     {"Sword", "Tutor_6", [](UserDataManager& user) { return inviteAndWin(user, 5); }},
@@ -332,7 +340,7 @@ const Lesson lessons[] = {
          return inviteAndWin(user, 16);
      },
      openArena},
-    {"Elements", "Tutor_15", [](UserDataManager& user) { return inviteAndWin(user, 6); }, chooseParty<7>},
+    {"Elements", "Tutor_15", inviteMany, chooseParty<2, 1>},
     {"Souls", "Tutor_9", winAll, open("OpenSoulDungeon", "SOUL")},
     {"GoldenCat", "Tutor_11", winAll, open("OpenGoldenCat", "GOLDENCAT")},
     {"ElementDungeon", "Tutor_12", winAll, open("OpenPropDungeon", "PROP")},
