@@ -93,6 +93,7 @@ void StandingOrder::Strike(Object& enemy) {
     foe = enemy;
     PlayerController& hero = Hero();
     hasBomb = hero.Has(EffectType::Bomb);
+    wasInDanger = isInStruckPlace(hero, hero.LandPosition());
     hero.SelectTarget(&enemy);
 }
 
@@ -106,7 +107,7 @@ void StandingOrder::Forget() {
     skill = nullptr;
     foe = nullptr;
     place.reset();
-    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = hasRoom = isLampKeeper = false;
+    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = hasRoom = isLampKeeper = wasInDanger = false;
     restsUntil = 0;
 }
 
@@ -154,11 +155,13 @@ void StandingOrder::Bring() {
     });
 }
 
-// Whoever is to get out of danger does not wait for the end of a skill that has struck.
+// Whoever is to get out of danger does not wait for the end of a skill that has struck, and goes no farther once it is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
     hasBomb &= hero.Has(EffectType::Bomb);
     if (BringsBomb()) Bring();
+    const bool isFlight = isEscape && IsOnTheWay() && !isLampKeeper && !isHelp && !isAside;
+    if (isFlight && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
     if (!isEscape || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
     const bool hasStruck =
         std::ranges::any_of(hero.skills, [](auto& one) { return one && one->inSkillAction && one->hasStruck; });
@@ -235,6 +238,7 @@ void StandingOrder::Resume() {
     if (foe && !isAlive(foe)) {
         foe = nullptr;
         if (hasBomb && hero.Has(EffectType::Bomb)) return GoTo(hero.LandPosition()); // not among friends again
+        if (wasInDanger && isInStruckPlace(hero, hero.LandPosition())) return GoTo(hero.LandPosition()); // out of it
     }
     if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
     if (!place) return isLampKeeper ? GoToNextLantern() : void();

@@ -53,6 +53,7 @@ private:
     Ref<Object> foe;
     bool hasBomb = false; // that he had when he was sent: with a later one he goes no closer
     bool hasMet = false; // the foe
+    bool wasInDanger = false; // when he was sent to him
     bool hasRoom = false; // friends step aside, and one has said why
     Ref<Skill> skill; // that he has touched; the way to its target can be interrupted, also more than once
     Ref<PlayerController> aim;

@@ -376,6 +376,30 @@ TEST_F(Orders, AcrossACircleLeadOutOfItFirst) {
     }
 }
 
+// The way around the circle was long.
+TEST_F(Orders, OutOfACircleEndWithItsBlowAlsoOnTheWay) {
+    blow.Radius = 2;
+    blow.GlobalWake = 1.5f;
+    other.characterInfo->HP = 0;
+    hero.transform().setPosition({-2, 0, 0});
+    announceAt({0, 0, 0});
+    sendTo(hero, Vector3{4, 0, 3});
+    pass(1.6f);
+    const size_t before = hits("thrower");
+    pass(2);
+    EXPECT_GT(hits("thrower"), before);
+}
+
+TEST_F(Orders, ToAFoeLeadOutOfACircleThoughHeFallsMeanwhile) {
+    announceAt({0, 0, 0});
+    sendTo(hero, other.object());
+    pass(0.3f);
+    other.characterInfo->HP = 0;
+    thrower.transform().setPosition({0, 0, -1.5f}); // whom he reaches from inside
+    pass(2.4f);
+    EXPECT_FALSE(isInside());
+}
+
 TEST_F(Orders, OutOfACircleEndWithItsBlowAlsoForTheBadlyHurt) {
     hero.characterInfo->HP = hero.characterInfo->HPMaximum / 10;
     other.characterInfo->HP = 0;
