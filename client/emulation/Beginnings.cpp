@@ -78,24 +78,19 @@ public:
     explicit TableBeginning(UserDataManagerStandalone& player) : player(player) {}
 
     std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
+        const auto finds = FindsOf(stage);
+        const auto isGold = [](auto& drop) { return drop->RewardType01 == REWARD_TYPE::GOLD; };
         std::vector<Shared<RewardInfo>> drops;
-        for (int group :
-             {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
-            if (group != 0)
-                for (auto& drop : GameDataTable::Instance().GetDropList(group)) {
-                    if (gameRandom().range(0, 1000) >= drop->PerValue) continue;
-                    const bool isStranger =
-                        stage.world != WORLD_TYPE::ADVENT && // heroes introduce themselves on their visits
-                        drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02));
-                    if (isStranger) continue;
-                    drops.push_back(make<RewardInfo>(lineOf(*drop)));
-                }
-        if (stage.world == WORLD_TYPE::GUERILLA && drops.empty() &&
-            !player.HasWon(stage.id)) { // the first rune is certain
-            const auto runes = GameDataTable::Instance().GetDropList(stage.drop_item01);
-            if (const auto* rune = gameRandom().pick(runes, [](auto& drop) { return drop->PerValue; }))
-                drops.push_back(make<RewardInfo>(lineOf(**rune)));
+        bool hasFound = false;
+        for (auto& drop : finds) {
+            if (gameRandom().range(0, 1000) >= drop->PerValue) continue;
+            drops.push_back(make<RewardInfo>(lineOf(*drop)));
+            hasFound |= !isGold(drop);
         }
+        const bool isRoad = stage.world == WORLD_TYPE::DUNGEON || stage.world == WORLD_TYPE::GUERILLA;
+        if (hasFound || !isRoad || player.HasWon(stage.id)) return drops;
+        const auto first = gameRandom().pick(finds, [&](auto& drop) { return isGold(drop) ? 0 : drop->PerValue; });
+        if (first) drops.push_back(make<RewardInfo>(lineOf(**first))); // the first victory always brings something
         return drops;
     }
     Shared<RewardInformation> Spoils(const WorldDungeonRewardData&, bool) override {
@@ -115,6 +110,19 @@ protected:
     UserDataManagerStandalone& player;
 
 private:
+    Rows<CWorldDropData> FindsOf(const WorldDungeonRewardData& stage) const {
+        Rows<CWorldDropData> finds;
+        for (int group :
+             {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
+            if (group != 0)
+                for (auto& drop : GameDataTable::Instance().GetDropList(group)) finds.push_back(drop);
+        if (stage.world != WORLD_TYPE::ADVENT) // heroes introduce themselves on their visits
+            std::erase_if(finds, [&](auto& drop) {
+                return drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02));
+            });
+        return finds;
+    }
+
     bool hasLost = false;
 };
 
