@@ -230,9 +230,11 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
     const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
     const float above = Battle::World() == WORLD_TYPE::WORLDBOSS ? 184 : IsTopTaken() ? 112 : 4;
     const float below = isAiming ? 112 : 0;
+    const Rect time =
+        isTimeAbove ? Rect{0, top - (above + 84) * unit, 500 * unit, 84 * unit} : Rect{0, 0, 500 * unit, 186 * unit};
     return {.size = Vector2{82, 112} * unit,
             .free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit},
-            .taken = {{0, 0, 500 * unit, 186 * unit}, {right - 92 * unit, top - 92 * unit, 92 * unit, 92 * unit}}};
+            .taken = {time, {right - 92 * unit, top - 92 * unit, 92 * unit, 92 * unit}}};
 }
 
 // Whoever still fights where he was has his face where the player found it the last time.

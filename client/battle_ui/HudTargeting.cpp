@@ -20,9 +20,11 @@
 #include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
@@ -83,6 +85,22 @@ void UIBattleHUD::ShowTimeLeft() {
     });
 }
 
+// On what the skill does, or at the top if it would hide somebody to choose from.
+void UIBattleHUD::PlaceAimTime(const std::vector<PlayerController*>& choice) {
+    constexpr float low = 112, high = 8; // units
+    const Camera* camera = Camera::main();
+    auto* place = AimTime ? AimTime->component<Anchors>() : nullptr;
+    if (!place || !camera) return;
+    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
+    const Rect usual{-corner.x, -corner.y + low, 500, 76};
+    isTimeAbove = std::ranges::any_of(choice, [&](const PlayerController* unit) {
+        return InUnits(figureRect(*camera, *unit)).meets(usual);
+    });
+    place->lower.reset(), place->upper.reset();
+    if (isTimeAbove) place->upper = Vector2{1, -(IsTopTaken() ? topRoom : high)};
+    else place->lower = Vector2{0, low};
+}
+
 std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     std::vector<Ref<Object>> all;
     if (!skillDragTarget) return all;
@@ -104,6 +122,7 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
         return unit->object().tag() == names::Player || isInPicture(*unit);
     };
     if (std::ranges::any_of(units, isHere)) std::erase_if(units, std::not_fn(isHere));
+    PlaceAimTime(units);
     for (PlayerController* unit : units)
         SpawnPortrait(unit->object(), true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
     return all;

@@ -623,6 +623,8 @@ public:
 private:
     void SetCurrentSkill(Skill* skill);
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
+    void PlaceAimTime(const std::vector<PlayerController*>& choice);
+    bool isTimeAbove = false; // the time that waits is shown at the top
     std::vector<Ref<Object>> candidates; // of the skill
     void SpawnSkillRange();
     void LeaveSkillInteraction();

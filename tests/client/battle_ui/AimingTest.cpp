@@ -5,10 +5,12 @@
 #include "client/battle_ui/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Touches.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
 namespace game {
@@ -569,6 +571,22 @@ TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
     EXPECT_FALSE(isShown()) << "that tells nothing about whom to choose";
     unitOf(foes[1].get())->characterInfo->Type = PROPERTY_TYPE::Water;
     EXPECT_TRUE(isShown());
+}
+TEST_F(Aiming, TheTimeThatWaitsHidesNobodyToChooseFrom) {
+    const float high = static_cast<float>(Graphics::height());
+    for (const bool isBelow : {false, true}) {
+        runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+        fill(fighter());
+        if (isBelow) {
+            const Ray sight = Camera::main()->ray({200, 0.2f * high});
+            monster().transform().setPosition(sight.at(-sight.from.y / (sight.at(1).y - sight.from.y)));
+        }
+        tapSkill(0);
+        World::run(2);
+        EXPECT_EQ(Touches::screenRect(*hud->AimTime->component<Widget>()).y > high / 2, isBelow);
+        hud->CancelSkillInteraction();
+        World::run(30);
+    }
 }
 TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 1) monster().characterInfo->HP = 0;
