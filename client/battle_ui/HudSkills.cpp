@@ -152,7 +152,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     setText(lower, text);
     if (upper && lower) {
         Vector3 at = upper->transform().localPosition();
-        at.y = text.empty() ? 0.0f : 24.0f;
+        at.y = text.empty() ? 0.0f : 18.0f; // the band is no higher with two lines
         upper->size = text.empty() ? 34 : 27;
         upper->transform().setLocalPosition(at);
     }
