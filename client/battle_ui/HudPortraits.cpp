@@ -240,7 +240,7 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
 // Whoever still fights where he was has his face where the player found it the last time.
 void UIBattleHUD::KeepFamiliarPlaces(const std::vector<PortraitInfo*>& shown, std::vector<Vector2>& places,
                                      const FaceRoom& room) {
-    const float near = 1.5f * room.size.x;
+    const float near = room.size.x; // farther away it would seem to be the face of somebody else
     const auto meets = [&](Vector2 a, Vector2 b) {
         return std::abs(a.x - b.x) < room.size.x - 1 && std::abs(a.y - b.y) < room.size.y - 1;
     };
