@@ -6,10 +6,10 @@
 namespace game {
 
 bool Advice::HasRoom(Kind kind) const {
-    constexpr double read = 3.5, followed = 7; // seconds, for a few words and for those of the guide
+    constexpr double read = 3; // seconds. While the guide speaks, the fight waits
     if (since == 0 || kind > last) return true;
     const double passed = (gameTime() - since) / (Battle::b2xMode() ? Battle::GameSpeed : 1);
-    return passed >= (kind == Explains && last == Guides ? followed : read);
+    return passed >= read;
 }
 
 bool Advice::Begin(Kind kind) {
