@@ -466,7 +466,8 @@ TEST_F(TutorialTest, AHandShowsHowToDrag) {
 }
 
 TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
-    setStage(1, 7, false);
+    setStage(1, 8, false);
+    own({1100, 3100, 11100, 28500, 31300, 73200}); // one more than have a place
     send("EVENT_PARTY");
     const Ref<Object> clip = lesson().TutorialClipContainer->find("Elements");
     Object &circle = *clip->find("Circle"), &pair = *clip->find("Pair");
