@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
@@ -20,15 +21,18 @@ static void forgetTargets(PlayerController& unit) {
 
 // Runs from point to point until the fear ends.
 Routine PlayerController::Fear() {
+    constexpr float home = 10; // metres
+    const bool goesHome = object().component<Leaderless>() != nullptr; // for good, so not to and fro
     IsFallDown = false;
     Vector3 away = transform().right();
     if (Object* enemy = FindNearestEnemy()) {
         const float body = skinCollider ? skinCollider->radius : 0;
         const Vector3 there = enemy->transform().position();
-        if (distance(there, transform().position()) <= gameRandom().range(2.0f, 3.0f) * body)
+        if (goesHome || distance(there, transform().position()) <= gameRandom().range(2.0f, 3.0f) * body)
             away = (LandPosition() - there).normalized();
     }
-    Vector3 point = LandPosition() + away * gameRandom().range(2 * move_radius(), 3 * move_radius());
+    const float far = goesHome ? home : gameRandom().range(2 * move_radius(), 3 * move_radius());
+    Vector3 point = LandPosition() + away * far;
     if (const Battle* battle = battleScript())
         point = point.normalized() * std::min(point.length(), battle->GroundSize);
     if (moveManager) point = moveManager->LimitPosition(point, false);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraController.h"
@@ -196,7 +197,7 @@ void EffectController::OnSlomo(const std::string& text) {
 }
 void EffectController::OnLastHit() {
     Battle* battle = Battle::Current();
-    if (!battle) return;
+    if (!battle || object().component<Leaderless>()) return; // nobody has struck him
     battle->SetSlomo(0.2f, 1);
     const bool isWon = battle->bKeyMobAllDeath && !Battle::HasNextStage(); // some kinds of monsters always send this
     if (auto* camera = CameraController::Main(); camera && isWon) camera->FilmLastBlow(*this);
