@@ -12,6 +12,7 @@
 #include "client/battle/Units.h"
 #include "client/battle_ui/FaceRows.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SharedArea.h"
 #include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -255,9 +256,15 @@ void UIBattleHUD::KeepFamiliarPlaces(const std::vector<PortraitInfo*>& shown, st
         return distance(before[a], one) + distance(before[b], other) >
                distance(before[a], other) + distance(before[b], one) + room.size.x / 2;
     };
+    const auto hides = [&](size_t a, size_t b) { // the face of one the figure of the other
+        constexpr float much = 0.15f;
+        const Rect face{before[a].x - room.size.x / 2, before[a].y, room.size.x, room.size.y},
+            body = figureRect(*Camera::main(), *unitOf(shown[b]->target.get()));
+        return sharedArea(face, body) > much * body.width * body.height;
+    };
     bool isClear = before.size() == places.size();
     for (size_t i = 0; isClear && i < before.size(); i++)
-        for (size_t j = 0; j < i; j++) isClear &= !crosses(i, j);
+        for (size_t j = 0; j < i; j++) isClear &= !crosses(i, j) && !hides(i, j) && !hides(j, i);
     if (isClear) places = before;
     for (size_t i = 0; i < shown.size(); i++) familiarPlaces.set(shown[i]->target, places[i]);
 }
