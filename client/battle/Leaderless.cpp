@@ -1,7 +1,11 @@
 #include "client/battle/Leaderless.h"
 
+#include <algorithm>
+
 #include "client/battle/StatusRules.h"
+#include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
+#include "engine/motion/Animator.h"
 
 namespace game {
 
@@ -12,9 +16,38 @@ void Leaderless::Follow(PlayerController& fallen, float seconds) {
     unit->ActiveStatus(unit, EffectType::Fear, 1, seconds + 1, 0, certain, true, true);
 }
 
+Routine Leaderless::GoHome() {
+    constexpr float haste = 1.7f;
+    const Ref<PlayerController> unit = unitOf(&object());
+    const Object* enemy = unit->FindNearestEnemy();
+    const Vector3 here = unit->LandPosition(), way = enemy ? here - enemy->transform().position() : here;
+    const Vector3 along = Vector3{way.x, 0, way.z}.normalized();
+    unit->IsFallDown = unit->bMoveState = false;
+    unit->ManualDeltaPositionMode = true; // others may not leave the ground
+    if (unit->animator) {
+        unit->animator->set(names::Move, true);
+        unit->animator->play("Run");
+    }
+    unit->SetRotation(here + along);
+    unit->animSpeed = haste;
+    runs = true;
+    while (unit->animator) {
+        unit->transform().setPosition(unit->transform().position() + along * unit->animator->moved().length());
+        co_await nextFrame();
+    }
+}
+
 void Leaderless::onPhysicsStep() {
+    constexpr float shrinks = 0.3f; // seconds, into the distance
     PlayerController* unit = unitOf(&object());
-    if (battleTime() < fallsAt || unit->IsDead()) return;
+    if (unit->IsDead()) return;
+    const float left = fallsAt - battleTime();
+    if (runs && left < shrinks) {
+        if (size == 0) size = unit->transform().localScale().x;
+        unit->transform().setLocalScale(Vector3::one() * (size * std::max(left / shrinks, 0.05f)));
+    }
+    if (left > 0) return;
+    if (auto* looks = object().component<UnitEffects>(); looks && runs) looks->ShowMesh(false);
     unit->characterInfo->HP = 0;
     unit->SetState(unit->Hit(HitInfo(leader, unit, 0)));
 }

@@ -2,20 +2,25 @@
 
 #include "client/Game.h"
 #include "engine/core/Component.h"
+#include "engine/core/Routine.h"
 
 namespace game {
 
 class PlayerController;
 
-// Added to a monster when the last key monster has fallen: it runs, and falls a moment later.
+// Added to a monster when the last key monster has fallen, or hardly anybody is left: it runs off the ground, and is gone a
+// moment later. What cannot run falls.
 class Leaderless : public Component {
 public:
     void Follow(PlayerController& leader, float seconds);
+    Routine GoHome(); // the state in which it runs
     void onPhysicsStep() override;
 
 private:
     Ref<PlayerController> leader;
     float fallsAt = 0; // battle time
+    float size = 0; // its own scale, once it gets smaller
+    bool runs = false;
 };
 
 } // namespace game

@@ -21,18 +21,16 @@ static void forgetTargets(PlayerController& unit) {
 
 // Runs from point to point until the fear ends.
 Routine PlayerController::Fear() {
-    constexpr float home = 10; // metres
-    const bool goesHome = object().component<Leaderless>() != nullptr; // for good, so not to and fro
+    if (auto* runner = object().component<Leaderless>(); runner && bAbleMove) co_await Become(runner->GoHome());
     IsFallDown = false;
     Vector3 away = transform().right();
     if (Object* enemy = FindNearestEnemy()) {
         const float body = skinCollider ? skinCollider->radius : 0;
         const Vector3 there = enemy->transform().position();
-        if (goesHome || distance(there, transform().position()) <= gameRandom().range(2.0f, 3.0f) * body)
+        if (distance(there, transform().position()) <= gameRandom().range(2.0f, 3.0f) * body)
             away = (LandPosition() - there).normalized();
     }
-    const float far = goesHome ? home : gameRandom().range(2 * move_radius(), 3 * move_radius());
-    Vector3 point = LandPosition() + away * far;
+    Vector3 point = LandPosition() + away * gameRandom().range(2 * move_radius(), 3 * move_radius());
     if (const Battle* battle = battleScript())
         point = point.normalized() * std::min(point.length(), battle->GroundSize);
     if (moveManager) point = moveManager->LimitPosition(point, false);

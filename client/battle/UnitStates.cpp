@@ -35,7 +35,7 @@ static void trace(const PlayerController& unit, const char* event, Name state = 
 
 void PlayerController::SetState(Routine next) {
     prevStateName = curStateName;
-    if (curStateName == "EscapeJam") ManualDeltaPositionMode = false;
+    if (curStateName == "EscapeJam" || curStateName == "GoHome") ManualDeltaPositionMode = false;
     curStateName = next.name();
     state = std::move(next);
     object().send("OnStateChange", std::string(curStateName.text()));

@@ -12,9 +12,13 @@ TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
     bool isAlone = false; // the singer has fallen
     size_t runners = 0;
+    float way = 0; // metres from the middle
     ground.screen->play = [&] {
         size_t now = 0;
-        for ([[maybe_unused]] const Leaderless& runner : componentsOf<Leaderless>()) now++;
+        for (const Leaderless& runner : componentsOf<Leaderless>()) {
+            now++;
+            way = std::max(way, unitOf(&runner.object())->LandPosition().length());
+        }
         runners = std::max(runners, now);
         eachUnit(names::Monster, [&](PlayerController& foe) {
             if (isAlone || !foe.object().component<AI_Base>()) return;
@@ -27,6 +31,7 @@ TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
     ground.run(ground.begin(), 10);
     EXPECT_TRUE(isAlone);
     EXPECT_EQ(runners, 2u);
+    EXPECT_GT(way, 6) << "they fall in the picture";
 }
 
 } // namespace
