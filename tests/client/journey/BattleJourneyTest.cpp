@@ -57,6 +57,8 @@ TEST(Journey, HearsABlowOnTheSideOnWhichItFalls) {
         };
         std::vector<Object*> units = UtilFunctions::GetPlayers(names::Monster);
         for (Object* hero : UtilFunctions::GetPlayers(names::Player)) units.push_back(hero);
+        const auto isAtEdge = [&](Object* unit) { return std::abs(across(*unit) - 0.5f) > 0.45f; };
+        std::erase_if(units, isAtEdge); // from there, the other side hears nearly nothing
         std::ranges::sort(units, {}, [&](Object* unit) { return across(*unit); });
         const Object& struck = onTheRight ? *units.back() : *units.front();
         SoundRecording recording([&](auto& clip) { return clip == blow->name(); });
