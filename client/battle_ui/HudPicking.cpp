@@ -555,7 +555,8 @@ void UIBattleHUD::BringOut(Object& object) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
-        if (isMeant || hider->heroChoiceNotApply || (hider->Boss && !isInDanger)) continue;
+        const bool isOwn = isHero(&other) && !isHero(&object) && !pickingObject; // the player wants to see how he is
+        if (isMeant || isOwn || hider->heroChoiceNotApply || (hider->Boss && !isInDanger)) continue;
         // A faint hero looks as if something had happened to him.
         looks.SeeThrough(other, *CharacterAlphaShader, isHero(&other) ? hiderColor.withAlpha(0.75f) : hiderColor);
     }
