@@ -10,9 +10,9 @@ class Skill;
 
 bool canBeChosen(const PlayerController& unit);
 
-// The only unit that he can choose, unless it sleeps. Of two, he chooses one also if the skill would reach both: else nobody
-// knows whether a touch casts it. While Auto is on, he keeps skills for one moment: then it is the foe whose sign asks for this
-// skill. Null: he has to choose, also while the guide teaches him how.
+// The only unit that he can choose, unless it sleeps. Of two, he chooses one also if the skill would reach both: else
+// nobody knows whether a touch casts it. While Auto is on, he keeps skills for one moment: then it is the foe whose sign
+// asks for this skill. Null: he has to choose, also while the guide teaches him how.
 PlayerController* meantTarget(const Skill& skill);
 
 } // namespace game

@@ -92,8 +92,8 @@ static void showHealth(Object& badge, const PlayerController& unit) {
     fill->lowerColor = themeColor(name + "Foot");
 }
 
-// By how much the caster's element makes the blow stronger than on others, once the player has read why. Whoever has a sign, or
-// has to be stopped now, is judged by that.
+// By how much the caster's element makes the blow stronger than on others, once the player has read why. Whoever has a
+// sign, or has to be stopped now, is judged by that.
 static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
     Object* gain = badge.find("Gain");
     if (!gain) return;
