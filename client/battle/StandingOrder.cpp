@@ -155,6 +155,17 @@ void StandingOrder::Bring() {
     });
 }
 
+// He is out, and his goal lies behind the circle: a walk all around it would only look lost.
+bool StandingOrder::IsSafeHere() const {
+    constexpr float step = 0.3f; // metres
+    const PlayerController& hero = Hero();
+    const Vector3 here = hero.LandPosition(), way = *place - here;
+    if (!isInStruckPlace(hero, left) || isInStruckPlace(hero, here)) return false;
+    for (float far = step; far < way.length(); far += step)
+        if (isInStruckPlace(hero, here + way.normalized() * far)) return true;
+    return false;
+}
+
 // Whoever is to get out of danger does not wait for the end of a skill that has struck, and goes no farther once it is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
@@ -162,6 +173,7 @@ void StandingOrder::onPhysicsStep() {
     if (BringsBomb()) Bring();
     const bool isFlight = isEscape && IsOnTheWay() && !isLampKeeper && !isHelp && !isAside;
     if (isFlight && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
+    if (isFlight && !hasBomb && IsSafeHere()) return hero.SelectTargetPos(*(place = hero.LandPosition()));
     if (!isEscape || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
     const bool hasStruck =
         std::ranges::any_of(hero.skills, [](auto& one) { return one && one->inSkillAction && one->hasStruck; });

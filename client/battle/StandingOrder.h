@@ -46,6 +46,7 @@ private:
     bool IsResting() const;
     void GoToNextLantern();
     bool CastAgain();
+    bool IsSafeHere() const;
     void MakeRoom(Vector3 burst);
     void Bring();
 

@@ -376,6 +376,21 @@ TEST_F(Orders, AcrossACircleLeadOutOfItFirst) {
     }
 }
 
+TEST_F(Orders, OutOfACircleEndBesideItIfTheyWouldLeadAllAroundIt) {
+    blow.Radius = 1.6f;
+    hero.transform().setPosition({0.6f, 0, 0.6f});
+    announceAt({0, 0, 0});
+    sendTo(hero, Vector3{-1, 0, -2.4f});
+    float way = 0;
+    for (int i = 0; i < 28; i++) {
+        const Vector3 before = hero.LandPosition();
+        pass(0.1f);
+        way += distance(before, hero.LandPosition());
+    }
+    EXPECT_FALSE(isInside());
+    EXPECT_LT(way, 4);
+}
+
 // The way around the circle was long.
 TEST_F(Orders, OutOfACircleEndWithItsBlowAlsoOnTheWay) {
     blow.Radius = 2;
