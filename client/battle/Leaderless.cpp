@@ -47,7 +47,12 @@ void Leaderless::onPhysicsStep() {
         unit->transform().setLocalScale(Vector3::one() * (size * std::max(left / shrinks, 0.05f)));
     }
     if (left > 0) return;
-    if (auto* looks = object().component<UnitEffects>(); looks && runs) looks->ShowMesh(false);
+    if (auto* looks = object().component<UnitEffects>(); looks && runs) {
+        looks->ShowMesh(false);
+        unit->OnInvisible(shrinks); // nor its gauge, nor its signs
+        for (auto& [type, sign] : unit->EffectStatus)
+            if (sign) sign->hide();
+    }
     unit->characterInfo->HP = 0;
     unit->SetState(unit->Hit(HitInfo(leader, unit, 0)));
 }
