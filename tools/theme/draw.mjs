@@ -279,7 +279,7 @@ const icons = {
     trophy: "trophy-cup", rank: "laurel-crown", crown: "crown", hero: "visored-helm", person: "person", party: "swords-emblem", tower: "white-tower",
     castle: "castle", gate: "magic-portal", raid: "dragon-head", skull: "death-skull", target: "targeting", clock: "stopwatch", wait: "hourglass",
     calendar: "calendar", earring: "drop-earrings", news: "trumpet-flag", warning: "hazard-sign", bin: "trash-can", pen: "quill-ink", world: "world",
-    home: "house", exit: "exit-door", eye: "eyeball", upgrade: "upgrade", star: "round-star", heart: "hearts",
+    home: "house", exit: "exit-door", upgrade: "upgrade", star: "round-star", heart: "hearts",
     sword: "broadsword", bow: "bow-arrow", staff: "wizard-staff", axe: "battle-axe", shield: "shield", armor: "breastplate", helmet: "crested-helmet",
     boots: "boots", gloves: "gauntlet", ring: "ring", crystal: "cut-diamond", soulcoin: "crown-coin", gem: "emerald", necklace: "gem-necklace", cloak: "cloak", rune: "rune-stone", potion: "standing-potion",
     anvil: "anvil", hammer: "flat-hammer", fire: "small-fire", water: "water-drop", wood: "oak-leaf", light: "sun", dark: "moon", bolt: "lightning-trio",
@@ -306,6 +306,8 @@ const own = { // plain signs that have to be read at a glance
     plus: `<path fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round" d="M256 92 V420 M92 256 H420"/>`,
     minus: `<path fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round" d="M92 256 H420"/>`,
     next: `<path fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round" stroke-linejoin="round" d="M190 100 L346 256 L190 412"/>`,
+    eye: `<path fill="none" stroke="currentColor" stroke-width="54" stroke-linejoin="round" d="M32 256 Q256 -56 480 256 Q256 568 32 256 Z"/>
+        <circle fill="currentColor" cx="256" cy="256" r="84"/>`,
     // Without the corner of its wrist, which would point the other way.
     hand: `<clipPath id="wrist"><path d="M256 -40 L-40 256 V560 H560 V-40 Z"/></clipPath><g clip-path="url(#wrist)">${drawings.icons.pointing.body}</g>`,
 };
