@@ -15,6 +15,7 @@
 #include "engine/draw/Figure.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/draw/ParticleSystem.h"
 #include "engine/draw/SkinRenderer.h"
 #include "engine/motion/CapsuleCollider.h"
 #include "engine/motion/Poser.h"
@@ -168,6 +169,18 @@ struct View {
 };
 constexpr float half = 1.5f; // of the picture without its margin, in such reaches
 
+// What the template fastens to the head, such as a candle: it tells apart those who have the same figure. Returns its top.
+float wearOnHead(const Figure& own, Object& head) {
+    constexpr float flame = 0.2f; // metres
+    const Object* worn = own.object().findPath(head.name());
+    if (!worn) return 0;
+    for (Object& thing : worn->children()) clone(thing, head);
+    World::run(60); // until its flames burn
+    float top = 0;
+    for (auto* part : head.allBelow<MeshRenderer>()) top = std::max(top, part->bounds().high.y);
+    return head.below<ParticleSystem>() ? top + flame : top;
+}
+
 // With a mood it is a portrait for speech boxes, where faces are seen from nearer, however tall their figures are.
 View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
@@ -184,7 +197,8 @@ View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     head.setRotation(Quaternion::euler(-2, yaw, 0));
     for (const char* held : {"Weapon", "Shield"})
         if (Object* hand = figure.find(held)) hand->transform().setLocalScale({0, 0, 0});
-    const Box all = figure.below<SkinRenderer>()->bounds();
+    Box all = figure.below<SkinRenderer>()->bounds();
+    all.high.y = std::max(all.high.y, wearOnHead(own, *figure.find("Bip001 Head")));
     float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
     const float tall = all.high.y - head.position().y;
     reach = mood ? std::min(reach * 0.9f, tall * 0.5f) : std::min(reach, tall * 0.48f); // big ones have small heads
