@@ -7,6 +7,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Debut.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Flop.h"
 #include "client/battle/Skill_Strikes.h"
@@ -132,7 +133,7 @@ static void eachSkillAgainst(const PlayerController& foe, Call call) {
 
 bool canBeStopped(const PlayerController& foe, float seconds) {
     if (!announcesBlow(foe)) return false;
-    bool can = false;
+    bool can = isBeingStopped(foe);
     eachSkillAgainst(foe, [&](const Skill& skill) { can |= stopsWithin(seconds, skill, foe); });
     return can;
 }

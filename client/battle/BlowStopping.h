@@ -25,7 +25,7 @@ bool wouldStop(const Skill& skill, const PlayerController& foe); // what he anno
 bool stopsInTime(const Skill& skill, const PlayerController& foe); // it is ready before he strikes
 float timeToBlow(const PlayerController& foe); // seconds until what he announces, or has called down, strikes
 float timeToSkill(const PlayerController& foe); // seconds until the one that he prepares begins
-bool canBeStopped(const PlayerController& foe, float seconds); // within this time, by somebody who fights against him
+bool canBeStopped(const PlayerController& foe, float seconds); // within this time, or somebody is about to do so
 
 bool canBeSpoilt(const Skill& blow); // while he prepares it, or has called it down
 float seenFor(const Skill& blow); // seconds from its beginning in which something stops it before it strikes

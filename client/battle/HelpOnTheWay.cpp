@@ -23,6 +23,14 @@ public:
         awaited.push_back({skill, stage, battleTime()});
     }
     bool IsOpen() const { return !awaited.empty(); }
+    template <class Test>
+    bool IsComing(Test isMeant) const { // whoever is knocked down in the middle of it does not bring it any more
+        return std::ranges::any_of(awaited, [&](const Help& help) {
+            if (help.stage != Stage::Comes || !help.skill || help.skill->owner->IsKeptFromSkills()) return false;
+            const bool hasBegun = help.skill->castAt >= help.touchedAt;
+            return (!hasBegun || help.skill->inSkillAction || help.skill->hasStruck) && isMeant(*help.skill);
+        });
+    }
     bool HasCure() const {
         return std::ranges::any_of(awaited, [](const Help& help) {
             return help.stage == Stage::Comes && help.skill && help.skill->HasStatus(EffectType::RemoveDebuff);
@@ -104,5 +112,16 @@ bool awaitsCure(const PlayerController& hero) {
     return help && help->HasCure();
 }
 bool awaitsAnswer(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }
+bool isBeingStopped(const PlayerController& foe) {
+    const auto* help = isLed(foe) ? nullptr : foe.object().component<HelpOnTheWay>();
+    return help && announcesBlow(foe) && help->IsComing([](auto&) { return true; });
+}
+bool isBeingHealed(const PlayerController& hero) {
+    const auto* help = isLed(hero) ? hero.object().component<HelpOnTheWay>() : nullptr;
+    return help && help->IsComing([&](const Skill& skill) {
+        const bool heals = skill.Target() == Skill::TargetType::Team && skill.AmountBase != Skill::AmountBaseType::None;
+        return heals && (skill.TargetCount != 1 || skill.target == &hero);
+    });
+}
 
 } // namespace game

@@ -15,5 +15,8 @@ void awaitHelp(Skill& skill); // it has a target
 bool awaitsHelp(const PlayerController& hero);
 bool awaitsCure(const PlayerController& hero); // his bomb does not burst before
 bool awaitsAnswer(const PlayerController& foe);
+// The caster is on his way to stop what the foe announces. Nobody else has to.
+bool isBeingStopped(const PlayerController& foe);
+bool isBeingHealed(const PlayerController& hero);
 
 } // namespace game

@@ -32,6 +32,7 @@ static std::vector<PlayerController*> choiceFor(const Skill& skill) {
 // 0: no sign that this skill could answer.
 static float urgency(const Skill& skill, const PlayerController& foe) {
     for (const UnitSign& sign : UnitSign::Of(foe)) {
+        if (sign.isBeingStopped) continue;
         if (sign.canBeStopped && wouldStop(skill, foe)) return 2 + sign.ready.value_or(0);
         if (sign.meaning == UnitSign::Meaning::First) return 1;
     }

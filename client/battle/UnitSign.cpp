@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -26,6 +27,7 @@ std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     if (unit.IsDead()) return signs;
     for (const auto rule : rules())
         if (auto sign = rule(unit)) signs.push_back(std::move(*sign));
+    for (UnitSign& sign : signs) sign.isBeingStopped = sign.canBeStopped && game::isBeingStopped(unit);
     const auto urgency = [](const UnitSign& sign) { return std::pair(sign.meaning, -sign.ready.value_or(0)); };
     std::ranges::sort(signs, {}, urgency);
     return signs;

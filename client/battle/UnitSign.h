@@ -34,6 +34,7 @@ struct UnitSign {
     bool isCarried = false; // it lies on the unit, which has to get away from others or rid of it
     bool isForFinger = false; // a touch on the unit helps now
     bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
+    bool isBeingStopped = false; // a hero is on his way to do so
     bool isCertain = false; // nothing ever stops it
     std::string status; // StatusKind::Icon() of what it means in a picture of its own; empty: it has none
 

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SoapBubble.h"
@@ -214,19 +215,23 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     }
 }
 
-// Null: none is ready.
+// For one, or for all if several need it. Null: none is ready.
 static Skill* readyHeal() {
+    constexpr float weak = 0.6f; // of the health
     const Battle* battle = Battle::Current();
     if (!battle) return nullptr;
+    const auto isWeak = [](auto& other) { return isAlive(other) && unitOf(other.get())->HPRate() < weak; };
+    const bool areMany = std::ranges::count_if(battle->Players(), isWeak) > 1;
+    Skill* found = nullptr;
     for (auto& other : battle->Players()) {
         const PlayerController* healer = isAlive(other) ? unitOf(other.get()) : nullptr;
         if (!healer || !healer->CanUseSkill()) continue;
         for (auto& skill : healer->skills)
             if (skill && skill->isEnabled() && skill->EnoughCost() && skill->Target() == Skill::TargetType::Team &&
-                skill->AmountBase != Skill::AmountBaseType::None)
-                return skill.get();
+                skill->AmountBase != Skill::AmountBaseType::None && (!found || (skill->TargetCount != 1) == areMany))
+                found = skill.get();
     }
-    return nullptr;
+    return found;
 }
 
 // A skill, or else the finger. The hero is in trouble.
@@ -243,7 +248,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
     if (isSummonHero(*hero)) return;
-    if (isAiming || (HasGroup() && doesTimeWait) || IsCallingForHelp()) {
+    if (isAiming || (HasGroup() && doesTimeWait) || IsCallingForHelp() || isBeingHealed(*hero)) {
         callsLater = *hero;
         return;
     }

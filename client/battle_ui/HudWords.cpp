@@ -4,6 +4,7 @@
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -178,6 +179,7 @@ void UIBattleHUD::UpdateWords() {
     if (waiting && (isOver(waiting->unit, waiting->isLast) || gameTime() - waiting->since > patience)) waiting.reset();
     if (waiting && HasFloor(waiting->rank)) Show(*std::exchange(waiting, {}));
     if (word && !word->text) word.reset();
+    if (word && word->isSkill && word->unit && isBeingStopped(*word->unit)) EndWord(); // it would come too late
     if (!word) return;
     const auto age = static_cast<float>(gameTime() - word->time);
     Label& text = *word->text;

@@ -25,6 +25,14 @@ bool isHandExplained() {
     return !isBeginning || isKnownStage() || PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Stop")) != 0;
 }
 
+// Of what runs out.
+static Color colorOf(const UnitSign& sign) {
+    static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
+    static const Color answered = themeColor("answered");
+    const auto meaning = sign.IsForbidden() ? UnitSign::Meaning::Danger : sign.meaning;
+    return sign.isBeingStopped ? answered : colors[static_cast<size_t>(meaning)];
+}
+
 // A sign has one of these shapes behind its dial, if any.
 static void showShape(Object& dial, const UnitSign& sign) {
     const bool isDanger = sign.meaning == UnitSign::Meaning::Danger;
@@ -33,12 +41,13 @@ static void showShape(Object& dial, const UnitSign& sign) {
         if (Object* shape = UtilFunctions::FindChild(&dial, name)) shape->show(isUsed);
     static const Color onHero = themeColor("carried"), onFoe = themeColor("golden");
     Sprite* paint = nullptr;
+    for (const char* name : {"Flash", "Burst"})
+        if (UtilFunctions::GetChildComponentByName(&dial, name, paint)) paint->color = colorOf(sign);
     if (sign.isCarried && UtilFunctions::GetChildComponentByName(&dial, "Paint", paint))
         paint->color = sign.ThreatensHeroes() ? onHero : onFoe;
 }
 
 void showOnDial(Object& dial, const UnitSign& sign) {
-    static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
     Sprite* part = nullptr;
     for (const auto& [name, isUsed] : {std::pair("Icon", !sign.IsStatus()), std::pair("Status", sign.IsStatus())}) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
@@ -48,8 +57,7 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         if (!sign.IsStatus()) part->color = sign.IsRank() && !sign.IsForbidden() ? themeColor("golden") : Color();
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {
-        const auto colour = sign.IsForbidden() ? UnitSign::Meaning::Danger : sign.meaning;
-        part->color = sign.isCarried ? Color() : colors[static_cast<size_t>(colour)];
+        part->color = sign.isCarried ? Color() : colorOf(sign);
         part->fill = clamp01(sign.ready.value_or(1));
     }
     showShape(dial, sign);

@@ -148,26 +148,28 @@ static bool isNextToAim(const Skill& skill) {
            skill.Interaction != Skill::InteractionType::None;
 }
 
-// Without waking somebody beside him.
-static bool stopsSomebody(const Skill& skill) {
+// Who announces a blow that no hero is about to stop.
+template <class Test>
+static bool isAnyToStop(Test test) {
     const Battle* battle = Battle::Current();
-    return battle && std::ranges::any_of(battle->Monsters(), [&](auto& foe) {
-               return isAlive(foe) && wouldStop(skill, *unitOf(foe.get())) && !couldWake(skill, *unitOf(foe.get()));
+    return battle && std::ranges::any_of(battle->Monsters(), [&](auto& object) {
+               const PlayerController* foe = isAlive(object) ? unitOf(object.get()) : nullptr;
+               return foe && announcesBlow(*foe) && !isBeingStopped(*foe) && test(*foe);
            });
 }
-
 static bool isBlowAnnounced() {
-    const Battle* battle = Battle::Current();
-    return battle && std::ranges::any_of(battle->Monsters(),
-                                         [](auto& foe) { return isAlive(foe) && announcesBlow(*unitOf(foe.get())); });
+    return isAnyToStop([](auto&) { return true; });
+}
+
+// Without waking somebody beside him.
+static bool stopsSomebody(const Skill& skill) {
+    return isAnyToStop([&](auto& foe) { return wouldStop(skill, foe) && !couldWake(skill, foe); });
 }
 
 // Such skills have a small hand, but not while it would promise too much.
 static bool mayStop(const Skill& skill) {
-    const Battle* battle = Battle::Current();
-    if (!battle || !isBlowAnnounced()) return canStopBlows(skill);
-    return std::ranges::any_of(battle->Monsters(),
-                               [&](auto& foe) { return isAlive(foe) && stopsInTime(skill, *unitOf(foe.get())); });
+    if (!isBlowAnnounced()) return canStopBlows(skill);
+    return isAnyToStop([&](auto& foe) { return stopsInTime(skill, foe); });
 }
 
 Skill* SkillButton::ReadyAnswer() {

@@ -600,6 +600,9 @@ TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
     awaitHelp(bash);
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
+    EXPECT_TRUE(UnitSign::Of(foe).at(0).isBeingStopped);
+    bash.castAt = battleTime();
+    EXPECT_FALSE(UnitSign::Of(foe).at(0).isBeingStopped) << "something has interrupted it";
     pass(4);
     EXPECT_TRUE(hero.IsFrozen()) << "the answer never came";
 }
