@@ -43,16 +43,16 @@ void Leaderless::onPhysicsStep() {
     if (unit->IsDead()) return;
     const float left = fallsAt - battleTime();
     if (runs && left < shrinks) {
-        if (size == 0) size = unit->transform().localScale().x;
+        if (size == 0) {
+            size = unit->transform().localScale().x;
+            unit->OnInvisible(2 * shrinks); // his gauge and signs would stay large, in the air
+            for (auto& [type, sign] : unit->EffectStatus)
+                if (sign) sign->hide();
+        }
         unit->transform().setLocalScale(Vector3::one() * (size * std::max(left / shrinks, 0.05f)));
     }
     if (left > 0) return;
-    if (auto* looks = object().component<UnitEffects>(); looks && runs) {
-        looks->ShowMesh(false);
-        unit->OnInvisible(shrinks); // nor its gauge, nor its signs
-        for (auto& [type, sign] : unit->EffectStatus)
-            if (sign) sign->hide();
-    }
+    if (auto* looks = object().component<UnitEffects>(); looks && runs) looks->ShowMesh(false);
     unit->characterInfo->HP = 0;
     unit->SetState(unit->Hit(HitInfo(leader, unit, 0)));
 }
