@@ -107,6 +107,20 @@ void UIBattleHUD::AddTexts(std::vector<Thing>& things) const {
         }
 }
 
+// Over the head of whoever has one, or gets one at once.
+std::optional<Rect> UIBattleHUD::RoomOfSign(const PlayerController& unit, const HPBarInfo& bar) const {
+    constexpr float above = 53, radius = 58; // units
+    if (bar.Badge && bar.Badge->isActive()) {
+        const Vector3 panel = bar.Panel->transform().localPosition(), own = bar.Badge->transform().localPosition();
+        const float half = radius * bar.Badge->transform().localScale().x;
+        return Rect{panel.x - half, panel.y + own.y - half, 2 * half, 2 * half};
+    }
+    if (!BringsSign(unit)) return {};
+    const Vector3 head = GetHPScreenPoint(unit);
+    const Rect foot = InUnits({head.x, head.y, 0, 0});
+    return Rect{foot.x - radius, foot.y + above - radius, 2 * radius, 2 * radius};
+}
+
 void UIBattleHUD::AddUnits(std::vector<Thing>& things) const {
     const Camera* camera = Camera::main();
     for (auto& [unit, bar] : characterBars) {
@@ -115,18 +129,16 @@ void UIBattleHUD::AddUnits(std::vector<Thing>& things) const {
         const std::optional<Rect> face = FaceOf(*unit);
         if (face && (hasBar || !unit->IsDead())) things.push_back({*face, Standing::Face});
         if (camera && !unit->IsDead()) things.push_back({InUnits(figureRect(*camera, *unit)), Standing::Body});
-        if (!hasBar) continue;
-        const Vector3 place = bar.Panel->transform().localPosition();
-        const Rect room = bar.Room();
-        if (!face) {
-            const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
-            things.push_back({{place.x - 26, chin, 52, 50}, Standing::Face});
+        if (hasBar) {
+            const Vector3 place = bar.Panel->transform().localPosition();
+            const Rect room = bar.Room();
+            if (!face) {
+                const float chin = place.y - bar.Lift / UIRoot::pixelsFor(object()) - 62;
+                things.push_back({{place.x - 26, chin, 52, 50}, Standing::Face});
+            }
+            things.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, Standing::Gauge});
         }
-        things.push_back({{place.x + room.x, place.y + room.y, room.width, room.height}, Standing::Gauge});
-        if (!HasBadge(unit) && !BringsSign(*unit)) continue;
-        const Vector3 above = HasBadge(unit) ? bar.Badge->transform().localPosition() : Vector3{0, 53, 0};
-        const float half = 58 * (HasBadge(unit) ? bar.Badge->transform().localScale().x : 1);
-        things.push_back({{place.x - half, place.y + above.y - half, 2 * half, 2 * half}, Standing::Sign});
+        if (const auto sign = RoomOfSign(*unit, bar)) things.push_back({*sign, Standing::Sign});
     }
 }
 
@@ -141,7 +153,8 @@ std::vector<UIBattleHUD::Thing> UIBattleHUD::Things() const {
 // The name of a blow is there a moment before its sign.
 bool UIBattleHUD::BringsSign(const PlayerController& foe) const {
     const auto* ai = foe.object().component<AI_Base>();
-    return word && word->isSkill && word->unit == &foe && ai && ai->NextSkill() && canBeSpoilt(*ai->NextSkill());
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    return word && word->isSkill && word->unit == &foe && next && (next->Certain || canBeSpoilt(*next));
 }
 
 // ---- Who makes room for whom ----

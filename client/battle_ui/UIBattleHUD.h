@@ -412,6 +412,7 @@ private:
     std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     bool HasBadge(const Ref<PlayerController>& unit) const;
     bool BringsSign(const PlayerController& foe) const;
+    std::optional<Rect> RoomOfSign(const PlayerController& unit, const HPBarInfo& bar) const;
     void AddPanels(std::vector<Thing>& things) const;
     void AddTexts(std::vector<Thing>& things) const;
     void AddUnits(std::vector<Thing>& things) const;
