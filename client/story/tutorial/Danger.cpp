@@ -268,6 +268,7 @@ static Unit* foeBehind(Text) {
         const Unit* hero = unitOf(foe.WantedTarget());
         const auto others = friendsOf(foe);
         if (!hero || !isThere(*hero) || others.empty() || !hasSign(foe, "icon.sword")) return false;
+        if (isTaunted(foe)) return false; // he will go for somebody else afterwards
         const Vector3 at = hero->LandPosition();
         const auto isApart = [&](const Unit* other) {
             constexpr float most = 0.3f;
@@ -340,15 +341,41 @@ static DangerHelp oneOf(Skill& shown, Test helps) {
     return help;
 }
 
-// She also tells while it loads: its button shows how long that takes.
-static std::optional<DangerHelp> helpBySkill(Text status, bool isNow) {
+template <class Test>
+static Skill* readySkill(Test helps) {
+    Skill* found = nullptr;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (!isThere(hero) || !isAble(hero)) return;
+        for (auto& skill : hero.skills)
+            if (!found && skill && skill->isEnabled() && skill->EnoughCost() && helps(*skill)) found = skill.get();
+    });
+    return found;
+}
+
+static constexpr float soon = 1.5f; // seconds: whatever loads for longer is no help now
+
+static std::optional<DangerHelp> castOf(Unit&, Text status) {
     Skill* skill = skillWith(status);
-    if (!skill || skill->IsPlaying()) return {};
-    if (!isNow || !skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
+    const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto; // she tells how to keep it
+    if (!skill || skill->IsPlaying() || (skill->RemainTime() > soon && !wasSpent)) return {};
+    if (!skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
     return oneOf(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
 }
-static std::optional<DangerHelp> castOf(Unit&, Text status) { return helpBySkill(status, true); }
-static std::optional<DangerHelp> keepingOf(Unit&, Text status) { return helpBySkill(status, false); }
+
+static bool shieldsAll(const Skill& skill) {
+    return skill.Target() == Skill::TargetType::Team && skill.TargetCount == 0 && skill.HasStatus(EffectType::Shield);
+}
+static bool doesHeal(const Skill& skill) {
+    return skill.Target() == Skill::TargetType::Team && skill.AmountBase != Skill::AmountBaseType::None;
+}
+// A shield before the blow, or else what will be ready after it. Without either she only tells what the sign means.
+static std::optional<DangerHelp> keepingOf(Unit& foe, Text status) {
+    if (Skill* shield = readySkill(shieldsAll)) return oneOf(*shield, shieldsAll);
+    Skill* cure = skillWith(status);
+    if (cure && cure->IsPlaying()) return {};
+    if (!cure || cure->RemainTime() > timeToBlow(foe) + soon) cure = readySkill(doesHeal);
+    return cure ? DangerHelp{.skill = cure, .isLater = true} : DangerHelp();
+}
 
 static bool isKeptByPlayer(const Skill& skill, const DangerDeeds& deeds) {
     return skill.Waiting && std::ranges::find(deeds.held, &skill, &Ref<Skill>::get) == deeds.held.end();
@@ -359,7 +386,12 @@ static bool wasCast(const Unit&, Text status, const DangerDeeds& deeds) {
 }
 static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
     const Skill* skill = skillWith(status);
-    return skill && isKeptByPlayer(*skill, deeds);
+    const auto hasShielded = [&](const Unit& hero) {
+        return std::ranges::any_of(hero.skills, [&](auto& one) {
+            return one && one->castAt > deeds.since && !one->castByAuto && shieldsAll(*one);
+        });
+    };
+    return (skill && isKeptByPlayer(*skill, deeds)) || firstOf(names::Player, hasShielded);
 }
 
 // For the player: the hand would begin on the one before him.

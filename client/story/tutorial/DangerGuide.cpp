@@ -245,10 +245,10 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help, bo
     const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopped != nullptr},
                                                     {"_Later", isLoading},
                                                     {"_Auto", silencesAuto || (isAuto && help.hero)},
-                                                    {"_Cast", help.skill && !help.stopped},
+                                                    {"_Cast", help.skill && !help.stopped && !help.isLater},
                                                     {"_All", help.isForAll},
                                                     {"_Drag", help.hero != nullptr},
-                                                    {"_Near", !help.hero}}; // somebody fights the unit already
+                                                    {"_Near", !help.hero && !help.skill}}; // there is nothing to do
     for (auto& [ending, isMeant] : endings)
         if (isMeant && Localization::has(usual + ending)) return usual + ending;
     return usual;

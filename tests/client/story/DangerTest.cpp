@@ -463,6 +463,22 @@ TEST_F(DangerTest, StopsABlowRatherThanRun) {
     EXPECT_FALSE(help->hero);
 }
 
+TEST_F(DangerTest, NamesOnlyWhatHelpsInTime) {
+    const auto danger = Danger::Read("FoeReadies:Certain Keep:RemoveDebuff");
+    Skill& heal = *healer().skills[0]; // for one
+    runUntil([&] { return healer().CanUseSkill() && healer().IsReady(); });
+    soup->ForceMaxSkillCost();
+    EXPECT_EQ(danger->Help(monster())->skill, soup);
+    soup->SetSkillTime(0);
+    heal.ForceMaxSkillCost();
+    EXPECT_EQ(danger->Help(monster())->skill.get(), &heal);
+    heal.Status1_Type = EffectType::Shield;
+    heal.TargetCount = 0;
+    EXPECT_FALSE(danger->Help(monster())->isLater) << "it keeps the blow off";
+    heal.SetSkillTime(0);
+    EXPECT_FALSE(danger->Help(monster())->skill);
+}
+
 TEST_F(DangerTest, LetsWhatHePressedArriveFirst) {
     soup->ForceMaxSkillCost();
     Skill& other = *caster().skills[0];
@@ -479,6 +495,8 @@ TEST_F(DangerTest, NoPressIsLost) {
     other.ForceMaxSkillCost();
     soup->SetSkillTime(0);
     harm(caster(), EffectType::Frost, 60);
+    EXPECT_FALSE(tells("Danger_Ice", 3)) << "it does not help yet";
+    soup->SetSkillTime(soup->Cost - 1);
     ASSERT_TRUE(tells("Danger_Ice"));
     ASSERT_EQ(words()->ShownStep()->TouchType, "touch");
     touch(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
