@@ -6,6 +6,8 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
+#include "client/battle/BlowNotice.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
@@ -48,6 +50,8 @@ void LightSleeper::onPhysicsStep() {
     auto* unit = unitOf(&object());
     if (!unit || unit->IsDead()) return;
     if (object().component<Woken>()) return WatchAwake();
+    for (auto& skill : unit->skills)
+        if (skill) skill->SetSkillTime(0); // or it would announce a blow before it has said anything
     if (!unit->IsSleep() || !object().component<Sleeper>()) return;
     noise = std::max(0.0f, noise - Fades * stepLength());
     const auto casters = Listen();
@@ -89,27 +93,33 @@ Task<> LightSleeper::Throw(Ref<PlayerController> caster) {
     if (caster->hud) caster->hud->OnDamage(*caster, fine, false);
 }
 
-// A shot that was on its way when it fell asleep does not count.
-void LightSleeper::WatchAwake() {
+bool LightSleeper::HasJustNoddedOff() const {
     constexpr float moment = 1.5f;
+    return battleTime() < noddedOffAt + moment;
+}
+
+void LightSleeper::WatchAwake() {
     if (!std::exchange(wasAwake, true)) {
-        const bool isStill = battleTime() < noddedOffAt + moment;
-        noise = isStill ? 0 : 1;
-        if (!isStill) GetUp();
+        noise = 1;
+        GetUp();
     }
     const auto casters = Listen();
     noise = casters.empty() ? std::max(0.0f, noise - Calms * stepLength()) : 1;
     for (PlayerController* caster : casters)
         if (FineFor(*caster) > 0) start(Throw(*caster));
-    if (noise == 0 && CanCalmDown()) NodOff();
+    if (!CanCalmDown()) return;
+    if (noise == 0) return NodOff();
+    constexpr float blow = 4; // seconds from its sign on: nobody has to stop what would never come
+    PlayerController& unit = *unitOf(&object());
+    if (noise > blow * Calms || announcesBlow(unit)) return;
+    for (auto& skill : unit.skills)
+        if (skill) skill->SetSkillTime(std::min(skill->skillTime, skill->Cost - BlowNotice::Longest()));
 }
 
 // It says what has woken it. Whoever lets it sleep again soon never sees its skill.
 void LightSleeper::GetUp() const {
-    PlayerController& unit = *unitOf(&object());
-    UnitWords::say(unit, localized(object().component<Woken>()->byBlow ? "Text_Battle_Struck" : "Text_Battle_Woken"));
-    for (auto& skill : unit.skills)
-        if (skill) skill->SetSkillTime(0);
+    const bool byBlow = object().component<Woken>()->byBlow;
+    UnitWords::say(*unitOf(&object()), localized(byBlow ? "Text_Battle_Struck" : "Text_Battle_Woken"));
 }
 
 void LightSleeper::NodOff() {

@@ -23,6 +23,7 @@ public:
     float Noise() const { return noise; }
     float SecondsToWait() const; // until the next skill does not wake it
     bool CanCalmDown() const; // it is awake, and would sleep again
+    bool HasJustNoddedOff() const; // a shot that was on its way does not wake it
     int FineFor(const PlayerController& caster) const; // now
     void onStarted() override;
     void onPhysicsStep() override;

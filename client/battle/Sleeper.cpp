@@ -46,6 +46,8 @@ void Sleeper::onPhysicsStep() {
     PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying()) return;
+    const auto* ears = object().component<LightSleeper>();
+    if (!unit->IsSleep() && ears && ears->HasJustNoddedOff()) isAsleep = false;
     if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, certain, true, true);
     else if (!unit->IsSleep()) return WakeUp();
     isStruck = false;

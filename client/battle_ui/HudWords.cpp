@@ -6,6 +6,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
@@ -261,6 +262,7 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();
     effect.send("SetTarget", unit.object());
+    if (unit.object().component<Sleeper>()) return; // nobody has stopped him: he has nodded off
     if (isStoryHero(unit)) return Say(unit, fallObject, localized("Text_Battle_Interrupted"), 1.2f);
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();

@@ -120,8 +120,10 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 
 static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
 
-// It is dark only if the skill does harm in any case; below that, how much health it costs, or how long to wait.
-static void showHarm(Object& part, const SkillHarm& harm) {
+// It is dark only if the skill does harm in any case; below that, how much health it costs, or how long to wait. The hand
+// stays: the blow that it would stop may be worth it.
+static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
+    if (Object* hand = part.find("Stop")) hand->show(hasHand);
     if (Object* dark = part.find("Sure")) dark->show(harm.isSure);
     if (Object* sign = part.find("Sign")) sign->show(!harm.isSure);
     for (const char* path : {"Sign/Icon", "Sure/Large/Icon"})
@@ -141,11 +143,14 @@ static bool isReady(const Skill& skill) {
            !isForbidden(*skill.owner) && (!battle || battle->IsPlaying());
 }
 
-// While its hero casts another one, the player can already choose whom this one is for.
-static bool isNextToAim(const Skill& skill) {
+// Its hero casts another one.
+static bool isNext(const Skill& skill) {
     const PlayerController& hero = *skill.owner;
-    return hero.IsPlayingSkill() && !hero.IsKeptFromSkills() && !skill.inSkillAction &&
-           skill.Interaction != Skill::InteractionType::None;
+    return hero.IsPlayingSkill() && !hero.IsKeptFromSkills() && !skill.inSkillAction;
+}
+// The player can already choose whom it is for.
+static bool isNextToAim(const Skill& skill) {
+    return isNext(skill) && skill.Interaction != Skill::InteractionType::None;
 }
 
 // Who announces a blow that no hero is about to stop.
@@ -233,8 +238,9 @@ Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool 
         return slot.Held.get();
     }
     const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();
-    const auto harm = isUsable ? harmOf(skill) : std::nullopt;
-    if (harm && slot.Harm) showHarm(*slot.Harm, *harm);
+    const auto harm = isUsable || (skill.EnoughCost() && isNext(skill)) ? harmOf(skill) : std::nullopt;
+    const auto wouldStopIt = [&](const PlayerController& foe) { return wouldStop(skill, foe); };
+    if (harm && slot.Harm) showHarm(*slot.Harm, *harm, hasHand && isAnyToStop(wouldStopIt));
     if (harm && harm->isSure) return slot.Harm.get();
     if (isAnswer) {
         if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);

@@ -144,8 +144,8 @@ bool DangerGuide::MaySpeakOf(const Known& known) const {
     if (!known.unit || Danger::IsBeingStopped(*known.unit)) return false;
     if (known.danger.ExplainsBlow() && HasSpokenOf(*known.unit)) return false;
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
-    if (isAboutFoe && !known.danger.ExplainsSign() && isAnybodyNearlyDown()) return false; // he comes first
-    if (known.danger.ExplainsSign()) return true;
+    if (isAboutFoe && !known.danger.ExplainsAtOnce() && isAnybodyNearlyDown()) return false; // he comes first
+    if (known.danger.ExplainsAtOnce()) return true;
     return (battleTime() >= (known.danger.HasSign() ? signsFrom : quietUntil) && !(hud && hud->IsCallingForHelp()) &&
             realTime() - touchedAt >= between && battleTime() - known.since >= ownTime);
 }
