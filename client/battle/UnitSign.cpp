@@ -41,11 +41,18 @@ void FixedSign::Read(std::string_view text) {
     else log::warning("The sign \"{0}\" means nothing: Danger, First or Spare", text);
 }
 
+static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
+
+bool FixedSign::IsOver() const {
+    constexpr float longest = 2;
+    return openSeconds > longest;
+}
+
 // A foe with a sword creeps up on somebody, and whispers on whom: one for all who do, and nobody whom a hero has seen.
 void FixedSign::Whisper(PlayerController& unit) {
     constexpr float near = 5; // metres: he is in the picture by then
-    const PlayerController* victim = unitOf(unit.attackTarget.get());
-    if (hasWhispered || icon != "icon.sword" || !victim || victim->object().tag() != unit.EnemyTag()) return;
+    const PlayerController* victim = unitOf(unit.WantedTarget());
+    if (hasWhispered || !victim || victim->object().tag() != unit.EnemyTag() || standsInFront(*victim)) return;
     if (distance(victim->LandPosition(), unit.LandPosition()) > near) return;
     hasWhispered = unit.HPRate() < 1;
     eachUnit(unit.EnemyTag(),
@@ -58,20 +65,23 @@ void FixedSign::Whisper(PlayerController& unit) {
     UnitWords::say(unit, localized("Text_Battle_Creeps", localized(victim->characterInfo->NAME)));
 }
 
-// Whoever was to be struck first, and now has a hero before him whom the player has sent.
 void FixedSign::onPhysicsStep() {
     PlayerController* unit = unitOf(&object());
-    if (isCaught || meaning != UnitSign::Meaning::First || !unit || unit->IsDead()) return;
-    Whisper(*unit);
-    eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {
+    if (meaning != UnitSign::Meaning::First || !unit || unit->IsDead()) return;
+    const bool creeps = icon == "icon.sword";
+    const PlayerController* victim = unitOf(unit->attackTarget.get());
+    if (creeps && unit->Attacking && victim && (isCaught || standsInFront(*victim))) openSeconds += stepLength();
+    if (isCaught) return;
+    if (creeps) Whisper(*unit);
+    eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) { // whom the player has sent
         isCaught |= enemy.Attacking && enemy.attackTarget.get() == &object() && wasSentTo(enemy, *unit);
     });
-    if (isCaught) UnitWords::say(*unit, localized(icon == "icon.sword" ? "Text_Battle_Caught" : "Text_Battle_Picked"));
+    if (isCaught) UnitWords::say(*unit, localized(creeps ? "Text_Battle_Caught" : "Text_Battle_Picked"));
 }
 
 static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* sign = unit.object().component<FixedSign>();
-    if (!sign) return {};
+    if (!sign || sign->IsOver()) return {};
     return UnitSign{.icon = sign->icon, .meaning = sign->meaning};
 });
 

@@ -57,11 +57,13 @@ public:
     UnitSign::Meaning meaning = UnitSign::Meaning::First;
 
     void Read(std::string_view text); // "icon.thief:First"; the meaning may be left out
+    bool IsOver() const; // he has come from behind, but fights like the others by now
     void onPhysicsStep() override; // says so when the player's answer arrives
 
 private:
     void Whisper(PlayerController& unit);
     bool isCaught = false, hasWhispered = false;
+    float openSeconds = 0; // of his blows at those who have come to meet him
 };
 
 } // namespace game

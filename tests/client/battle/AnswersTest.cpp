@@ -2,6 +2,7 @@
 #include "client/battle/LetsGo.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/UnitSign.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {
@@ -76,6 +77,19 @@ TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
         goblin.object().send("OnHit", HitInfo(hero, goblin, 10));
         EXPECT_EQ(goblin.IsGroggy(), isSent);
         pass(6);
+    }
+}
+
+TEST_F(Answers, WhoeverCameFromBehindNeedsNoSignOnceAFighterHasComeToMeetHim) {
+    auto& goblin = place("goblin", names::Monster, {0, 0, 0});
+    auto& hero = place("hero", names::Player, {1, 0, 0});
+    goblin.object().add<FixedSign>().icon = "icon.sword";
+    ground.begin(true);
+    goblin.bTutorialControl = false;
+    for (const auto job : {JOB_TYPE::Support, JOB_TYPE::Tanker}) {
+        hero.characterInfo->Job = job;
+        pass(10);
+        EXPECT_EQ(UnitSign::Of(goblin).empty(), job == JOB_TYPE::Tanker);
     }
 }
 
