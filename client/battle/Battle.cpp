@@ -40,7 +40,7 @@ WORLD_TYPE Battle::World() {
 
 bool Battle::ArenaMode() { return kindOf(World()).isAgainstPlayers; }
 
-bool Battle::IsDecided() { return Current() && Current()->bSetEndRealTime; }
+bool Battle::IsDecided() { return Current() && (Current()->bSetEndRealTime || Current()->lastBlowAt > 0); }
 
 bool Battle::GoldenCatMode() {
     const UserDataManager* player = UserDataManager::Instance.get();

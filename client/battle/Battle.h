@@ -175,7 +175,8 @@ private:
     Task<> ReleaseWaves();
     bool CanFire(const SWaveInfo& wave) const;
     bool HasLivingMonster() const;
-    void LetStragglersRun(PlayerController& fallen) const;
+    void LetStragglersRun(PlayerController& fallen);
+    void Win(PlayerController& fallen);
     static bool IsHeldUp(const std::vector<Ref<Object>>& by, bool (*isBusy)(const PlayerController&), float& waited);
     static bool WalksBack(const PlayerController& unit);
     Task<> EndLost();
@@ -233,6 +234,7 @@ public:
     void onPhysicsStep() override;
 
     double clock = 0, clearedAt = 0; // see battleTime; the second one when the zone was won
+    double lastBlowAt = 0; // the one that has won the stage; 0: not yet
     double realClock = 0; // real time, counted in steps: the same at any frame rate
     float slomo = 1, slomoTime = 0;
     bool bDragSlomo = false;

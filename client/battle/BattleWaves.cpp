@@ -196,8 +196,9 @@ Task<> Battle::Wave() {
         freeHeroes(players_objects);
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
     }
-    const bool isLastBlow = isWon && !HasNextStage(); // which is seen from near by
-    co_await battleSeconds(isLastBlow ? 2 : 1); // until the last one lies there
+    constexpr float fall = 1, rest = 0.7f, closeUp = 2; // seconds
+    const auto seen = static_cast<float>(clock - lastBlowAt);
+    co_await battleSeconds(lastBlowAt > 0 ? std::max(rest, closeUp - seen) : fall);
     if (isWon) co_await EndWon();
     else co_await EndLost();
 }
@@ -209,6 +210,7 @@ Task<bool> Battle::Fight() {
         if (GoldenCatMode() && GoldenCatZone == Zone && PlayTime() > 3 && !std::exchange(bHasAppearanceGoldenCat, true))
             if (AppearanceGoldenCat()) tellScreen("OnAppearanceCat");
         if (!HasLivingMonster() && !HasNextWave() && firedDelayWave.empty() && !TestGame) co_return true;
+        if (lastBlowAt > 0) freeHeroes(players_objects);
         const bool isOpen = !areLeaderless(*this);
         if (isOpen && !anyAlive(players_objects) && !co_await FightsOn()) co_return false;
         if (isOpen && IsTimeUp()) {
@@ -260,9 +262,11 @@ static bool hasTrick(const PlayerController& monster) {
     return monster.object().component<AI_Base>() || monster.object().component<FixedSign>();
 }
 
+static constexpr float afterCloseUp = 2; // seconds from the last blow on: then one still sees them run
+
 // In the story, the last two of a wave run when all who asked something of the player have fallen, and also three who are
 // worn out: he would only have to wait until they are beaten.
-void Battle::LetStragglersRun(PlayerController& fallen) const {
+void Battle::LetStragglersRun(PlayerController& fallen) {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
     };
@@ -280,8 +284,12 @@ void Battle::LetStragglersRun(PlayerController& fallen) const {
         return hasTrick(*other) || other->object().template component<Leaderless>();
     };
     if (left.empty() || left.size() > most || std::ranges::any_of(left, staysOn)) return;
-    float seconds = 1.2f; // so that one sees them run
-    for (PlayerController* other : left) other->object().add<Leaderless>().Follow(fallen, std::exchange(seconds, 1.6f));
+    if (!HasNextWave() && firedDelayWave.empty() && !HasNextStage()) Win(fallen);
+    float seconds = lastBlowAt > 0 ? afterCloseUp : 1.2f; // so that one sees them run
+    for (PlayerController* other : left) {
+        other->object().add<Leaderless>().Follow(fallen, seconds);
+        seconds += 0.4f;
+    }
     const std::string told = StoredKeys::Saw("RUNAWAYS");
     if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
         PlayerPrefsScript::SetInt(told, 1);
@@ -309,9 +317,9 @@ void Battle::OnDead(Object* object) {
         callLater("InvokeGoldencatTreasureBox", 1);
     }
     if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return LetStragglersRun(*unit);
-    bKeyMobAllDeath = true; // first, since the others report their deaths too
+    Win(*unit); // first, since the others report their deaths too
     constexpr float shock = 1, between = 0.3f; // seconds: so one sees them run, and fall because of him
-    float seconds = shock;
+    float seconds = lastBlowAt > 0 ? afterCloseUp : shock;
     bool hasSpoken = bAllKeyMob; // one of them says why
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other == unit || other.IsDead() || isLeftAlone(other)) return;
@@ -319,10 +327,15 @@ void Battle::OnDead(Object* object) {
         if (!std::exchange(hasSpoken, true)) UnitWords::say(other, localized("Text_Battle_Leaderless"));
         seconds += between;
     });
-    object->broadcast("OnLastHit");
-    if (!TreasureBox) return;
-    lastHitPlayer = object;
-    callLater("InvokeTreasureBox", 1);
+}
+
+// The zone is won with this blow: if anybody is left, he runs.
+void Battle::Win(PlayerController& fallen) {
+    bKeyMobAllDeath = true;
+    if (!HasNextStage()) lastBlowAt = clock;
+    lastHitPlayer = fallen.object();
+    fallen.object().broadcast("OnLastHit");
+    if (TreasureBox) callLater("InvokeTreasureBox", 1);
 }
 
 // ---- A fallen party ----

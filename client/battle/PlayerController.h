@@ -231,6 +231,7 @@ public:
     // ---- Targets (UnitTargets.cpp) ----
 
     Ref<Object> attackTarget, selectedTarget;
+    Ref<PlayerController> LastAttacker; // whose blow it felt last; once it is dead, who has beaten it
     Ref<Object> LastAggroTarget;
     Ref<PlayerController> LastAggroUnit; // the same one
     int LastAggroValue = 0;

@@ -124,6 +124,7 @@ void PlayerController::OnHit(HitInfo hit) {
     }
     const Battle* battle = battleScript();
     if (battle && !battle->IsPlaying()) return;
+    if (hit.Attacker) LastAttacker = hit.Attacker;
 
     if (Has(EffectType::Shield)) {
         Status.DecAmount(EffectType::Shield, 1);

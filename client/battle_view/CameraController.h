@@ -51,7 +51,7 @@ public:
     float INTERACTION_FACTOR() const; // rises from 0 to 1 in the first second of the interaction mode
 
     void SetShakeIntensity(float strength, float seconds);
-    void FilmLastBlow(EffectController& loser); // for a moment, with whoever struck it
+    void FilmLastBlow(PlayerController& loser); // for a moment, with whoever struck it
     bool IsCloseUp() const { return isCloseUp; }
     bool FilmsLastBlow() const; // from shortly before the close-up to its end
 
@@ -146,10 +146,11 @@ private:
     bool bWinCameraMode = false;
     double WinCameraTime = 0;
 
-    Ref<EffectController> beaten; // by the last blow; null again when its close-up begins
+    Ref<PlayerController> beaten; // by the last blow; null again when its close-up begins
     double lastBlowTime = 0; // real time
     bool isCloseUp = false;
     std::vector<Ref<Object>> filmed; // the winner and the loser of the close-up
+    std::vector<std::pair<Ref<Object>, Vector3>> bystanders; // with their places when it began
     std::vector<Ref<ObjectRenderer>> inTheWay; // parts of others, hidden meanwhile
 
     Vector3 OriginalLocalCamPos, SavedBattleCamPos;

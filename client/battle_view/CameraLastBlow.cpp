@@ -7,7 +7,6 @@
 
 #include "client/battle/Units.h"
 #include "client/battle_view/CameraController.h"
-#include "client/battle_view/EffectController.h"
 #include "client/battle_view/TransformScript.h"
 #include "client/places/PlaceGround.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -24,23 +23,19 @@ static constexpr float viewHeight = 36; // degrees
 
 // ---- Who is seen ----
 
-// Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen. So can a
-// shot from afar, which would leave both small, and whoever fights beside the loser in front of him. What a hero has
-// summoned, such as a candle, leaves the picture to him.
-static PlayerController* winnerOver(const EffectController& loser) {
-    constexpr float far = 4, beside = 2; // metres
+// Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen, and a candle
+// that a hero has summoned leaves the picture to him.
+static PlayerController* winnerOver(const PlayerController& loser) {
+    PlayerController* last = loser.LastAttacker.get();
+    if (last && last->object().tag() == names::Player && !last->IsDead() && !isSummonHero(*last)) return last;
     PlayerController* nearest = nullptr;
-    const auto way = [&](PlayerController& hero) {
-        return distance(hero.transform().position(), loser.transform().position());
+    const auto rank = [&](const PlayerController& hero) {
+        return std::pair(isSummonHero(hero), distance(hero.transform().position(), loser.transform().position()));
     };
     eachUnit(names::Player, [&](PlayerController& hero) {
-        if (hero.IsDead()) return;
-        const auto rank = [&](PlayerController& unit) { return std::pair(isSummonHero(unit), way(unit)); };
-        if (!nearest || rank(hero) < rank(*nearest)) nearest = &hero;
+        if (!hero.IsDead() && (!nearest || rank(hero) < rank(*nearest))) nearest = &hero;
     });
-    PlayerController* last = loser.LastAttacker();
-    const bool hasWon = last && last->object().tag() == names::Player && !last->IsDead() && !isSummonHero(*last);
-    return hasWon && (way(*last) < far || way(*nearest) > beside) ? last : nearest;
+    return nearest;
 }
 
 // Where it stands, with its limbs and weapons in their present pose.
@@ -76,9 +71,13 @@ static void addCorners(const Box& box, std::vector<Vector3>& corners) {
 
 // ---- What hides them ----
 
-// Points of a body as the eye sees it. The upper half counts most, since the face is there.
+// Points of a body as the eye sees it. The upper half counts most, since the face is there. Who stands is as wide as he is
+// deep, and holds something in his hands; who lies there is longer.
 static std::vector<Vector3> pointsOf(const Box& body, Vector3 right) {
-    const Vector3 size = body.size(), across = right * (0.3f * std::min(size.x, size.z));
+    const Vector3 size = body.size();
+    const bool lies = size.y < 0.7f * std::max(size.x, size.z);
+    const float wide = lies ? std::abs(right.x) * size.x + std::abs(right.z) * size.z : std::min(size.x, size.z);
+    const Vector3 across = right * (0.3f * wide);
     std::vector<Vector3> points;
     for (const float height : {0.2f, 0.5f, 0.7f, 0.9f})
         for (const float aside : {-1.0f, 0.0f, 1.0f})
@@ -107,6 +106,16 @@ static int hiddenByOthers(const Object& filmed, Vector3 eye, const std::vector<V
     return static_cast<int>(std::ranges::count(hidden, true));
 }
 
+// Whoever hides most of the upper half. All others stay in the picture: they have helped.
+static bool isInTheWay(const Box& body, Vector3 eye, const std::vector<Vector3>& points) {
+    constexpr size_t legs = 6; // the first points
+    constexpr int most = 4; // of the other six
+    return std::count_if(points.begin() + legs, points.end(), [&](Vector3 point) {
+               const auto met = body.hit({eye, (point - eye).normalized()});
+               return met && *met < distance(eye, point);
+           }) >= most;
+}
+
 namespace {
 // A place from which both fit into the picture.
 struct Shot {
@@ -117,6 +126,7 @@ struct Shot {
     bool shows(Vector3 point) const;
     float crowding(const Box& body) const; // how much of the foreground a body fills
     bool beheads(const Box& body) const; // shows a body without its head
+    bool showsOnlyHead(const Box& body) const; // which peeps into the picture from below
     float beyondEdge() const; // the share of the picture in which the floor nearby falls away
 };
 } // namespace
@@ -162,6 +172,10 @@ bool Shot::beheads(const Box& body) const {
     return shows(top - Vector3::up() * (head * body.size().y)) && !shows(top);
 }
 
+bool Shot::showsOnlyHead(const Box& body) const {
+    return !shows(body.centre()) && shows({body.centre().x, body.high.y, body.centre().z});
+}
+
 // From so close the edge of a roof looks like a hill, with shadows that are stretched over it.
 float Shot::beyondEdge() const {
     constexpr float deep = 0.3f, near = 12; // metres
@@ -181,13 +195,15 @@ float Shot::beyondEdge() const {
     return static_cast<float>(falls) / static_cast<float>(seen);
 }
 
-// Whoever stands beside them is seen with his head, or not at all.
+// Whoever stands beside them is seen with his head and shoulders, or not at all.
 static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners, std::vector<Box> standing) {
     for (;;) {
         const Shot shot(ahead, aspect, corners);
-        const auto cut = std::ranges::find_if(standing, [&](auto& body) { return shot.beheads(body); });
+        const auto cut =
+            std::ranges::find_if(standing, [&](auto& body) { return shot.beheads(body) || shot.showsOnlyHead(body); });
         if (cut == standing.end()) return shot;
         corners.push_back({cut->centre().x, cut->high.y, cut->centre().z});
+        if (shot.showsOnlyHead(*cut)) corners.push_back(cut->centre());
         standing.erase(cut);
     }
 }
@@ -195,22 +211,20 @@ static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners,
 // The others go on moving, and step between the viewer and those two.
 void CameraController::ClearSight() {
     const Vector3 eye = transform().position();
-    std::vector<Vector3> points;
-    for (auto& unit : filmed) {
-        if (!unit) continue;
-        const std::vector<Vector3> more = pointsOf(bodyOf(*unit), transform().right());
-        points.insert(points.end(), more.begin(), more.end());
-    }
+    std::vector<std::vector<Vector3>> bodies;
+    for (auto& unit : filmed)
+        if (unit) bodies.push_back(pointsOf(bodyOf(*unit), transform().right()));
     for (const PlayerController& other : componentsOf<PlayerController>()) {
         const Object& unit = other.object();
         const auto* collider = unit.component<Collider>();
         if (!collider || std::ranges::find(filmed, &unit, &Ref<Object>::get) != filmed.end()) continue;
-        const Box body = collider->bounds();
-        const bool isBetween = std::ranges::any_of(points, [&](Vector3 point) {
-            const auto met = body.hit({eye, (point - eye).normalized()});
-            return met && *met < distance(eye, point);
+        constexpr float step = 1; // metres
+        const bool hasStayed = std::ranges::any_of(bystanders, [&](auto& one) {
+            return one.first == &unit && distance(one.second, unit.transform().position()) < step;
         });
-        if (!isBetween) continue;
+        if (hasStayed) continue; // nobody vanishes before the viewer's eyes, since the loser falls behind him
+        const Box body = collider->bounds();
+        if (std::ranges::none_of(bodies, [&](auto& points) { return isInTheWay(body, eye, points); })) continue;
         Hide(unit);
         for (const TransformScript& effect : componentsOf<TransformScript>())
             if (effect.Target() && effect.Target()->isBelow(unit)) Hide(effect.object()); // it would float in the air
@@ -234,7 +248,7 @@ void CameraController::EndCloseUp() {
 
 // ---- The camera ----
 
-void CameraController::FilmLastBlow(EffectController& loser) {
+void CameraController::FilmLastBlow(PlayerController& loser) {
     const bool isTurnedByPlayer = PlayerPrefsScript::GetInt("freecam") == 1;
     if (!cameraComponent || FixedCamera || isTurnedByPlayer || bIntroCam || bWinCameraMode) return;
     beaten = loser;
@@ -269,7 +283,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     if (dot(aside, usual) < 0) aside = -aside;
     float least = std::numeric_limits<float>::max();
     Pose best = Now();
-    for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f})
+    for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f, -70.0f, 70.0f})
         for (const float pitch : {10.0f, 20.0f, 35.0f}) {
             const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;
             const Vector3 right = cross(Vector3::up(), level);
@@ -283,10 +297,16 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
                 all.insert(all.end(), points.begin(), points.end());
             }
             for (const PlaceGround& ground : componentsOf<PlaceGround>()) hidden += ground.countHidden(shot.eye, all);
-            float cost = 3 * static_cast<float>(hidden) / static_cast<float>(all.size());
+            float cost = 4 * static_cast<float>(hidden) / static_cast<float>(all.size());
+            for (const Box& other : standing) {
+                const bool vanishes = std::ranges::any_of(filmed, [&](auto& one) {
+                    return isInTheWay(other, shot.eye, pointsOf(one.body, shot.right));
+                });
+                cost += vanishes ? 1.5f : 0;
+            }
             for (const Box& other : others) cost += 2 * std::max(shot.crowding(other) - 0.6f, 0.0f);
             const float turned = dot(level, usual); // below 0, left and right would be changed
-            cost += 0.4f * (1 - turned) + pitch / 150 + distance(shot.eye, second.centre()) / 30;
+            cost += 0.4f * (1 - turned) + pitch / 150 + distance(shot.eye, second.centre()) / 18;
             // The loser shows his face, and is not small behind the winner, who is not seen right from behind.
             cost += 0.6f * clamp01(0.3f + dot(level, loser.transform().forward()));
             cost += 0.4f * clamp01(dot(level, winner.transform().forward()) - 0.5f);
@@ -332,10 +352,9 @@ bool CameraController::FrameLastBlow() {
         return false;
     }
     if (!beaten || passed < 0) return false;
-    const EffectController& loser = *std::exchange(beaten, nullptr);
+    const PlayerController& loser = *std::exchange(beaten, nullptr);
     const PlayerController* winner = winnerOver(loser);
     if (!winner) return false;
-    HideSummoned();
     clearGround(loser.object(), winner->transform().position());
     SaveCamera();
     const Pose pose = ChooseCloseUp(*winner, loser.object());
@@ -343,7 +362,10 @@ bool CameraController::FrameLastBlow() {
     transform().setRotation(pose.rotation);
     cameraComponent->fieldOfView = viewHeight;
     filmed = {winner->object(), loser.object()};
+    bystanders.clear();
     ClearSight();
+    for (const PlayerController& unit : componentsOf<PlayerController>())
+        bystanders.emplace_back(unit.object(), unit.transform().position());
     return isCloseUp = true;
 }
 

@@ -197,10 +197,12 @@ void EffectController::OnSlomo(const std::string& text) {
 }
 void EffectController::OnLastHit() {
     Battle* battle = Battle::Current();
-    if (!battle || object().component<Leaderless>()) return; // nobody has struck him
+    if (!battle) return;
+    const bool isLast = battle->lastHitPlayer.get() == &object(); // some kinds of monsters always send this
+    if (!isLast && object().component<Leaderless>()) return; // nobody has struck him
     battle->SetSlomo(0.2f, 1);
-    const bool isWon = battle->bKeyMobAllDeath && !Battle::HasNextStage(); // some kinds of monsters always send this
-    if (auto* camera = CameraController::Main(); camera && isWon) camera->FilmLastBlow(*this);
+    auto* camera = CameraController::Main();
+    if (auto* unit = unitOf(&object()); camera && unit && isLast && Battle::IsDecided()) camera->FilmLastBlow(*unit);
 }
 
 // ---- Blows and death ----
@@ -225,10 +227,7 @@ void EffectController::OnSkillReturns(PlayerController* from) {
         sender->ShowArc(*this, returnEffect);
 }
 
-PlayerController* EffectController::LastAttacker() const { return lastAttacker.get(); }
-
 void EffectController::OnHit(HitInfo hit) {
-    if (hit.Attacker) lastAttacker = hit.Attacker;
     // Whom many strike flashes less, or he would stay white. A body that fills much of the picture also counts as a flash.
     const float sinceLast = gameTime() + flashLength - hitTime;
     const float size = characterCapsule ? clamp01(2 * characterCapsule->radius - 1) : 0;

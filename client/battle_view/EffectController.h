@@ -63,7 +63,6 @@ public:
 
     Vector3 CenterPosition() const;
     Vector3 Height() const; // above the head
-    PlayerController* LastAttacker() const; // null: nobody has struck it
     Object* CenterObject() const override { return centerObject.get(); }
     Object* HitEffect(int nType) const override;
     void ShowMesh(bool show) override;
@@ -175,7 +174,6 @@ private:
     Renderers skinnedMeshes, meshes;
     bool bUpdatedMaterial = false;
     bool isInPieces = false, isVanished = false;
-    Ref<PlayerController> lastAttacker;
     Color lastMultiply{0, 0, 0, 0}, lastAdditive{0, 0, 0, 0};
     Ref<EnvironmentScript> environment;
     Ref<Object> healthWarning;

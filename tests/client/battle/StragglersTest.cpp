@@ -34,5 +34,28 @@ TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
     EXPECT_GT(way, 6) << "they fall in the picture";
 }
 
+// The close-up shows it, and the others only run. Whatever happens to the heroes meanwhile, they have won.
+TEST(TheLastTwoOfAStage, MakeTheBlowBeforeTheLastOne) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 1);
+    Battle::Zone = 2;
+    for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
+    bool isDecided = false;
+    ground.screen->play = [&] {
+        isDecided |= Battle::IsDecided();
+        const Name tag = isDecided ? names::Player : names::Monster;
+        eachUnit(tag, [&](PlayerController& unit) {
+            const bool isAsked = unit.object().component<AI_Base>() != nullptr;
+            if (unit.IsDead() || Battle::IsDecided() != isDecided || (!isDecided && !isAsked)) return;
+            unit.characterInfo->HP = 0;
+            unit.SetState(unit.Hit(HitInfo(nullptr, &unit, 0)));
+        });
+    };
+    Battle& battle = ground.begin();
+    ground.run(battle, 40);
+    ASSERT_TRUE(isDecided);
+    EXPECT_FALSE(battle.lastHitPlayer->component<Leaderless>()) << "nobody has struck him";
+    EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+}
+
 } // namespace
 } // namespace game

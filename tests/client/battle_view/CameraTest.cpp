@@ -223,7 +223,6 @@ TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
     film();
     Battle& battle = ground.begin(true);
     ground.run(battle, 8);
-    auto& victim = *loser.object().component<EffectController>();
     const Vector3 usual = camera->transform().forward();
     const auto places = {std::pair(Vector3{-3, 0, 1}, Vector3{3, 0, -1}),
                          std::pair(Vector3{0, 0, -2}, Vector3{0, 0, 2}),
@@ -232,8 +231,8 @@ TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
         winner.transform().setPosition(winnersPlace);
         loser.transform().setPosition(losersPlace);
         friendOfHis.transform().setPosition({0, 0, -1});
-        victim.OnHit(HitInfo(winner, loser, 1));
-        camera->FilmLastBlow(victim);
+        loser.OnHit(HitInfo(winner, loser, 1));
+        camera->FilmLastBlow(loser);
         World::run(60);
         EXPECT_TRUE(camera->FilmsLastBlow());
         EXPECT_TRUE(sees(winner)) << winnersPlace.x;
@@ -245,7 +244,7 @@ TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
     }
     winner.characterInfo->HP = 0; // he has fallen, and the poison goes on
     friendOfHis.transform().setPosition({-4, 0, 0});
-    camera->FilmLastBlow(victim);
+    camera->FilmLastBlow(loser);
     World::run(60);
     EXPECT_TRUE(sees(friendOfHis));
     EXPECT_TRUE(sees(loser));
@@ -270,7 +269,7 @@ TEST_F(Films, NobodyBetweenTheLastBlowAndTheViewer) {
     winner.transform().setPosition({-0.7f, 0, 0});
     loser.transform().setPosition({0.7f, 0, 0});
     friendOfHis.transform().setPosition({-4, 0, 3});
-    camera->FilmLastBlow(*loser.object().component<EffectController>());
+    camera->FilmLastBlow(loser);
     World::run(40);
     ASSERT_TRUE(camera->IsCloseUp());
     EXPECT_TRUE(figure.isEnabled());
@@ -301,7 +300,7 @@ TEST_F(Films, TheLastBlowFromAboveTheGround) {
         place.soil = toEnum<SOIL>(c.soil);
         winner.transform().setPosition(c.winner);
         king.transform().setPosition(c.king);
-        camera->FilmLastBlow(*king.object().component<EffectController>());
+        camera->FilmLastBlow(king);
         World::run(60);
         ASSERT_TRUE(camera->IsCloseUp());
         const Vector3 eye = camera->transform().position();
