@@ -58,10 +58,15 @@ void UIBattleHUD::EndWord() {
     word.reset();
 }
 
+// Who says it is gone, or does nothing any more. After the last blow there is nothing to explain.
+static bool isOver(const Ref<PlayerController>& unit, bool isLast) {
+    return !unit || (!isLast && unit->IsDead()) || (unit->object().tag() == names::Player && Battle::IsDecided());
+}
+
 // There is one at a time. The next one waits for a moment, and a later one comes too late.
 void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
                       Rank rank, int width) {
-    if (!source) return;
+    if (!source || isOver(unit, unit.IsDead())) return;
     const Speech speech{unit, source, text, seconds, rank, width, unit.IsDead(), gameTime()};
     if (HasFloor(rank)) return Show(speech);
     const bool isSaid = word && word->text && word->text->text == text; // several dodge at once
@@ -170,9 +175,6 @@ void UIBattleHUD::SayWithNote(PlayerController& unit, const Ref<Label>& source, 
     if (note.empty()) return Say(unit, source, text, seconds, rank);
     Say(unit, source, text + "\n" + note, least * (Battle::b2xMode() ? Battle::GameSpeed : 1), rank, widest);
 }
-
-// Who says it is gone, or does nothing any more.
-static bool isOver(const Ref<PlayerController>& unit, bool isLast) { return !unit || (!isLast && unit->IsDead()); }
 
 void UIBattleHUD::UpdateWords() {
     constexpr float rise = 0.12f, fade = 0.2f, readable = 1.2f, patience = 1; // seconds
