@@ -1,6 +1,7 @@
 #include "client/battle/PassiveModifiers.h"
 
 #include "client/battle/PassiveScript.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
@@ -160,8 +161,8 @@ void Mod_StackCountDamageAll::Spread(PlayerController& unit, const HitInfo& hit)
     if (stackType == PassiveStack::StackType::None || stackType == PassiveStack::StackType::StatusEffect)
         return Owner->GiveStatusToSide(sideFor(*Owner, unit), Side::Enemy, Side::Team, &unit, hit.Victim.get());
     std::vector<Ref<PlayerController>> others;
-    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
-        if (&enemy != hit.Victim.get()) others.emplace_back(enemy);
+    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) { // only the player wakes somebody
+        if (&enemy != hit.Victim.get() && !enemy.object().component<Sleeper>()) others.emplace_back(enemy);
     });
     if (!others.empty()) unit.modifierAttack_MultiTarget["Stack_CountDamageAll"] = std::move(others);
 }

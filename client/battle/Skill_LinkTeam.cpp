@@ -6,14 +6,16 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LinkModifiers.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/presentation/LineEffect.h"
 
 namespace game {
 
-// Whom the heroes should strike first has to feel their blows himself.
-static bool hasToFall(const PlayerController* unit) {
+// Whom the heroes should strike first has to feel their blows himself, and sleepers feel none.
+static bool staysFree(const PlayerController* unit) {
+    if (unit->object().component<Sleeper>()) return true;
     return std::ranges::any_of(UnitSign::Of(*unit),
                                [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
 }
@@ -24,7 +26,7 @@ void Skill_LinkTeam::OnSkillAttack(int impact) {
     ClearEffects();
     auto units = FindTargets(false, false, false);
     if (LinkType == DamageLinkType::OnlyOwner && units.size() > 1)
-        units.erase(std::remove_if(units.begin() + 1, units.end(), hasToFall), units.end());
+        units.erase(std::remove_if(units.begin() + 1, units.end(), staysFree), units.end());
     if (!units.empty()) Link(units, make<Mod_Link>(*this, *units.front()), false);
 }
 

@@ -1,5 +1,6 @@
 #include "client/battle/Skill_LinkEnemy.h"
 #include "client/battle/Skill_LinkTarget.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/UnitSign.h"
 #include "tests/client/battle/SkillCasts.h"
 
@@ -58,6 +59,14 @@ TEST_F(Links, LeaveOutWhomASignNames) {
     strike("side", "caster");
     strike("far", "caster");
     EXPECT_EQ(lost(), "0 0 0 100 100 0 ");
+}
+
+TEST_F(Links, LeaveOutSleepers) {
+    auto& link = caster<Skill_LinkTeam>(
+        "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=3");
+    unit("side").object().add<Sleeper>();
+    cast(link, "near", 1.5f);
+    EXPECT_EQ(link.LinkedInfos().size(), 2u);
 }
 
 TEST_F(Links, EndWithTheirTimeOrTheirUnits) {

@@ -4,6 +4,7 @@
 #include "client/battle/PassiveModifiers.h"
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Sleeper.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"
@@ -228,6 +229,10 @@ TEST_F(PassiveFight, AChargedStrikeMayReachAllEnemies) {
     EXPECT_EQ(seen(), "enemy -100");
     strike();
     EXPECT_EQ(seen(), "enemy -250, other -150");
+    other.object().add<Sleeper>(); // only the player wakes somebody
+    strike();
+    strike();
+    EXPECT_EQ(seen(), "enemy -500, other -150 Sleep");
 }
 
 TEST_F(PassiveFight, ChargesAreARingOfLights) {
