@@ -1,9 +1,11 @@
 #include "client/battle/LastHalf.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
@@ -84,6 +86,27 @@ bool isInTrouble(const PlayerController& hero) {
     if (hero.IsDead()) return false;
     const auto* second = hero.object().component<LastHalf>();
     return hero.IsHealthWarn() || (second && hero.HPRate() < worrying && battleTime() < second->pressedAt + calm);
+}
+
+static int healPriority(JOB_TYPE job) {
+    switch (job) {
+        case JOB_TYPE::Tanker: return 500;
+        case JOB_TYPE::Melee: return 400;
+        case JOB_TYPE::Ranged: return 300;
+        case JOB_TYPE::Support: return 200;
+        case JOB_TYPE::Healer: return 100;
+        default: return 0;
+    }
+}
+
+PlayerController* worstOff(std::vector<PlayerController*> units, const PlayerController* healer) {
+    const auto isUnhealed = [](const PlayerController* unit) { return unhealedWordsOf(*unit) != nullptr; };
+    if (healer && !std::ranges::all_of(units, isUnhealed)) std::erase_if(units, isUnhealed);
+    const auto first = std::ranges::min_element(units, {}, [&](const PlayerController* unit) {
+        return std::tuple(unit->summon_Hero || isTotem(*unit), !isInTrouble(*unit), unit->HPRate(), unit == healer,
+                          -healPriority(unit->characterInfo->Job));
+    });
+    return first == units.end() ? nullptr : *first;
 }
 
 std::vector<PlayerController*> assailantsOf(const PlayerController& hero) {

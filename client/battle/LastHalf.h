@@ -18,6 +18,10 @@ int blowInStory(PlayerController& hero, int damage, bool isDamageOverTime);
 // He has little health left, or loses the second half of it so quickly that he needs help now.
 bool isInTrouble(const PlayerController& hero);
 
+// Who needs help most, for the words on the screen, for healers and for Auto: whoever is in trouble, then the one with the
+// least health. A healer passes over whom no heal reaches, and comes last himself. Null: nobody stands there.
+PlayerController* worstOff(std::vector<PlayerController*> units, const PlayerController* healer = nullptr);
+
 // Who stands there and strikes him.
 std::vector<PlayerController*> assailantsOf(const PlayerController& hero);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "client/battle/LastHalf.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
 #include "engine/base/Number.h"
@@ -14,16 +15,8 @@ namespace game {
 bool Skill_Heal::AutoSelect() {
     Skill::AutoSelect();
     const bool heals = Amount > 0 || HasStatus(EffectType::DotHeal);
-    if (Target() == TargetType::Team && Interaction == InteractionType::Character && heals) {
-        float lowest = 1;
-        PlayerController* worst = nullptr;
-        for (auto* unit : FindTargets(true, false, false)) {
-            if (unit->IsDead() || unit->HPRate() > lowest) continue;
-            lowest = unit->HPRate();
-            worst = unit;
-        }
-        if (worst) target = worst;
-    }
+    if (Target() == TargetType::Team && Interaction == InteractionType::Character && heals)
+        if (PlayerController* unit = worstOff(FindTargets(true, false, false), owner.get())) target = unit;
     AutoSelect_Aggro();
     AutoSelect_HeroFamilies();
     return target != nullptr;
@@ -38,28 +31,9 @@ void Skill_Heal::AutoSelect_Aggro() {
     if (tank != allies.end()) target = *tank;
 }
 
-static int healPriority(JOB_TYPE job) {
-    switch (job) {
-        case JOB_TYPE::Tanker: return 500;
-        case JOB_TYPE::Melee: return 400;
-        case JOB_TYPE::Ranged: return 300;
-        case JOB_TYPE::Support: return 200;
-        case JOB_TYPE::Healer: return 100;
-        default: return 0;
-    }
-}
-
-PlayerController* Skill_Heal::WorstOff(const PlayerController& caster, const std::vector<PlayerController*>& units) {
-    const auto first = std::ranges::min_element(units, {}, [&](const PlayerController* unit) {
-        return std::tuple(unit->summon_Hero || isTotem(*unit), unit->HPRate(), unit == &caster,
-                          -healPriority(unit->characterInfo->Job));
-    });
-    return first == units.end() ? nullptr : *first;
-}
-
 void Skill_Heal::AutoSelect_HeroFamilies() {
     if (!hasRule(owner->characterInfo->No, HealsWorstOff)) return;
-    if (PlayerController* unit = WorstOff(*owner, FindCharacters(owner->MemberTag(), true, false))) target = unit;
+    if (PlayerController* unit = worstOff(FindCharacters(owner->MemberTag(), true, false), owner.get())) target = unit;
 }
 
 // ---- The heal ----

@@ -12,8 +12,6 @@ public:
     void OnSkillAttack(int impact) override;
     virtual void AutoSelect_Aggro();        // a heal that taunts goes to a tank
     virtual void AutoSelect_HeroFamilies(); // some heroes prefer others to themselves and to summoned units
-    // Null without units.
-    static PlayerController* WorstOff(const PlayerController& caster, const std::vector<PlayerController*>& units);
 };
 
 } // namespace game

@@ -1,23 +1,17 @@
 #include "client/battle/Skill_ProjectileHeal.h"
 
+#include "client/battle/LastHalf.h"
 #include "client/battle/ProjectileController.h"
-#include "client/battle/Skill_Heal.h"
 #include "client/battle/Units.h"
-#include "client/data/SpecialUnits.h"
 
 namespace game {
 
 bool Skill_ProjectileHeal::AutoSelect() {
     Skill_Projectile::AutoSelect();
-    AutoSelect_HeroFamily();
-    return true;
-}
-
-void Skill_ProjectileHeal::AutoSelect_HeroFamily() {
-    if (!hasRule(owner->characterInfo->No, ShootsAtWorstOff)) return;
     auto allies = FindCharacters(owner->MemberTag(), true, false);
     std::erase_if(allies, [](auto* unit) { return unit->IsInvisible(); });
-    if (PlayerController* unit = Skill_Heal::WorstOff(*owner, allies)) target = unit;
+    if (PlayerController* unit = worstOff(allies, owner.get())) target = unit;
+    return true;
 }
 
 void Skill_ProjectileHeal::ShootAt(PlayerController& unit) {

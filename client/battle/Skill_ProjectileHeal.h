@@ -9,7 +9,6 @@ class Skill_ProjectileHeal : public Skill_Projectile {
 public:
     TargetType Target() const override { return TargetType::Team; }
     bool AutoSelect() override;
-    virtual void AutoSelect_HeroFamily(); // one hero prefers others to itself and to summoned units
 
 protected:
     void ShootAt(PlayerController& unit) override;

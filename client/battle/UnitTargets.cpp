@@ -1,9 +1,12 @@
 // Whom a unit fights or heals.
 #include <algorithm>
 #include <cmath>
+#include <utility>
+#include <vector>
 
 #include "client/battle/Battle.h"
 #include "client/battle/BroughtBomb.h"
+#include "client/battle/LastHalf.h"
 #include "client/battle/Spotless.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
@@ -32,12 +35,13 @@ bool PlayerController::CanBeAttack(const Object* target) const {
 // ---- Search ----
 
 static Object* woundedAlly(const PlayerController& healer) {
-    PlayerController* worst = nullptr;
+    std::vector<PlayerController*> wounded;
     eachUnit(healer.MemberTag(), [&](PlayerController& ally) {
         if (&ally == &healer || ally.IsDead() || isSummonHero(ally) || ally.IsStone() || ally.IsInvisible()) return;
         if (ally.HP() == ally.characterInfo->HPMaximum || ally.HPRate() > 0.9f) return;
-        if (!worst || ally.HPRate() < worst->HPRate()) worst = &ally;
+        wounded.push_back(&ally);
     });
+    PlayerController* worst = worstOff(std::move(wounded), &healer);
     return worst ? &worst->object() : nullptr;
 }
 

@@ -248,6 +248,11 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     PlayerController* hero = unitOf(&unit);
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
     if (isSummonHero(*hero)) return;
+    const PlayerController* worst = worstOff(OwnHeroes());
+    if (worst && worst != hero && isInTrouble(*worst)) { // he calls himself, and comes first
+        if (!callsLater) callsLater = *hero;
+        return;
+    }
     if (isAiming || (HasGroup() && doesTimeWait) || IsCallingForHelp() || isBeingHealed(*hero)) {
         callsLater = *hero;
         return;

@@ -556,7 +556,7 @@ public:
     int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
     int lastPCIndex = -1;
     double showSkillDescTime = 0;
-    Ref<PlayerController> callsLater; // a hero in trouble: the player aims, or another one calls
+    Ref<PlayerController> callsLater; // a hero in trouble: the player aims, or another one is worse off
     double calledForHelpAt = 0;
     Ref<PlayerController> caller; // whose call is shown; it leaves as soon as somebody has helped
     Ref<Skill> advised; // the skill that it names

@@ -6,14 +6,13 @@ namespace game {
 enum UnitRule : unsigned {
     NeverHealer = 1 << 0,     // a healer who fights
     HealsWorstOff = 1 << 1,   // chooses whom to heal by itself
-    ShootsAtWorstOff = 1 << 2, // the same with shots that heal
-    HidesNearTarget = 1 << 3, // appears beside the nearest enemy
-    RepeatsSequence = 1 << 4, // begins its row of attacks again
-    GoblinKing = 1 << 5,      // obeys the tutorial
-    SturdySummon = 1 << 6,    // summoned with the highest defence, immune to poison
-    BarredInTutorial = 1 << 7, // not offered while the tutorial teaches to form a party
-    SparesSummons = 1 << 8,   // its taunting shot chooses summoned units last
-    PlainFirstSkill = 1 << 9, // the first skill is never critical
+    HidesNearTarget = 1 << 2, // appears beside the nearest enemy
+    RepeatsSequence = 1 << 3, // begins its row of attacks again
+    GoblinKing = 1 << 4,      // obeys the tutorial
+    SturdySummon = 1 << 5,    // summoned with the highest defence, immune to poison
+    BarredInTutorial = 1 << 6, // not offered while the tutorial teaches to form a party
+    SparesSummons = 1 << 7,   // its taunting shot chooses summoned units last
+    PlainFirstSkill = 1 << 8, // the first skill is never critical
 };
 
 // The number is that of one unit, or of a family: the number without its last digit.
@@ -28,7 +27,7 @@ inline constexpr SpecialUnit specialUnits[] = {
     {.family = 7450, .rules = PlainFirstSkill},
     {.family = 10830, .rules = HealsWorstOff},
     {.family = 10840, .rules = HealsWorstOff},
-    {.family = 11740, .rules = HealsWorstOff | ShootsAtWorstOff},
+    {.family = 11740, .rules = HealsWorstOff},
     {.family = 18310, .rules = NeverHealer},
     {.number = 33505, .rules = HealsWorstOff | SturdySummon},
     {.family = 70330, .rules = HealsWorstOff},

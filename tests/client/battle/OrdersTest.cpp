@@ -1,9 +1,11 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/LastHalf.h"
 #include "client/battle/Skill_Attack.h"
 #include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/Skill_Heal.h"
 #include "client/battle/Skill_LeapAttack.h"
+#include "client/battle/Skill_ProjectileHeal.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
@@ -477,6 +479,27 @@ TEST_F(Orders, ToALanternEndWhenAFoePutsItOut) {
     EXPECT_FALSE(lantern.IsWatched()) << "he must not come back by himself";
     EXPECT_TRUE(lantern.IsOut());
     EXPECT_TRUE(isKeptAfterAnOrder());
+}
+
+TEST_F(Orders, AllHealsGoToTheOneWhoIsWorstOff) {
+    PlayerController &weak = place("weak", names::Player, {-3, 0, 0}),
+                     &weaker = place("weaker", names::Player, {-3, 0, 2});
+    pass(0.1f);
+    weak.characterInfo->HP = weak.characterInfo->HPMaximum / 4;
+    weaker.characterInfo->HP = weaker.characterInfo->HPMaximum / 5;
+    auto& soup = hero.object().add<Skill_Heal>();
+    auto& balm = hero.object().add<Skill_ProjectileHeal>();
+    hero.selectedTarget = weak.object(); // with whom he was busy
+    for (const bool isCursed : {false, true}) {
+        if (isCursed) weaker.ActiveStatus(thrower, EffectType::NotHeal, 1, 9, 0, 999, true, true);
+        for (Skill* heal : {static_cast<Skill*>(&soup), static_cast<Skill*>(&balm)}) {
+            heal->owner = hero;
+            heal->Amount = 1;
+            EXPECT_TRUE(heal->AutoSelect());
+            EXPECT_EQ(heal->target.get(), isCursed ? &weak : &weaker) << "no heal reaches the other";
+        }
+        EXPECT_EQ(worstOff({&hero, &weak, &weaker}), &weaker);
+    }
 }
 
 TEST_F(Orders, AutoKeepsSoupForTheHurt) {

@@ -262,6 +262,23 @@ TEST_F(Aiming, OthersDoNotWriteOverWhatThePlayerReads) {
     hud->ShowSkillDesc(skillOf(healer()));
     EXPECT_TRUE(title->text.starts_with(call)) << "and can be read";
 }
+TEST_F(Aiming, TheOneWhoIsWorstOffCallsFirst) {
+    const auto weaken = [](PlayerController& hero, int share) {
+        hero.characterInfo->HP = hero.characterInfo->HPMaximum / share;
+    };
+    const auto call = [&] { return hud->SkillInfoPanel->find("Title")->component<Label>()->text; };
+    const auto isCalledFor = [&](PlayerController& hero) {
+        return call().starts_with(localized("Text_WarningMessage_Weak", localized(hero.characterInfo->NAME)));
+    };
+    weaken(fighter(), 10), weaken(healer(), 5);
+    hud->ShowWarningMessage(fighter().object());
+    hud->ShowWarningMessage(healer().object());
+    World::run(2);
+    EXPECT_TRUE(isCalledFor(fighter()));
+    weaken(fighter(), 1);
+    World::run(0.1);
+    EXPECT_TRUE(isCalledFor(healer()));
+}
 // Below it are the plates, and somebody is in trouble.
 TEST_F(Aiming, DescribesNothingOnceTheTargetIsChosen) {
     fill(fighter());
