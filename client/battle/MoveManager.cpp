@@ -17,6 +17,10 @@ void MoveManager::RegistMoveActor(PlayerController& actor) {
 }
 void MoveManager::UnRegistMoveActor(PlayerController& actor) { moveActors.remove(actor.id()); }
 
+static bool isInside(Vector3 point, const MoveManager::BlockInfo& block) {
+    return !block.bRect && distance(point, block.center) < block.radius;
+}
+
 // ---- The step: units move one after the other, and see where those before them went ----
 
 void MoveManager::onPhysicsStep() {
@@ -44,6 +48,8 @@ void MoveManager::Move(MoverInfo& info) {
         FindObstacles(unit, tempMovers);
         for (const float room = roomOfOthers(unit); auto& other : tempMovers) other.reach *= room;
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
+        for (auto& block : BlockInfos)
+            if (!block.bRect && !isInside(from, block)) tempMovers.push_back({&unit, block.center, block.radius});
         if (!unit.moveTarget) // a unit on the free point itself is no obstacle
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
         along = wayOutOfCircles(unit, FindMoveDirection(unit, from, to, tempMovers));
@@ -56,10 +62,6 @@ void MoveManager::Move(MoverInfo& info) {
 }
 
 // ---- Where a unit may stand ----
-
-static bool isInside(Vector3 point, const MoveManager::BlockInfo& block) {
-    return !block.bRect && distance(point, block.center) < block.radius;
-}
 
 Vector3 MoveManager::LimitPosition(Vector3 position, bool includeCharacters) const {
     if (includeCharacters) log::error("LimitPosition does not know about units");

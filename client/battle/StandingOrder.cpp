@@ -171,7 +171,10 @@ void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
     hasBomb &= hero.Has(EffectType::Bomb);
     if (BringsBomb()) Bring();
-    const bool isFlight = isEscape && IsOnTheWay() && !isLampKeeper && !isHelp && !isAside;
+    const bool isWalk = IsOnTheWay() && !isLampKeeper && !isHelp && !isAside, isFlight = isEscape && isWalk;
+    if (isWalk && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
+        if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
+            return hero.SelectTargetPos(*(place = free)); // a blow is to fall there since he was sent
     if (isFlight && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
     if (isFlight && !hasBomb && IsSafeHere()) return hero.SelectTargetPos(*(place = hero.LandPosition()));
     if (!isEscape || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;

@@ -6,7 +6,9 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/BroughtBomb.h"
+#include "client/battle/MoveManager.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
@@ -63,6 +65,13 @@ bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear) {
     return anyHolds(places, at);
 }
 
+// Neither beyond the edge nor inside a landmark.
+static bool isOnGround(const PlayerController& unit, Vector3 point) {
+    const Battle* battle = unit.battleScript();
+    return (!battle || point.length() < battle->GroundSize) &&
+           (!unit.moveManager || unit.moveManager->LimitPosition(point, false) == point);
+}
+
 static Vector3 onRing(Vector3 centre, float radius, int side) {
     const float turn = 360.0f / sides * static_cast<float>(side);
     return centre + Quaternion::euler(0, turn, 0) * Vector3::forward() * radius;
@@ -77,8 +86,7 @@ Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Plac
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
     places.insert(places.end(), taken.begin(), taken.end());
-    const Battle* battle = hero.battleScript();
-    if (battle && point.length() > battle->GroundSize) point = point.normalized() * battle->GroundSize;
+    if (hero.moveManager) point = hero.moveManager->LimitPosition(point, false);
     if (!anyHolds(places, point)) return point;
     const auto price = [&, here = hero.LandPosition()](Vector3 to) {
         const auto held = std::ranges::count_if(places, [&](auto& place) { return holds(place, to); });
@@ -89,8 +97,7 @@ Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Plac
     for (float far = step; far < farthest; far += step)
         for (int side = 0; side < sides; side++) {
             const Vector3 other = onRing(point, far, side);
-            if (other.z > sceneryBegins || (battle && other.length() >= battle->GroundSize)) continue;
-            if (price(other) >= lowest) continue;
+            if (other.z > sceneryBegins || price(other) >= lowest || !isOnGround(hero, other)) continue;
             best = other;
             lowest = price(best);
         }
@@ -102,15 +109,13 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
     const Vector3 here = friendly.LandPosition();
     const float reach = burstReach(bearer) + friendly.move_radius() + clear;
     if (distance(here, burst) >= reach) return {};
-    const Battle* battle = friendly.battleScript();
     Places others = placesFor(friendly); // the bearer leaves his own
     std::erase_if(others, [&](auto& place) { return place.centre == bearer.LandPosition(); });
     const auto price = [&](Vector3 place) { return std::pair(anyHolds(others, place), distance(here, place)); };
     std::optional<Vector3> best;
     for (int side = 0; side < sides; side++) {
         const Vector3 place = onRing(burst, reach, side);
-        const bool isOnGround = !battle || place.length() < battle->GroundSize;
-        if (isOnGround && (!best || price(place) < price(*best))) best = place;
+        if (isOnGround(friendly, place) && (!best || price(place) < price(*best))) best = place;
     }
     return best;
 }
@@ -137,14 +142,12 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
     constexpr float clear = 0.1f, early = 0.12f; // metres: he may stop a little before the place
     for (auto& place : places) place.reach += early;
     reach -= early;
-    const Battle* battle = hero.battleScript();
     const Vector3 at = target.LandPosition();
     std::optional<Vector3> best;
     const auto consider = [&](Vector3 centre, float far) {
         for (int side = 0; side < sides; side++) {
             const Vector3 point = onRing(centre, far, side);
-            const bool isGood = distance(point, at) <= reach && !anyHolds(places, point) &&
-                                (!battle || point.length() < battle->GroundSize);
+            const bool isGood = distance(point, at) <= reach && !anyHolds(places, point) && isOnGround(hero, point);
             const auto way = [&](Vector3 to) { return distance(to, hero.LandPosition()); };
             if (isGood && (!best || way(point) < way(*best))) best = point;
         }
@@ -223,12 +226,10 @@ Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
     const Places places = circlesFor(unit, true);
     if (!anyHolds(places, here)) return along;
     constexpr float step = 0.2f, farthest = 6, detour = 0.4f; // metres
-    const Battle* battle = unit.battleScript();
     const auto wayOut = [&](Vector3 direction) {
         float far = 0;
         while (far < farthest && anyHolds(places, here + direction * far)) far += step;
-        const bool isOnGround = !battle || (here + direction * far).length() < battle->GroundSize;
-        return isOnGround ? far : farthest;
+        return isOnGround(unit, here + direction * far) ? far : farthest;
     };
     Vector3 best = along;
     float shortest = wayOut(along) - detour;

@@ -48,6 +48,7 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
     for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
         const Vector3 along = Quaternion::around(Vector3::up(), turn) * away, there = unit.LandPosition() + along * far;
         if (battle && there.length() > battle->GroundSize) continue;
+        if (isInStruckPlace(unit, there)) continue; // he would stop at its rim
         if (unit.GetCollideObstacle(there, 0.8f).empty()) return along;
     }
     return away;

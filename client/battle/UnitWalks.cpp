@@ -93,6 +93,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
     moveTargetPos = Target;
     SetRotation(Target);
 
+    const bool isForTarget = moveTarget != nullptr;
     float stuck = 0;
     Vector3 before = LandPosition();
     while (!IsDead() && !Has(EffectType::Hold) && !isHeldBack(*this)) {
@@ -113,7 +114,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
                 attackTarget = nullptr;
                 co_await Become(MoveTarget(nearer));
             }
-        } else if (stuck > 3 || isLateToRegroup(*this)) {
+        } else if (isForTarget || stuck > 3 || isLateToRegroup(*this)) { // it is gone, or nobody gets there
             break;
         }
         if (distance(LandPosition(), moveTargetPos) < 0.1f) break;

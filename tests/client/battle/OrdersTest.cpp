@@ -92,6 +92,18 @@ TEST_F(Orders, OutOfACircleLeadOutOfAllOthersToo) {
     }
 }
 
+TEST_F(Orders, EndBesideACircleThatHasAppearedAtTheirGoal) {
+    other.characterInfo->HP = 0;
+    pass(1);
+    sendTo(hero, Vector3{-3, 0, 0});
+    pass(0.2f);
+    announceAt({-3, 0, 0});
+    for (int i = 0; i < 28; i++) {
+        pass(0.1f);
+        EXPECT_FALSE(isInside()) << i;
+    }
+}
+
 TEST_F(Orders, WhoeverStandsInACircleGoesNoDeeperByHimself) {
     other.characterInfo->HP = 0;
     hero.transform().setPosition({-0.9f, 0, 0}); // his foe is on the other side
