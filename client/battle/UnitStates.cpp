@@ -288,6 +288,12 @@ static bool wasBusy(const PlayerController& unit) {
            (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
 }
 
+// Where he was sent, before he goes to a foe.
+static bool looksRound(const PlayerController& unit) {
+    constexpr float moment = 1.5f; // seconds
+    return unit.StayMode() && battleTime() < unit.StayModeTime + moment;
+}
+
 // The formation turns to where the wave comes from.
 void PlayerController::TakeWavePlace() {
     const Quaternion turn = Quaternion::euler(0, WaveDirection * 360 / 12 - 120, 0);
@@ -308,8 +314,8 @@ Routine PlayerController::DoNextAI() {
     }
     bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
     Battle* battle = battleScript();
-    const bool isFree =
-        bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) && !keepsPlace(*this);
+    const bool isFree = bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) &&
+                        !keepsPlace(*this) && !looksRound(*this);
     // In the story others go around a boss. If he made room for them, he would come to stand before his enemies.
     const bool makesRoom = isFree && !(Boss && isStoryFight());
     if (makesRoom && !GetCollideObstacle(LandPosition(), 0.8f).empty()) co_await Become(EscapeJam());
@@ -373,7 +379,7 @@ Routine PlayerController::SetNextAI() {
         moveTarget = nullptr;
         co_await Become(MoveTargetPos(*way.aside));
     }
-    const bool stays = keeps || !way.isOpen || (bStayMode && battleTime() < StayModeTime + 3);
+    const bool stays = keeps || !way.isOpen || looksRound(*this);
     if (stays && target->tag() == EnemyTag() && !CanBeAttack(target.get()))
         if (PlayerController* other = enemyInReach(*this)) target = other->object();
     if (CanBeAttack(target.get())) {
