@@ -53,7 +53,7 @@ bool Skill::DoSkill(bool automatic) {
     }
     if (!AutoSelect()) return true;
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
-    if (automatic && (leadsAstray(*this) || isFarOutside(*this))) return true;
+    if (automatic && (leadsAstray(*this, true) || isFarOutside(*this))) return true;
     castByAuto = automatic;
     if (!automatic) Waiting &= owner->AutoSkillMode(); // who has kept it means it for the whole fight
     DoSkillState();
@@ -237,7 +237,7 @@ Routine Skill::SkillMove() {
     // A status that began after the request can stop the skill. Its gauge then stays full.
     const auto isStopped = [this] {
         return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target)) ||
-               (castByAuto && leadsAstray(*this));
+               leadsAstray(*this, castByAuto);
     };
     if (isFar && !isStopped()) {
         while (target && target->StateName() == "FirstGoInside") co_await nextFrame();

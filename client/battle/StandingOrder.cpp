@@ -241,8 +241,8 @@ bool StandingOrder::CastAgain() {
         return false;
     }
     const bool isHeldBack = hero.Has(EffectType::Hold) && aim && !skill->IsInRange(*aim);
-    if (isHeldBack || hero.IsKeptFromSkills()) return false; // not yet
     skill->target = aim;
+    if (isHeldBack || hero.IsKeptFromSkills() || leadsAstray(*skill, false)) return false; // not yet
     skill->DoSkillState();
     return true;
 }

@@ -33,12 +33,17 @@ static bool isAnnounced(const Skill_Strikes& skill) {
 
 static constexpr float margin = 0.05f;
 
-static Places circlesFor(const PlayerController& unit, bool withChiefs) {
+// What the player has touched may end the blow, and then nothing falls there.
+static bool endsBlowOf(const Skill* cast, PlayerController& foe) {
+    return cast && wouldStop(*cast, foe) && (cast->target.get() == &foe || !canAim(*cast));
+}
+
+static Places circlesFor(const PlayerController& unit, bool withChiefs, const Skill* cast = nullptr) {
     Places places;
     if (!isLed(unit)) return places;
     for (const Skill_Strikes& skill : componentsOf<Skill_Strikes>()) {
         if (!isAnnounced(skill) || skill.owner->EnemyTag() != unit.object().tag()) continue;
-        if (skill.owner->Boss && !withChiefs) continue;
+        if ((skill.owner->Boss && !withChiefs) || endsBlowOf(cast, *skill.owner)) continue;
         for (auto& series : skill.Series())
             if (series.isMarked) places.push_back({series.Position, skill.Radius + unit.move_radius() + margin});
     }
@@ -204,8 +209,9 @@ static bool goesByItself(const PlayerController& unit) {
     const Name state = unit.StateName();
     if (state == "SkillMove") return !hasToCast(unit);
     if (state == "SkillAction")
-        return std::ranges::any_of(unit.skills,
-                                   [](auto& skill) { return skill && skill->inSkillAction && skill->castByAuto; });
+        return std::ranges::any_of(unit.skills, [](auto& skill) {
+            return skill && skill->inSkillAction && (skill->castByAuto || !skill->Jumps());
+        });
     if (state == "MoveTargetPos") return unit.moveTarget || !goesToPlace(unit);
     static constexpr Name others[] = {"Attack", "AttackDelay", "EscapeJam", "DoNextAI", "MoveTarget"}; // also if pushed
     return std::ranges::find(others, state) != std::end(others);
@@ -275,11 +281,9 @@ bool isHeldBack(const PlayerController& unit) {
     return !way.isOpen || way.aside;
 }
 
-bool leadsAstray(const Skill& skill) {
+static bool leadsInto(const Skill& skill, const Places& all) {
     const PlayerController& hero = *skill.owner;
-    if (!skill.target || skill.target == skill.owner) return false;
-    if ((keepsPlace(hero) || bringsBomb(hero)) && (skill.Jumps() || !skill.IsInRange(*skill.target))) return true;
-    const Places places = withoutThoseAround(hero, placesFor(hero));
+    const Places places = withoutThoseAround(hero, all);
     if (places.empty()) return false;
     const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();
     const Vector3 behind = at - skill.target->transform().forward() * skill.Range; // where some of them appear
@@ -289,6 +293,14 @@ bool leadsAstray(const Skill& skill) {
     for (float gone = 0; gone < way + step; gone += step)
         if (way > 0 && anyHolds(places, from + (at - from).normalized() * std::min(gone, way))) return true;
     return false;
+}
+
+bool leadsAstray(const Skill& skill, bool isAuto) {
+    const PlayerController& hero = *skill.owner;
+    if (!skill.target || skill.target == skill.owner) return false;
+    if (!isAuto) return leadsInto(skill, circlesFor(hero, true, &skill));
+    if ((keepsPlace(hero) || bringsBomb(hero)) && (skill.Jumps() || !skill.IsInRange(*skill.target))) return true;
+    return leadsInto(skill, placesFor(hero));
 }
 
 } // namespace game

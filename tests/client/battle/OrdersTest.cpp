@@ -104,6 +104,28 @@ TEST_F(Orders, EndBesideACircleThatHasAppearedAtTheirGoal) {
     }
 }
 
+// But he goes to whoever would strike there, if that ends the blow.
+TEST_F(Orders, ATouchedSkillLeadsIntoNoCircle) {
+    auto& bash = hero.object().add<Skill_Attack>();
+    bash.owner = hero;
+    bash.Range = 0.5f;
+    hero.skills = {bash};
+    for (const bool endsBlow : {false, true}) {
+        SCOPED_TRACE(endsBlow);
+        hero.transform().setPosition({-2, 0, 0});
+        hero.SetState(hero.DoNextAI());
+        bash.Status1_Type = endsBlow ? EffectType::Stun : EffectType::None;
+        bash.ForceMaxSkillCost();
+        announceAt(thrower.LandPosition());
+        const float begun = battleTime();
+        bash.SelectedSkillInteraction({&thrower.object()});
+        pass(2.8f);
+        EXPECT_EQ(bash.castAt > begun, endsBlow);
+        pass(2);
+        EXPECT_GT(bash.castAt, begun) << "it waits, and is not lost";
+    }
+}
+
 TEST_F(Orders, WhoeverStandsInACircleGoesNoDeeperByHimself) {
     other.characterInfo->HP = 0;
     hero.transform().setPosition({-0.9f, 0, 0}); // his foe is on the other side
