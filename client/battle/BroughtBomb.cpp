@@ -31,7 +31,7 @@ bool strikesFoes(const PlayerController& bearer, const PlayerController& foe) {
 // A bomb that the player has moved throws them into the air, and is stronger than one that happens to burst among them.
 void strikeFoesAround(PlayerController& bearer, int damage) {
     const auto* order = bearer.object().component<StandingOrder>();
-    const bool wasMoved = order && order->HasMovedBomb(), wasDelivered = wasMoved && order->WasAgainstFoe();
+    const bool wasMoved = order && order->HasMovedBomb(), wasDelivered = wasMoved && order->Foe() != nullptr;
     bool isFelt = false;
     eachUnit(bearer.EnemyTag(), [&](PlayerController& foe) {
         if (!strikesFoes(bearer, foe)) return;

@@ -35,7 +35,7 @@ static float roomOfOthers(const PlayerController& unit) {
     const PlayerController* target = unitOf(unit.moveTarget.get());
     const bool isLate = battleTime() - unit.walksSince > patience;
     if (isStoryHero(unit) && target) return isLate ? 0 : target->Boss && !bringsBomb(unit) ? 1 : 0.5f;
-    return goesToPlace(unit) ? 0.5f : 1;
+    return isStoryHero(unit) || goesToPlace(unit) ? 0.5f : 1;
 }
 
 void MoveManager::Move(MoverInfo& info) {

@@ -346,6 +346,10 @@ bool goesToPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     return order && order->IsOnTheWay();
 }
+bool leavesDanger(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && (order->IsOnTheWay() || isAlive(order->Foe())) && isInStruckPlace(hero, hero.LandPosition());
+}
 bool keepsPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     return order && order->KeepsPlace();

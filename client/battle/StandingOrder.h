@@ -35,7 +35,7 @@ public:
     bool HasToCast(const Skill& one) const;
     bool HasMovedBomb() const { return hasBomb; }
     bool BringsBomb() const; // to the foe
-    bool WasAgainstFoe() const { return foe != nullptr; }
+    const Ref<Object>& Foe() const { return foe; }
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
     float GivenAt() const { return givenAt; }
     bool TakeEscape(Vector3 centre, float reach); // from a blow that has fallen there: true once for each order
@@ -91,6 +91,7 @@ bool hasToBeCast(const Skill& skill);
 bool isTaunted(const PlayerController& hero); // a skill draws him to an enemy, which comes before orders
 bool isSent(const PlayerController& hero); // he is to leave where he is
 bool goesToPlace(const PlayerController& hero); // because of such an order
+bool leavesDanger(const PlayerController& hero); // he stands where a blow will fall, and was sent away or to a foe
 bool keepsPlace(const PlayerController& hero);
 bool obeysOrder(const PlayerController& hero); // to go somewhere, to stay there or to strike somebody
 bool isLampKeeper(const PlayerController& hero);

@@ -227,7 +227,7 @@ std::vector<RoundPlace> placesToAvoid(const PlayerController& unit) {
 }
 
 Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
-    if (!goesToPlace(unit)) return along;
+    if (!leavesDanger(unit)) return along;
     const Vector3 here = unit.LandPosition();
     const Places places = circlesFor(unit, true);
     if (!anyHolds(places, here)) return along;
