@@ -58,6 +58,8 @@ void Leaderless::onPhysicsStep() {
     unit->SetState(unit->Hit(HitInfo(leader, unit, 0)));
 }
 
+bool runsHome(const PlayerController& monster) { return monster.object().component<Leaderless>(); }
+
 REGISTER(Leaderless, Component) {}
 
 } // namespace game

@@ -23,4 +23,6 @@ private:
     bool runs = false;
 };
 
+bool runsHome(const PlayerController& monster); // no hero follows it
+
 } // namespace game

@@ -16,7 +16,7 @@ namespace game {
 
 // Whoever runs since his chief has fallen falls by himself.
 bool canBeChosen(const PlayerController& unit) {
-    return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible() && !unit.object().component<Leaderless>();
+    return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible() && !runsHome(unit);
 }
 
 static std::vector<PlayerController*> choiceFor(const Skill& skill) {

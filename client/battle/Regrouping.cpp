@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
@@ -21,7 +22,8 @@ namespace {
 bool areFoesHere(const PlayerController& hero) {
     bool areHere = false;
     eachUnit(hero.EnemyTag(), [&](const PlayerController& foe) {
-        areHere |= !foe.IsDead() && !foe.IsSleep() && foe.InGround() && foe.StateName() != "FirstGoInside";
+        areHere |=
+            !foe.IsDead() && !foe.IsSleep() && !runsHome(foe) && foe.InGround() && foe.StateName() != "FirstGoInside";
     });
     return areHere;
 }

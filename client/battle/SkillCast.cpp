@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Strikes.h"
@@ -33,12 +34,14 @@ namespace game {
 
 // ---- The request ----
 
-// Whoever runs to meet a new wave is alone there. The player can't choose such foes either.
+// Whoever runs to meet a new wave, or after the last ones of the old one, is alone there. The player can't choose such foes
+// either.
 static bool isFarOutside(const Skill& skill) {
     constexpr float near = 2; // metres from the ground: he is here soon
     const Battle* battle = Skill::battle();
     return battle && skill.target && skill.target->object().tag() == skill.owner->EnemyTag() &&
-           isStoryHero(*skill.owner) && skill.target->LandPosition().length() > battle->GroundSize + near;
+           isStoryHero(*skill.owner) &&
+           (runsHome(*skill.target) || skill.target->LandPosition().length() > battle->GroundSize + near);
 }
 
 bool Skill::DoSkill(bool automatic) {

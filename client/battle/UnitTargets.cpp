@@ -7,6 +7,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/LastHalf.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/Spotless.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
@@ -62,9 +63,14 @@ static Object* nearestForMonster(const PlayerController& monster) {
     return nearest;
 }
 
+static bool hasRunOff(const PlayerController& hero, const PlayerController& enemy) {
+    return isLed(hero) && runsHome(enemy) && !hero.IsInAttackRange(enemy);
+}
+
 // His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
 static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
     if (!isLed(hero)) return false;
+    if (hasRunOff(hero, enemy)) return true;
     return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || enemy.IsSleep() || throwsBack(enemy)) &&
            !wasSentTo(hero, enemy);
 }
@@ -115,7 +121,9 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
     float shortest = 0;
     int walkingIn = 0;
     eachUnit(EnemyTag(), [&](PlayerController& enemy) {
-        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || enemy.IsSleep() || enemy.IsInvisible()) return;
+        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || enemy.IsSleep() || enemy.IsInvisible() ||
+            hasRunOff(*this, enemy))
+            return;
         if (enemy.StateName() == "FirstGoInside") {
             walkingIn++;
             return;

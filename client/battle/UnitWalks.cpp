@@ -5,6 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleCamera.h"
 #include "client/battle/BroughtBomb.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/Regrouping.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
@@ -56,8 +57,8 @@ static Walk follow(PlayerController& unit, Object*& nearer) {
     unit.moveTargetPos = unit.moveTarget->transform().position();
     unit.moveTargetPos.y = 0;
     PlayerController* target = unitOf(unit.moveTarget.get());
-    if (target && (target->IsInvisible() || !target->object().isActive() || target->IsDead() ||
-                   (target->StateName() == "FirstGoInside" && !wasSentTo(unit, *target)))) {
+    if (target && (target->IsInvisible() || (isLed(unit) && runsHome(*target)) || !target->object().isActive() ||
+                   target->IsDead() || (target->StateName() == "FirstGoInside" && !wasSentTo(unit, *target)))) {
         unit.moveTarget = nullptr;
         return Walk::Arrived;
     }
@@ -75,7 +76,8 @@ static Walk follow(PlayerController& unit, Object*& nearer) {
 static PlayerController* enemyOnBlockedWay(const PlayerController& unit, float stuck) {
     constexpr float patience = 0.5f; // seconds
     const bool isToStrike = !unit.moveTarget || unit.moveTarget->tag() == unit.EnemyTag();
-    return stuck > patience && isToStrike && !goesToPlace(unit) ? enemyInReach(unit) : nullptr;
+    const bool mayStop = isToStrike && !goesToPlace(unit) && !leavesDanger(unit);
+    return stuck > patience && mayStop ? enemyInReach(unit) : nullptr;
 }
 
 Routine PlayerController::MoveTargetPos(Vector3 Target) {

@@ -168,9 +168,7 @@ void UIBattleHUD::RunOutOfTime() {
 
 static bool isAnybodyRunning() {
     bool runs = false;
-    eachUnit(names::Monster, [&](const PlayerController& foe) {
-        runs |= !foe.IsDead() && foe.object().component<Leaderless>() != nullptr;
-    });
+    eachUnit(names::Monster, [&](const PlayerController& foe) { runs |= !foe.IsDead() && runsHome(foe); });
     return runs;
 }
 

@@ -13,6 +13,7 @@ TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
     bool isAlone = false; // the singer has fallen
     size_t runners = 0;
     float way = 0; // metres from the middle
+    int followed = 0; // steps of heroes behind them
     ground.screen->play = [&] {
         size_t now = 0;
         for (const Leaderless& runner : componentsOf<Leaderless>()) {
@@ -20,6 +21,10 @@ TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
             way = std::max(way, unitOf(&runner.object())->LandPosition().length());
         }
         runners = std::max(runners, now);
+        eachUnit(names::Player, [&](const PlayerController& hero) {
+            const PlayerController* goal = hero.IsMove() ? unitOf(hero.moveTarget.get()) : nullptr;
+            followed += goal && runsHome(*goal);
+        });
         eachUnit(names::Monster, [&](PlayerController& foe) {
             if (isAlone || !foe.object().component<AI_Base>()) return;
             EXPECT_EQ(runners, 0u);
@@ -32,6 +37,7 @@ TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
     EXPECT_TRUE(isAlone);
     EXPECT_EQ(runners, 2u);
     EXPECT_GT(way, 6) << "they fall in the picture";
+    EXPECT_EQ(followed, 0);
 }
 
 // The close-up shows it, and the others only run. Whatever happens to the heroes meanwhile, they have won.
