@@ -44,11 +44,12 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
     const Vector3 away = -crowd.normalized();
     if (!isLed(unit)) return away;
     const float far = 2 * unit.move_radius();
+    const bool isInDanger = isInStruckPlace(unit, unit.LandPosition());
     const Battle* battle = unit.battleScript();
     for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
         const Vector3 along = Quaternion::around(Vector3::up(), turn) * away, there = unit.LandPosition() + along * far;
         if (battle && there.length() > battle->GroundSize) continue;
-        if (isInStruckPlace(unit, there)) continue; // he would stop at its rim
+        if (!isInDanger && isInStruckPlace(unit, there)) continue; // he would stop at its rim
         if (unit.GetCollideObstacle(there, 0.8f).empty()) return along;
     }
     return away;
