@@ -49,7 +49,6 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
-#include "engine/widgets/HastyPress.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/ScrollView.h"
@@ -116,7 +115,7 @@ static Ref<Button> touchedEarly;
 
 void ResultScript::onFrame() {
     if (Input::pointerWentDown()) {
-        const Object* touched = isHastyPress() ? nullptr : Touches::hovered();
+        const Object* touched = Touches::isHasty() ? nullptr : Touches::hovered();
         Button* button = touched ? touched->component<Button>() : nullptr;
         const bool isOff = button && !button->isEnabled() && std::ranges::count(Buttons(), Ref(button)) > 0;
         touchedEarly = isOff ? button : nullptr;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Follow.h"
@@ -140,6 +141,7 @@ void Arranger::visit(Object& object, Above above) {
 Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
     panel.outer = above.panel;
     panel.seenAlpha = above.outside * above.inside * panel.alpha();
+    panel.seenTime += realFrameTime();
     // A part of a window never lies below the window, however high the window was raised.
     bool isPart = panel.outer && panel.outer->object().parent();
     panel.seenDepth = isPart ? std::max(panel.depth, panel.outer->seenDepth) : panel.depth;

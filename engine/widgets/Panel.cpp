@@ -10,6 +10,7 @@
 namespace engine {
 
 void Panel::onEnabled() {
+    seenTime = 0;
     Arranger::add(*this);
     // Panels that are added to a screen must be visible to the camera of that screen.
     Panel* above = object().parent() ? object().parent()->above<Panel>() : nullptr;

@@ -14,6 +14,7 @@ class Widget;
 class Panel : public Area {
 public:
     int depth = 0;
+    float seenFor() const { return seenTime; } // seconds since it has appeared; a frame counts 0.1 s at most
     int drawnDepth() const { return seenDepth; } // in the last picture: parts of a window lie no lower than it
     bool inWorld = false; // stands among solid things, which can hide it: names over heads, texts on walls
 
@@ -43,7 +44,7 @@ private:
     friend struct TouchSearch;
     float alpha_ = 1;
     Canvas canvas;
-    float seenAlpha = 0;
+    float seenAlpha = 0, seenTime = 0;
     int seenDepth = 0;
     Panel* outer = nullptr;
     struct Entry {

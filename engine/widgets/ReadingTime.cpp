@@ -1,11 +1,11 @@
 #include "engine/widgets/ReadingTime.h"
-#include "engine/widgets/HastyPress.h"
 
 #include <utility>
 
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Touches.h"
 
 namespace engine {
 
@@ -20,19 +20,6 @@ bool ReadingTime::isOverForAll() {
     return true;
 }
 
-static double lastPress = -1, pause = 0; // the time before the last press
-
-void ReadingTime::notePress() {
-    const double now = realTime();
-    pause = now < lastPress ? now : now - lastPress; // the clock may have begun anew
-    lastPress = now;
-}
-
-bool isHastyPress() {
-    constexpr double hasty = 0.45; // taps that follow each other faster belong together
-    return pause < hasty;
-}
-
 void ReadingTime::onEnabled() {
     passed = 0;
     tapped.reset();
@@ -41,7 +28,7 @@ void ReadingTime::onEnabled() {
 // Frame by frame: a clock would also count a frame that takes long because the sheet is being loaded.
 void ReadingTime::onFrame() {
     if (!isOver() && Input::pointerWentDown())
-        tapped = !isHastyPress() && passed >= reaction ? std::optional(Input::pointer()) : std::nullopt;
+        tapped = !Touches::isHasty() && passed >= reaction ? std::optional(Input::pointer()) : std::nullopt;
     passed += realFrameTime();
     if (isOver() && tapped && !Input::pointerIsDown()) Input::tap(*std::exchange(tapped, std::nullopt));
 }

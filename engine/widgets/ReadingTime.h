@@ -22,8 +22,6 @@ public:
     void onEnabled() override;
     void onFrame() override;
 
-    static void notePress(); // tells it of each one, wherever it is
-
 private:
     float passed = 0;
     std::optional<Vector2> tapped;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
@@ -20,6 +21,9 @@ namespace {
 
 constexpr float Faintest = 0.001f; // widgets with a lower alpha let touches through
 constexpr float ScrollsFrom = 10;  // units that a finger moves before it scrolls
+constexpr float SamePlace = 40;    // units between the two touches of a double touch, at most
+constexpr float Hasty = 0.45f;     // seconds between touches that belong together, at most
+constexpr float Reaction = 0.3f;   // seconds from the moment when a screen appears until a player can mean it
 
 struct Finger {
     int number;
@@ -37,6 +41,10 @@ struct State {
     Ref<Object> hovered;
     Ref<Object> told; // OnHover(true)
     bool usesFingers = false;
+    Vector2 lastPress; // pixels
+    // Counted by frames: a press is also hasty if a screen was loaded between it and the last one, and held the picture.
+    float sincePress = 10, pause = 10;
+    float sinceMeant = 10; // the last press that was meant for what lay there
 };
 State state;
 
@@ -174,6 +182,8 @@ bool Touches::isPressed(const Object& object) {
                                [&](const Finger& finger) { return finger.pressed && finger.pressed->isBelow(object); });
 }
 
+bool Touches::isHasty() { return state.pause < Hasty; }
+
 void Touches::dropAll() {
     for (size_t i = 0; i < state.fingers.size(); i++) {
         Finger& finger = state.fingers[i];
@@ -236,8 +246,19 @@ struct TouchReader {
         return nullptr;
     }
 
+    // The second touch of a double touch belongs to what the first one was meant for, not to a screen that has come up
+    // under the finger since. Touches elsewhere are those of a player who knows the next screen.
+    static bool isMeantFor(const Object& object, Vector2 place) {
+        const Panel* panel = object.above<Panel>();
+        return !Touches::isHasty() || !panel || panel->seenFor() > std::min(Reaction, state.sinceMeant) ||
+               (place - state.lastPress).length() * unitsPerPixel(object) > SamePlace;
+    }
+
     static void begin(const Touch& touch) {
         Ref<Object> object = Touches::at(touch.position);
+        if (object && !isMeantFor(*object, touch.position)) object = nullptr;
+        else state.sinceMeant = 0;
+        state.lastPress = touch.position;
         state.fingers.push_back({.number = touch.finger,
                                  .from = touch.position,
                                  .last = touch.position,
@@ -347,7 +368,8 @@ struct TouchReader {
 
     static void read() {
         hover();
-        if (Input::pointerWentDown()) ReadingTime::notePress();
+        state.sincePress += realFrameTime(), state.sinceMeant += realFrameTime();
+        if (Input::pointerWentDown()) state.pause = std::exchange(state.sincePress, 0.0f);
         for (const Touch& touch : std::vector<Touch>(Input::touches())) {
             if (touch.phase == TouchPhase::Began) begin(touch);
             else move(touch.finger, touch.position);

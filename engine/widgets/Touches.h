@@ -27,6 +27,8 @@ public:
     static bool isPointerOver(const Object& object); // even if something lies above it
     static bool isPressed(const Object& object);     // it or an object below it
 
+    static bool isHasty(); // the last press followed another one as fast as in a double touch
+
     // Ignores all fingers that are down until they are lifted: pressed objects get OnPress(false) and no OnClick.
     static void dropAll();
 

@@ -22,7 +22,6 @@
 #include "engine/input/Input.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Button.h"
-#include "engine/widgets/HastyPress.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Tween.h"
@@ -253,7 +252,7 @@ void TutorialScript::onFrame() {
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
         next->setEnabled(realTime() - shownAt > readingTime);
         if (!next->isEnabled() && Input::pointerWentDown())
-            isAnswered = !ShowsDanger() && !isHastyPress() && isOnWords(*this);
+            isAnswered = !ShowsDanger() && !Touches::isHasty() && isOnWords(*this);
         if (next->isEnabled() && std::exchange(isAnswered, false) && nextTouch->isActive()) OnNext();
         const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // which tells enough
         const bool counts = realTime() - shownAt > (ShowsDanger() ? glance : readingTime); // a touch anywhere

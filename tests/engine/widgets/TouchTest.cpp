@@ -113,6 +113,21 @@ TEST_F(Touching, ASingleTapOnWhatHasJustAppearedIsHeardLater) {
     EXPECT_EQ(Ear::heard, "Buy down. Buy up. Buy clicked. ");
 }
 
+TEST_F(Touching, TheSecondTouchOfADoubleTouchMissesTheScreenThatTheFirstOneHasOpened) {
+    ear(*root, "Set out");
+    Panel& screen = root->addChild("Map").add<Panel>();
+    ear(screen.object(), "Hell");
+    ear(screen.object(), "Stage", {0, 200});
+    screen.object().hide();
+    World::run(60);
+    EXPECT_EQ(tapped(), "Set out down. Set out up. Set out clicked. ");
+    screen.object().show();
+    EXPECT_EQ(tapped(), "");
+    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // by somebody who knows the screen
+    World::run(20);
+    EXPECT_EQ(tapped(), "Hell down. Hell up. Hell clicked. ");
+}
+
 TEST_F(Touching, HiddenDestroyedAndDroppedObjectsGetNoClick) {
     for (auto how : {0, 1, 2}) {
         Widget& widget = ear(*root, "It");
