@@ -9,6 +9,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/ValueRow.h"
 
 namespace game {
@@ -56,7 +57,7 @@ void HeroMoment::OnSkip() {
         isOver &= timetable->time() >= lastMoment;
         timetable->skipTo(lastMoment);
     }
-    if (isOver) OnClose();
+    if (isOver && !Touches::isHasty()) OnClose();
 }
 
 void HeroMoment::OnClose() {

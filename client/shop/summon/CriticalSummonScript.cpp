@@ -28,6 +28,7 @@
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
@@ -47,7 +48,7 @@ void CriticalSummonScript::Initialize(const Shared<CharacterInformation>& hero, 
                                       SUMMON_TYPE type) {
     Info = hero;
     summonType = type;
-    bReady = bAnimReady = false;
+    bReady = bAnimReady = isSeen = false;
     isInLesson = Tutorial::IsPlayingTutorial();
     ShowRank();
     MeshRenderer* mesh = CardMesh ? CardMesh->component<MeshRenderer>() : nullptr;
@@ -124,8 +125,9 @@ void CriticalSummonScript::onFrame() {
         StageObject->show();
         bRequestActiveStageObject = true;
         if (show) show->hold = false;
-    } else if (StageObject && StageObject->isShown() && !bVictoried && (!show || show->time() >= lastMoment)) {
-        ShowVictory();
+    } else if (StageObject && StageObject->isShown()) {
+        if (!bVictoried && (!show || show->time() >= lastMoment)) ShowVictory();
+        if (!isSeen && (!show || show->time() >= std::max(lastMoment, lastStar))) ShowButtons();
     }
 }
 
@@ -140,8 +142,8 @@ bool CriticalSummonScript::IsOnlyGreeting() const { return isInLesson || !canBeR
 
 void CriticalSummonScript::OnSkip() {
     bAnimReady = true;
-    if (bVictoried && IsOnlyGreeting()) Close();
-    else if (show && bRequestActiveStageObject) show->skipTo(lastMoment);
+    if (!isSeen && show && bRequestActiveStageObject) show->skipTo(bVictoried ? lastStar : lastMoment);
+    else if (isSeen && IsOnlyGreeting() && !Touches::isHasty()) Close();
 }
 
 void CriticalSummonScript::ShowVictory() { // also without a model: the player must be able to go on
@@ -152,6 +154,12 @@ void CriticalSummonScript::ShowVictory() { // also without a model: the player m
         else animator->play("Victory01");
         model->send("OnTalk");
     }
+    if (Info && Info->star_rate >= 5) BragChat::SendGotHero(Info, summonType);
+}
+
+// Not before he can be seen: an impatient touch would press them.
+void CriticalSummonScript::ShowButtons() {
+    isSeen = true;
     const bool canRepeat = !IsOnlyGreeting();
     setShown(ContinueDrawingScript, canRepeat);
     if (canRepeat)
@@ -161,7 +169,6 @@ void CriticalSummonScript::ShowVictory() { // also without a model: the player m
         });
     setShown(SellButton, canRepeat);
     setShown(SoulExtractButton, canRepeat);
-    if (Info && Info->star_rate >= 5) BragChat::SendGotHero(Info, summonType);
 }
 
 // ---- And goes ----
@@ -184,7 +191,7 @@ void CriticalSummonScript::onDestroyed() { Tutorial::SendTutorialMessage("EVENT_
 REGISTER(CriticalSummonScript, Component) {
     FIELDS(HeroSpot, NameLabel, StarGrid, Stars, StageObject, GotchaCamera, CardMesh, SellButton, SoulExtractButton,
            UiPanel, ContinueDrawingScript, element, trade, greeting, speech, signs, rankColors, fanfare, fanfares, show,
-           lastMoment, guest);
+           lastMoment, lastStar, guest);
     OVERLOAD(Initialize, void, const SummonedHeroes&);
     OPERATIONS(OnAnimationReady, OnSkip, OnSell, OnSoulExtract, Close);
 }

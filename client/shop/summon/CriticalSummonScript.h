@@ -22,7 +22,7 @@ class ObjectStarter;
 class SoundScript;
 class SummonCard_ContinueDrawing;
 
-// The entrance of a rare hero. The lights tell his rank before he can be seen. A touch leads to the last moment at once.
+// The entrance of a rare hero. The lights tell his rank before he can be seen. Touches lead on at once.
 class CriticalSummonScript : public Component {
 public:
     // Set by the template.
@@ -45,7 +45,8 @@ public:
     Ref<SoundScript> fanfare; // with his name
     std::vector<Ref<SoundClip>> fanfares; // from 4 stars on
     Ref<ObjectStarter> show;
-    float lastMoment = 0; // of the show
+    float lastMoment = 0; // seconds after which he stands in the light
+    float lastStar = 0; // and after which all is said about him: only then a touch ends the show
     Ref<Actor> guest; // what he does when he has arrived; without it he cheers
 
     void Initialize(const SummonedHeroes& summoned); // shows the first
@@ -53,6 +54,7 @@ public:
     void OnAnimationReady() { bAnimReady = true; }
     void OnSkip();
     void ShowVictory();
+    void ShowButtons();
     void OnSell() { SayFarewell(Farewell::Sale); }
     void OnSoulExtract() { SayFarewell(Farewell::SoulStones); }
     void Close();
@@ -80,6 +82,7 @@ private:
     bool bAnimReady = false; // the opening has ended
     bool bRequestActiveStageObject = false;
     bool bVictoried = false;
+    bool isSeen = false; // with name and stars
     bool isInLesson = false;
     bool isWorking = false;
 };

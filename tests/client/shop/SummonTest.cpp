@@ -205,6 +205,19 @@ TEST_F(SummonTest, LetsANewFaceIntroduceItself) {
     }
 }
 
+TEST_F(SummonTest, ImpatientTouchesShowANewGuestBeforeTheyEndHisEntrance) {
+    auto& card = *clone(*loadTemplate("screens/shop/SummonCard"), *root).component<SummonCardScript>();
+    card.Initialize({{player.CreateHero(1100, 2)}, SUMMON_TYPE::FRIEND_SCROLL});
+    wait(2);
+    const Vector2 middle =
+        Touches::screenRect(*shown<CriticalSummonScript>()->object().find("Touch")->component<Widget>()).centre();
+    for (const bool isOver : {false, false, true}) { // into the light; his name and stars; on
+        Input::tap(middle);
+        wait(0.6);
+        EXPECT_EQ(shown<CriticalSummonScript>() == nullptr, isOver);
+    }
+}
+
 TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
     player.CreateHero(1100, 2); // he needs no introduction any more
     auto& card =
