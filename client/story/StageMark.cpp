@@ -11,6 +11,7 @@
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
+#include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
 
 namespace game {
@@ -41,9 +42,15 @@ void StageMark::Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_
 
 void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vector<Ref<Widget>>& marks) {
     if (!sign || !sign->isActive()) return;
+    // All that the sign covers while it floats up and down: it must not leave its place for it.
+    const Object& floating = *sign->object().parent();
+    const float pixels = UIRoot::pixelsFor(floating), height = floating.transform().localPosition().y * pixels;
+    constexpr float most = 6; // units
     const auto covered = [&](const Object& place) {
         sign->transform().setPosition(place.transform().position());
-        const Rect here = Touches::screenRect(*sign);
+        Rect here = Touches::screenRect(*sign);
+        here.y -= height;
+        here.height += most * pixels;
         const auto isCovered = [&](auto& other) {
             return other && other->isActive() && &other->object() != &object() &&
                    Touches::screenRect(*other).meets(here);
@@ -52,7 +59,7 @@ void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vect
     };
     const auto now = std::ranges::find_if(signPlaces, [](auto& place) { return place->isShown(); });
     if (now == signPlaces.end()) return;
-    Ref<Object> best = *now; // stays where another place is as good: the sign floats up and down
+    Ref<Object> best = *now; // stays where another place is as good
     for (auto& place : signPlaces)
         if (covered(*place) < covered(*best)) best = place;
     sign->transform().setPosition(best->transform().position());
