@@ -37,7 +37,8 @@ EffectType worstIllness(const PlayerController& unit) {
         const StatusKind& kind = StatusKind::Of(status.type);
         if (!status.isActive || kind.sign != StatusKind::Bad || kind.endsByTouch) continue;
         if (isGrave(kind)) return status.type;
-        if (status.type == EffectType::Venom || status.type == EffectType::NotHeal) worst = status.type;
+        for (const EffectType type : {EffectType::Venom, EffectType::Addicted, EffectType::NotHeal})
+            if (status.type == type) worst = type;
     }
     return worst;
 }

@@ -88,11 +88,15 @@ static std::string adviceOnSkills(const Battle& battle) {
     constexpr float tooLong = 20; // seconds
     if (!skillAmong(battle.Players(), [](const Skill& skill) { return skill.castAt > 0; }))
         return localized("Text_Defeat_NoSkill");
+    const auto isReady = [](const Skill& skill) {
+        return localized("Text_Defeat_IdleSkill", skill.GetName(), static_cast<int>(skill.unused));
+    };
+    if (const Skill* heal = DangerLog::KeptHeal()) return isReady(*heal);
     if (const std::string danger = DangerLog::Advice(); !danger.empty()) return danger;
     const Skill* idle = skillAmong(battle.Players(), [](const Skill& skill) {
         return skill.unused >= tooLong && !DangerLog::HasHelped(skill);
     });
-    return idle ? localized("Text_Defeat_IdleSkill", idle->GetName(), static_cast<int>(idle->unused)) : "";
+    return idle ? isReady(*idle) : "";
 }
 
 std::string adviceOn(const ResultPendingInfo& result) {

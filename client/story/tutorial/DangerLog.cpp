@@ -6,6 +6,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
@@ -56,6 +57,39 @@ bool DangerLog::IsToBlame(const Known& known) {
     return isFoe || battleTime() < known.until + longEffect;
 }
 
+static Skill* healKeptFor(float seconds, bool isCure) {
+    Skill* kept = nullptr;
+    eachUnit(names::Player, [&](const PlayerController& hero) {
+        for (auto& skill : hero.skills)
+            if (skill && skill->isEnabled() && skill->Target() == Skill::TargetType::Team &&
+                skill->AmountBase != Skill::AmountBaseType::None && (!isCure || curesAll(*skill)) &&
+                skill->EnoughCost() && skill->unused >= std::max(seconds, kept ? kept->unused : 0))
+                kept = skill.get();
+    });
+    return kept;
+}
+
+void DangerLog::WatchParty() {
+    constexpr float nearlyDown = 0.4f, longEnough = 4; // of the health; seconds for a heal
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (isSummonHero(hero)) return;
+        const bool isIll = needsCure(hero), isAlive = !hero.IsDead();
+        const bool needsHelp = isAlive && (isIll || hero.HPRate() < nearlyDown) && !unhealedWordsOf(hero);
+        const auto known = std::ranges::find(weak, &hero, [](auto& one) { return one.hero.get(); });
+        if (known == weak.end()) {
+            if (needsHelp) weak.push_back({hero, battleTime(), isIll});
+            return;
+        }
+        if (needsHelp) return;
+        const bool hadTime = battleTime() - known->since >= longEnough;
+        Skill* heal = !isAlive && hadTime ? healKeptFor(longEnough, known->isIll) : nullptr;
+        if (!heal && keptHeal && keptHeal->owner->IsDead()) heal = keptHeal.get(); // he could have saved this one, too
+        if (heal) keptHeal = heal;
+        if (!isAlive) (heal ? unhealed : suddenly)++;
+        weak.erase(known);
+    });
+}
+
 void DangerLog::onFrame() {
     constexpr float between = 0.1f;
     const Battle* battle = Battle::Current();
@@ -69,6 +103,7 @@ void DangerLog::onFrame() {
                     all.push_back({rows.front(), *danger});
     }
     for (auto& known : all) Watch(known);
+    WatchParty();
     const int before = std::exchange(fallen, Battle::GetDeathCount(battle->Players()));
     if (fallen <= before) return;
     const bool isSpecial =
@@ -90,6 +125,11 @@ bool DangerLog::HasHelped(const Skill& skill) {
     const auto* log = findAny<DangerLog>();
     return log &&
            std::ranges::any_of(log->all, [&](auto& known) { return known.isAnswered && known.remedy.get() == &skill; });
+}
+
+const Skill* DangerLog::KeptHeal() {
+    const auto* log = findAny<DangerLog>();
+    return log && log->unhealed > log->suddenly ? log->keptHeal.get() : nullptr;
 }
 
 std::string DangerLog::Advice() {

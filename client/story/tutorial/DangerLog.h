@@ -17,6 +17,8 @@ struct TutorialData;
 class DangerLog : public Component {
 public:
     static std::string Advice(); // empty: no danger felled anybody
+    // It was ready all the time while most of the fallen were ill or nearly down. Null: there is none.
+    static const Skill* KeptHeal();
     static bool HasHelped(const Skill& skill); // against the last danger of its kind, so it may wait for the next
 
     void onFrame() override;
@@ -34,12 +36,21 @@ private:
         std::string name, blow;
         bool stopsRemedy = false; // the blow itself
     };
+    struct Weak {
+        Ref<PlayerController> hero;
+        float since = 0; // battle time
+        bool isIll = false;
+    };
     void Watch(Known& known);
+    void WatchParty();
     bool WasAnswered(const Known& known) const;
     static bool IsToBlame(const Known& known);
     static std::string AdviceOn(const Known& known);
 
     std::vector<Known> all; // in the order of the table, the general ones first
+    std::vector<Weak> weak;
+    Ref<Skill> keptHeal;
+    int unhealed = 0, suddenly = 0; // heroes who have fallen here: with that heal, and without
     int fallen = 0;
     float nextLook = 0;
 };

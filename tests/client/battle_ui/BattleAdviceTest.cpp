@@ -5,6 +5,8 @@
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/Skill_Attack.h"
 #include "client/battle_ui/ResultPendingInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/DangerLog.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/battle_ui/TouchBattle.h"
@@ -57,6 +59,27 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
             }
         EXPECT_EQ(adviceOn(result), c.advice); // without a language, texts are their keys
     }
+}
+
+// Whatever else has struck him.
+TEST_F(TouchBattle, AdviceNamesTheSoupThatWasReadyWhileHeroesFell) {
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 0);
+    for (Skill* skill : {healer().skills[0].get(), healer().skills[1].get()}) {
+        skill->castAt = 1;
+        skill->ForceMaxSkillCost();
+    }
+    const auto fall = [&](PlayerController& hero, int seconds) {
+        for (int i = 0; i < 60 * seconds; i++) {
+            hero.characterInfo->HP = hero.characterInfo->HPMaximum / 5;
+            World::frame(1.0 / 60);
+        }
+        hero.characterInfo->HP = 0;
+        World::run(20);
+    };
+    fall(caster(), 6);
+    EXPECT_TRUE(DangerLog::KeptHeal());
+    fall(fighter(), 1);
+    EXPECT_FALSE(DangerLog::KeptHeal()) << "nobody could have helped so quickly";
 }
 
 struct Downfall {
