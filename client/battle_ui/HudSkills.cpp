@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
@@ -191,6 +192,11 @@ static std::string newsOf(const Skill& skill) {
     return plain;
 }
 
+// A strike that no sign announces is over before anybody has read its name.
+static bool isPlainStrike(const Skill& skill) {
+    return skill.IsKind("Skill_Attack") && !isWarnedOf(skill) && isStoryFight();
+}
+
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     static constexpr const char* gold = "[F1CF7F]";
     PlayerController* caster = skill.Owner();
@@ -205,6 +211,7 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
                              advice.HasRoom(Advice::Explains); // else it is told the next time
         const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
         if (!note.empty()) advice.Begin(Advice::Explains);
+        else if (isPlainStrike(skill)) return;
         const bool isHelp = skill.Target() == Skill::TargetType::Team; // the others are red: they strike heroes
         SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
                     isHelp && note.empty() ? Rank::Tells : Rank::Matters);
