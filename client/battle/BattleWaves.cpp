@@ -264,8 +264,8 @@ static bool hasTrick(const PlayerController& monster) {
 
 static constexpr float afterCloseUp = 2; // seconds from the last blow on: then one still sees them run
 
-// In the story, the last two of a wave run when all who asked something of the player have fallen, and also three who are
-// worn out: he would only have to wait until they are beaten.
+// In the story, the last three of a wave run when all who asked something of the player have fallen: he would only have to
+// wait until they are beaten.
 void Battle::LetStragglersRun(PlayerController& fallen) {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -278,8 +278,7 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
-    constexpr float tired = 0.5f; // of their health
-    const size_t most = std::ranges::all_of(left, [](auto* other) { return other->HPRate() < tired; }) ? 3 : 2;
+    constexpr size_t most = 3;
     const auto staysOn = [](auto* other) {
         return hasTrick(*other) || other->object().template component<Leaderless>();
     };

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
+TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 2); // two trolls and a singer
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
     bool isAlone = false; // the singer has fallen
@@ -41,7 +41,7 @@ TEST(TheLastTwoOfAWave, RunWhenNobodyWithATrickIsLeft) {
 }
 
 // The close-up shows it, and the others only run. Whatever happens to the heroes meanwhile, they have won.
-TEST(TheLastTwoOfAStage, MakeTheBlowBeforeTheLastOne) {
+TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 1);
     Battle::Zone = 2;
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);

@@ -453,7 +453,7 @@ TEST(ResultScript, ATouchOnAButtonThatIsStillOffIsNotLost) {
     for (int frame = 0; frame < 1200 && !isOff(); frame++) World::frame(1.0 / 60);
     ASSERT_TRUE(isOff());
     tap(map.object());
-    result.wait(2);
+    for (int frame = 0; frame < 120 && !result.screen.bTransitionToWorld; frame++) World::frame(1.0 / 60);
     EXPECT_TRUE(result.screen.bTransitionToWorld);
 }
 
