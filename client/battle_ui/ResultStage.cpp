@@ -290,14 +290,16 @@ void ResultStage::KeepBelowStars(const std::vector<Object*>& figures) {
 }
 
 void ResultStage::BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role) {
-    constexpr float close = 0.72f, turn = 58; // metres, degrees
-    if (places.size() < 2 && his == hugged) return;
+    const bool hugs = his == hugged; // from a little behind: an arm around the shoulders, and no face in the hair
+    const float close = hugs ? 0.8f : 0.72f, behind = hugs ? 0.3f : -0.12f; // metres
+    const float turn = hugs ? 45 : 58; // degrees
+    if (places.size() < 2 && hugs) return;
     GiveRole(whom, his);
     if (places.size() < 2) return;
     const size_t who = whom > 0 ? whom - 1 : whom + 1;
     const float side = who < whom ? -1 : 1;
     Transform& place = places[who]->transform();
-    place.setPosition(places[whom]->transform().position() + Vector3{side * close, 0, -0.12f});
+    place.setPosition(places[whom]->transform().position() + Vector3{side * close, 0, behind});
     place.setRotation(Quaternion::euler(0, 180 + side * turn, 0));
     GiveRole(who, role);
 }
