@@ -7,14 +7,16 @@
 #include "client/records/CharacterInformation.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Set.h"
+#include "engine/widgets/ValueRow.h"
 
 namespace game {
 
-ENUM(Belonging, ManyItems, Runes, GreatHeroes);
+ENUM(Belonging, Items, ManyItems, Runes, GreatHeroes);
 
 static bool owns(const UserDataManager& player, Belonging what) {
     constexpr size_t many = 12; // fills a sheet, and needs an order
     switch (what) {
+        case Belonging::Items: return player.ITEMS() && !player.ITEMS()->empty();
         case Belonging::ManyItems:
             return (player.ITEMS() && player.ITEMS()->size() >= many) ||
                    (player.GrinderInfos && !player.GrinderInfos->empty());
@@ -28,6 +30,12 @@ static bool owns(const UserDataManager& player, Belonging what) {
     return true;
 }
 
+// The stat that a chosen thing improves is what the player wants to know.
+static bool tellsChange(const Ref<Object>& part) {
+    const auto* row = part ? part->component<ValueRow>() : nullptr;
+    return row && row->isChanged();
+}
+
 class ForOwners : public Component {
 public:
     Belonging of = Belonging::ManyItems;
@@ -38,7 +46,7 @@ public:
     void onFrame() override {
         const bool shows = owns(*UserDataManager::Instance, of);
         if (!shows) // other components may show some of them again
-            for (auto& part : parts) setShown(part, false);
+            for (auto& part : parts) setShown(part, tellsChange(part));
         if (isShown == shows) return;
         if (shows && isShown)
             for (auto& part : parts) setShown(part, true);

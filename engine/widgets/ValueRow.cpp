@@ -10,6 +10,7 @@ void ValueRow::show(int64_t from, int64_t to) {
 }
 
 void ValueRow::show(const std::string& from, const std::string& to, int change) {
+    hasChange = change != 0;
     setText(before, from);
     setText(after, to);
     setColor(after, change > 0 ? gain : change < 0 ? loss : same);

@@ -23,6 +23,10 @@ public:
     void show(int64_t before, int64_t after);
     // For values that are written in another way, such as "28%". change: above 0 a gain, below 0 a loss.
     void show(const std::string& before, const std::string& after, int change);
+    bool isChanged() const { return hasChange; }
+
+private:
+    bool hasChange = false;
 };
 
 } // namespace engine

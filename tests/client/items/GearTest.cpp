@@ -155,6 +155,10 @@ TEST_F(EquipmentTab, StaysCalmUntilThereIsMuchToSort) {
     wait(0.1);
     for (const char* later : {"ByType", "Selling", "ToRunes", "ACCURACY"}) EXPECT_FALSE(seen(*page, later)) << later;
     EXPECT_TRUE(seen(*page, "ATK"));
+    const auto necklace = add(ITEM_TYPE::NECKLACE, 1);
+    necklace->main_stat = ITEM_STAT::CriRate;
+    choose(necklace);
+    EXPECT_TRUE(seen(*page, "CRITICAL")); // what it improves
     for (int i = 0; i < 12; i++) add(ITEM_TYPE::SWORD, 1);
     wait(0.1);
     for (const char* later : {"ByType", "Selling", "ACCURACY"}) EXPECT_TRUE(seen(*page, later)) << later;
