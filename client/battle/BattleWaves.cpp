@@ -289,6 +289,8 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
         other->object().add<Leaderless>().Follow(fallen, seconds);
         seconds += 0.4f;
     }
+    const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
+    if (next != waveInfos.end()) regroup(*this, **next);
     const std::string told = StoredKeys::Saw("RUNAWAYS");
     if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
         PlayerPrefsScript::SetInt(told, 1);

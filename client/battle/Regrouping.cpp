@@ -13,6 +13,7 @@
 #include "client/battle/WaveClock.h"
 #include "client/data/UtilRandom.h"
 #include "client/data/Waves.h"
+#include "client/places/PlaceGround.h"
 
 namespace game {
 
@@ -123,13 +124,15 @@ float clockOf(Battle& battle, const SWaveInfo& wave) {
 void regroup(Battle& battle, const SWaveInfo& next) {
     if (!isStoryFight()) return;
     auto& coming = battle.object().need<ComingWave>();
+    if (coming.wave == &next) return; // they have done so while the last ones ran home
     coming.clock = drawClock(next);
     coming.wave = &next;
     const Quaternion turn = WaveClock::sideOf(coming.clock);
     constexpr float nearer = 1.2f; // to the middle than at the start: it takes less time
     eachAlive(battle.Players(), [&](PlayerController& hero) {
         if (const Object* start = startOf(hero); start && isStoryHero(hero))
-            hero.object().need<Rank>().Begin(turn * (start->transform().position() + Vector3::right() * nearer),
+            hero.object().need<Rank>().Begin(PlaceGround::reachable({}, turn * (start->transform().position() +
+                                                                                Vector3::right() * nearer)),
                                              turn * Vector3::right());
     });
 }

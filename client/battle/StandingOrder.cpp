@@ -166,11 +166,25 @@ bool StandingOrder::IsSafeHere() const {
     return false;
 }
 
+// He has turned his back on it to get away.
+void StandingOrder::LookBack() {
+    PlayerController& hero = Hero();
+    if (!isThere || hero.StateName() != "DoNextAI") return;
+    const Object* enemy = hero.FindNearestEnemy();
+    const Vector3 here = hero.LandPosition(), at = isEscape && !IsDangerOver() ? left
+                                                   : enemy                     ? enemy->transform().position()
+                                                                               : here;
+    constexpr float quickly = 0.15f;
+    if (const Vector3 way{at.x - here.x, 0, at.z - here.z}; way.length() > nearGoal)
+        hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
+}
+
 // Whoever is to get out of danger does not wait for the end of a skill that has struck, and goes no farther once it is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
     hasBomb &= hero.Has(EffectType::Bomb);
     if (BringsBomb()) Bring();
+    LookBack();
     const bool isWalk = IsOnTheWay() && !isLampKeeper && !isHelp && !isAside, isFlight = isEscape && isWalk;
     if (isWalk && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))

@@ -48,6 +48,7 @@ private:
     bool CastAgain();
     bool IsSafeHere() const;
     void MakeRoom(Vector3 burst);
+    void LookBack();
     void Bring();
 
     float givenAt = -1; // battle time

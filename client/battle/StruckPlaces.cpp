@@ -262,7 +262,7 @@ static Vector3 noDeeper(const Places& all, Vector3 from, Vector3 step) {
 }
 
 Vector3 keptOutside(const PlayerController& unit, Vector3 step) {
-    if (!goesByItself(unit)) return step;
+    if (!goesByItself(unit) || leavesDanger(unit)) return step;
     const Places all = placesFor(unit), places = withoutThoseAround(unit, all);
     step = noDeeper(all, unit.LandPosition(), step);
     for (auto& place : places)

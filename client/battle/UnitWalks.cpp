@@ -124,7 +124,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
     }
 
     bMoveState = false;
-    if (!CanBeAttack(moveTarget.get())) {
+    if (!CanBeAttack(moveTarget.get()) && !isHeldBack(*this)) { // else he has to go another way
         if (animator) animator->set(names::Move, false);
         co_await WaitForAISeconds(0.3f);
     }
