@@ -8,6 +8,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_Strikes.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 
@@ -47,7 +48,8 @@ static bool hasNothingToTake(const PlayerController& foe, const Skill& blow) {
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     constexpr float patience = 11; // seconds: whoever has just spent his skill gets it back by then
     if (isBannerShown(foe) || isLesson(foe) || hasNothingToTake(foe, blow)) return false;
-    if (blow.Certain || endsByHand(blow)) return true;
+    const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
+    if (blow.Certain || endsByHand(blow) || (strikes && strikes->LeavesTime())) return true; // who is there can leave
     if (dueAt < 0) dueAt = battleTime();
     const auto answer = timeToAnswer(foe, blow);
     const float room = std::max(seenFor(blow), Longest()) - Shortest();
