@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BattleDisplay.h"
 #include "client/battle/DarkGrowth.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitWords.h"
@@ -39,7 +40,10 @@ void WatchedLantern::PutOut() {
     wasPutOut = true;
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (hero.IsDead() || !Reaches(hero.LandPosition())) return;
-        if (isLampKeeper(hero)) lastKeeper = hero;
+        if (isLampKeeper(hero)) {
+            lastKeeper = hero;
+            if (hero.hud) hero.hud->OnScared(hero);
+        }
         const Vector3 back = hero.StartPosition - Foot();
         runOff(hero, Foot() + Vector3{back.x, 0, back.z}.normalized() * (Reach + away));
     });
