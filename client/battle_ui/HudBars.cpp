@@ -7,6 +7,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
@@ -452,6 +453,8 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     const Object* object = &unit.object();
     const bool isAway = unit.IsInvisible() && object->tag() == names::Monster;
     if (isOutside(unit) || isAway || HasFace(unit)) return false;
+    const bool isHelper = isSummonHero(unit) && object->tag() == names::Player; // he burns down by himself
+    if (isHelper && isStoryFight() && HPBarDisplay != 1) return false;
     const bool isAiming = CurrentSkillInteractionObject != nullptr;
     const bool hasPanel = unit.Boss && bossPC.size() == 1 && bossContainer && bossContainer->isShown();
     if (!isAiming && (HPBarDisplay == 2 || hasPanel || (ai && ai->DisableHPBar))) return false;
