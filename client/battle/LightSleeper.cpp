@@ -30,10 +30,12 @@ static float louder(float noise, float by) {
     return by * (std::ceil(noise / by - rounding) + 1);
 }
 
-float LightSleeper::SecondsToWait() const {
+float LightSleeper::SecondsToWait(int others) const {
     constexpr float rounding = 0.001f;
     const float most = Loud * (std::ceil(1 / Loud - rounding) - 2); // that one more does not raise to 1
-    return std::max(0.0f, noise - most) / std::max(Fades, 0.01f);
+    float then = noise;
+    for (int i = 0; i < others; i++) then = louder(then, Loud);
+    return std::max(0.0f, then - most) / std::max(Fades, 0.01f);
 }
 
 std::vector<PlayerController*> LightSleeper::Listen() {

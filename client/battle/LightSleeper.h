@@ -21,7 +21,7 @@ public:
     Ref<Object> Book; // falls on him
 
     float Noise() const { return noise; }
-    float SecondsToWait() const; // until the next skill does not wake it
+    float SecondsToWait(int others = 0) const; // until the next skill does not wake it, if so many come before it
     bool CanCalmDown() const; // it is awake, and would sleep again
     bool HasJustNoddedOff() const; // a shot that was on its way does not wake it
     int FineFor(const PlayerController& caster) const; // now

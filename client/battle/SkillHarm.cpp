@@ -9,6 +9,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/Spotless.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 
@@ -32,11 +33,19 @@ static std::vector<const Ears*> living() {
     return found;
 }
 
+// The player has touched them, and their casters are on their way.
+static int skillsThatCome(const PlayerController& caster) {
+    int count = 0;
+    eachUnit(caster.MemberTag(), [&](const PlayerController& hero) { count += !hero.IsDead() && hasToCast(hero); });
+    return count;
+}
+
 // Each skill is a noise for light sleepers, and whoever is awake throws a book at its caster.
 static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
     for (const LightSleeper* ears : living<LightSleeper>()) {
-        if (ears->object().component<Sleeper>() && ears->SecondsToWait() > 0)
-            return SkillHarm{.icon = sleepIcon(), .seconds = ears->SecondsToWait()};
+        const bool isAsleep = ears->object().component<Sleeper>();
+        if (const float seconds = isAsleep ? ears->SecondsToWait(skillsThatCome(caster)) : 0; seconds > 0)
+            return SkillHarm{.icon = sleepIcon(), .seconds = seconds};
         if (const int fine = ears->FineFor(caster)) return SkillHarm{.icon = sleepIcon(), .health = fine};
     }
     return {};

@@ -799,9 +799,10 @@ bool Danger::ComesWith(const SMonsterInfo& foe) const {
         const bool isWide = tryDouble(fieldOf(foe, i, usual, "Radius")).value_or(0) >= everywhere,
                    isMeant = signOf == certainBlow || (signOf == landing && isWide);
         if (isMeant && equalsIgnoringCase(fieldOf(foe, i, usual, certainBlow), "TRUE")) return true;
-        for (const Text name : {"Status1_Type", "Status2_Type", "Status3_Type"}) {
-            const auto effect = tryEnum<EffectType>(fieldOf(foe, i, usual, name));
-            if (!effect || *effect == EffectType::None) continue;
+        for (int number = 1; number <= 3; number++) {
+            const auto effect = tryEnum<EffectType>(fieldOf(foe, i, usual, format("Status{0}_Type", number)));
+            const bool isSure = tryDouble(fieldOf(foe, i, usual, format("Status{0}_Rate", number))).value_or(0) >= 1;
+            if (!effect || *effect == EffectType::None || !isSure) continue;
             if (signOf == enumText(*effect) || signOf == StatusKind::Of(*effect).Icon() || (signOf == "All" && isWide))
                 return true;
         }

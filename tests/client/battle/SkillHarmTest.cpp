@@ -1,7 +1,9 @@
 #include "client/battle/SkillHarm.h"
 
 #include "client/battle/LightSleeper.h"
+#include "client/battle/Skill_Attack.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/StandingOrder.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {
@@ -61,6 +63,13 @@ TEST_F(SkillHarmTest, TellsOfNoiseOnlyWhileTheNextOneWakes) {
     EXPECT_EQ(warning(skill), "sure near side far");
     pass(harmOf(skill)->seconds + 0.1f);
     EXPECT_EQ(warning(skill), "none far");
+    auto& other = unit("friend").object().add<Skill_Attack>();
+    other.owner = unit("friend");
+    other.castAt = -1;
+    other.ForceMaxSkillCost();
+    letCast(other);
+    EXPECT_EQ(warning(skill), "sure near side far") << "that one comes first";
+    unit("friend").object().component<StandingOrder>()->Forget();
     cast(skill, "near", 2);
     EXPECT_TRUE(unit("far").IsSleep());
     cast(skill, "near", 2);

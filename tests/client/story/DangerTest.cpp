@@ -607,6 +607,7 @@ TEST_F(DangerTest, IsKnownFromTheFoesOfItsStage) {
                  {"FoeReadies:CertainForAll Keep:RemoveDebuff", 1, 5, false},
                  {"FoeReadies:CertainForAll Keep:RemoveDebuff", 1, 8, true},
                  {"FoeShows:Debuff_051 Aim", 2, 4, true},
+                 {"FoeBrews:Blind Aim", 2, 7, false}, // some only blind by chance
                  {"FoeBrews:Sleep Aim", 3, 2, true}};
     for (auto& [text, act, stage, isAhead] : cases) {
         const auto foes = GameDataTable::Instance().GetMonsterInfosForStage(WORLD_TYPE::DUNGEON,
