@@ -182,8 +182,9 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         return notice.IsGiven(*skill) && notice.Left(*skill) <= 0 && Owner->CanUseSkill() && !awaitsAnswer(*Owner);
     };
     const auto choose = [&] { // already when a sign announces it: a ring shows whom it will strike
-        const PlayerController* chosen = unitOf(CurrentAggroTarget.get());
-        if (!chosen || chosen->IsDead()) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
+        PlayerController* chosen = unitOf(CurrentAggroTarget.get());
+        if (const auto* own = skill->OwnChoice(chosen)) CurrentAggroTarget = own->object();
+        else if (!chosen || chosen->IsDead()) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     };
     while (skill && Owner && !isReady()) {
         if (notice.IsGiven(*skill)) choose();

@@ -112,12 +112,14 @@ public:
     void Aim(); // at whom the player means, or lets him choose
     void SelectedSkillInteraction(const std::vector<Object*>& picked);
     virtual bool AutoSelect();
+    // Already when a sign announces it, and then again whether it is still the same one. Null: the AI chooses.
+    virtual PlayerController* OwnChoice(PlayerController* before) const { return nullptr; }
     PlayerController* KnownTarget() const; // whom the caster is busy with, alive and on the side that it aims at
     // Where one that nobody aims strikes: beside him. A taunt goes to the nearest who is awake if its caster fights nobody.
     PlayerController* UnaimedTarget() const;
     bool Taunts() const { return IsKind("Skill_Attack") && HasStatus(EffectType::Aggro); }
     std::vector<PlayerController*> FindTargets(bool ignoreTargetCount, bool includeInvisibleTeam, bool insideArea);
-    std::vector<PlayerController*> FindCharacters(Name tag, bool excludeDead, bool insideArea);
+    std::vector<PlayerController*> FindCharacters(Name tag, bool excludeDead, bool insideArea) const;
     bool IsInRange(const PlayerController& unit) const;
     virtual void DoSkillState();
     virtual void SkillPlay();

@@ -93,7 +93,7 @@ bool Skill::IsInRange(const PlayerController& unit) const {
 
 Object* Skill::SelectedTarget() const { return target ? &target->object() : nullptr; }
 
-std::vector<PlayerController*> Skill::FindCharacters(Name tag, bool excludeDead, bool insideArea) {
+std::vector<PlayerController*> Skill::FindCharacters(Name tag, bool excludeDead, bool insideArea) const {
     std::vector<PlayerController*> units;
     eachUnit(tag, [&](PlayerController& unit) {
         if (!(excludeDead && unit.IsDead()) && !(insideArea && unit.StateName() == "FirstGoInside"))

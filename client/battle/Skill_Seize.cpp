@@ -3,20 +3,30 @@
 #include <algorithm>
 #include <functional>
 
+#include "client/battle/AI_Base.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "client/data/UtilRandom.h"
 
 namespace game {
 
-bool Skill_Seize::AutoSelect() {
+bool Skill_Seize::IsFree(const PlayerController& enemy) const {
+    return !enemy.IsDead() && !enemy.IsInvisible() && !enemy.Has(Status1_Type) && !wasSentTo(enemy, *owner);
+}
+
+// A ring shows the player whom it will be.
+PlayerController* Skill_Seize::OwnChoice(PlayerController* before) const {
+    if (before && IsFree(*before)) return before;
     auto units = FindCharacters(owner->EnemyTag(), true, true);
-    std::erase_if(units, [&](auto* unit) {
-        return unit->IsInvisible() || unit->Has(Status1_Type) || wasSentTo(*unit, *owner);
-    });
+    std::erase_if(units, [&](auto* unit) { return !IsFree(*unit); });
     const auto isPreferred = [&](const PlayerController* unit) { return unit->bHealer() == HealersFirst; };
     if (std::ranges::any_of(units, isPreferred)) std::erase_if(units, std::not_fn(isPreferred));
-    target = UtilFunctions::GetRandValue(units);
+    return UtilFunctions::GetRandValue(units);
+}
+
+bool Skill_Seize::AutoSelect() {
+    const auto* ai = object().component<AI_Base>();
+    target = OwnChoice(unitOf(ai ? ai->AggroTarget() : nullptr));
     return target != nullptr;
 }
 

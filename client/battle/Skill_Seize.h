@@ -11,6 +11,10 @@ public:
     bool HealersFirst = false; // else they come last
 
     bool AutoSelect() override;
+    PlayerController* OwnChoice(PlayerController* before) const override;
+
+private:
+    bool IsFree(const PlayerController& enemy) const;
 };
 
 } // namespace game
