@@ -74,11 +74,7 @@ static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerContro
 });
 
 static const bool tellsHealing = UnitWords::tellHealing.always([](PlayerController& hero) {
-    constexpr float seconds = 2;
-    sayOnce(hero, "Healing", [&](UIBattleHUD& hud) {
-        hud.Speak(hero, localized("Text_Battle_BlowsHeal"), seconds);
-        return true;
-    });
+    tellOnce(hero, "Healing", localized("Text_Battle_BlowsHeal", localized(hero.characterInfo->NAME)));
 });
 
 static const bool tellsHolding = UnitWords::tellHolding.always([](PlayerController& knight) {

@@ -181,7 +181,7 @@ static Unit* foeBeforeBlow(Text of) {
         if (!blow) return false;
         if (of == landing) return blow->Certain && strikesAll(*blow);
         if (of == certainBlow || blow->Certain) return of == certainBlow && blow->Certain;
-        if (of == anyBlow) return isWarnedOf(*blow);
+        if (of == anyBlow) return isWarnedOf(*blow) && !endsByHand(*blow); // that may as well come
         return of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of));
     });
 }
