@@ -31,7 +31,6 @@ Routine Leaderless::GoHome() {
     unit->SetRotation(here + along);
     unit->animSpeed = haste;
     runs = true;
-    unit->OnInvisible(fallsAt - battleTime() + 1); // heroes would follow it out of the picture
     while (unit->animator) {
         unit->transform().setPosition(unit->transform().position() + along * unit->animator->moved().length());
         co_await nextFrame();
