@@ -196,7 +196,7 @@ Task<> Battle::Wave() {
         freeHeroes(players_objects);
         for (Object& ground : objectsWithTag("Ground")) ground.send("OnClearZone", Zone);
     }
-    constexpr float fall = 1, rest = 0.7f, closeUp = 2; // seconds
+    constexpr float fall = 1, rest = 0.5f, closeUp = 2; // seconds
     const auto seen = static_cast<float>(clock - lastBlowAt);
     co_await battleSeconds(lastBlowAt > 0 ? std::max(rest, closeUp - seen) : fall);
     if (isWon) co_await EndWon();
@@ -262,7 +262,24 @@ static bool hasTrick(const PlayerController& monster) {
     return monster.object().component<AI_Base>() || monster.object().component<FixedSign>();
 }
 
-static constexpr float afterCloseUp = 2; // seconds from the last blow on: then one still sees them run
+// Whoever runs since this blow does so before the player's eyes: not while he sees it from near by.
+static void letRun(PlayerController& monster, PlayerController& fallen, float seconds, std::string words) {
+    constexpr float closeUp = 1.45f;
+    auto& runner = monster.object().add<Leaderless>();
+    runner.Follow(fallen, seconds);
+    runner.Say(std::move(words));
+    if (Battle::IsDecided()) runner.Wait(closeUp);
+}
+
+static std::string whyTheyRun(int stage, int zone, int wave) {
+    const std::string told = StoredKeys::Saw("RUNAWAYS");
+    if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
+        PlayerPrefsScript::SetInt(told, 1);
+        return localized("Text_Battle_RunsFirst");
+    }
+    constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
+    return localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
+}
 
 // In the story, the last three of a wave run when all who asked something of the player have fallen: he would only have to
 // wait until they are beaten.
@@ -284,21 +301,14 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     };
     if (left.empty() || left.size() > most || std::ranges::any_of(left, staysOn)) return;
     if (!HasNextWave() && firedDelayWave.empty() && !HasNextStage()) Win(fallen);
-    float seconds = lastBlowAt > 0 ? afterCloseUp : 1.2f; // so that one sees them run
+    std::string words = whyTheyRun(BATTLE_INFO()->Stage, Zone, WavesCome());
+    float seconds = 1.2f; // so that one sees them run
     for (PlayerController* other : left) {
-        other->object().add<Leaderless>().Follow(fallen, seconds);
+        letRun(*other, fallen, seconds, std::exchange(words, {}));
         seconds += 0.4f;
     }
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
     if (next != waveInfos.end()) regroup(*this, **next);
-    const std::string told = StoredKeys::Saw("RUNAWAYS");
-    if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
-        PlayerPrefsScript::SetInt(told, 1);
-        return UnitWords::say(*left.front(), localized("Text_Battle_RunsFirst"));
-    }
-    constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
-    const int line = ofStage * BATTLE_INFO()->Stage + ofZone * Zone + WavesCome();
-    UnitWords::say(*left.front(), localized(engine::format("Text_Battle_Runs{0}", line % texts + 1)));
 }
 
 void Battle::OnDead(Object* object) {
@@ -320,12 +330,11 @@ void Battle::OnDead(Object* object) {
     if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return LetStragglersRun(*unit);
     Win(*unit); // first, since the others report their deaths too
     constexpr float shock = 1, between = 0.3f; // seconds: so one sees them run, and fall because of him
-    float seconds = lastBlowAt > 0 ? afterCloseUp : shock;
-    bool hasSpoken = bAllKeyMob; // one of them says why
+    float seconds = shock;
+    std::string words = bAllKeyMob ? "" : localized("Text_Battle_Leaderless"); // one of them says why
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other == unit || other.IsDead() || isLeftAlone(other)) return;
-        other.object().add<Leaderless>().Follow(*unit, seconds);
-        if (!std::exchange(hasSpoken, true)) UnitWords::say(other, localized("Text_Battle_Leaderless"));
+        letRun(other, *unit, seconds, std::exchange(words, {}));
         seconds += between;
     });
 }

@@ -4,6 +4,7 @@
 
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/motion/Animator.h"
 
@@ -11,9 +12,11 @@ namespace game {
 
 void Leaderless::Follow(PlayerController& fallen, float seconds) {
     leader = fallen;
-    fallsAt = battleTime() + seconds;
+    runsAt = battleTime();
+    fallsAt = runsAt + seconds;
     PlayerController* unit = unitOf(&object());
-    unit->ActiveStatus(unit, EffectType::Fear, 1, seconds + 1, 0, certain, true, true);
+    constexpr float longest = 9; // it falls before
+    unit->ActiveStatus(unit, EffectType::Fear, 1, longest, 0, certain, true, true);
 }
 
 Routine Leaderless::GoHome() {
@@ -23,6 +26,9 @@ Routine Leaderless::GoHome() {
     const Vector3 here = unit->LandPosition(), way = enemy ? here - enemy->transform().position() : here;
     const Vector3 along = Vector3{way.x, 0, way.z}.normalized();
     unit->IsFallDown = unit->bMoveState = false;
+    if (unit->animator) unit->animator->set(names::Move, false);
+    while (battleTime() < runsAt) co_await nextFrame();
+    if (!words.empty()) UnitWords::say(*unit, std::exchange(words, {}));
     unit->ManualDeltaPositionMode = true; // others may not leave the ground
     if (unit->animator) {
         unit->animator->set(names::Move, true);

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <utility>
+
 #include "client/Game.h"
 #include "engine/core/Component.h"
 #include "engine/core/Routine.h"
@@ -13,12 +16,15 @@ class PlayerController;
 class Leaderless : public Component {
 public:
     void Follow(PlayerController& leader, float seconds);
+    void Wait(float seconds) { runsAt += seconds, fallsAt += seconds; } // first: the player looks at something else
+    void Say(std::string text) { words = std::move(text); } // when it begins to run
     Routine GoHome(); // the state in which it runs
     void onPhysicsStep() override;
 
 private:
     Ref<PlayerController> leader;
-    float fallsAt = 0; // battle time
+    float runsAt = 0, fallsAt = 0; // battle time
+    std::string words;
     float size = 0; // its own scale, once it gets smaller
     bool runs = false;
 };

@@ -64,7 +64,7 @@ static Object* nearestForMonster(const PlayerController& monster) {
 }
 
 static bool hasRunOff(const PlayerController& hero, const PlayerController& enemy) {
-    return isLed(hero) && runsHome(enemy) && !hero.IsInAttackRange(enemy);
+    return isLed(hero) && runsHome(enemy) && (Battle::IsDecided() || !hero.IsInAttackRange(enemy));
 }
 
 // His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.

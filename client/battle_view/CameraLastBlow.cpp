@@ -46,6 +46,8 @@ static Box bodyOf(const Object& unit) {
     return body;
 }
 
+static Vector3 kneesOf(const Box& body) { return body.centre() - Vector3::up() * (0.25f * body.size().y); }
+
 // Where a body will lie after it has been struck from a place.
 static Box fallen(const Box& body, Vector3 from) {
     const Vector3 foot{body.centre().x, body.low.y, body.centre().z};
@@ -123,7 +125,7 @@ struct Shot {
     float wide = 0, high = 0; // half of the picture, a metre in front of the eye
 
     Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners);
-    bool shows(Vector3 point) const;
+    bool shows(Vector3 point, float beyond = 1) const; // in a picture so many times as large
     float crowding(const Box& body) const; // how much of the foreground a body fills
     bool beheads(const Box& body) const; // shows a body without its head
     bool showsOnlyHead(const Box& body) const; // which peeps into the picture from below
@@ -160,10 +162,11 @@ float Shot::crowding(const Box& body) const {
     return size.y / (2 * high * near);
 }
 
-bool Shot::shows(Vector3 point) const {
+bool Shot::shows(Vector3 point, float beyond) const {
     const Vector3 way = point - eye;
     const float depth = dot(way, ahead);
-    return depth > 0 && std::abs(dot(way, right)) < wide * depth && std::abs(dot(way, up)) < high * depth;
+    return depth > 0 && std::abs(dot(way, right)) < beyond * wide * depth &&
+           std::abs(dot(way, up)) < beyond * high * depth;
 }
 
 bool Shot::beheads(const Box& body) const {
@@ -173,7 +176,8 @@ bool Shot::beheads(const Box& body) const {
 }
 
 bool Shot::showsOnlyHead(const Box& body) const {
-    return !shows(body.centre()) && shows({body.centre().x, body.high.y, body.centre().z});
+    constexpr float hat = 1.25f; // beside the middle of the body
+    return !shows(kneesOf(body)) && shows({body.centre().x, body.high.y, body.centre().z}, hat);
 }
 
 // From so close the edge of a roof looks like a hill, with shadows that are stretched over it.
@@ -195,7 +199,7 @@ float Shot::beyondEdge() const {
     return static_cast<float>(falls) / static_cast<float>(seen);
 }
 
-// Whoever stands beside them is seen with his head and shoulders, or not at all.
+// Whoever stands beside them is seen from head to knees, or not at all.
 static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners, std::vector<Box> standing) {
     for (;;) {
         const Shot shot(ahead, aspect, corners);
@@ -203,7 +207,7 @@ static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners,
             std::ranges::find_if(standing, [&](auto& body) { return shot.beheads(body) || shot.showsOnlyHead(body); });
         if (cut == standing.end()) return shot;
         corners.push_back({cut->centre().x, cut->high.y, cut->centre().z});
-        if (shot.showsOnlyHead(*cut)) corners.push_back(cut->centre());
+        if (shot.showsOnlyHead(*cut)) corners.push_back(kneesOf(*cut));
         standing.erase(cut);
     }
 }
@@ -306,7 +310,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
             }
             for (const Box& other : others) cost += 2 * std::max(shot.crowding(other) - 0.6f, 0.0f);
             const float turned = dot(level, usual); // below 0, left and right would be changed
-            cost += 0.4f * (1 - turned) + pitch / 150 + distance(shot.eye, second.centre()) / 18;
+            cost += 0.4f * (1 - turned) + pitch / 80 + distance(shot.eye, second.centre()) / 8;
             // The loser shows his face, and is not small behind the winner, who is not seen right from behind.
             cost += 0.6f * clamp01(0.3f + dot(level, loser.transform().forward()));
             cost += 0.4f * clamp01(dot(level, winner.transform().forward()) - 0.5f);
@@ -326,9 +330,16 @@ void CameraController::FollowLoser() {
     for (auto& unit : filmed)
         if (unit) addCorners(bodyOf(*unit), corners);
     if (corners.empty()) return;
-    const Shot wanted(transform().forward(), cameraComponent->aspect(), corners);
-    Shot now = wanted;
+    Shot now(transform().forward(), cameraComponent->aspect(), corners);
     now.eye = transform().position();
+    for (auto& [unit, place] : bystanders) { // who is in the picture stays there
+        const PlayerController* other = unitOf(unit.get());
+        const Box body = other && !other->IsDead() ? bodyOf(*unit) : Box();
+        if (body == Box() || !now.shows(kneesOf(body))) continue;
+        corners.push_back(kneesOf(body));
+        corners.push_back({body.centre().x, body.high.y, body.centre().z});
+    }
+    const Shot wanted(transform().forward(), cameraComponent->aspect(), corners);
     const bool isSeen = std::ranges::all_of(corners, [&](Vector3 corner) { return now.shows(corner); });
     if (isSeen || wanted.eye.y < PlaceGround::lowestEye(wanted.eye)) return;
     transform().setPosition(now.eye + (wanted.eye - now.eye) * std::min(speed * realFrameTime(), 1.0f));
