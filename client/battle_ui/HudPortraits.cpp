@@ -92,23 +92,20 @@ static void showHealth(Object& badge, const PlayerController& unit) {
     fill->lowerColor = themeColor(name + "Foot");
 }
 
-// By how much the caster's element makes the blow stronger than on others, once the player has read why. Whoever has a
-// sign, or has to be stopped now, is judged by that.
+// By how much the caster's element makes the blow stronger than on others, once the player has read why. It never depends on
+// anything else, or nobody would trust it.
 static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
     Object* gain = badge.find("Gain");
     if (!gain) return;
-    const Object* sign = badge.find("Sign");
-    bool isTold = aimed && aimed->AmountBase != Skill::AmountBaseType::None && aimed->Amount > 0 &&
-                  unit.object().tag() == aimed->Owner()->EnemyTag() && !(sign && sign->isShown());
+    const bool strikes = aimed && aimed->AmountBase != Skill::AmountBaseType::None && aimed->Amount > 0 &&
+                         unit.object().tag() == aimed->Owner()->EnemyTag();
     const PROPERTY_TYPE element = aimed ? aimed->Owner()->characterInfo->Type : PROPERTY_TYPE::None;
     const float factor = elementFactor(element, unit.characterInfo->Type);
     bool isBetter = false;
     eachUnit(unit.object().tag(), [&](const PlayerController& other) {
-        if (!canBeChosen(other)) return;
-        isBetter |= elementFactor(element, other.characterInfo->Type) < factor;
-        isTold = isTold && !wouldStop(*aimed, other);
+        isBetter |= canBeChosen(other) && elementFactor(element, other.characterInfo->Type) < factor;
     });
-    gain->show(isTold && isBetter && factor > 1 && UIBattleHUD::HasToldOf(element));
+    gain->show(strikes && isBetter && factor > 1 && UIBattleHUD::HasToldOf(element));
     if (!gain->isShown()) return;
     gain->find("Icon")->component<Sprite>()->name = elementSprite(element);
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
