@@ -766,7 +766,7 @@ bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) 
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
 bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == landing; }
 bool Danger::ExplainsAtOnce() const {
-    return ExplainsBlow() || sign->trait == Sign::HasVictim || sign->find == foeAwoken;
+    return ExplainsBlow() || sign->trait == Sign::HasVictim || sign->find == foeAwoken || sign->find == foeWith;
 }
 bool Danger::HasSign() const { return sign->find == foeBelowSign || sign->find == foeWith; }
 bool Danger::IsBeingStopped(PlayerController& unit) {

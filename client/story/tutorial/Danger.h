@@ -48,7 +48,7 @@ public:
     static bool IsBeingStopped(PlayerController& unit); // a skill that he has touched is on its way to the foe
     bool IsAboutBlow() const; // which is stopped, and nothing else
     bool ExplainsBlow() const; // what a sign over a foe announces, and whether it can be stopped
-    bool ExplainsAtOnce() const; // the same, who comes from behind, and who has just been woken
+    bool ExplainsAtOnce() const; // the same, who comes from behind or was woken, and who shines
     bool HasSign() const; // over a foe, also of something else
     // As long as the player leaves the unit alone, or because another danger is about the blow.
     bool IsHarmless() const;
