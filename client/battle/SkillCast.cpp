@@ -402,6 +402,8 @@ void Skill::OnSkillCancel() {
     if (inSkillAction) {
         const Battle* director = battle();
         if (director && director->IsPlaying() && owner->hud && !hasStruck) owner->hud->OnSkillCancel(*owner);
+        if (!hasStruck && !castByAuto && isLed(*owner))
+            ForceMaxSkillCost(); // the player has lost a moment, not the skill
         inSkillAction = false;
         if (auto* effects = object().component<UnitEffects>()) effects->HideSkillPart();
     }

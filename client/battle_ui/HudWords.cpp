@@ -268,7 +268,14 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     effect.show();
     effect.send("SetTarget", unit.object());
     if (unit.object().component<Sleeper>()) return; // nobody has stopped him: he has nodded off
-    if (isStoryHero(unit)) return Say(unit, fallObject, localized("Text_Battle_Interrupted"), 1.2f);
+    if (isStoryHero(unit)) {
+        const auto begun = std::ranges::find_if(unit.skills, [](auto& skill) { return skill && skill->inSkillAction; });
+        const bool isKept = begun != unit.skills.end() && !(*begun)->castByAuto;
+        return Say(unit, fallObject,
+                   isKept ? localized("Text_Battle_InterruptedReady", (*begun)->GetName())
+                          : localized("Text_Battle_Interrupted"),
+                   isKept ? 2 : 1.2f);
+    }
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;

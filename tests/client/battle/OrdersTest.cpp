@@ -774,6 +774,21 @@ TEST_F(Orders, ASkillStaysReadyWhenItsTargetHasVanished) {
     }
 }
 
+// Auto casts it again soon.
+TEST_F(Orders, ASkillOfThePlayerStaysReadyIfItIsInterruptedBeforeItStrikes) {
+    auto& bash = hero.object().add<Skill_Attack>();
+    bash.owner = hero;
+    bash.Cost = 8;
+    for (const auto& [isAuto, hasStruck] : {std::pair(false, false), std::pair(true, false), std::pair(false, true)}) {
+        bash.skillTime = 0;
+        bash.inSkillAction = true;
+        bash.castByAuto = isAuto;
+        bash.hasStruck = hasStruck;
+        hero.object().send("OnSkillCancel");
+        EXPECT_EQ(bash.EnoughCost(), !isAuto && !hasStruck);
+    }
+}
+
 // Counts how often the screen says that a blow was stopped.
 struct StopCounter : BattleDisplay {
     void OnSkillCancel(PlayerController&) override { stops++; }
