@@ -40,7 +40,6 @@ public:
     virtual void OnImmune(PlayerController& unit, ImmuneType type) {}
     virtual void OnMagicResist(PlayerController& unit) {}
     virtual void OnMagicMiss(PlayerController& unit) {}
-    virtual void OnScared(PlayerController& hero) {} // he leaves the place to which the player has sent him
     virtual void OnMissed(PlayerController& unit) {} // somebody who sees nothing has struck beside it
     virtual void OnDeadCharacter(PlayerController& unit) {}
     virtual void ShowWarningMessage(Object& unit) {} // a hero has little health left

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
-#include "client/battle/BattleDisplay.h"
 #include "client/battle/DarkGrowth.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitWords.h"
@@ -40,10 +39,7 @@ void WatchedLantern::PutOut() {
     wasPutOut = true;
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (hero.IsDead() || !Reaches(hero.LandPosition())) return;
-        if (isLampKeeper(hero)) {
-            lastKeeper = hero;
-            if (hero.hud) hero.hud->OnScared(hero);
-        }
+        if (isLampKeeper(hero)) lastKeeper = hero;
         const Vector3 back = hero.StartPosition - Foot();
         runOff(hero, Foot() + Vector3{back.x, 0, back.z}.normalized() * (Reach + away));
     });
@@ -133,8 +129,10 @@ void WatchedLantern::AskForHelp(bool isWatched) {
         const bool isAble = !hero.IsDead() && !isSummonHero(hero);
         if (isAble && (!farthest || hero.characterInfo->AtkRange > farthest->characterInfo->AtkRange)) farthest = &hero;
     });
-    if (lastKeeper && !lastKeeper->IsDead()) farthest = lastKeeper.get();
-    if (farthest && !isOnTheWay) UnitWords::say(*farthest, localized("Text_Battle_WhoWatches"));
+    const bool wasThere = lastKeeper && !lastKeeper->IsDead(); // and did not leave by himself
+    if (wasThere) farthest = lastKeeper.get();
+    if (farthest && !isOnTheWay)
+        UnitWords::say(*farthest, localized(wasThere && wasPutOut ? "Text_Battle_Scared" : "Text_Battle_WhoWatches"));
 }
 
 void WatchedLantern::Show() {

@@ -251,9 +251,6 @@ void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
 }
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
 void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
-void UIBattleHUD::OnScared(PlayerController& hero) {
-    ShowNotice(hero, magicMissObject, localized("Text_Battle_Scared"));
-}
 void UIBattleHUD::OnMissed(PlayerController& unit) {
     ShowNotice(unit, magicMissObject, localized("Text_Battle_Missed"));
 }

@@ -368,7 +368,6 @@ public:
     bool hasToldOfWeight = false; // that some foes can't be thrown
     void OnMagicResist(PlayerController& unit) override;
     void OnMagicMiss(PlayerController& unit) override;
-    void OnScared(PlayerController& hero) override;
     void OnMissed(PlayerController& unit) override;
     void OnSkillCancel(PlayerController& unit) override;
 
