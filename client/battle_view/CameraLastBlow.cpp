@@ -301,7 +301,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
                 all.insert(all.end(), points.begin(), points.end());
             }
             for (const PlaceGround& ground : componentsOf<PlaceGround>()) hidden += ground.countHidden(shot.eye, all);
-            float cost = 4 * static_cast<float>(hidden) / static_cast<float>(all.size());
+            float cost = 7 * static_cast<float>(hidden) / static_cast<float>(all.size());
             for (const Box& other : standing) {
                 const bool vanishes = std::ranges::any_of(filmed, [&](auto& one) {
                     return isInTheWay(other, shot.eye, pointsOf(one.body, shot.right));
