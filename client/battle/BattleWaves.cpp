@@ -1,5 +1,6 @@
 // One zone of a battle against waves of monsters: who comes when, who has won, and what follows.
 #include <algorithm>
+#include <functional>
 #include <set>
 #include <utility>
 
@@ -262,13 +263,21 @@ static bool hasTrick(const PlayerController& monster) {
     return monster.object().component<AI_Base>() || monster.object().component<FixedSign>();
 }
 
-// Whoever runs since this blow does so before the player's eyes: not while he sees it from near by.
-static void letRun(PlayerController& monster, PlayerController& fallen, float seconds, std::string words) {
+// They run before the player's eyes: not while he sees the last blow from near by. The farthest one says why, so that nobody
+// takes it for the words of the fallen.
+static void letRun(std::vector<PlayerController*> others, PlayerController& fallen, float seconds, float between,
+                   std::string words) {
     constexpr float closeUp = 1.45f;
-    auto& runner = monster.object().add<Leaderless>();
-    runner.Follow(fallen, seconds);
-    runner.Say(std::move(words));
-    if (Battle::IsDecided()) runner.Wait(closeUp);
+    std::ranges::sort(others, std::greater(), [&](const PlayerController* other) {
+        return distance(other->LandPosition(), fallen.LandPosition());
+    });
+    for (PlayerController* other : others) {
+        auto& runner = other->object().add<Leaderless>();
+        runner.Follow(fallen, seconds);
+        runner.Say(std::exchange(words, {}));
+        if (Battle::IsDecided()) runner.Wait(closeUp);
+        seconds += between;
+    }
 }
 
 static std::string whyTheyRun(int stage, int zone, int wave) {
@@ -301,12 +310,8 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     };
     if (left.empty() || left.size() > most || std::ranges::any_of(left, staysOn)) return;
     if (!HasNextWave() && firedDelayWave.empty() && !HasNextStage()) Win(fallen);
-    std::string words = whyTheyRun(BATTLE_INFO()->Stage, Zone, WavesCome());
-    float seconds = 1.2f; // so that one sees them run
-    for (PlayerController* other : left) {
-        letRun(*other, fallen, seconds, std::exchange(words, {}));
-        seconds += 0.4f;
-    }
+    constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
+    letRun(left, fallen, seconds, between, whyTheyRun(BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
     if (next != waveInfos.end()) regroup(*this, **next);
 }
@@ -329,14 +334,12 @@ void Battle::OnDead(Object* object) {
     }
     if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return LetStragglersRun(*unit);
     Win(*unit); // first, since the others report their deaths too
-    constexpr float shock = 1, between = 0.3f; // seconds: so one sees them run, and fall because of him
-    float seconds = shock;
-    std::string words = bAllKeyMob ? "" : localized("Text_Battle_Leaderless"); // one of them says why
+    std::vector<PlayerController*> others;
     eachUnit(names::Monster, [&](PlayerController& other) {
-        if (&other == unit || other.IsDead() || isLeftAlone(other)) return;
-        letRun(other, *unit, seconds, std::exchange(words, {}));
-        seconds += between;
+        if (&other != unit && !other.IsDead() && !isLeftAlone(other)) others.push_back(&other);
     });
+    constexpr float shock = 1, between = 0.3f; // seconds: so one sees them run, and fall because of him
+    letRun(others, *unit, shock, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
 }
 
 // The zone is won with this blow: if anybody is left, he runs.
