@@ -190,7 +190,8 @@ void StandingOrder::onPhysicsStep() {
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
             return hero.SelectTargetPos(*(place = free)); // a blow is to fall there since he was sent
     if (isFlight && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
-    if (isFlight && !hasBomb && IsSafeHere()) return hero.SelectTargetPos(*(place = hero.LandPosition()));
+    if (isFlight && !hasBomb && IsSafeHere()) // but not with his toes at the rim
+        return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
     if (!isEscape || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
     const bool hasStruck =
         std::ranges::any_of(hero.skills, [](auto& one) { return one && one->inSkillAction && one->hasStruck; });
