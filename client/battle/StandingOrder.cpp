@@ -155,14 +155,14 @@ void StandingOrder::Bring() {
     });
 }
 
-// He is out, and his goal lies behind the circle: a walk all around it would only look lost.
+// He is out, and his goal lies behind the circle: a walk all around it would only look lost. Along its rim he goes on.
 bool StandingOrder::IsSafeHere() const {
-    constexpr float step = 0.3f; // metres
+    constexpr float step = 0.3f, rim = 0.5f; // metres
     const PlayerController& hero = Hero();
     const Vector3 here = hero.LandPosition(), way = *place - here;
     if (!isInStruckPlace(hero, left) || isInStruckPlace(hero, here)) return false;
     for (float far = step; far < way.length(); far += step)
-        if (isInStruckPlace(hero, here + way.normalized() * far)) return true;
+        if (isInStruckPlace(hero, here + way.normalized() * far, -rim)) return true;
     return false;
 }
 
