@@ -549,7 +549,7 @@ static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
     constexpr int ways = 16;
     const Battle* battle = Battle::Current();
     const auto isGood = [&](Vector3 place) {
-        return isInSight(place) && !isInStruckPlace(hero, place, isForAll ? room : 0) &&
+        return isInSight(place) && !isInStruckPlace(hero, place, room) &&
                !(isForAll && isAmongHeroes(place)) && (!battle || place.length() < battle->GroundSize);
     };
     if (isGood(usual)) return usual;
@@ -565,14 +565,13 @@ static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
 static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     const auto mark = markedPlaceOf(hero);
     if (!mark) return {};
-    constexpr float room = 1; // metres for several
     constexpr int several = 3;
     int count = 0;
     eachUnit(names::Player, [&](const Unit& other) { count += isThere(other) && markedPlaceOf(other).has_value(); });
-    const Vector3 out = mark->Outside(hero.LandPosition());
-    if (count < several) return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, out, false)};
-    const Vector3 beyond = out + (out - mark->centre).normalized() * room;
-    return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, beyond, true), .isForAll = true};
+    const bool isForAll = count >= several;
+    const float room = isForAll ? 1 : 0.6f; // metres from the edge: so one sees that the hand leads out
+    const Vector3 out = mark->Outside(hero.LandPosition()), beyond = out + (out - mark->centre).normalized() * room;
+    return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, beyond, isForAll), .isForAll = isForAll};
 }
 
 // The nearest friend who is free to come.
