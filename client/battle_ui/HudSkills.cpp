@@ -269,9 +269,13 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     const bool isWeak = hero->IsHealthWarn();
     advised = isStoryHero(*hero) && !unhealedWordsOf(*hero) ? readyHeal() : nullptr;
     if (!advised && isStoryHero(*hero)) advised = SkillButton::ReadyAnswer();
-    const std::string help = whatHelps(*hero, advised.get()), name = localized(hero->characterInfo->NAME);
-    ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage", name) +
-                          (help.empty() || !advice.Begin(Advice::Helps) ? "" : help));
+    std::string help = whatHelps(*hero, advised.get());
+    if (!help.empty() && !advice.Begin(Advice::Helps)) {
+        help.clear();
+        advised = nullptr;
+    }
+    const std::string name = localized(hero->characterInfo->NAME);
+    ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage", name) + help);
     ColorBand(isWeak);
     caller = *hero;
 }
@@ -319,6 +323,11 @@ void UIBattleHUD::UpdateSkillDesc() {
     const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
     if (callsLater && (isOver || !isInTrouble(*callsLater))) callsLater = nullptr;
     if (callsLater && !IsCallingForHelp()) ShowWarningMessage(callsLater->object());
+    // Whoever has called while nothing could help calls again when something can.
+    constexpr double between = 3; // seconds
+    if (caller && !advised && !isOver && gameTime() - calledForHelpAt > between && isStoryHero(*caller) &&
+        isInTrouble(*caller) && !unhealedWordsOf(*caller) && readyHeal())
+        ShowWarningMessage(caller->object());
     if (battle && battle->bPause) CloseSkillDesc(); // the guide speaks
     const bool isHelped = caller && !IsCallingForHelp() && !isInTrouble(*caller);
     if (SkillInfoPanel && SkillInfoPanel->isShown() &&
