@@ -11,7 +11,7 @@ namespace game {
 bool isStoryFight() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const Battle* battle = Battle::Current();
-    return info && info->world == WORLD_TYPE::DUNGEON && info->Act > 0 && battle && !battle->TestGame;
+    return info && info->world == WORLD_TYPE::DUNGEON && battle && !battle->TestGame;
 }
 bool isStoryHero(const PlayerController& unit) {
     return isStoryFight() && unit.object().tag() == names::Player && !unit.summon_Hero;

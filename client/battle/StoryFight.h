@@ -8,7 +8,7 @@ namespace game {
 class PlayerController;
 struct StageInfo;
 
-// A fight of the three acts. The prologue has places and rules of its own, and other fights stay as they are.
+// A fight of the prologue or the three acts. Other fights stay as they are.
 bool isStoryFight();
 bool isStoryHero(const PlayerController& unit); // whom the player leads in such a fight; not a summoned one
 
