@@ -549,8 +549,8 @@ static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
     constexpr int ways = 16;
     const Battle* battle = Battle::Current();
     const auto isGood = [&](Vector3 place) {
-        return isInSight(place) && !isInStruckPlace(hero, place, room) &&
-               !(isForAll && isAmongHeroes(place)) && (!battle || place.length() < battle->GroundSize);
+        return isInSight(place) && !isInStruckPlace(hero, place, room) && !(isForAll && isAmongHeroes(place)) &&
+               (!battle || place.length() < battle->GroundSize);
     };
     if (isGood(usual)) return usual;
     for (float far = step; far <= farthest; far += step)
