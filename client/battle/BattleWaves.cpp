@@ -287,11 +287,12 @@ static std::string whyTheyRun(int stage, int zone, int wave) {
         return localized("Text_Battle_RunsFirst");
     }
     constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
-    return localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
+    const int line = (ofStage * stage + ofZone * zone + wave) % texts + 1;
+    return localized("Text_Battle_Runs", localized(engine::format("Text_Battle_Runs{0}", line)));
 }
 
-// In the story, the last three of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten.
+// In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
+// wait until they are beaten. Two do, and three who have no more health than two.
 void Battle::LetStragglersRun(PlayerController& fallen) {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -305,10 +306,13 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
     constexpr size_t most = 3;
+    constexpr float strength = 2;
+    float health = 0;
+    for (const PlayerController* other : left) health += other->HPRate();
     const auto staysOn = [](auto* other) {
         return hasTrick(*other) || other->object().template component<Leaderless>();
     };
-    if (left.empty() || left.size() > most || std::ranges::any_of(left, staysOn)) return;
+    if (left.empty() || left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return;
     if (!HasNextWave() && firedDelayWave.empty() && !HasNextStage()) Win(fallen);
     constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
     letRun(left, fallen, seconds, between, whyTheyRun(BATTLE_INFO()->Stage, Zone, WavesCome()));
