@@ -268,10 +268,8 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     if (isStoryHero(unit)) {
         const auto begun = std::ranges::find_if(unit.skills, [](auto& skill) { return skill && skill->inSkillAction; });
         const bool isKept = begun != unit.skills.end() && !(*begun)->castByAuto;
-        return Say(unit, fallObject,
-                   isKept ? localized("Text_Battle_InterruptedReady", (*begun)->GetName())
-                          : localized("Text_Battle_Interrupted"),
-                   isKept ? 2 : 1.2f);
+        return Say(unit, fallObject, localized(isKept ? "Text_Battle_InterruptedReady" : "Text_Battle_Interrupted"),
+                   isKept ? 2 : 1.5f);
     }
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
