@@ -23,6 +23,7 @@
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SkillButton.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
@@ -700,6 +701,19 @@ static Skill* quickestToAim(Text) {
 static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
 static bool isNeverGiven(const Unit&, Text, const DangerDeeds&) { return false; }
 
+static bool isHarmShown() {
+    for (const SkillButton& plate : componentsOf<SkillButton>())
+        for (auto& slot : plate.subInfos)
+            if (slot.Harm && slot.Harm->isShown()) return true;
+    return false;
+}
+// The words about a sleeper speak of his face on the buttons, so they wait for the first one. Auto would not wait.
+static std::optional<DangerHelp> spare(Unit& unit, Text) {
+    const bool isAsleep = unit.object().component<Sleeper>() && !unit.object().component<LightSleeper>();
+    if (isAsleep && !Battle::IsAutoMode() && !isHarmShown()) return {};
+    return DangerHelp();
+}
+
 struct Danger::Answer {
     Text name;
     bool (*knows)(Text of);
@@ -720,7 +734,7 @@ const Danger::Answer Danger::answers[] = {{"Cast", isStatus, castOf, wasCast, sk
                                           {"Aim", isEmpty, aimAt, wasAimedAt, quickestToAim},
                                           {"Stop", isEmpty, stopBlow, wasAimedAt, nullptr, true},
                                           {"Look", isEmpty, look, isNeverGiven},
-                                          {"Spare", isEmpty, look, isNeverGiven, nullptr, true}};
+                                          {"Spare", isEmpty, spare, isNeverGiven, nullptr, true}};
 
 // ---- A row ----
 

@@ -1,6 +1,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle_ui/FigureUnder.h"
@@ -248,6 +249,21 @@ TEST_F(DangerTest, WaitsForASkillThatCanBeAimed) {
     EXPECT_TRUE(aim->Help(monster())->skill);
     EXPECT_FALSE(aim->Help(monster())->isLater);
     EXPECT_FALSE(aim->Help(monster())->hero);
+}
+
+TEST_F(DangerTest, SpeaksOfASleeperWhenAButtonShowsHisFace) {
+    const auto spare = Danger::Read(format("FoeSleeps:{0} Spare", monster().characterInfo->No));
+    monster().object().add<Sleeper>();
+    const auto speaks = [&](bool areReady) {
+        for (auto& hero : heroes)
+            for (auto& skill : hero->skills) areReady ? skill->ForceMaxSkillCost() : skill->SetSkillTime(0);
+        World::run(3);
+        return spare->Help(*spare->Find()).has_value();
+    };
+    EXPECT_FALSE(speaks(false));
+    EXPECT_TRUE(speaks(true));
+    setAuto(true);
+    EXPECT_TRUE(speaks(false)) << "Auto would wake him";
 }
 
 // She points at one button, but any skill that helps may be taken, at once.
