@@ -263,11 +263,14 @@ static Vector3 noDeeper(const Places& all, Vector3 from, Vector3 step) {
 
 Vector3 keptOutside(const PlayerController& unit, Vector3 step) {
     if (!goesByItself(unit) || leavesDanger(unit)) return step;
-    const Places all = placesFor(unit), places = withoutThoseAround(unit, all);
+    const Places all = placesFor(unit), bare = withoutThoseAround(unit, all), wide = withRoom(unit, bare);
+    const bool hasToGoThere = unit.bMoveState && anyHolds(wide, unit.moveTargetPos);
+    const Places& places = hasToGoThere ? bare : wide;
     step = noDeeper(all, unit.LandPosition(), step);
+    constexpr float beside = 0.001f; // or rounding would leave him inside
     for (auto& place : places)
         if (const Vector3 way = Vector3{step.x, 0, step.z} - place.centre; way.length() < place.reach) {
-            const Vector3 edge = place.centre + way.normalized() * place.reach;
+            const Vector3 edge = place.centre + way.normalized() * (place.reach + beside);
             step = {edge.x, step.y, edge.z};
         }
     return anyHolds(places, {step.x, 0, step.z}) ? unit.transform().position() : step;

@@ -149,6 +149,19 @@ TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
     }
 }
 
+// Who makes room for others stops where he is clearly outside.
+TEST_F(Orders, NobodyIsCrowdedOntoTheRimOfACircle) {
+    pass(1);
+    announceAt({0, 0, 0});
+    const float reach = blow.Radius + hero.move_radius();
+    for (const float far : {0.1f, 0.5f}) { // whoever is nearer already comes no nearer
+        hero.transform().setPosition({0, 0, reach + far});
+        const Vector3 kept = keptOutside(hero, {0, 0, reach - 0.1f});
+        EXPECT_GE(kept.length(), reach + std::min(far, 0.2f));
+        EXPECT_FALSE(isInStruckPlace(hero, kept));
+    }
+}
+
 TEST_F(Orders, NobodyIsPushedIntoACircleByPlainBlows) {
     thrower.transform().setPosition({-5, 0, 0});
     hero.transform().setPosition({-2.4f, 0, 0});
