@@ -114,6 +114,8 @@ void TutorialScript::LetTouchesThrough() {
     if ((hud && hud->PickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
     if (TutorialDragTarget* box = shownBox(); box && !Touches::isOverWidget()) return FollowBox(*box);
     if (!Input::pointerWentDown()) return;
+    if (isOpen && hud && hud->HasGroup() && !Touches::isOverWidget())
+        return OnNext(); // an order for those in his own box
     if (isOpen && PressShown()) return OnNext();
     if (isDanger && !isOpen && IsOnShown()) {
         Touches::dropAll();

@@ -237,6 +237,33 @@ TEST_F(DangerTest, ABoxLeadsEverybodyOut) {
     for (auto& hero : heroes) EXPECT_TRUE(hero->StayMode());
 }
 
+// She shows how to drag one, but he knows a quicker way, and loses no time with her words.
+TEST_F(DangerTest, AnOrderForAGroupEndsTheWordsAtOnce) {
+    runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
+    for (auto& hero : heroes)
+        for (auto& skill : hero->skills) skill->SetSkillTime(0);
+    const Vector3 circle{-2, 0, 0};
+    healer().transform().setPosition(circle);
+    caster().transform().setPosition(circle + Vector3{0.6f, 0, 0.4f});
+    fighter().transform().setPosition({3, 0, 2});
+    callDown(circle);
+    ASSERT_TRUE(tells("Danger_Mark"));
+    World::run(2);
+    const Vector2 from = onScreen(circle + Vector3{-1.5f, 0, -1}), to = onScreen(circle + Vector3{1.5f, 0, 1.5f});
+    press(from);
+    move(from, to);
+    World::run(2);
+    lift();
+    ASSERT_TRUE(hud->HasGroup());
+    EXPECT_TRUE(words());
+    press(onScreen({1, 0, -1}));
+    lift();
+    World::run(5);
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+    for (PlayerController* hero : {&healer(), &caster()}) EXPECT_TRUE(hero->StayMode());
+}
+
 // What the guide shows must be what helps.
 TEST_F(DangerTest, WaitsForASkillThatCanBeAimed) {
     const auto aim = Danger::Read("FoeIs:Etc Aim");
