@@ -179,7 +179,8 @@ void StandingOrder::LookBack() {
         hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
 }
 
-// Whoever is to get out of danger does not wait for the end of a skill that has struck, and goes no farther once it is over.
+// Whoever is to get out of danger does not wait for the end of a skill that has struck, nor long for its blow, and goes no
+// farther once it is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
     hasBomb &= hero.Has(EffectType::Bomb);
@@ -193,9 +194,12 @@ void StandingOrder::onPhysicsStep() {
     if (isFlight && !hasBomb && IsSafeHere()) // but not with his toes at the rim
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
     if (!isEscape || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
-    const bool hasStruck =
-        std::ranges::any_of(hero.skills, [](auto& one) { return one && one->inSkillAction && one->hasStruck; });
-    if (!hasStruck || IsDangerOver()) return;
+    constexpr float untilBlow = 0.7f; // seconds
+    const bool isLate = battleTime() > givenAt + untilBlow && isInStruckPlace(hero, hero.LandPosition());
+    const bool mayStop = std::ranges::any_of(hero.skills, [&](auto& one) {
+        return one && one->inSkillAction && (one->hasStruck || (isLate && one->castAt < givenAt));
+    });
+    if (!mayStop || IsDangerOver()) return;
     hero.object().send("OnSkillCancel");
     hero.SetState(hero.DoNextAI());
 }

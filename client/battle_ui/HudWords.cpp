@@ -7,6 +7,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
@@ -260,6 +261,7 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const Camera* camera = Camera::main();
     if (word && word->isSkill && word->unit == &unit) EndWord();
     if (unit.IsDead() || !battle || !battle->IsPlaying() || !skillCancelPrefab || !camera) return;
+    if (goesToPlace(unit) && leavesDanger(unit)) return; // the player has called him away
     const Vector3 angles = camera->transform().rotation().euler();
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();

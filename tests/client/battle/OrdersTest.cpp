@@ -162,6 +162,30 @@ TEST_F(Orders, NobodyIsCrowdedOntoTheRimOfACircle) {
     }
 }
 
+struct LongSong : Skill_Heal {
+    Routine SkillAction() override {
+        inSkillAction = true;
+        co_await owner->WaitForAISeconds(10);
+    }
+};
+REGISTER(LongSong, Skill_Heal) {}
+
+TEST_F(Orders, OutOfACircleInterruptASkillWhoseBlowIsFarOff) {
+    auto& song = hero.object().add<LongSong>();
+    song.owner = hero;
+    hero.skills = {song};
+    pass(1);
+    announceAt({0, 0, 0});
+    song.castAt = battleTime();
+    hero.SetState(song.SkillAction());
+    pass(0.1f);
+    sendTo(hero, Vector3{-3, 0, 0});
+    pass(0.4f);
+    EXPECT_TRUE(song.inSkillAction) << "it may still strike";
+    pass(2.3f);
+    EXPECT_FALSE(isInside());
+}
+
 TEST_F(Orders, NobodyIsPushedIntoACircleByPlainBlows) {
     thrower.transform().setPosition({-5, 0, 0});
     hero.transform().setPosition({-2.4f, 0, 0});
