@@ -70,7 +70,10 @@ void Encore::onPhysicsStep() {
     PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround()) return;
-    isAnnounced = announcesBlow(*unit);
+    const auto isAtIt = [](const Skill* skill) {
+        return isGreat(*skill) && skill->IsPlaying() && !skill->HasShownAll();
+    };
+    isAnnounced = announcesBlow(*unit) || std::ranges::any_of(object().all<Skill>(), isAtIt);
     if (HasActed()) Count();
     if (!floor) return;
     const float least = shown == 0 ? 0.5f : 0.25f;
