@@ -231,6 +231,7 @@ public:
     static std::string SettingKey(std::string_view suffix); // "DUNGEON_SpeedMode"
     static inline Hook<bool()> isHallOfArena; // a friendly battle runs by itself
     void onFrame() override;
+    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who would give up without it
     void onPhysicsStep() override;
 
     double clock = 0, clearedAt = 0; // see battleTime; the second one when the zone was won

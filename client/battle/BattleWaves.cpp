@@ -280,27 +280,29 @@ static void letRun(std::vector<PlayerController*> others, PlayerController& fall
     }
 }
 
-static std::string whyTheyRun(int stage, int zone, int wave) {
+// The first ones of a fight say why, the others only joke.
+static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
     const std::string told = StoredKeys::Saw("RUNAWAYS");
     if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
         PlayerPrefsScript::SetInt(told, 1);
-        return localized("Text_Battle_RunsFirst");
+        return localized(isAlone ? "Text_Battle_RunsFirst_Alone" : "Text_Battle_RunsFirst");
     }
     constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
-    const int line = (ofStage * stage + ofZone * zone + wave) % texts + 1;
-    return localized("Text_Battle_Runs", localized(engine::format("Text_Battle_Runs{0}", line)));
+    const std::string joke =
+        localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
+    return zone > 1 ? joke : localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
 // wait until they are beaten. Two do, and three who have no more health than two.
-void Battle::LetStragglersRun(PlayerController& fallen) {
+std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
     };
     const auto wave = std::ranges::find_if(waveInfos.rbegin(), waveInfos.rend(),
                                            [&](auto& one) { return firedWaveInfo.contains(one); });
     if (!isStoryFight() || bKeyMobAllDeath || wave == waveInfos.rend() || std::ranges::none_of((*wave)->mobs, asked))
-        return;
+        return {};
     std::vector<PlayerController*> left;
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
@@ -309,13 +311,27 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     constexpr float strength = 2;
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();
-    const auto staysOn = [](auto* other) {
-        return hasTrick(*other) || other->object().template component<Leaderless>();
-    };
-    if (left.empty() || left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return;
+    const auto staysOn = [](auto* other) { return hasTrick(*other) || runsHome(*other); };
+    if (left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return {};
+    return left;
+}
+
+// A crown tells whose fall it will be, once the player has met the first one.
+static const UnitSigns leaders([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const Battle* battle = Battle::Current();
+    const bool isOrdinary = !unit.object().component<AI_Base>() || unit.object().component<FixedSign>() || unit.Boss;
+    if (!battle || isOrdinary || unit.object().tag() != names::Monster || battle->RunawaysAfter(unit).empty())
+        return {};
+    if (isNewUpTo(1, 3) && PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Honey")) == 0) return {};
+    return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
+});
+
+void Battle::LetStragglersRun(PlayerController& fallen) {
+    const auto left = RunawaysAfter(fallen);
+    if (left.empty()) return;
     if (!HasNextWave() && firedDelayWave.empty() && !HasNextStage()) Win(fallen);
     constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
-    letRun(left, fallen, seconds, between, whyTheyRun(BATTLE_INFO()->Stage, Zone, WavesCome()));
+    letRun(left, fallen, seconds, between, whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
     if (next != waveInfos.end()) regroup(*this, **next);
 }

@@ -1,5 +1,7 @@
 #include "client/battle/StoryFight.h"
 
+#include <utility>
+
 #include "client/battle/Battle.h"
 #include "client/battle/PlayerController.h"
 #include "client/battle/Units.h"
@@ -25,6 +27,11 @@ Shared<StageInfo> stageProgress() {
 bool isKnownStage() {
     const auto progress = stageProgress();
     return progress && progress->clear;
+}
+bool isNewUpTo(int act, int stage) {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    return info && info->world == WORLD_TYPE::DUNGEON && info->difficult == DUNGEON_DIFFICULTY::EASY &&
+           std::pair(info->Act, info->Stage) <= std::pair(act, stage) && !isKnownStage();
 }
 
 } // namespace game

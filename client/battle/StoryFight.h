@@ -14,5 +14,6 @@ bool isStoryHero(const PlayerController& unit); // whom the player leads in such
 
 Shared<StageInfo> stageProgress(); // in the stage of this fight; null: it has none, or nobody has logged in
 bool isKnownStage(); // the player has won it before, and knows what waits there
+bool isNewUpTo(int act, int stage); // an easy stage up to this one, which he has not won yet
 
 } // namespace game

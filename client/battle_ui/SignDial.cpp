@@ -17,13 +17,7 @@
 
 namespace game {
 
-bool isHandExplained() {
-    const EnterBattleInfo* info = Battle::BATTLE_INFO();
-    const bool isBeginning = info && info->world == WORLD_TYPE::DUNGEON &&
-                             info->difficult == DUNGEON_DIFFICULTY::EASY &&
-                             std::pair(info->Act, info->Stage) <= std::pair(1, 2);
-    return !isBeginning || isKnownStage() || PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Stop")) != 0;
-}
+bool isHandExplained() { return !isNewUpTo(1, 2) || PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Stop")) != 0; }
 
 // Of what runs out.
 static Color colorOf(const UnitSign& sign) {
