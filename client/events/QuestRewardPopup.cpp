@@ -29,7 +29,7 @@ void QuestRewardPopup::Initialize(const Shared<QuestInformation>& quest) {
 void QuestRewardPopup::Initialize(const Shared<ChapterMissionInformation>& mission) {
     const auto row = mission ? GameDataTable::Instance().GetChapterRewardData(mission->proto_id) : nullptr;
     if (!row) return;
-    setText(questName, localized("Text_Tag", localized("Text_ChapterMission_Title")));
+    setText(questName, localized("Text_ChapterMission_Title"));
     InitRewardSlots(row->AllRewards());
 }
 
