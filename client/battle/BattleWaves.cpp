@@ -294,7 +294,8 @@ static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
 }
 
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. Two do, and three who have no more health than two.
+// wait until they are beaten. After one of these, two do, and three who have no more health than two; after others, whoever
+// has no more than one.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -308,7 +309,7 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
     constexpr size_t most = 3;
-    constexpr float strength = 2;
+    const float strength = fallen.object().component<AI_Base>() ? 2 : 1;
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();
     const auto staysOn = [](auto* other) { return hasTrick(*other) || runsHome(*other); };
