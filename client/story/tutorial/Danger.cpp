@@ -551,14 +551,14 @@ static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
     const Battle* battle = Battle::Current();
     const auto isGood = [&](Vector3 place) {
         return isInSight(place) && !isInStruckPlace(hero, place, room) && !(isForAll && isAmongHeroes(place)) &&
-               (!battle || place.length() < battle->GroundSize);
+               (!battle || place.length() < battle->GroundSize) && !isOnSomebody(place);
     };
     if (isGood(usual)) return usual;
     for (float far = step; far <= farthest; far += step)
         for (int way = 0; way < ways; way++) {
             const Vector3 side = Quaternion::euler(0, 360.0f * static_cast<float>(way) / ways, 0) * Vector3::forward();
             const Vector3 place = hero.LandPosition() + side * far;
-            if (isGood(place) && !isOnSomebody(place)) return place;
+            if (isGood(place)) return place;
         }
     return usual;
 }
