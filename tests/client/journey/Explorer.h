@@ -492,9 +492,9 @@ private:
         pressed.insert(last);
         again.erase(last);
         if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
-        if (!mayMiss) {
+        if (!mayMiss && !isFighting()) {
             tap(button);
-        } else {
+        } else { // the buttons of a fight leave when the party goes on
             Input::tap(Touches::screenRect(*button.below<Area>()).centre());
             World::run(3);
         }
