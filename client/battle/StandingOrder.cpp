@@ -367,7 +367,9 @@ bool goesToPlace(const PlayerController& hero) {
 }
 bool leavesDanger(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
-    return order && (order->IsOnTheWay() || isAlive(order->Foe())) && isInStruckPlace(hero, hero.LandPosition());
+    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove"; // which ends the blow
+    return order && !isAtCast && (order->IsOnTheWay() || isAlive(order->Foe())) &&
+           isInStruckPlace(hero, hero.LandPosition());
 }
 bool keepsPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
