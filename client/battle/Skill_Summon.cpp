@@ -5,6 +5,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/AI_Minion.h"
 #include "client/battle/Battle.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/PassiveScript.h"
@@ -72,6 +73,7 @@ void Skill_Summon::OnSkillAttack(int impact) {
     if (!inSkillAction) return;
     AddSkillEffects(*owner);
     AddStatusEffects(*owner, false, 0);
+    if (target) reachWithoutHit(*this, *target);
     if (CalcSummonObjectCount() >= SummonMaxCount) return;
     if (Object* effect = HitEffect(impact)) impactEffect = effect;
     for (int i = 0; i < SummonCount; i++) {
