@@ -291,8 +291,11 @@ void AI_Base::OnHit(HitInfo hit) {
     if (!Owner || !hit.Attacker || hit.Attacker->object().tag() != names::Player) return;
     for (auto& skill : hit.Attacker->skills) {
         if (!skill || static_cast<int>(skill->id()) != hit.ExtraParam || skill->castByAuto) continue;
-        if (!canStop(*skill, *Owner)) continue;
-        const bool isLate = !Spoil() && !EndStrikes(*hit.Attacker) && WasFasterThan(*skill) &&
+        endWait(*skill, *Owner);
+        if (!canStop(*skill, *Owner)) return;
+        const bool isSpoilt = Spoil();
+        if (isSpoilt) object().send("OnSkillCancel"); // also if it has not stunned him
+        const bool isLate = !isSpoilt && !EndStrikes(*hit.Attacker) && WasFasterThan(*skill) &&
                             std::exchange(toldLate, skill->castAt) != skill->castAt;
         if (isLate) UnitWords::say(*hit.Attacker, localized("Text_Battle_TooLate"));
         return;

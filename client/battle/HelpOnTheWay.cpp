@@ -22,13 +22,18 @@ public:
         std::erase_if(awaited, [&](const Help& help) { return help.skill.get() == &skill; });
         awaited.push_back({skill, stage, battleTime()});
     }
+    void End(const Skill& skill) {
+        std::erase_if(awaited, [&](const Help& help) {
+            return help.skill.get() == &skill && help.stage == Stage::Comes && skill.castAt >= help.touchedAt;
+        });
+    }
     bool IsOpen() const { return !awaited.empty(); }
     template <class Test>
     bool IsComing(Test isMeant) const { // whoever is knocked down in the middle of it does not bring it any more
         return std::ranges::any_of(awaited, [&](const Help& help) {
             if (help.stage != Stage::Comes || !help.skill || help.skill->owner->IsKeptFromSkills()) return false;
             const bool hasBegun = help.skill->castAt >= help.touchedAt;
-            return (!hasBegun || help.skill->inSkillAction || help.skill->hasStruck) && isMeant(*help.skill);
+            return (!hasBegun || help.skill->IsPlaying() || help.skill->hasStruck) && isMeant(*help.skill);
         });
     }
     bool HasCure() const {
@@ -55,7 +60,7 @@ private:
     };
 
     bool IsOver(Help& help) {
-        constexpr float moment = 0.2f, flight = 1; // seconds
+        constexpr float moment = 0.2f, flight = 1.5f; // seconds
         const Skill& skill = *help.skill;
         if (help.stage == Stage::Loads) return battleTime() > help.touchedAt + moment && skill.EnoughCost();
         if (help.stage == Stage::Aims) {
@@ -100,6 +105,10 @@ void awaitHelp(Skill& skill) {
     if (!canAim(skill)) holdFoes(skill, Stage::Comes);
     if (curesAll(skill))
         eachUnit(skill.owner->MemberTag(), [&](PlayerController& friendly) { begin(friendly, skill, Stage::Comes); });
+}
+
+void endWait(const Skill& skill, PlayerController& foe) {
+    if (auto* help = foe.object().component<HelpOnTheWay>()) help->End(skill);
 }
 
 static bool isOpen(const PlayerController& unit) {

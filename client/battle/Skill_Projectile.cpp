@@ -78,7 +78,8 @@ void Skill_Projectile::ShowSide(Object& shot) const {
     if (Object* monsters = mark->findPath("M")) monsters->show(object().tag() == names::Monster);
 }
 
-void Skill_Projectile::OnSkillAttack(int) {
+void Skill_Projectile::OnSkillAttack(int impact) {
+    Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
     ReachCaster();
     if (!Projectile) return;

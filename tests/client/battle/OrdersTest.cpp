@@ -1,4 +1,6 @@
 #include "client/battle/AI_Base.h"
+#include "client/battle/BlowStopping.h"
+#include "client/battle/Encore.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill_Attack.h"
@@ -885,6 +887,41 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
         EXPECT_EQ(UnitSign::Of(foe).size(), isAuto ? 1u : 0u);
         pass(isAuto ? 0.0f : 9.0f); // until he begins anew
     }
+}
+
+TEST_F(Orders, AStoppedChiefHasShownHisBlowThoughNothingStunsHim) {
+    PlayerController& foe = placeFreezer();
+    auto& encore = foe.object().add<Encore>();
+    foe.BecomeImmune(ImmuneType::Stun);
+    auto& bash = hero.object().add<Skill_Heal>();
+    bash.owner = hero;
+    bash.Status1_Type = EffectType::Stun;
+    hero.skills = {bash};
+    HitInfo hit(hero, foe, 1);
+    hit.ExtraParam = static_cast<int>(bash.id());
+    pass(3);
+    foe.object().send("OnHit", hit);
+    pass(0.1f);
+    EXPECT_EQ(encore.Shown(), 1);
+}
+
+TEST_F(Orders, AnAnswerThatHasArrivedStopsNoLaterBlow) {
+    PlayerController& foe = placeFreezer();
+    auto& bash = hero.object().add<Skill_Heal>();
+    bash.owner = hero;
+    bash.target = foe;
+    bash.Status1_Type = EffectType::Stun;
+    hero.skills = {bash};
+    HitInfo hit(hero, foe, 1);
+    hit.ExtraParam = static_cast<int>(bash.id());
+    pass(0.8f);
+    awaitHelp(bash);
+    bash.castAt = battleTime();
+    bash.hasStruck = true;
+    foe.object().send("OnHit", hit);
+    pass(0.7f);
+    ASSERT_TRUE(announcesBlow(foe));
+    EXPECT_FALSE(isBeingStopped(foe));
 }
 
 TEST_F(Orders, ASkillOfThePlayerStopsWhatHasBeenCalledDownWithoutLuck) {
