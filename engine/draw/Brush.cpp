@@ -284,12 +284,22 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
         if (look.effect == TextEffect::Shadow) {
             write(letter, {look.effectDistance.x, -look.effectDistance.y}, same);
         } else {
+            const auto surround = [&](float distance, uint32_t shade) {
+                Glyphs::Look around = letter;
+                around.outline = std::clamp(std::round(distance * pixels * 4) / 4, 0.75f, 30.0f);
+                write(around, {}, [&](const TextLayout::Glyph&, float) { return shade; });
+            };
             // The eight-way outline reaches as far into the corners as to the sides.
-            Glyphs::Look around = letter;
             float distance = std::max(std::abs(look.effectDistance.x), std::abs(look.effectDistance.y));
-            if (look.effect == TextEffect::Outline8) distance *= 1.25f;
-            around.outline = std::clamp(std::round(distance * pixels * 4) / 4, 0.75f, 30.0f);
-            write(around, {}, same);
+            if (look.effect != TextEffect::Outline) distance *= 1.25f;
+            if (look.effect == TextEffect::Halo) {
+                constexpr float wide = 2.4f, middle = 1.7f, alpha = 0.36f;
+                const uint32_t soft =
+                    premultiplied(look.effectColor.withAlpha(alpha * look.effectColor.a * look.color.a));
+                surround(wide * distance, soft);
+                surround(middle * distance, soft);
+            }
+            surround(distance, color);
         }
     }
     auto plain = [&](const TextLayout::Glyph& glyph, float down) {

@@ -15,7 +15,7 @@ ENUM(SpriteKind, Simple, Sliced, Tiled, Filled);
 ENUM(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360);
 ENUM(SpriteFlip, Nothing, Horizontally, Vertically, Both);
 ENUM(PictureBlend, Mix, Add); // Add: light, which never darkens what lies below
-ENUM(TextEffect, None, Shadow, Outline, Outline8);
+ENUM(TextEffect, None, Shadow, Outline, Outline8, Halo); // Halo: Outline8 and a soft edge, for any ground
 
 struct SpriteLook {
     Color color;
