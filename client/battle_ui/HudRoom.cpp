@@ -26,7 +26,6 @@ Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
     const float unit = UIRoot::pixelsFor(object());
     const HPBarInfo* bar = characterBars.find(target);
     Vector3 point = bar && bar->Panel && bar->Panel->isShown() ? bar->Point : GetHPScreenPoint(target);
-    if (HasBadge(target)) offset += bar->BadgeRoom();
     point.y += offset * unit;
     if (bar) point.y += bar->Lift;
     if (IsTopTaken()) point.y = std::min(point.y, static_cast<float>(Graphics::height()) - 150 * unit);
@@ -87,6 +86,8 @@ void UIBattleHUD::AddPanels(std::vector<Thing>& things) const {
     add(Rect{-corner.x, corner.y - clockRoom.y, clockRoom.x, clockRoom.y});
     add(Rect{-corner.x, -corner.y, 2 * corner.x, 140}); // the buttons of skills
     add(RoomOf(pauseButton.get()), 12);
+    for (const Ref<Object>& button : {freeCameraButton, speedButton, autoSkillButton})
+        if (button) add(RoomOf(button->component<Widget>()), 6);
     if (IsTopTaken()) add(Rect{-corner.x, corner.y - topRoom, 2 * corner.x, topRoom});
     const Object* band = SkillInfoPanel && SkillInfoPanel->isActive() ? SkillInfoPanel->find("BG") : nullptr;
     add(RoomOf(band ? band->component<Widget>() : nullptr));
@@ -94,11 +95,12 @@ void UIBattleHUD::AddPanels(std::vector<Thing>& things) const {
 
 // Those that can still be read.
 void UIBattleHUD::AddTexts(std::vector<Thing>& things) const {
-    constexpr float readable = 0.7f; // seconds; then a number has almost faded
-    for (const DamageInfo& info : damageInfos)
+    for (const DamageInfo& info : damageInfos) {
+        const float readable = info.isPlain ? 0.7f : 1; // seconds; then a number has almost faded
         if (info.text && info.leftAt == 0 && gameTime() - info.time < readable)
             things.push_back(
                 {RoomAt(*info.text, info.text->transform().localPosition(), 1), Standing::Number, info.text.get()});
+    }
     if (word && word->text) things.push_back({RoomAt(*word->text, word->goal, 1.1f), Standing::Word, word->text.get()});
     for (const Ref<Label>& notice : notices)
         if (notice) {

@@ -198,7 +198,7 @@ void UIBattleHUD::UpdateDamageInfos() {
         label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)) * (1 - clamp01(left)));
         if (!info.bDamage && gameTime() - info.begun < 1 && // healing rises, and blows stay where they have struck
             place.localPosition().y < HighestPlace(*label, place.localPosition().x))
-            place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.25f));
+            place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.08f));
         const float pop = clamp01((gameTime() - info.popped) / popSeconds);
         place.setLocalScale(Vector3::one() * (1 + (popScale - 1) * std::sin(pop * std::numbers::pi_v<float>)));
         if (age > 1) label->object().hide();

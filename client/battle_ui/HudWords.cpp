@@ -86,7 +86,9 @@ void UIBattleHUD::Show(const Speech& speech) {
     word = Word{.text = label, .time = gameTime(), .seconds = speech.seconds, .rank = speech.rank, .unit = unit};
     word->isSkill = speech.source == enemySkillNameObject;
     word->isLast = speech.isLast;
-    label.transform().setPosition(GetInfoWorldPoint(unit, 16));
+    constexpr float aboveHead = 16; // or above the sign there
+    label.transform().setPosition(
+        GetInfoWorldPoint(unit, aboveHead + (HasBadge(unit) ? characterBars.find(unit)->BadgeRoom() : 0)));
     word->goal = PlaceFor(label, label.transform().localPosition(), Things());
     label.transform().setLocalPosition(word->goal);
     if (speech.source == spokenObject) PutBeside(unit);
@@ -113,7 +115,7 @@ Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
     constexpr float tip = 26, aboveHair = 14;
     const HPBarInfo* bar = characterBars.find(unit);
     const bool hasGauge = bar && bar->Panel && bar->Panel->isShown();
-    const float above = hasGauge ? tip + bar->Room().top() - (HasBadge(unit) ? bar->BadgeRoom() : 0) : aboveHair;
+    const float above = hasGauge ? tip + bar->Room().top() : aboveHair;
     label.transform().setPosition(GetInfoWorldPoint(unit, above));
     return label.transform().localPosition();
 }
@@ -194,7 +196,7 @@ void UIBattleHUD::UpdateWords() {
     text.object().show(HasRoomForWords());
     KeepStageNameFrom(RoomAt(text, word->goal, 1.1f));
     text.setAlpha(clamp01((word->seconds - age) / fade));
-    text.transform().setLocalScale(Vector3::one() * std::lerp(1.3f, 1.0f, clamp01(age / rise)));
+    text.transform().setLocalScale(Vector3::one() * std::lerp(0.7f, 1.0f, clamp01(age / rise)));
     if (age >= word->seconds) EndWord();
 }
 
