@@ -1,6 +1,7 @@
 #include "client/assets/AssetBundleManager.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
+#include "client/story/scenario/ScenarioStageCaption.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/Set.h"
@@ -29,6 +30,7 @@ public:
         co_await player->Rewind(window);
         for (Tween* tween : tweensBelow(*window)) tween->PlayForward();
         co_await WaitTimeAndTouchCheck(clip->Time);
+        setShown(player->captionScript, false); // its words belong to the picture
         co_await player->Rewind(window);
         co_await nextFrame();
     }
