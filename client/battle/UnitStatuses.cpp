@@ -67,8 +67,11 @@ static bool takeControl(PlayerController& unit, EffectType type) {
     const int place = StatusKind::Of(type == EffectType::Sleep ? EffectType::Hold : type).control;
     for (const StatusKind& other : StatusKind::All())
         if (other.control != 0 && other.control < place && unit.Has(other.type)) return false;
-    for (const StatusKind& other : StatusKind::All())
-        if (other.control > place) unit.Status.ClearStatus(other.type);
+    for (const StatusKind& other : StatusKind::All()) {
+        if (other.control <= place) continue;
+        if (const auto* sign = unit.EffectStatus.find(other.type); sign && *sign) (*sign)->destroy(); // a new one comes
+        unit.Status.ClearStatus(other.type);
+    }
     return true;
 }
 
