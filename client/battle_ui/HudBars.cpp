@@ -544,7 +544,9 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
     const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
-    const std::vector<UnitSign> signs = hasSigns ? UnitSign::Of(unit) : std::vector<UnitSign>();
+    std::vector<UnitSign> signs = hasSigns ? UnitSign::Of(unit) : std::vector<UnitSign>();
+    const bool speaks = word && word->beside && word->unit == &unit;
+    if (speaks && !signs.empty() && signs.front().IsRank()) signs.clear(); // his words stand there
     // A finger that holds a hero asks about him, and about the foe whom it points at.
     const bool isAsked = bPickDragModeValue && (IsSelected(&unit.object()) || lastTargetObject == &unit.object());
     bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked; // his panel has room for all

@@ -122,7 +122,7 @@ Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
 
 void UIBattleHUD::FollowSpeaker() {
     if (!word->unit || word->unit->IsDead()) return;
-    constexpr float margin = 30, corner = 24; // units
+    constexpr float margin = 30, corner = 12; // units
     Label& text = *word->text;
     const Vector3 head = AboveHead(*word->unit, text);
     const float half = text.extent().x / 2, side = std::max(UIRoot::sizeFor(object()).x / 2 - half - margin, 0.0f);
@@ -140,7 +140,7 @@ void UIBattleHUD::FollowSpeaker() {
 void UIBattleHUD::MakeWay() {
     constexpr float pause = 0.2f, speed = 9;
     constexpr float below = 40, above = 60; // units from the head: farther away, a bubble is nobody's
-    const float aside = 70 + word->text->extent().x / 2;
+    const float aside = word->text->extent().x / 2; // so that the tip reaches the speaker
     const double left = word->time + word->seconds - gameTime(); // what fades stays where it is
     if (gameTime() - word->placedAt > pause && left > 2 * pause) {
         const std::vector<Thing> things = Things();
