@@ -79,15 +79,13 @@ static const bool tellsHealing = UnitWords::tellHealing.always([](PlayerControll
 
 static const bool tellsHolding = UnitWords::tellHolding.always([](PlayerController& knight) {
     constexpr float seconds = 2.5f, clearly = 1.5f;
-    PlayerController* striker = nullptr;
+    bool isWeaker = false;
     eachUnit(names::Player, [&](PlayerController& other) {
-        const bool isStrong =
-            !other.IsDead() && !other.summon_Hero && other.AttackPoint() > clearly * knight.AttackPoint();
-        if (isStrong && (!striker || other.AttackPoint() > striker->AttackPoint())) striker = &other;
+        isWeaker |= !other.IsDead() && !other.summon_Hero && other.AttackPoint() > clearly * knight.AttackPoint();
     });
-    if (!striker) return;
+    if (!isWeaker) return;
     sayOnce(knight, "Holds", [&](UIBattleHUD& hud) {
-        hud.Speak(knight, localized("Text_Battle_Holds", localized(striker->characterInfo->NAME)), seconds);
+        hud.Speak(knight, localized("Text_Battle_Holds"), seconds);
         return true;
     });
 });
