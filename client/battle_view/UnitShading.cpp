@@ -126,7 +126,7 @@ void EffectController::ShowVanished() {
             const auto& [shader, color] = list->looks[i];
             if (!list->saved[i] || !shader) continue;
             list->saved[i]->setShader(hasVanished ? *DeathShader : *shader);
-            list->saved[i]->setColor(hasVanished ? color * Color(0.72f, 0.9f, 1, 0.75f) : color);
+            list->saved[i]->setColor(hasVanished ? color * Color(1, 1, 1, 0.75f) : color);
         }
 }
 
