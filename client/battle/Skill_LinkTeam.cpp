@@ -66,6 +66,10 @@ void Skill_LinkTeam::ShowShared(PlayerController& struck, PlayerController& to) 
     if (to.hud) to.hud->OnTiedBlow(to);
 }
 
+const PlayerController* Skill_LinkTeam::TakesAll() const {
+    return LinkType == DamageLinkType::OnlyOwner && linkInfos.size() > 1 ? linkTarget.get() : nullptr;
+}
+
 void Skill_LinkTeam::End(TargetInfo& info) {
     if (info.Effect) info.Effect->send("SetDuration", 0.0f);
     if (info.PC) info.PC->RemoveModifier(mod);

@@ -30,6 +30,7 @@ public:
     void ClearEffects();
     void OnDead() { ClearEffects(); }
     void ShowShared(PlayerController& struck, PlayerController& to) const; // who feels it
+    const PlayerController* TakesAll() const; // feels each blow on the others; null if there is nobody
     const std::vector<TargetInfo>& LinkedInfos() const { return linkInfos; } // in the order in which they were linked
 
 protected:

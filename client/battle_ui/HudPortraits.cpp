@@ -8,6 +8,7 @@
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
+#include "client/battle/Skill_LinkTeam.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FaceRows.h"
@@ -107,8 +108,20 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
     });
     gain->show(strikes && isBetter && factor > 1 && UIBattleHUD::HasToldOf(element));
     if (!gain->isShown()) return;
+    constexpr float low = -5;
+    if (const Object* sign = badge.find("Sign"); sign && sign->isShown())
+        gain->transform().setLocalPosition({0, low, 0});
     gain->find("Icon")->component<Sprite>()->name = elementSprite(element);
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
+}
+
+// Whom the player strikes through all who are tied to him.
+static bool takesAll(const PlayerController& unit) {
+    bool does = false;
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {
+        for (const auto* tie : other.object().all<Skill_LinkTeam>()) does |= tie->TakesAll() == &unit;
+    });
+    return does;
 }
 
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
@@ -152,6 +165,7 @@ static void showOwner(Object& badge, const PlayerController& unit, const Skill* 
     showHealth(badge, unit);
     showGain(badge, unit, aimed);
     if (Object* wakes = UtilFunctions::FindChild(&badge, "Wakes")) wakes->show(aimed && couldWake(*aimed, unit));
+    if (Object* tie = UtilFunctions::FindChild(&badge, "Tie")) tie->show(takesAll(unit));
 }
 
 static Object& badgeFrom(const Object& source) {

@@ -308,6 +308,8 @@ const own = { // plain signs that have to be read at a glance
     next: `<path fill="none" stroke="currentColor" stroke-width="84" stroke-linecap="round" stroke-linejoin="round" d="M190 100 L346 256 L190 412"/>`,
     eye: `<path fill="none" stroke="currentColor" stroke-width="54" stroke-linejoin="round" d="M32 256 Q256 -56 480 256 Q256 568 32 256 Z"/>
         <circle fill="currentColor" cx="256" cy="256" r="84"/>`,
+    tie: `<g fill="none" stroke="currentColor" stroke-width="56" transform="rotate(-45 256 256)"><rect x="6" y="166" width="270" height="180" rx="90"/>
+        <rect x="236" y="166" width="270" height="180" rx="90"/></g>`,
     // Without the corner of its wrist, which would point the other way.
     hand: `<clipPath id="wrist"><path d="M256 -40 L-40 256 V560 H560 V-40 Z"/></clipPath><g clip-path="url(#wrist)">${drawings.icons.pointing.body}</g>`,
 };
