@@ -48,9 +48,17 @@ void ChoiceLooks::SeeThrough(Object& unit, Shader& shader, Color color) {
         std::erase_if(renderer->materials,
                       [this](auto& used) { return IsOutline(used.get()); }); // it would fill the body
         Material& skin = *renderer->ownMaterial();
-        seenThrough.push_back({skin, skin.shader(), shader, skin.color()});
+        changed.push_back({skin, skin.shader(), shader, skin.color()});
         skin.setShader(shader);
         skin.setColor(color);
+    }
+}
+
+void ChoiceLooks::Darken(Object& unit, Color color) {
+    for (auto* renderer : bodyOf(unit)) {
+        Material& skin = *renderer->ownMaterial();
+        changed.push_back({skin, skin.shader(), skin.shader(), skin.color()});
+        skin.setColor(skin.color() * color);
     }
 }
 
@@ -58,12 +66,12 @@ void ChoiceLooks::End() {
     for (auto& renderer : outlined)
         if (renderer) std::erase_if(renderer->materials, [this](auto& used) { return IsOutline(used.get()); });
     outlined.clear();
-    for (auto& [material, before, now, color] : seenThrough) {
+    for (auto& [material, before, now, color] : changed) {
         if (!material || !before || material->shader() != now.get()) continue; // a unit that dies has a look of its own
         material->setShader(*before);
         material->setColor(color);
     }
-    seenThrough.clear();
+    changed.clear();
 }
 
 } // namespace game

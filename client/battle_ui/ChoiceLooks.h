@@ -23,6 +23,7 @@ public:
 
     void Outline(Object& unit, Shader& shader, Color color); // replaces an earlier outline of the unit
     void SeeThrough(Object& unit, Shader& shader, Color color); // without an outline
+    void Darken(Object& unit, Color color); // as dark as the place around it
     void End();
 
 private:
@@ -35,7 +36,7 @@ private:
         Ref<Shader> before, now;
         Color color; // before
     };
-    std::vector<Changed> seenThrough;
+    std::vector<Changed> changed;
     std::vector<std::unique_ptr<Material>> outlines; // one for each colour
     std::vector<Ref<ObjectRenderer>> outlined;
 };

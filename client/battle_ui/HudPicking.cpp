@@ -37,7 +37,7 @@ static constexpr float dragBegins = 10; // pixels
 static constexpr float boxBegins = 24; // units: whoever only touches the ground moves less
 // The colours of the orders. Red is left to blows that will fall.
 static const Color heroColor{0.61f, 0.94f, 0.44f, 1}, enemyColor{1, 0.76f, 0.24f, 1}, placeColor{0.75f, 0.96f, 1, 1},
-    hiderColor{1, 0.96f, 0.86f, 0.4f};
+    hiderColor{1, 0.96f, 0.86f, 0.4f}, fallenColor{0.3f, 0.3f, 0.3f, 1};
 
 static bool isHero(const Object* object) { return object && object->tag() == names::Player; }
 static bool isMonster(const Object* object) { return object && object->tag() == names::Monster; }
@@ -625,6 +625,7 @@ void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>
         setShown(unit.floorCondition, on);
     };
     auto look = [&](PlayerController& unit) {
+        if (unit.IsDead() && bEnable && caster) looks.Darken(unit.object(), fallenColor);
         if (unit.IsDead() || unit.IsInvisible()) return;
         Object& object = unit.object();
         const Color color = isHero(&object) ? heroColor : enemyColor;

@@ -337,7 +337,7 @@ void main() {
     float left = noise(spot * 13.0) * 0.8 + 0.2 * noise(spot * 31.0) - _Value;
     if (left < 0.0 && _Value > 0.0) discard;
     color = lit(skin());
-    if (_Value > 0.0) color.rgb = mix(_EdgeColor.rgb, color.rgb, smoothstep(0.02, 0.12, left));
+    if (_Value > 0.0) color.rgb = mix(_EdgeColor.rgb * _Color.rgb, color.rgb, smoothstep(0.02, 0.12, left));
 }
 #endif
 )";
