@@ -538,8 +538,8 @@ static bool isAboutToStrike(const PlayerController& unit) {
     return !signs.empty() && signs.front().seconds && signs.front().ThreatensHeroes();
 }
 
-// White at its edge if the player leads or may choose it, red while it is in danger or one, and seen through whoever stands
-// before it.
+// White at its edge if the player leads or may choose it, red if it is a hero in danger, golden if it is a foe who announces
+// a blow, and seen through whoever stands before it.
 void UIBattleHUD::BringOut(Object& object) {
     static const Color threat{1, 0.3f, 0.2f, 1};
     const PlayerController* unit = unitOf(&object);
@@ -549,8 +549,9 @@ void UIBattleHUD::BringOut(Object& object) {
     const bool isBeaten = isHero(&object) && !isInDanger && !IsMarked(&object) && isInTrouble(*unit);
     const bool isLedNow =
         &object == pickingObject.get() || std::ranges::find(group, &object, &Ref<Object>::get) != group.end();
-    const bool isRed = isBeaten || (isInDanger && !isLedNow) || isAboutToStrike(*unit);
-    looks.Outline(object, *CharacterOutlineShader, isRed ? threat : Color());
+    const bool isRed = isBeaten || (isInDanger && !isLedNow);
+    const bool strikes = isMonster(&object) && !isAiming && !pickingObject && isAboutToStrike(*unit);
+    looks.Outline(object, *CharacterOutlineShader, isRed ? threat : strikes ? enemyColor : Color());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
