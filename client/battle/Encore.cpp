@@ -1,6 +1,7 @@
 #include "client/battle/Encore.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "client/battle/AI_Base.h"
@@ -19,10 +20,11 @@ namespace game {
 namespace {
 
 constexpr int wanted = 2;
+constexpr float near = 0.04f; // of his health
 
 // Close to it, each blow takes half of what is left. So it can be seen that he feels them.
 struct Floor : Modifier {
-    float least = 0; // of his health
+    float least = 0.5f; // of his health
     int Loss(PlayerController& chief, int damage) override {
         const int rest = chief.HP() - share(chief.characterInfo->HPMaximum, least);
         return std::min(damage, std::max(0, (rest + 1) / 2));
@@ -61,12 +63,20 @@ void Encore::Rouse(PlayerController& unit) {
 
 void Encore::Count() {
     since = battleTime();
-    heldSince = 0;
+    slowSince = heldSince = 0;
     shown++;
 }
 
+// Of his health. It sinks while he prepares his act: a gauge that stands still would look like a fault.
+float Encore::Least(const PlayerController& unit) {
+    constexpr float span = 0.25f, pace = 4; // seconds until two thirds of the span may be gone
+    const float end = shown == 0 ? 0.5f : 0.25f;
+    if (slowSince == 0 && unit.HPRate() < end + span + near) slowSince = battleTime();
+    return end + span * (slowSince > 0 ? std::exp((slowSince - battleTime()) / pace) : 1);
+}
+
 void Encore::onPhysicsStep() {
-    constexpr float near = 0.04f, patience = 12; // seconds: a slowed chief may begin with a lesser skill
+    constexpr float patience = 12; // seconds: a slowed chief may begin with a lesser skill
     PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround()) return;
@@ -76,7 +86,7 @@ void Encore::onPhysicsStep() {
     isAnnounced = announcesBlow(*unit) || std::ranges::any_of(object().all<Skill>(), isAtIt);
     if (HasActed()) Count();
     if (!floor) return;
-    const float least = shown == 0 ? 0.5f : 0.25f;
+    const float least = Least(*unit);
     static_cast<Floor&>(*floor).least = least;
     if (unit->HPRate() < least + near) {
         if (heldSince == 0) {

@@ -20,12 +20,14 @@ public:
 private:
     bool HasActed();
     void Count();
+    float Least(const PlayerController& unit);
     void Rouse(PlayerController& unit);
 
     Shared<Modifier> floor;
     int shown = 0;
     float since = 0, triedAt = 0; // battle time of the last act, and of the last cast for one
-    float heldSince = 0; // that nothing takes more of his health; 0: not yet
+    float slowSince = 0; // that his health sinks only slowly, however strong the party is; 0: not yet
+    float heldSince = 0; // that the party is stronger than that
     bool isAnnounced = false;
 };
 

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <utility>
+
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.h"
@@ -19,12 +22,19 @@ TEST(Encore, LetsAChiefActTwiceBeforeTheStrongestParty) {
         BattleGround ground(1, WORLD_TYPE::DUNGEON, act, 8, difficulty);
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
         for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.realHero(hero, 6, 30, place++);
-        int shown = 0;
+        int shown = 0, health = 0;
+        float fellAt = 0, longest = 0; // for which his gauge stands still
         ground.screen->play = [&] {
-            for (const Encore& encore : componentsOf<Encore>()) shown = encore.Shown();
+            for (const Encore& encore : componentsOf<Encore>()) {
+                const PlayerController& chief = *unitOf(&encore.object());
+                shown = encore.Shown();
+                if (std::exchange(health, chief.HP()) != chief.HP() || chief.IsInvisible()) fellAt = battleTime();
+                longest = std::max(longest, battleTime() - fellAt);
+            }
         };
         ground.runStage(240);
         EXPECT_GE(shown, 2);
+        EXPECT_LT(longest, 4);
         EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
         World::reset();
     }
