@@ -75,20 +75,41 @@ static bool isPassedOver(const PlayerController& hero, const PlayerController& e
            !wasSentTo(hero, enemy);
 }
 
+static bool choosesFreely(const PlayerController& hero) {
+    const PlayerController* chosen = unitOf(hero.selectedTarget.get());
+    const bool isOrdered = chosen && !chosen->IsDead() && wasSentTo(hero, *chosen);
+    return isLed(hero) && !hero.IsInvisible() && !isTaunted(hero) && !isOrdered;
+}
+
+static bool isBeside(const PlayerController& hero, const PlayerController& enemy, float detour) {
+    return groundDistance(hero, enemy) <=
+           hero.characterInfo->AtkRange + hero.move_radius() + enemy.move_radius() + detour;
+}
+
+// Those around him have earned these seconds.
+static Object* dazedChief(const PlayerController& hero) {
+    constexpr float detour = 3; // metres: who has left his circle comes back
+    if (!choosesFreely(hero)) return nullptr;
+    Object* chief = nullptr;
+    eachUnit(hero.EnemyTag(), [&](PlayerController& enemy) {
+        if (enemy.Boss && !enemy.IsDead() && enemy.IsGroggy() && !enemy.IsInvisible() && !isPassedOver(hero, enemy) &&
+            isBeside(hero, enemy, detour))
+            chief = &enemy.object();
+    });
+    return chief;
+}
+
 // Foes close by whom a few more blows would beat. Left alone, they strike on while heroes turn to fresh ones.
 static Object* nearlyBeaten(const PlayerController& hero) {
     constexpr float little = 0.25f; // of their health
     constexpr float detour = 1.5f; // metres
-    const PlayerController* chosen = unitOf(hero.selectedTarget.get());
-    const bool isOrdered = chosen && !chosen->IsDead() && wasSentTo(hero, *chosen);
-    if (!isLed(hero) || hero.IsInvisible() || isTaunted(hero) || isOrdered) return nullptr;
+    if (!choosesFreely(hero)) return nullptr;
     PlayerController* weakest = nullptr;
     eachUnit(hero.EnemyTag(), [&](PlayerController& enemy) {
         if (enemy.IsDead() || enemy.HPRate() >= little || enemy.IsInvisible() || enemy.IsStone() ||
             enemy.Has(EffectType::Invincibility) || isPassedOver(hero, enemy))
             return;
-        const float reach = hero.characterInfo->AtkRange + hero.move_radius() + enemy.move_radius() + detour;
-        if (groundDistance(hero, enemy) <= reach && (!weakest || enemy.HP() < weakest->HP())) weakest = &enemy;
+        if (isBeside(hero, enemy, detour) && (!weakest || enemy.HP() < weakest->HP())) weakest = &enemy;
     });
     return weakest ? &weakest->object() : nullptr;
 }
@@ -104,6 +125,7 @@ Object* PlayerController::SearchTarget() {
         Object* foe = isLed(*this) && selected->HPRate() >= 1 ? FindNearestEnemy() : nullptr;
         return foe && IsInAttackRange(*unitOf(foe)) ? foe : selectedTarget.get(); // he stays, and is not idle
     }
+    if (Object* enemy = dazedChief(*this)) return enemy;
     if (Object* enemy = nearlyBeaten(*this)) return enemy;
     if (selected && selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))
         return selectedTarget.get();
