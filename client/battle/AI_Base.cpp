@@ -186,7 +186,9 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         if (const auto* own = skill->OwnChoice(chosen)) CurrentAggroTarget = own->object();
         else if (!chosen || chosen->IsDead()) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     };
+    isPassed = false;
     while (skill && Owner && !isReady()) {
+        if (std::exchange(isPassed, false) && !notice.IsGiven(*skill)) co_return;
         if (notice.IsGiven(*skill)) choose();
         else CurrentAggroTarget = nullptr;
         co_await nextFrame();

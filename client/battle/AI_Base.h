@@ -46,6 +46,7 @@ public:
     static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
     const Skill* NextSkill() const; // the one that it waits for or casts; null between two
     void HurryNextSkill(); // it is ready soon, but the sign that warns of it can still be seen before
+    void PassNextSkill() { isPassed = true; } // it turns to the one after it, unless a sign warns of this one already
     virtual float SkillReadyAmount() const; // 0 to 1, of that skill
     virtual Object* AggroTarget() const;
     const BlowNotice& Notice() const { return notice; } // of that skill
@@ -79,6 +80,7 @@ private:
     bool WasFasterThan(const Skill& answer) const;
 
     BlowNotice notice;
+    bool isPassed = false;
     float actsSince = -1; // battle time
     float waitsSince = 0; // battle time since which it has waited for that skill, or casts it
     float toldLate = 0; // battle time of the player's last cast that came too late

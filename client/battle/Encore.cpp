@@ -31,11 +31,14 @@ struct Floor : Modifier {
     }
 };
 
-// What a sign announces, or a circle on the ground.
-bool isGreat(const Skill& skill) {
+// For others he may wait until somebody can stop them.
+bool comesAtOnce(const Skill& skill) {
     const auto* strikes = dynamic_cast<const Skill_Strikes*>(&skill);
-    return skill.Certain || canBeSpoilt(skill) || (strikes && strikes->LeavesTime());
+    return skill.Certain || (strikes && strikes->LeavesTime());
 }
+
+// What a sign announces, or a circle on the ground.
+bool isGreat(const Skill& skill) { return comesAtOnce(skill) || canBeSpoilt(skill); }
 
 } // namespace
 
@@ -69,14 +72,14 @@ void Encore::Count() {
 
 // Of his health. It sinks while he prepares his act: a gauge that stands still would look like a fault.
 float Encore::Least(const PlayerController& unit) {
-    constexpr float span = 0.25f, pace = 4; // seconds until two thirds of the span may be gone
+    constexpr float span = 0.25f, pace = 5; // seconds until two thirds of the span may be gone
     const float end = shown == 0 ? 0.5f : 0.25f;
     if (slowSince == 0 && unit.HPRate() < end + span + near) slowSince = battleTime();
     return end + span * (slowSince > 0 ? std::exp((slowSince - battleTime()) / pace) : 1);
 }
 
 void Encore::onPhysicsStep() {
-    constexpr float patience = 12; // seconds: a slowed chief may begin with a lesser skill
+    constexpr float longestDaze = 6, choice = 3, patience = 16; // seconds: a slowed chief may begin with a lesser skill
     PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround()) return;
@@ -88,13 +91,16 @@ void Encore::onPhysicsStep() {
     if (!floor) return;
     const float least = Least(*unit);
     static_cast<Floor&>(*floor).least = least;
-    if (unit->HPRate() < least + near) {
+    const bool isDazedByIt = since > 0 && battleTime() - since < longestDaze;
+    if (unit->HPRate() < least + near && !isDazedByIt) {
         if (heldSince == 0) {
             heldSince = battleTime();
             Rouse(*unit);
         }
         auto* ai = object().component<AI_Base>();
-        if (const Skill* next = ai ? ai->NextSkill() : nullptr; next && !next->IsPlaying()) ai->HurryNextSkill();
+        const Skill* next = ai ? ai->NextSkill() : nullptr;
+        const bool mayChoose = battleTime() - heldSince < choice; // else he may have no other
+        if (next && !next->IsPlaying()) mayChoose && !comesAtOnce(*next) ? ai->PassNextSkill() : ai->HurryNextSkill();
     }
     const bool isLate = heldSince > 0 && battleTime() - std::max(heldSince, triedAt) > patience;
     if (shown >= wanted || isLate) unitOf(&object())->RemoveModifier(std::exchange(floor, nullptr));
@@ -103,6 +109,8 @@ void Encore::onPhysicsStep() {
 void Encore::OnSkillCancel() {
     if (std::exchange(isAnnounced, false)) Count();
 }
+
+bool isCornered(const PlayerController& chief) { return chief.Boss && chief.HPRate() < 0.4f; }
 
 REGISTER(Encore, Component) { OPERATIONS(OnSkillCancel); }
 

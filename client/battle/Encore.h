@@ -31,4 +31,7 @@ private:
     bool isAnnounced = false;
 };
 
+// Hardly two fifths of a chief's health are left: he does quicker, or several times in a row, what he has shown before.
+bool isCornered(const PlayerController& chief);
+
 } // namespace game

@@ -1,18 +1,9 @@
 #include "client/battle/Skill_Chase.h"
 
-#include <utility>
-
-#include "client/battle/StatusRules.h"
-#include "client/battle/UnitWords.h"
+#include "client/battle/Encore.h"
 #include "client/battle/Units.h"
-#include "engine/widgets/Localization.h"
 
 namespace game {
-
-void Skill_Chase::ApplyDamage(PlayerController& unit, Object* impact) {
-    hasStruckEnemy |= unit.object().tag() == owner->EnemyTag();
-    Skill_GlobalEnemy::ApplyDamage(unit, impact);
-}
 
 Vector3 Skill_Chase::Fullest() const {
     const PlayerController* best = nullptr;
@@ -33,11 +24,12 @@ Vector3 Skill_Chase::Fullest() const {
 
 Routine Skill_Chase::SkillAction() {
     inSkillAction = true;
-    hasStruckEnemy = false;
+    constexpr float hasty = 0.67f; // so that two places are marked at once
+    const float pause = isCornered(*owner) ? hasty * Pause : Pause;
     for (int i = 0; i < Places; i++) {
         AttackInfo series = MakeSeries(0);
-        series.EffectTime += Pause * static_cast<float>(i);
-        series.StartTime += Pause * static_cast<float>(i);
+        series.EffectTime += pause * static_cast<float>(i);
+        series.StartTime += pause * static_cast<float>(i);
         Skill_Strikes::SetAttackInfo(series);
     }
     co_await PlayStrikes(AnimName_End);
@@ -45,20 +37,14 @@ Routine Skill_Chase::SkillAction() {
 }
 
 void Skill_Chase::onPhysicsStep() {
-    const bool wasBusy = !AttackInfos.empty();
     for (AttackInfo& info : AttackInfos)
         if (!info.isMarked && info.EffectTime <= battleTime()) {
             info.Position = Fullest();
             if (inSkillAction) FadeTo(AnimName);
         }
     Skill_GlobalEnemy::onPhysicsStep();
-    if (!wasBusy || !AttackInfos.empty() || hasStruckEnemy || !owner || owner->IsDead()) return;
-    const int immunity = std::exchange(owner->ImmuneFlags, 0); // nothing protects him from himself
-    owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, certain, true, false);
-    owner->ImmuneFlags = immunity;
-    UnitWords::say(*owner, localized(WordsMissed));
 }
 
-REGISTER(Skill_Chase, Skill_GlobalEnemy) { FIELDS(Places, Pause, DazedTime, WordsMissed); }
+REGISTER(Skill_Chase, Skill_GlobalEnemy) { FIELDS(Places, Pause); }
 
 } // namespace game

@@ -10,18 +10,14 @@ class Skill_Chase : public Skill_MarksFirst {
 public:
     int Places = 3;
     float Pause = 3; // seconds from one mark to the next
-    float DazedTime = 5; // seconds
-    std::string WordsMissed; // the key of what he says then
 
+    Skill_Chase() { DazedTime = 5; }
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && castAt > 0; }
-    void ApplyDamage(PlayerController& unit, Object* impact) override;
     Routine SkillAction() override;
     void onPhysicsStep() override;
 
 private:
     Vector3 Fullest() const;
-
-    bool hasStruckEnemy = false;
 };
 
 } // namespace game

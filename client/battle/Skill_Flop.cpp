@@ -1,9 +1,7 @@
 #include "client/battle/Skill_Flop.h"
 
-#include <utility>
-
+#include "client/battle/Encore.h"
 #include "client/battle/HelpOnTheWay.h"
-#include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -14,7 +12,7 @@ namespace game {
 Vector3 Skill_Flop::DrawPlace() const { return target ? target->LandPosition() : owner->LandPosition(); }
 
 void Skill_Flop::ApplyDamage(PlayerController& unit, Object* impact) {
-    (unit.object().tag() == owner->EnemyTag() ? hasStruck : hasStruckFriend) = true;
+    hasStruckFriend |= unit.object().tag() != owner->EnemyTag();
     Skill_HideTargetAround::ApplyDamage(unit, impact);
 }
 
@@ -39,11 +37,16 @@ void Skill_Flop::OnSkillCancel() {
     Show(true);
 }
 
-Routine Skill_Flop::SkillAction() {
-    inSkillAction = isOnGround = true;
-    hasStruck = hasStruckFriend = false;
-    co_await BeginAction();
-    co_await WaitForIdle();
+void Skill_Flop::AimAgain() {
+    AutoSelect();
+    AttackInfo series = MakeSeries(0);
+    series.StartTime = battleTime() + LastWake;
+    series.Position = DrawPlace();
+    if (LastEffect) Mark(series, *LastEffect, LastWake);
+    SetAttackInfo(series);
+}
+
+Routine Skill_Flop::Jump() {
     while (awaitsAnswer(*owner)) {
         isAwaited = true;
         for (AttackInfo& series : AttackInfos) series.StartTime += stepLength();
@@ -55,16 +58,29 @@ Routine Skill_Flop::SkillAction() {
     while (!AttackInfos.empty()) co_await physicsStep();
     owner->LimitMove(place);
     Show(true);
-    if (!hasStruck) {
-        const int immunity = std::exchange(owner->ImmuneFlags, 0); // nothing protects it from itself
-        owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, certain, true, false);
-        owner->ImmuneFlags = immunity;
+}
+
+Routine Skill_Flop::SkillAction() {
+    constexpr float bounce = 0.6f; // seconds on the ground
+    inSkillAction = isOnGround = true;
+    hasStruckFriend = false;
+    co_await BeginAction();
+    co_await WaitForIdle();
+    co_await Jump();
+    for (int jumps = 1; isCornered(*owner) && !HasHurt() && !HasBounced() && jumps < LastJumps; jumps++) {
+        isOnGround = true;
+        UnitWords::say(*owner, localized("Text_Battle_FlopAgain"));
+        AimAgain();
+        for (const float until = battleTime() + bounce; battleTime() < until;) co_await physicsStep();
+        co_await Jump();
+    }
+    if (!HasHurt()) {
         const bool isSorry = StrikesFriends && hasStruckFriend && !WordsBackfired.empty();
-        UnitWords::say(*owner, localized(isSorry ? WordsBackfired : "Text_Battle_FlopMissed"));
+        LieDazed(isSorry ? WordsBackfired : "Text_Battle_FlopMissed");
     }
     co_await EndAction();
 }
 
-REGISTER(Skill_Flop, Skill_HideTargetAround) { FIELDS(DazedTime); }
+REGISTER(Skill_Flop, Skill_HideTargetAround) { FIELDS(LastJumps, LastWake, LastEffect); }
 
 } // namespace game

@@ -5,12 +5,17 @@
 namespace game {
 
 // Jumps out of sight, and comes down where its target stood, unless somebody stops it before: it does not jump while such a
-// skill of the player is on its way. If it lands beside everybody, it lies dazed for a while.
+// skill of the player is on its way. If it lands beside everybody, it lies dazed for a while. A cornered chief jumps on first.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
-    float DazedTime = 4; // seconds
+    int LastJumps = 1; // in a row, of a cornered chief, until one strikes somebody
+    float LastWake = 2.5f; // seconds from the mark of a further jump until it strikes
+    Ref<Object> LastEffect; // marks its place
 
-    Skill_Flop() { CanBeSpoilt = true; }
+    Skill_Flop() {
+        CanBeSpoilt = true;
+        DazedTime = 4;
+    }
     bool WaitsInSight() const override; // else it is in the air half a second later
     bool IsAboutToJump() const;
     bool IsLanding() const; // it is seen again, but nobody can strike it yet
@@ -20,11 +25,14 @@ public:
 
 protected:
     Vector3 DrawPlace() const override;
+    void OnMissed() override {} // it is not there yet
 
 private:
     void Show(bool isThere);
+    void AimAgain();
+    Routine Jump();
 
-    bool hasStruck = false, hasStruckFriend = false, isAwaited = false;
+    bool hasStruckFriend = false, isAwaited = false;
     bool isOnGround = false; // it has not jumped yet
 };
 

@@ -10,6 +10,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -30,15 +31,21 @@ Skill_Strikes::AttackInfo Skill_Strikes::MakeSeries(int impact) const {
     return info;
 }
 
-void Skill_Strikes::SetAttackInfo(AttackInfo info) { AttackInfos.push_back(info); }
+void Skill_Strikes::SetAttackInfo(AttackInfo info) {
+    if (AttackInfos.empty()) reached = shielded = 0;
+    AttackInfos.push_back(info);
+}
 
 void Skill_Strikes::Mark(AttackInfo& info) const {
     info.isMarked = true;
-    if (!GlobalEffect) return;
-    const Transform& source = GlobalEffect->transform();
-    info.mark = clone(*GlobalEffect, source.localPosition() + info.Position, source.localRotation());
+    if (GlobalEffect) Mark(info, *GlobalEffect, GlobalWake + GlobalDelay * static_cast<float>(GlobalAttackCount));
+}
+void Skill_Strikes::Mark(AttackInfo& info, const Object& effect, float seconds) const {
+    info.isMarked = true;
+    const Transform& source = effect.transform();
+    info.mark = clone(effect, source.localPosition() + info.Position, source.localRotation());
     info.mark->send("SetSize", Radius);
-    info.mark->send("SetDuration", GlobalWake + GlobalDelay * static_cast<float>(GlobalAttackCount));
+    info.mark->send("SetDuration", seconds);
 }
 
 void Skill_Strikes::RemoveMarks() {
@@ -59,6 +66,7 @@ void Skill_Strikes::OnSkillCancel() {
 void Skill_Strikes::onPhysicsStep() {
     if (!owner) return;
     if (owner->IsDead()) return RemoveMarks(); // nothing comes any more
+    const bool wasBusy = !AttackInfos.empty();
     const bool isAnswered = CanBeSpoilt && !owner->IsInvisible() && awaitsAnswer(*owner);
     for (size_t i = 0; i < AttackInfos.size(); i++) {
         AttackInfo& info = AttackInfos[i];
@@ -71,6 +79,15 @@ void Skill_Strikes::onPhysicsStep() {
         Strike(now);
     }
     std::erase_if(AttackInfos, [&](auto& info) { return info.AttackCount >= GlobalAttackCount; });
+    if (DazedTime > 0 && wasBusy && AttackInfos.empty() && !HasHurt() && !owner->IsDead()) OnMissed();
+}
+
+void Skill_Strikes::LieDazed(const std::string& words) {
+    const int immunity = std::exchange(owner->ImmuneFlags, 0); // nothing protects him from himself
+    owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, certain, true, false);
+    owner->ImmuneFlags = immunity;
+    if (HasBounced()) UnitWords::say(*owner, localized("Text_Battle_Bounced"));
+    else if (!words.empty()) UnitWords::say(*owner, localized(words));
 }
 
 // ---- A strike ----
@@ -82,17 +99,20 @@ void Skill_Strikes::Strike(const AttackInfo& series) {
     auto units = FindCharacters(owner->EnemyTag(), true, false);
     const auto team = FindCharacters(owner->MemberTag(), true, false);
     units.insert(units.end(), team.begin(), team.end());
-    bool hasStruckEnemy = false, hasStruckFriend = false;
+    bool strikesEnemy = false, strikesFriend = false;
     for (auto& unit : Held(units)) {
         if (!unit) continue;
         if (Reaches(*unit) && IsInRadius(*unit, series.Position, series.Forward)) {
-            (unit->object().tag() == owner->EnemyTag() ? hasStruckEnemy : hasStruckFriend) = true;
+            const bool isEnemy = unit->object().tag() == owner->EnemyTag();
+            (isEnemy ? strikesEnemy : strikesFriend) = true;
+            reached += isEnemy;
+            shielded += isEnemy && unit->Has(EffectType::Shield);
             ApplyDamage(*unit, series.Impact.get());
         } else if (LeavesTime() && isLed(*unit) && takeEscape(*unit, series.Position, Radius + unit->move_radius()) &&
                    std::exchange(praisedFor, castAt) != castAt) // one speaks for all
             UnitWords::praise(*unit, localized("Text_Battle_Dodged"));
     }
-    if (StrikesFriends && hasStruckFriend && !hasStruckEnemy && !WordsBackfired.empty() && !owner->IsDead())
+    if (StrikesFriends && strikesFriend && !strikesEnemy && !WordsBackfired.empty() && !owner->IsDead())
         UnitWords::say(*owner, localized(WordsBackfired));
 }
 
@@ -168,7 +188,7 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
 
 REGISTER(Skill_Strikes, Skill) {
     FIELDS(AnimName_End, DamagePower, GlobalEffect, GlobalWake, GlobalAttackCount, GlobalDelay, GlobalWait, CanBeSpoilt,
-           StrikesFriends, WordsBackfired);
+           StrikesFriends, WordsBackfired, DazedTime, WordsMissed);
 }
 
 } // namespace game

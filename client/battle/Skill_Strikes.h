@@ -31,6 +31,9 @@ public:
     bool CanBeSpoilt = false;   // whatever stops the caster also ends all series
     bool StrikesFriends = false; // whoever stands there is struck
     std::string WordsBackfired; // the key of what the caster says when it strikes only friends
+    float DazedTime =
+        0; // seconds for which the caster lies dazed if he has struck nobody, or only shields; 0: he stands
+    std::string WordsMissed; // the key of what he says then
 
     const std::vector<AttackInfo>& Series() const { return AttackInfos; } // that are not over
     bool LeavesTime() const { return GlobalWake >= 1; } // for an answer, from the mark until the first strike
@@ -45,10 +48,16 @@ public:
 protected:
     AttackInfo MakeSeries(int impact) const; // here and now
     void Mark(AttackInfo& info) const;
+    void Mark(AttackInfo& info, const Object& effect, float seconds) const;
+    virtual void OnMissed() { LieDazed(WordsMissed); }
+    void LieDazed(const std::string& words); // if shields are the cause, he says that instead
+    bool HasHurt() const { return reached > 0 && !HasBounced(); }
+    bool HasBounced() const { return 2 * shielded > reached; }
     virtual bool Reaches(const PlayerController& unit) const;
     virtual HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact);
 
     std::vector<AttackInfo> AttackInfos;
+    int reached = 0, shielded = 0; // enemies whom the series since the last pause have struck
     float praisedFor = -1; // the cast from which somebody has escaped
 
 private:

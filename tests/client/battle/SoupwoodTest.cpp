@@ -1,6 +1,7 @@
 // The tricks of slimes and thieves on the first miles of the road.
 #include "client/battle/Leaderless.h"
 #include "client/battle/Skill_Flop.h"
+#include "client/battle/StatusRules.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {
@@ -29,6 +30,39 @@ TEST_F(Soupwood, ASlimeSitsDownOnWhoeverStaysAndIsDazedBesideOthers) {
     EXPECT_FALSE(flop.Series().empty());
     unit("caster").ActiveStatus(&unit("near"), EffectType::Stun, 1, 1, 0, 999, true, true);
     EXPECT_TRUE(flop.Series().empty()) << "a blow would fall without it";
+}
+
+TEST_F(Soupwood, ACorneredKingJumpsOnUntilHeStrikesSomebody) {
+    auto& flop = caster<Skill_Flop>(
+        "Skill_Flop Range=0 Interaction=None AnimName=Skill01 Radius=0.3 TargetCount=0 AmountBase=AttackPoint "
+        "GlobalWake=2 GlobalAttackCount=1 GlobalDelay=0 LastJumps=3 LastWake=2");
+    unit("caster").Boss = true;
+    unit("caster").characterInfo->HP = 300;
+    const auto flee = [&](float x) { // before he comes down
+        for (auto* name : {"near", "side", "far"}) unit(name).transform().setPosition({x, 0, 4});
+        pass(2.1f);
+    };
+    cast(flop, "near", 2);
+    for (const float x : {-4.0f, 0.0f}) {
+        flee(x);
+        EXPECT_FALSE(unit("caster").IsGroggy());
+        EXPECT_FALSE(flop.Series().empty());
+    }
+    flee(4);
+    EXPECT_TRUE(unit("caster").IsGroggy());
+}
+
+TEST_F(Soupwood, AKingBouncesOffWhenMostOfThemHaveShields) {
+    auto& flop = caster<Skill_HideGlobalEnemy>(
+        "Skill_HideGlobalEnemy Range=0 Interaction=None AnimName=Skill01 Radius=9 TargetCount=0 AmountBase=AttackPoint "
+        "GlobalWake=0.25 GlobalAttackCount=1 GlobalWait Certain DazedTime=4");
+    cast(flop, "near", 4);
+    EXPECT_FALSE(unit("caster").IsGroggy());
+    for (auto* name : {"near", "far"})
+        unit(name).ActiveStatus(&unit(name), EffectType::Shield, 3, 60, 0, certain, true, true);
+    cast(flop, "near", 4);
+    EXPECT_TRUE(unit("caster").IsGroggy());
+    EXPECT_FALSE(unit("caster").IsInvisible());
 }
 
 TEST_F(Soupwood, NobodyIsHealedUntilTheSpoonThiefFalls) {
