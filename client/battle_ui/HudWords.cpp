@@ -219,7 +219,6 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
     notice.setName(name);
     notice.transform().setPosition(GetInfoWorldPoint(target, 20));
     if (auto* label = notice.below<Label>(Hidden::Include)) {
-        label->effectColor = target.object().tag() == names::Monster ? Color(0, 0, 0) : Color(1, 1, 1);
         if (auto* text = notice.below<Localized>(Hidden::Include)) {
             if (words.empty()) text->OnLocalize(); // its size counts
             else text->remove();
