@@ -122,9 +122,12 @@ void UIBattleHUD::UpdateSelectionMarker() {
 
 // ---- What is under the finger ----
 
+// Heroes who have vanished from their foes' eyes, such as casters of a long skill, are seen by the player. What he tells
+// them then, they do when the skill has ended.
 static bool isPickable(const Object& object) {
     const PlayerController* unit = unitOf(&object);
-    return unit && !unit->IsDead() && !unit->IsInvisible() && !(isHero(&object) && unit->Has(EffectType::Charmed));
+    if (!unit || unit->IsDead()) return false;
+    return isHero(&object) ? !unit->Has(EffectType::Charmed) : !unit->IsInvisible();
 }
 
 // Badges lie above all figures, and a face with a sign takes the place of one.

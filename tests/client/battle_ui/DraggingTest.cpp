@@ -432,6 +432,16 @@ TEST_F(Grouping, ATouchOnOneOfThemIsAPlaceToo) {
     EXPECT_FALSE(hud->HasGroup());
     for (auto& hero : heroes) EXPECT_TRUE(wasSentSince(*hero, battleTime() - 1));
 }
+TEST_F(Grouping, WhoHasVanishedForASkillComesToo) {
+    PlayerController& foe = monster();
+    caster().OnInvisible(0.5f);
+    chooseAll();
+    ASSERT_TRUE(hud->IsChosen(&caster().object()));
+    press(bodyOf(foe));
+    lift();
+    runUntil([&] { return !caster().IsInvisible(); });
+    runUntil([&] { return caster().attackTarget.get() == &foe.object(); });
+}
 TEST_F(Grouping, OutlastsASkillOfOneOfThem) {
     PlayerController& foe = monster();
     Skill& skill = *fighter().skills[0];
