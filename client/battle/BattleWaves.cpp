@@ -45,6 +45,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Camera.h"
+#include "engine/motion/CapsuleCollider.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/widgets/Localization.h"
 
@@ -293,9 +294,16 @@ static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
     return zone > 1 ? joke : localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
+// Trolls, and whoever is as tall as heroes.
+static bool isLarge(const PlayerController& foe) {
+    constexpr float tall = 1.5f; // metres
+    const auto* body = foe.object().component<CapsuleCollider>();
+    return body && body->height * foe.transform().localScale().y >= tall;
+}
+
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. After one of these, two do, and three who have no more health than two; after others, whoever
-// has no more than one.
+// wait until they are beaten. After one of these, three do whose health is no more than one and a half of theirs; after
+// others, whoever has hardly half of it. Large ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -309,10 +317,13 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
     constexpr size_t most = 3;
-    const float strength = fallen.object().component<AI_Base>() ? 2 : 1;
+    constexpr float hurt = 0.5f;
+    const float strength = fallen.object().component<AI_Base>() ? 1.5f : 0.5f;
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();
-    const auto staysOn = [](auto* other) { return hasTrick(*other) || runsHome(*other); };
+    const auto staysOn = [](auto* other) {
+        return hasTrick(*other) || runsHome(*other) || (isLarge(*other) && other->HPRate() > hurt);
+    };
     if (left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return {};
     return left;
 }

@@ -7,6 +7,14 @@
 namespace game {
 namespace {
 
+// Only those who are hurt give up.
+void hurtOrdinaryOnes() {
+    eachUnit(names::Monster, [](PlayerController& foe) {
+        if (!foe.object().component<AI_Base>() && foe.HPRate() > 0.4f)
+            foe.characterInfo->HP = foe.characterInfo->HPMaximum * 2 / 5;
+    });
+}
+
 TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 2); // two trolls and a singer
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
@@ -15,6 +23,7 @@ TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     float way = 0; // metres from the middle
     int followed = 0; // steps of heroes behind them
     ground.screen->play = [&] {
+        hurtOrdinaryOnes();
         size_t now = 0;
         for (const Leaderless& runner : componentsOf<Leaderless>()) {
             now++;
@@ -47,6 +56,7 @@ TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
     bool isDecided = false;
     ground.screen->play = [&] {
+        hurtOrdinaryOnes();
         isDecided |= Battle::IsDecided();
         const Name tag = isDecided ? names::Player : names::Monster;
         eachUnit(tag, [&](PlayerController& unit) {
