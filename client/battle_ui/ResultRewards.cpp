@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "client/battle_ui/Improvements.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
@@ -17,6 +18,8 @@
 #include "client/items/RuneSlot.h"
 #include "client/model/BattleBonus.h"
 #include "client/model/BattleKind.h"
+#include "client/model/Belongings.h"
+#include "client/model/HeroUse.h"
 #include "client/model/PartyRules.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/Tutorial.h"
@@ -126,9 +129,20 @@ static Shared<CharacterInformation> newHero(const ReceivedReward& reward) {
     return hero && CommonHeroPopup::UseOf(hero->vnum).empty() ? hero : nullptr;
 }
 
+// A fully grown fan is good for a star. Until one of the party can take it, the list is enough: whoever reaches his highest
+// level is told who has a star for him.
+static bool waitsWithStar(const CharacterInformation& hero, const ResultPendingInfo& info) {
+    if (!isAdmirer(hero) || hero.LEVEL() < hero.MAX_LEVEL()) return false;
+    const auto fan = ownHero(hero.id);
+    return fan && std::ranges::none_of(info.players, [&](auto& player) {
+               const auto owned = player.Owned();
+               return owned && canReceiveStar(*owned, {fan});
+           });
+}
+
 Task<> ResultScript::TellNewHeroes(Shared<ResultPendingInfo> info) {
     for (auto& reward : ListedRewards(*info))
-        if (const auto hero = newHero(reward)) co_await OpenHeroPanel(hero);
+        if (const auto hero = newHero(reward); hero && !waitsWithStar(*hero, *info)) co_await OpenHeroPanel(hero);
 }
 
 Task<> ResultScript::TellFinds(Shared<ResultPendingInfo> info) {

@@ -222,6 +222,27 @@ TEST(ResultScript, FindsPassByThemselvesAndNewHeroesStay) {
     EXPECT_FALSE(findObject("FoundOther(Clone)"));
 }
 
+TEST(ResultScript, TellsOfAStarOnceAHeroCanTakeIt) {
+    for (const bool isGrown : {false, true}) {
+        World::reset();
+        Result result;
+        result.data.userinfo->gold = 100000;
+        for (const int64_t id : {1, 2}) {
+            auto hero = make<CharacterInformation>();
+            hero->id = id;
+            hero->vnum = 1100;
+            hero->star_rate = 2;
+            hero->level = id == 1 && !isGrown ? 1 : hero->MAX_LEVEL();
+            result.data.charInfo->set(id, hero);
+        }
+        result.info->players = {{.id = 1, .vnum = 1100}};
+        result.info->reward->HERO = {(*result.data.charInfo)[2]};
+        const Running<> told = result.screen.start(result.screen.PopupReward(result.info->reward, "", result.info));
+        result.wait(1);
+        EXPECT_EQ(findObject("FoundHero(Clone)") != nullptr, isGrown);
+    }
+}
+
 TEST(ResultScript, ExplainsDumplingsOnce) {
     Result result;
     const auto isExplained = [&](int vnum) {
