@@ -129,7 +129,7 @@ private:
     Task<> ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info);
     bool ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& info, const Shared<UserPlayData>& playData);
     void ShowWaysHome();
-    void ShowHeroes(const ResultPendingInfo& info);
+    void ShowHeroes(const ResultPendingInfo& info, bool isWon);
     void RefreshHeroes(); // they may have been trained meanwhile
     void ShowStageName(const ResultPendingInfo& info);
     Task<> CountUp(Shared<ResultPendingInfo> info);

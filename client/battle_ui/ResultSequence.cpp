@@ -216,7 +216,7 @@ static int fillCard(const PLAYER_INFO& hero, HeroSlot& card, HeroLevelupSlot* ba
     return hero.level;
 }
 
-void ResultScript::ShowHeroes(const ResultPendingInfo& info) {
+void ResultScript::ShowHeroes(const ResultPendingInfo& info, bool isWon) {
     levelBars.clear();
     levelsBefore.clear();
     if (!heroBaseSlot) return;
@@ -227,6 +227,8 @@ void ResultScript::ShowHeroes(const ResultPendingInfo& info) {
         auto& card = *copy->component<HeroSlot>();
         levelsBefore.push_back(fillCard(info.players[i], card, levelBars.back().get(), info.reward->EXP));
         card.SetLeader(info.players[i].isLeader);
+        // The player's own hero has the place again in the next stage.
+        setShown(Ref<Object>(copy->find("GoesHome")), isWon && info.players[i].bScenario);
     }
     heroBaseSlot->object().hide();
     if (heroGrid) heroGrid->Reposition();
@@ -474,7 +476,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     setText(PlayTimeLabel, "00:00");
     for (auto& label : {ExpLabel, Coin, guildScoreLabel}) setText(label, "0");
     if (!info->reward) co_return ShowWaysHome(); // the server has refused; the player must not be locked in
-    ShowHeroes(*info);
+    ShowHeroes(*info, eWin == eRESULT::WIN);
     InitializeRewardSlot(*info);
     ShowStageName(*info);
     co_await nextFrame();
