@@ -283,6 +283,17 @@ static Task<bool> refuse(std::string why) {
     co_return false;
 }
 
+// A fully grown fan is worth a star, which is more than a few levels. Whoever leaves anything else behind hears of that.
+static std::string questionBeforeFusion(const CharacterInformation& target,
+                                        const std::vector<Shared<CharacterInformation>>& materials,
+                                        const std::vector<int64_t>& ids) {
+    const CharacterInformation& first = *materials.front();
+    const bool bringsStar = first.LEVEL() == first.MAX_LEVEL() && first.star_rate < Constants::MAX_STARS;
+    return ids.size() == 1 && bringsStar && isExpendable(first) && !WearsItems(first.id)
+               ? localized("Text_Fusion_BringsStar", nameOfLeaving(first))
+               : questionBeforeTraining(target, ids);
+}
+
 // Every reason not to fuse, and every question, before anything changes.
 Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
                                      std::vector<Shared<CharacterInformation>> materials) {
@@ -310,7 +321,7 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     for (auto& hero : materials) ids.push_back(hero->id);
     // Dumplings are there for this.
     const bool isFood = std::ranges::all_of(materials, [](auto& hero) { return hero->proto()->Job >= JOB_TYPE::Exp; });
-    if (!isFood && !co_await askAbout(ids, questionBeforeTraining(*target, ids))) co_return false;
+    if (!isFood && !co_await askAbout(ids, questionBeforeFusion(*target, materials, ids))) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);
     co_return true;
