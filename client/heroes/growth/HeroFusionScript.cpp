@@ -359,13 +359,14 @@ Task<> HeroFusionScript::StartFusionProcess() {
     if (player.charInfo->contains(ids.front())) co_return UpdateNextStat(); // refused: all stay on their cards
     std::vector<Ref<HeroSlot>> cards;
     std::ranges::copy_if(mtlSlots, std::back_inserter(cards), isPlaced);
-    co_await ShowFusion(cards, isHuge);
+    co_await FlyToTarget(cards);
 
     const auto grown = ownHero(id);
     if (!grown) co_return;
     TargetSlotInitialize(grown);
     ResetSlots();
     if (invScript) invScript->HeroChanged(id, id);
+    if (isHuge) co_await PraiseSuccess();
     if (level < grown->MAX_LEVEL() && grown->LEVEL() == grown->MAX_LEVEL() && grown->trans_level == 0)
         co_await TellMaxLevel(grown);
     if (skillLevelupScript) {
@@ -380,14 +381,17 @@ Task<> HeroFusionScript::StartFusionProcess() {
 }
 
 // The materials fly to the target, one after the other.
-Task<> HeroFusionScript::ShowFusion(std::vector<Ref<HeroSlot>> cards, bool isHuge) {
+Task<> HeroFusionScript::FlyToTarget(std::vector<Ref<HeroSlot>> cards) {
     for (auto& card : cards) {
         if (!card) continue;
         TransformMove::Fly(mtlEffectPrefab, card->object(), targetSlot ? &targetSlot->object() : nullptr);
         co_await seconds(0.2f);
         with(card, release);
     }
-    if (!isHuge || !criticalExp) co_return;
+}
+
+Task<> HeroFusionScript::PraiseSuccess() {
+    if (!criticalExp) co_return;
     log::info("[StartFusionProcess]Critical exp up!!!");
     criticalExp->show();
     restartTweens(*criticalExp);

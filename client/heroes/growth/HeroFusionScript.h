@@ -78,7 +78,8 @@ private:
     void ShowGauge(const CharacterInformation& target, const Climb& next);
     void ShowSkillGains(const CharacterInformation& target);
     Task<bool> MayFuse(Shared<CharacterInformation> target, std::vector<Shared<CharacterInformation>> materials);
-    Task<> ShowFusion(std::vector<Ref<HeroSlot>> cards, bool isHuge);
+    Task<> FlyToTarget(std::vector<Ref<HeroSlot>> cards);
+    Task<> PraiseSuccess();
     Task<> TellMaxLevel(Shared<CharacterInformation> hero);
 
     bool isFusing = false;
