@@ -212,6 +212,15 @@ static void showStatus(Object& notice, EffectType status) {
         icon->component<Sprite>()->name = StatusKind::Of(status).Icon();
 }
 
+// What lasts longer waits for something else: a foe who falls, or a friend who helps.
+static void showEnd(Object& notice, float left) {
+    constexpr float farthest = 10; // seconds
+    Object* seconds = notice.findPath("Sign/Seconds");
+    if (!seconds) return;
+    seconds->show(left > 0 && left <= farthest);
+    if (seconds->isShown()) setText(seconds->component<Label>(), timeLeft(left));
+}
+
 static EffectType whatKeepsFromSkills(const PlayerController& hero) {
     if (!hero.IsKeptFromSkills() || !hero.Status.IsActive()) return EffectType::None;
     for (const StatusKind& kind : StatusKind::All())
@@ -235,6 +244,7 @@ Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool 
     if (IsCalled(skill) || hasToBeCast(skill)) return slot.Reserved.get();
     if (const EffectType holds = whatKeepsFromSkills(*pc); holds != EffectType::None && slot.Held) {
         showStatus(*slot.Held, holds);
+        showEnd(*slot.Held, pc->Status[holds].duration);
         return slot.Held.get();
     }
     const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();

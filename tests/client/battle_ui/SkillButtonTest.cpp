@@ -117,6 +117,7 @@ TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
     EXPECT_EQ(shown(), "Wanted ") << "this is the moment for which it was kept";
     healer().ActiveStatus(monster(), EffectType::Silence, 1, 5, 0, 999, true, true);
     EXPECT_EQ(shown(), "Held ") << "and says of what";
+    EXPECT_EQ(slot.Held->findPath("Sign/Seconds")->component<Label>()->text, "5");
     EXPECT_FALSE(slot.Active->isShown());
 }
 // After a revival the plates are copies of the first one, which has warned.
