@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "client/battle_ui/Improvements.h"
 #include "client/battle_ui/ResultScript.h"
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Levels.h"
@@ -18,7 +18,6 @@
 #include "client/items/RuneSlot.h"
 #include "client/model/BattleBonus.h"
 #include "client/model/BattleKind.h"
-#include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"
 #include "client/model/PartyRules.h"
 #include "client/model/ReceivedRewards.h"
@@ -129,20 +128,14 @@ static Shared<CharacterInformation> newHero(const ReceivedReward& reward) {
     return hero && CommonHeroPopup::UseOf(hero->vnum).empty() ? hero : nullptr;
 }
 
-// A fully grown fan is good for a star. Until one of the party can take it, the list is enough: whoever reaches his highest
-// level is told who has a star for him.
-static bool waitsWithStar(const CharacterInformation& hero, const ResultPendingInfo& info) {
-    if (!isAdmirer(hero) || hero.LEVEL() < hero.MAX_LEVEL()) return false;
-    const auto fan = ownHero(hero.id);
-    return fan && std::ranges::none_of(info.players, [&](auto& player) {
-               const auto owned = player.Owned();
-               return owned && canReceiveStar(*owned, {fan});
-           });
+// A fully grown fan is good for a star. As soon as one of the party can take it, a box offers it (TellHighestLevels).
+static bool bringsStar(const CharacterInformation& hero) {
+    return isAdmirer(hero) && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < Constants::MAX_STARS;
 }
 
 Task<> ResultScript::TellNewHeroes(Shared<ResultPendingInfo> info) {
     for (auto& reward : ListedRewards(*info))
-        if (const auto hero = newHero(reward); hero && !waitsWithStar(*hero, *info)) co_await OpenHeroPanel(hero);
+        if (const auto hero = newHero(reward); hero && !bringsStar(*hero)) co_await OpenHeroPanel(hero);
 }
 
 Task<> ResultScript::TellFinds(Shared<ResultPendingInfo> info) {

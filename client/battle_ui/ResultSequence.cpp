@@ -1,6 +1,7 @@
 // The sequence that shows a result.
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <optional>
 
 #include "client/battle/Battle.h"
@@ -21,8 +22,10 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/BattleKind.h"
+#include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
 #include "client/model/HeroGrowth.h"
+#include "client/model/HeroUse.h"
 #include "client/model/OpenedNews.h"
 #include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
@@ -363,19 +366,29 @@ static bool stopsFor(const std::vector<Shared<CharacterInformation>>& grown) {
            (PlayerPrefsScript::GetInt("PopupIgnore") != 0 || PlayerPrefsScript::GetInt("HeroMaxLevel") == 0);
 }
 
+// Those of the party who can take a star from a fan whom this battle has brought.
+static PartyHeroes whoTakesFoundStar(const PartyHeroes& party, const ResultPendingInfo& info) {
+    PartyHeroes found, takers;
+    if (!info.reward || !info.reward->HERO) return {};
+    for (auto& reward : *info.reward->HERO)
+        if (const auto fan = ownHero(reward->id); fan && isExpendable(*fan)) found.push_back(fan);
+    std::ranges::copy_if(party, std::back_inserter(takers), [&](auto& hero) { return canReceiveStar(*hero, found); });
+    return takers;
+}
+
 // Returns whether a box has opened. It leads to what the first of them needs for another star.
 Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
-    PartyHeroes heroes, transcended;
+    PartyHeroes heroes, transcended, party;
     for (auto& hero : NewlyGrown(*info)) (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
-    if (!transcended.empty()) co_await MessageBox::Tell(highestLevelNotice(transcended));
-    if (heroes.empty()) co_return !transcended.empty();
-    PartyHeroes party;
     for (auto& player : info->players)
         if (const auto hero = player.Owned()) party.push_back(hero);
+    if (!transcended.empty()) co_await MessageBox::Tell(highestLevelNotice(transcended));
+    std::string text = heroes.empty() ? "" : highestLevelNotice(heroes);
+    if (heroes.empty()) heroes = whoTakesFoundStar(party, *info);
+    if (heroes.empty()) co_return !transcended.empty();
     const StarNews news = starNewsOf(heroes, spareHeroes(party, reservesFor(*info)));
-    BoxText box{.text = highestLevelNotice(heroes) + (news.text.empty() ? "" : "\n\n" + news.text),
-                .bNoLocalization = true,
-                .onlyOk = !news.way};
+    text += (text.empty() || news.text.empty() ? "" : "\n\n") + news.text;
+    BoxText box{.text = text, .bNoLocalization = true, .onlyOk = !news.way};
     if (news.way) {
         box.confirm = news.button;
         box.refuse = "Text_Later";

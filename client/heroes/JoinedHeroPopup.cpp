@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroPopupInfo.h"
@@ -22,22 +21,16 @@ static bool hasAnother(const CharacterInformation& hero) {
     });
 }
 
-static bool bringsStar(const CharacterInformation& hero) {
-    return hero.star_rate < Constants::MAX_STARS && hero.LEVEL() >= hero.MAX_LEVEL();
-}
-
 std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, bool isFurther) {
-    if (!isFurther) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
-    return bringsStar(hero) ? localized("Text_Hero_Use_Grown", hero.star_rate) : localized("Text_Hero_Use_Same");
+    return isFurther ? localized("Text_Hero_Use_Same")
+                     : GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
 }
 
 void JoinedHeroPopup::Initialize(const HeroPopupInfo& info) {
     const CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(Shared<BaseInformation>(info.hero));
     const bool isFurther = hasAnother(hero);
-    const char* news = !isFurther         ? "Text_Hero_Joins"
-                       : bringsStar(hero) ? "Text_Hero_BringsStar"
-                                          : "Text_Hero_JoinsToo";
+    const char* news = isFurther ? "Text_Hero_JoinsToo" : "Text_Hero_Joins";
     setText(welcome, localized(news, localized(hero.proto()->NAME())));
     setText(use, UseOf(hero, isFurther));
     PlayTweens();

@@ -13,6 +13,7 @@
 #include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/heroes/JoinedHeroPopup.h"
 #include "client/items/CommonEtcPopup.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PartyScreen.h"
@@ -222,7 +223,7 @@ TEST(ResultScript, FindsPassByThemselvesAndNewHeroesStay) {
     EXPECT_FALSE(findObject("FoundOther(Clone)"));
 }
 
-TEST(ResultScript, TellsOfAStarOnceAHeroCanTakeIt) {
+TEST(ResultScript, OffersAFoundStarOnceAHeroCanTakeIt) {
     for (const bool isGrown : {false, true}) {
         World::reset();
         Result result;
@@ -237,9 +238,10 @@ TEST(ResultScript, TellsOfAStarOnceAHeroCanTakeIt) {
         }
         result.info->players = {{.id = 1, .vnum = 1100}};
         result.info->reward->HERO = {(*result.data.charInfo)[2]};
-        const Running<> told = result.screen.start(result.screen.PopupReward(result.info->reward, "", result.info));
-        result.wait(1);
-        EXPECT_EQ(findObject("FoundHero(Clone)") != nullptr, isGrown);
+        result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
+        result.wait(15);
+        EXPECT_FALSE(findAny<JoinedHeroPopup>());
+        EXPECT_EQ(std::ranges::count(result.boxes.shown, "Text_Star_Offer", &BoxText::text), isGrown);
     }
 }
 
