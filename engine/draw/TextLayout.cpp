@@ -505,10 +505,22 @@ struct Typesetter {
         shape();
     }
 
-    // Centred lines become about equally long: a single word below a full line looks lost.
+    // A short word below full lines.
+    bool endsLonely(float size) const {
+        constexpr float few = 0.2f; // of the width
+        const TextLayout::Line& last = out.lines_.back();
+        if (last.to == last.from || out.shown_[static_cast<size_t>(last.from - 1)] == '\n') return false;
+        const auto begin = breaks.begin();
+        return widthOf(last, style.letterSpacing / size) * size < few * box.x &&
+               std::find(begin + last.from + 1, begin + last.to, true) == begin + last.to;
+    }
+
+    // Centred lines become about equally long, and others if a single word would be lost below them. What is being typed
+    // stays where it is.
     void balance(float size) {
         const size_t count = out.lines_.size();
-        if (!wraps() || style.align != TextAlign::Centre || count < 2 || torn) return;
+        if (!wraps() || count < 2 || torn) return;
+        if (style.align != TextAlign::Centre && (!style.codes || !endsLonely(size))) return;
         const float spacing = style.letterSpacing / size;
         const std::vector<bool> all = breaks;
         for (size_t i = 1; i < breaks.size(); i++) breaks[i] = breaks[i] && endsPhrase(out.shown_[i - 1]);

@@ -204,6 +204,17 @@ TEST(Text, BalancesCentredLines) {
     }
 }
 
+TEST(Text, LosesNoSingleWordBelowFullLines) {
+    const char* rows[][2] = {{"one two three it", "one two |three it"},
+                             {"one two three four five six", "one two three |four five six"},
+                             {"one two three four\nof", "one two three |four|of"}};
+    for (auto [text, lines] : rows) {
+        TextLayout layout;
+        layout.set(text, {.size = 20, .overflow = TextOverflow::Height}, {7.2f * 20, 0});
+        EXPECT_EQ(linesOf(layout), lines);
+    }
+}
+
 TEST(Text, HasTheSameHeightInAllLanguages) {
     for (const char* text : {"Hero", "영웅", "英雄", "герой", ""}) {
         TextLayout layout;
