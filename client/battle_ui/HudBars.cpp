@@ -557,7 +557,8 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
     const bool showsSkill = ai && bar.SPBar && bar.SPBar->object().isShown() && !unit.IsDead() && !unit.IsSleep();
-    const bool isAlwaysSeen = HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || showsSkill;
+    const bool isAlwaysSeen = // without it, a badge would hang too high to be his
+        HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || showsSkill || (hasBadge && bar.isFoe);
     float alpha = bar.Prominence(share, isAlwaysSeen);
     if (!unit.IsDead()) bar.DeathTime = 0;
     else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
