@@ -277,8 +277,8 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
-    std::string note =
-        blow && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains) ? SkillNotes::onStopped(*blow) : "";
+    const bool hasRoom = HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
+    std::string note = blow ? SkillNotes::onStopped(*blow, hasRoom) : "";
     if (!note.empty()) advice.Begin(Advice::Explains);
     // What he did before goes on: without a word it looks as if nothing had been stopped.
     if (const auto held = heldBy(unit); note.empty() && held.size() == 1)

@@ -33,10 +33,14 @@ std::string onCast(const Skill& skill) {
     return before == 0 && known.Has("_Note") ? localized(known.name + "_Note") : "";
 }
 
-std::string onStopped(const Skill& skill) {
+std::string onStopped(const Skill& skill, bool hasRoom) {
     const Known known(skill);
     const int seen = known.Casts() - (skill.inSkillAction || isNamedBefore(skill) ? 1 : 0);
     if (!known.Has("_Spared") || seen > 0) return "";
+    if (!hasRoom) {
+        if (!known.Has("_Note")) known.SetCasts(0);
+        return "";
+    }
     known.SetCasts(2);
     return localized(known.name + "_Spared");
 }

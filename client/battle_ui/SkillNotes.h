@@ -12,7 +12,7 @@ class Skill;
 // The texts have the key of the skill's name with "_Note" or "_Spared" behind it.
 namespace SkillNotes {
 std::string onCast(const Skill& skill); // empty: there is nothing to say
-std::string onStopped(const Skill& skill); // what would have happened
+std::string onStopped(const Skill& skill, bool hasRoom = true); // what would have happened; later if there is no room
 } // namespace SkillNotes
 
 } // namespace game

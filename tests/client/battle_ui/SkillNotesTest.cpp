@@ -27,6 +27,16 @@ TEST_F(SkillNotesTest, TellOnceWhatHasBeenPrevented) {
     EXPECT_EQ(SkillNotes::onStopped(broken), "Phew");
 }
 
+TEST_F(SkillNotesTest, TellLaterWhatThereWasNoRoomFor) {
+    Skill& skill = *fighter().skills[0];
+    give(skill);
+    skill.inSkillAction = true;
+    SkillNotes::onCast(skill);
+    EXPECT_EQ(SkillNotes::onStopped(skill, false), "");
+    SkillNotes::onCast(skill);
+    EXPECT_EQ(SkillNotes::onStopped(skill), "Phew");
+}
+
 TEST_F(SkillNotesTest, ButtonsKnowWhatASkillCosts) {
     Skill& single = *fighter().skills[0];
     single.TargetCount = 1;
