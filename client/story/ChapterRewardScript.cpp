@@ -119,8 +119,8 @@ Task<> ChapterRewardScript::RecieveRewardProcess() {
         co_await player.quests().GetChapterReward(currentInfo->id, tiedToTask([&](auto got) { reward = got; }));
         if (reward) popup = UtilFunctions::CreateCommonRewardPopup(object());
         if (popup) {
-            const std::string title = localized("Text_Tag", localized("Text_ChapterMission_Title"));
-            popup->component<CommonRewardPopup>()->Initialize(rewardsOf(*currentInfo), title);
+            popup->component<CommonRewardPopup>()->Initialize(rewardsOf(*currentInfo),
+                                                              localized("Text_ChapterMission_Title"));
         }
         co_await player.account().UpdateInfo();
         co_await player.quests().GetChapterRewardInfo();
