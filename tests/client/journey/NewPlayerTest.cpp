@@ -126,11 +126,14 @@ TEST_P(EndOfAct, ShowsTheWayOn) {
     Journey::choose(WORLD_TYPE::DUNGEON, act, 8);
     Journey::openParty();
     Journey::touch("PartySetupPanel/SetOut");
-    int turns = 0; // without another notice over the buttons
-    ASSERT_TRUE(player.playUntil([&] {
+    const auto isFree = [] {
         const Object* map = Journey::pressable("Map");
-        turns = map && Journey::reaches(*map) ? turns + 1 : 0;
-        return turns == 4;
+        return map && Journey::reaches(*map);
+    };
+    ASSERT_TRUE(player.playUntil([&] {
+        if (!isFree()) return false;
+        World::run(48); // another notice may come over the buttons
+        return isFree();
     })) << "he does not win\n"
         << player.story();
     EXPECT_TRUE(Journey::pressable("Result/Next")) << "the result knows no way on";
