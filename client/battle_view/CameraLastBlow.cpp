@@ -288,7 +288,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     float least = std::numeric_limits<float>::max();
     Pose best = Now();
     for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f, -70.0f, 70.0f})
-        for (const float pitch : {10.0f, 20.0f, 35.0f}) {
+        for (const float pitch : {16.0f, 24.0f, 36.0f}) { // lower, grass would hide their feet
             const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;
             const Vector3 right = cross(Vector3::up(), level);
             const Shot shot =
@@ -312,10 +312,10 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
             const float turned = dot(level, usual); // below 0, left and right would be changed
             cost += 0.4f * (1 - turned) + pitch / 80 + distance(shot.eye, second.centre()) / 8;
             // The loser shows his face, and is not small behind the winner, who is not seen right from behind.
-            cost += 0.6f * clamp01(0.3f + dot(level, loser.transform().forward()));
+            cost += clamp01(0.3f + dot(level, loser.transform().forward()));
             cost += 0.4f * clamp01(dot(level, winner.transform().forward()) - 0.5f);
             const float near = std::max(distance(shot.eye, first.centre()), 0.1f);
-            cost += 0.3f * std::max(distance(shot.eye, second.centre()) / near - 1.2f, 0.0f);
+            cost += 0.5f * std::max(distance(shot.eye, second.centre()) / near - 1.2f, 0.0f);
             cost += 2 * shot.beyondEdge();
             if (turned < 0.1f || shot.eye.y < PlaceGround::lowestEye(shot.eye)) cost += 5;
             if (cost < least) least = cost, best = {shot.eye, Quaternion::looking(shot.ahead)};
