@@ -129,6 +129,10 @@ static bool isPickable(const Object& object) {
     if (!unit || unit->IsDead()) return false;
     return isHero(&object) ? !unit->Has(EffectType::Charmed) : !unit->IsInvisible();
 }
+// Also one who has vanished for a skill: the player still sees him.
+static bool isLeadable(const PlayerController& hero) {
+    return !hero.IsDead() && !hero.IsNonTarget() && !hero.Has(EffectType::Charmed);
+}
 
 // Badges lie above all figures, and a face with a sign takes the place of one.
 static PlayerController* badgeUnder(const UIBattleHUD& hud, Vector2 point) {
@@ -202,7 +206,7 @@ std::vector<PlayerController*> UIBattleHUD::OwnHeroes() {
     eachUnit(names::Player, [&](PlayerController& hero) {
         const auto isHe = [&](auto& player) { return player.get() == &hero.object(); };
         const bool isOwn = !battle || std::ranges::any_of(battle->Players(), isHe);
-        if (isOwn && isPickable(hero.object())) heroes.push_back(&hero);
+        if (isOwn && isLeadable(hero)) heroes.push_back(&hero);
     });
     return heroes;
 }
