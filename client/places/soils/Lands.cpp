@@ -177,7 +177,8 @@ Color meadow(float x, float z) { // short grass with clover, worn here and there
 
 float meadowHeight(float x, float z) {
     const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 4.2f);
-    return (0.012f * r * r + 0.6f * (cloud(0.3f * x + 3, 0.3f * z) - 0.45f)) * std::min(1.0f, r / 2.5f);
+    const float height = (0.012f * r * r + 0.6f * (cloud(0.3f * x + 3, 0.3f * z) - 0.45f)) * std::min(1.0f, r / 2.5f);
+    return height > 0 ? height * smooth(-1.5f, 2, z) : height; // before the fight it would hide circles on the ground
 }
 
 float meadowGrass(float x, float z) { return grazed(x, z) * smooth(0.3f, 0.55f, cloud(x + 9, z)); }
