@@ -36,6 +36,13 @@ TEST_F(Dragging, SendsAHeroToAPlace) {
     EXPECT_TRUE(fighter().StayMode());
     runUntil([&] { return distance(fighter().LandPosition(), goal) < 0.75f; });
 }
+TEST_F(Dragging, SendsAHeroWhomNoFoeSees) {
+    const Vector3 goal{-1, 0, -2.5f};
+    caster().OnInvisible(2);
+    drag(caster(), onScreen(goal));
+    lift();
+    runUntil([&] { return distance(caster().LandPosition(), goal) < 0.75f; });
+}
 TEST_F(Dragging, SendsAHeroAgainstAMonster) {
     PlayerController& enemy = monster();
     drag(caster(), bodyOf(enemy));
