@@ -150,7 +150,8 @@ bool PlaceGround::prepare() {
     for (; uploaded < all; uploaded++) {
         if (Clock::now() > until) return false;
         const size_t kind = uploaded % kinds;
-        warmUp(*merging->groups[uploaded / kinds].meshes[kind], *loadAsset<Material>(mergedKinds[kind].material));
+        const auto material = loadAsset<Material>(mergedKinds[kind].material); // null: a place without it is shown, too
+        if (material) warmUp(*merging->groups[uploaded / kinds].meshes[kind], *material);
     }
     const auto floor = loadAsset<Material>("place")->copy();
     floor->setMainTexture(picture.get());
