@@ -16,6 +16,7 @@
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/places/PlaceGround.h"
+#include "client/presentation/EffectCharacterState.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Log.h"
 #include "engine/core/Time.h"
@@ -633,6 +634,8 @@ void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>
         setShown(unit.floorCondition, on);
     };
     auto look = [&](PlayerController& unit) {
+        if (auto* icons = unit.object().below<EffectCharacterState>(Hidden::Include))
+            icons->object().show(!bEnable); // faces lie over them
         if (unit.IsDead() && bEnable && caster) looks.Darken(unit.object(), fallenColor);
         if (unit.IsDead() || unit.IsInvisible()) return;
         Object& object = unit.object();
