@@ -86,10 +86,7 @@ void UIBattleHUD::Show(const Speech& speech) {
     word = Word{.text = label, .time = gameTime(), .seconds = speech.seconds, .rank = speech.rank, .unit = unit};
     word->isSkill = speech.source == enemySkillNameObject;
     word->isLast = speech.isLast;
-    constexpr float aboveHead = 16; // or above the sign there
-    label.transform().setPosition(
-        GetInfoWorldPoint(unit, aboveHead + (HasBadge(unit) ? characterBars.find(unit)->BadgeRoom() : 0)));
-    word->goal = PlaceFor(label, label.transform().localPosition(), Things());
+    word->goal = PlaceFor(label, AboveSign(unit, label), Things());
     label.transform().setLocalPosition(word->goal);
     if (speech.source == spokenObject) PutBeside(unit);
     label.object().show(HasRoomForWords());
@@ -120,6 +117,13 @@ Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
     return label.transform().localPosition();
 }
 
+Vector3 UIBattleHUD::AboveSign(PlayerController& unit, Label& label) {
+    constexpr float gap = 16;
+    label.transform().setPosition(
+        GetInfoWorldPoint(unit, gap + (HasBadge(unit) ? characterBars.find(unit)->BadgeRoom() : 0)));
+    return label.transform().localPosition();
+}
+
 void UIBattleHUD::FollowSpeaker() {
     if (!word->unit || word->unit->IsDead()) return;
     constexpr float margin = 30, corner = 12; // units
@@ -146,7 +150,12 @@ void UIBattleHUD::MakeWay() {
         const std::vector<Thing> things = Things();
         word->placedAt = gameTime();
         if (IsInTheWay(*word->text, word->goal, things)) {
-            const Vector3 free = PlaceFor(*word->text, word->goal, things), way = free - word->goal;
+            const Vector3 seen = word->text->transform().localPosition();
+            const bool returns =
+                !word->beside && word->unit && !word->unit->IsDead(); // or it would drift away from him
+            const Vector3 wanted = returns ? AboveSign(*word->unit, *word->text) : word->goal;
+            word->text->transform().setLocalPosition(seen);
+            const Vector3 free = PlaceFor(*word->text, wanted, things), way = free - word->goal;
             if (!word->beside) word->goal = free;
             else
                 word->beside = Vector2{std::clamp(word->beside->x + way.x, -aside, aside),

@@ -386,6 +386,7 @@ private:
     void Show(const Speech& speech);
     void PutBeside(PlayerController& unit);
     Vector3 AboveHead(PlayerController& unit, Label& label);
+    Vector3 AboveSign(PlayerController& unit, Label& label); // or above the head
     void FollowSpeaker();
     void MakeWay();
     void ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words = {});
