@@ -308,7 +308,7 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
                 });
                 cost += vanishes ? 1.5f : 0;
             }
-            for (const Box& other : others) cost += 2 * std::max(shot.crowding(other) - 0.6f, 0.0f);
+            for (const Box& other : others) cost += 3 * std::max(shot.crowding(other) - 0.45f, 0.0f);
             const float turned = dot(level, usual); // below 0, left and right would be changed
             cost += 0.4f * (1 - turned) + pitch / 80 + distance(shot.eye, second.centre()) / 8;
             // The loser shows his face, and is not small behind the winner, who is not seen right from behind.
