@@ -47,7 +47,9 @@ static bool asksForAnswer(const UnitSign& sign) {
 Box CameraController::BuildCenterAndRadius() {
     constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head
     constexpr float wayOut = 1; // metres on the ground around whoever has to leave, half of it on each side
-    constexpr float coming = 3;                // metres outside the ground, from where there is room for them
+    constexpr float coming = 3; // metres outside the ground, from where there is room for them
+    constexpr float highest = 1; // metres above the ground for a foe: who follows one farther up comes so near to him
+                                 // that he and the others leave the picture
     if (!hud) {
         Object* root = UtilFunctions::GetUIRoot();
         hud = root ? root->component<BattleDisplay>() : nullptr;
@@ -81,8 +83,9 @@ Box CameraController::BuildCenterAndRadius() {
             const bool isWatched = (hasSign && asksForAnswer(signs.front())) || isThreatened || isToldOf(*candidate);
             if (outside > coming && !unit->Boss) continue;
             // The room is where they will come in, except for those who must be seen at once.
-            const Vector3 centre =
-                body.centre() - (isWatched ? Vector3() : place.normalized() * std::max(outside, 0.0f));
+            Vector3 centre = body.centre() - (isWatched ? Vector3() : place.normalized() * std::max(outside, 0.0f));
+            if (candidate->tag() == names::Monster && !unit->Boss)
+                centre.y -= std::max(0.0f, unit->transform().position().y - highest);
             const float side = 2 * unit->move_radius() + (isThreatened ? wayOut : 0);
             body = Box::around(centre, {side, body.size().y, side});
             if (unit->Boss) {

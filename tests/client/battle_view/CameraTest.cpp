@@ -112,6 +112,25 @@ TEST_F(Films, WhoeverHasASignBesideTheButtons) {
     }
 }
 
+TEST_F(Films, TheOthersTooWhenAFoeFliesUp) {
+    auto& hero = ground.hero(1100, 10, 0);
+    auto& monster = ground.monster(900100, 10, 0);
+    for (auto* unit : {&hero, &monster})
+        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
+    const Camera& view =
+        *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    monster.object().add<FixedSign>();
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 5);
+    hero.transform().setPosition({-1, 0, -1});
+    for (int frame = 0; frame < 180; frame++) {
+        monster.transform().setPosition({2, 4, -3});
+        ground.run(battle, 1.0f / 60);
+    }
+    EXPECT_GT(view.worldToViewport(hero.transform().position()).y, 0.17f);
+    EXPECT_GT(view.worldToViewport({2, 0, -3}).y, 0.1f) << "where he will fall";
+}
+
 // The player has to take him, and to find a place for him.
 TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
     auto& hero = ground.hero(1100, 10, 0);
