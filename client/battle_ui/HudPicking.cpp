@@ -123,16 +123,11 @@ void UIBattleHUD::UpdateSelectionMarker() {
 
 // ---- What is under the finger ----
 
-// Heroes who have vanished from their foes' eyes, such as casters of a long skill, are seen by the player. What he tells
-// them then, they do when the skill has ended.
-static bool isPickable(const Object& object) {
-    const PlayerController* unit = unitOf(&object);
-    if (!unit || unit->IsDead()) return false;
-    return isHero(&object) ? !unit->Has(EffectType::Charmed) : !unit->IsInvisible();
-}
-// Also one who has vanished for a skill: the player still sees him.
-static bool isLeadable(const PlayerController& hero) {
-    return !hero.IsDead() && !hero.IsNonTarget() && !hero.Has(EffectType::Charmed);
+// Also a hero who has vanished from his foes' eyes for a long skill, since the player sees him. What he is told then, he
+// does when the skill has ended.
+static bool isPickable(const PlayerController& unit) {
+    if (unit.IsDead()) return false;
+    return isHero(&unit.object()) ? !unit.IsNonTarget() && !unit.Has(EffectType::Charmed) : !unit.IsInvisible();
 }
 
 // Badges lie above all figures, and a face with a sign takes the place of one.
@@ -207,7 +202,7 @@ std::vector<PlayerController*> UIBattleHUD::OwnHeroes() {
     eachUnit(names::Player, [&](PlayerController& hero) {
         const auto isHe = [&](auto& player) { return player.get() == &hero.object(); };
         const bool isOwn = !battle || std::ranges::any_of(battle->Players(), isHe);
-        if (isOwn && isLeadable(hero)) heroes.push_back(&hero);
+        if (isOwn && isPickable(hero)) heroes.push_back(&hero);
     });
     return heroes;
 }
@@ -245,7 +240,7 @@ UIBattleHUD::Pick UIBattleHUD::FindTouched(const Camera& camera) const {
     const auto heroes = OwnHeroes();
     std::vector<PlayerController*> foes;
     eachUnit(names::Monster, [&](PlayerController& foe) {
-        if (isPickable(foe.object())) foes.push_back(&foe);
+        if (isPickable(foe)) foes.push_back(&foe);
     });
     auto all = heroes;
     all.insert(all.end(), foes.begin(), foes.end());
@@ -268,7 +263,7 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     const bool leaves = brings || flees; // and not to fight or heal there
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
-        if (&unit != &dragged && isPickable(unit.object())) units.push_back(&unit);
+        if (&unit != &dragged && isPickable(unit)) units.push_back(&unit);
     };
     eachUnit(names::Monster, add);
     eachUnit(names::Player, [&](PlayerController& hero) { // fighters go only to those who need a hand
