@@ -231,6 +231,8 @@ public:
     static std::string SettingKey(std::string_view suffix); // "DUNGEON_SpeedMode"
     static inline Hook<bool()> isHallOfArena; // a friendly battle runs by itself
     void onFrame() override;
+    Ref<PlayerController> leader; // of the present group: when he falls, the others run. Null: it has none
+    void ChooseLeader();
     std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who would give up without it
     void onPhysicsStep() override;
 

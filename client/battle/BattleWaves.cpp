@@ -301,9 +301,33 @@ static bool isLarge(const PlayerController& foe) {
     return body && body->height * foe.transform().localScale().y >= tall;
 }
 
+// The only one of a small group who asks something of the player. His crown is there from the beginning, and stays: one that
+// came later, or went from one to another, would promise nothing.
+void Battle::ChooseLeader() {
+    constexpr size_t few = 2, most = 3; // who follow him
+    leader = nullptr;
+    if (!isStoryFight() || isNewUpTo(1, 2)) return;
+    std::vector<PlayerController*> followers, others;
+    eachAlive(monsters_objects, [&](PlayerController& unit) {
+        if (!runsHome(unit) && !unit.Goldencat) (hasTrick(unit) ? others : followers).push_back(&unit);
+    });
+    if (others.size() != 1 || followers.empty() || followers.size() > most) return;
+    if (std::ranges::any_of(followers, [](auto* one) { return isLarge(*one); })) return; // they fight on
+    PlayerController& only = *others.front();
+    if (only.Boss || isLeftAlone(only) || only.object().component<FixedSign>()) return;
+    leader = only;
+    const bool areAllHis = only.KeyMob && !bAllKeyMob; // they always were
+    if (areAllHis || followers.size() <= few) return;
+    int health = 0;
+    for (const PlayerController* one : followers) health += one->HP();
+    health /= 2 * static_cast<int>(followers.size()); // nobody has to take theirs any more
+    only.characterInfo->HPMaximum += health;
+    only.characterInfo->HP += health;
+}
+
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. After one of these, three do whose health is no more than one and a half of theirs; after
-// others, whoever has hardly half of it. Large ones fight on until they are badly hurt.
+// wait until they are beaten. After their leader, all do. After another one of these, three do whose health is no more than
+// one and a half of theirs; after others, whoever has hardly half of it. Large ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -316,6 +340,10 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
+    if (leader == &fallen) {
+        std::erase_if(left, [](auto* other) { return runsHome(*other); }); // since the group before
+        return left;
+    }
     constexpr size_t most = 3;
     constexpr float hurt = 0.5f;
     const float strength = fallen.object().component<AI_Base>() ? 1.5f : 0.5f;
@@ -331,9 +359,7 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
 // A crown tells whose fall it will be, once the player has met the first one.
 static const UnitSigns leaders([](const PlayerController& unit) -> std::optional<UnitSign> {
     const Battle* battle = Battle::Current();
-    const bool isOrdinary = !unit.object().component<AI_Base>() || unit.object().component<FixedSign>() || unit.Boss;
-    if (!battle || isOrdinary || unit.object().tag() != names::Monster || battle->RunawaysAfter(unit).empty())
-        return {};
+    if (!battle || battle->leader != &unit || battle->RunawaysAfter(unit).empty()) return {};
     if (isNewUpTo(1, 3) && PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Honey")) == 0) return {};
     return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
 });
