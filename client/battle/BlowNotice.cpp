@@ -7,6 +7,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/StatusKind.h"
@@ -63,7 +64,7 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Begin();
     if (foe.IsKeptFromSkills()) givenAt = -1; // nobody sees the sign meanwhile
     else if (givenAt < 0) {
-        if (isThrown(foe)) return;
+        if (isThrown(foe) || awaitsAnswer(foe)) return; // nobody would know what it has stopped
         const bool isAnswerable =
             (canBeSpoilt(blow) || blow.Certain) && !Battle::ArenaMode() && foe.object().tag() == names::Monster;
         const bool isSeenBefore = isWarnedOf(blow); // others are seen when they have begun

@@ -6,6 +6,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
@@ -286,6 +287,8 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
+    const auto* strikes = dynamic_cast<const Skill_Strikes*>(blow);
+    if (blow && !canBeSpoilt(*blow) && !(strikes && strikes->LeavesTime())) return; // nobody has seen it coming
     const bool hasRoom = HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
     std::string note = blow ? SkillNotes::onStopped(*blow, hasRoom) : "";
     if (!note.empty()) advice.Begin(Advice::Explains);
