@@ -679,7 +679,10 @@ void UIBattleHUD::PlaceBars() {
             if (meet(place, places[above])) place.high = places[above].low, place.low = place.high - size;
         HPBarInfo& bar = *place.bar;
         const float most = ceiling(place) + 9 * pixels - size - bar.Point.y; // also for a sign that has just come
-        bar.Lift = std::min(std::lerp(bar.Lift, place.low - bar.Point.y, std::min(realFrameTime() * 8, 1.0f)), most);
+        const float lift = place.low - bar.Point.y;
+        // One that came down quickly to where another has just ended would look as if that one went on.
+        const float speed = lift < bar.Lift && bar.Badge && bar.Badge->isShown() ? 0.8f : 8;
+        bar.Lift = std::min(std::lerp(bar.Lift, lift, std::min(realFrameTime() * speed, 1.0f)), most);
         if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));
     }
 }
