@@ -774,7 +774,8 @@ std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
     return stop ? stop : answer->help(unit, answerOf);
 }
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
-    return answer->isGiven(unit, answerOf, deeds);
+    const bool isForSign = sign->find == foeBelowSign || sign->find == foeBehind; // he has noticed it
+    return answer->isGiven(unit, answerOf, deeds) || (isForSign && wasAimedAt(unit, "", deeds));
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
 bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == landing; }

@@ -146,8 +146,9 @@ bool DangerGuide::MaySpeakOf(const Known& known) const {
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
     if (isAboutFoe && !known.danger.ExplainsAtOnce() && isAnybodyNearlyDown()) return false; // he comes first
     if (known.danger.ExplainsAtOnce()) return true;
-    return (battleTime() >= (known.danger.HasSign() ? signsFrom : quietUntil) && !(hud && hud->IsCallingForHelp()) &&
-            realTime() - touchedAt >= between && battleTime() - known.since >= ownTime);
+    if (hud && hud->IsCallingForHelp()) return false;
+    if (known.danger.HasSign()) return battleTime() >= signsFrom;
+    return battleTime() >= quietUntil && realTime() - touchedAt >= between && battleTime() - known.since >= ownTime;
 }
 
 static void switchAuto(bool on) {

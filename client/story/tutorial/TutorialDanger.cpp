@@ -11,6 +11,7 @@
 #include "client/battle/WatchedLantern.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SharedArea.h"
+#include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -111,6 +112,7 @@ void TutorialScript::LetTouchesThrough() {
     if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
+    constexpr double quickGlance = 0.7; // seconds: whoever touches the words has read them
     if ((hud && hud->PickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
     if (TutorialDragTarget* box = shownBox(); box && !Touches::isOverWidget()) return FollowBox(*box);
     if (!Input::pointerWentDown()) return;
@@ -120,7 +122,9 @@ void TutorialScript::LetTouchesThrough() {
     if (isDanger && !isOpen && IsOnShown()) {
         Touches::dropAll();
         if (!isEarly) OnNext();
-    } else if (isDanger && !Touches::isOverWidget() && !touched && realTime() - shownAt <= glance) return;
+    } else if (isDanger && !Touches::isOverWidget() && !touched &&
+               realTime() - shownAt <= (IsOnWords() ? quickGlance : glance))
+        return;
     else if (!isEarly) OnNext();
     else if (isDanger && Touches::isOverWidget()) Withdraw();
     else if (Touches::isOverWidget()) Touches::dropAll();
@@ -161,6 +165,17 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
             things.push_back(lantern.Light ? ring.around(around(lantern.Light->transform().position(), 50)) : ring);
         }
     return things;
+}
+
+static bool coversSkills(const Rect& figure) {
+    constexpr float much = 0.3f; // of a button
+    for (const SkillButton& plate : componentsOf<SkillButton>())
+        for (auto& button : plate.subButtons) {
+            const Widget* area = button && button->isActive() ? button->component<Widget>() : nullptr;
+            const Rect box = area ? Touches::screenRect(*area) : Rect();
+            if (sharedArea(figure, box) > much * box.width * box.height) return true;
+        }
+    return false;
 }
 
 namespace {
@@ -227,7 +242,7 @@ void TutorialScript::StandAside() const {
     constexpr float crown = 190; // units from the top, where hers begins
     const bool isOverWords =
         top + box->height > crown && side * box->x + box->width / 2 > UIRoot::sizeFor(*speech).x * (0.5f - figureShare);
-    const bool isInTheWay = isOverWords || std::ranges::any_of(things, [&](auto& thing) {
+    const bool isInTheWay = isOverWords || coversSkills(figure) || std::ranges::any_of(things, [&](auto& thing) {
                                 return sharedArea(figure, thing) > most * thing.width * thing.height;
                             });
     guide->show(!isInTheWay);

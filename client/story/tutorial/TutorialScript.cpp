@@ -224,8 +224,8 @@ void TutorialScript::RealSetTutorial() {
 // A touch while her words still fade in was meant for them if it lies on them, and for the fight if it lies beside them.
 // What she says of a danger stands over the fight, where any touch goes on.
 static bool isAnswered = false;
-static bool isOnWords(const TutorialScript& guide) {
-    const Ref<Object> all[] = {guide.NimueSpeechContainer, guide.NimueSpeechRightContainer, guide.IntroSpeechContainer};
+bool TutorialScript::IsOnWords() const {
+    const Ref<Object> all[] = {NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer};
     return std::ranges::any_of(all, [](auto& words) {
         return words && words->isActive() && Touches::isPointerOver(*words);
     });
@@ -252,7 +252,7 @@ void TutorialScript::onFrame() {
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
         next->setEnabled(realTime() - shownAt > readingTime);
         if (!next->isEnabled() && Input::pointerWentDown())
-            isAnswered = !ShowsDanger() && !Touches::isHasty() && isOnWords(*this);
+            isAnswered = !ShowsDanger() && !Touches::isHasty() && IsOnWords();
         if (next->isEnabled() && std::exchange(isAnswered, false) && nextTouch->isActive()) OnNext();
         const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // which tells enough
         const bool counts = realTime() - shownAt > (ShowsDanger() ? glance : readingTime); // a touch anywhere

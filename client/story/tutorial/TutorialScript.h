@@ -173,6 +173,7 @@ private:
     void Withdraw();
     bool PressShown();
     bool IsOnShown() const;
+    bool IsOnWords() const; // the finger
     bool Press(Object& button);
     std::vector<Ref<Object>> alternatives; // to what the hand points at
     std::vector<Ref<Object>> rims; // around these
