@@ -172,7 +172,7 @@ void UIBattleHUD::MakeWay() {
 
 // Only where it covers no face, gauge, or sign, and until somebody walks there.
 bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
-    if (!source || !HasFloor(Rank::Chats)) return false;
+    if (!source || unit.IsInvisible() || !HasFloor(Rank::Chats)) return false;
     Say(unit, source, text, seconds, Rank::Chats);
     word->yields = true;
     if (!IsInTheWay(*word->text, word->goal, Things())) return true;
@@ -200,7 +200,8 @@ void UIBattleHUD::UpdateWords() {
     const auto age = static_cast<float>(gameTime() - word->time);
     Label& text = *word->text;
     const bool gives = word->yields && age > readable && (urgency.first || IsInTheWay(text, word->goal, Things()));
-    const bool hasLeft = word->beside && word->unit && !isInPicture(*word->unit);
+    const bool hasLeft = word->unit && ((word->beside && !isInPicture(*word->unit)) ||
+                                        (word->yields && word->unit->IsInvisible())); // he has jumped
     if (gives || hasLeft || isOver(word->unit, word->isLast)) word->seconds = std::min(word->seconds, age + fade);
     MakeWay();
     text.object().show(HasRoomForWords());
