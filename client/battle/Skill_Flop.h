@@ -9,7 +9,7 @@ namespace game {
 class Skill_Flop : public Skill_HideTargetAround {
 public:
     int LastJumps = 1; // in a row, of a cornered chief, until one strikes somebody
-    float LastWake = 2.5f; // seconds from the mark of a further jump until it strikes
+    float LastWake = 3; // seconds from the mark of a further jump until it strikes
     Ref<Object> LastEffect; // marks its place
 
     Skill_Flop() {
