@@ -319,10 +319,9 @@ void Battle::ChooseLeader() {
     const bool areAllHis = only.KeyMob && !bAllKeyMob; // they always were
     if (areAllHis || followers.size() <= few) return;
     int health = 0;
-    for (const PlayerController* one : followers) health += one->HP();
-    health /= 2 * static_cast<int>(followers.size()); // nobody has to take theirs any more
-    only.characterInfo->HPMaximum += health;
-    only.characterInfo->HP += health;
+    for (const PlayerController* one : followers) health += one->HP() / static_cast<int>(followers.size());
+    CharacterStatInfo& stats = *only.characterInfo; // one blow must not send them all home
+    stats.HP = stats.HPMaximum = std::max(stats.HPMaximum, health);
 }
 
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
