@@ -515,12 +515,22 @@ struct Typesetter {
                std::find(begin + last.from + 1, begin + last.to, true) == begin + last.to;
     }
 
-    // Centred lines become about equally long, and others if a single word would be lost below them. What is being typed
-    // stays where it is.
+    // The lines above give it company. What is being typed stays where it is.
+    void joinLast(float size) {
+        constexpr float step = 0.04f, least = 0.6f; // of the width
+        const size_t count = out.lines_.size();
+        const float limit = box.x / size, spacing = style.letterSpacing / size;
+        for (float share = 1 - step; style.codes && endsLonely(size); share -= step) {
+            breakLines(share * limit, spacing);
+            if (share < least || torn || out.lines_.size() > count) return breakLines(limit, spacing);
+        }
+    }
+
+    // Centred lines become about equally long: a single word below a full line looks lost.
     void balance(float size) {
         const size_t count = out.lines_.size();
         if (!wraps() || count < 2 || torn) return;
-        if (style.align != TextAlign::Centre && (!style.codes || !endsLonely(size))) return;
+        if (style.align != TextAlign::Centre) return joinLast(size);
         const float spacing = style.letterSpacing / size;
         const std::vector<bool> all = breaks;
         for (size_t i = 1; i < breaks.size(); i++) breaks[i] = breaks[i] && endsPhrase(out.shown_[i - 1]);
