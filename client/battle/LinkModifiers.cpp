@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/Skill_LinkTeam.h"
+#include "client/battle/Spotless.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -30,6 +31,7 @@ static void relay(int mark, const HitInfo& hit, const Ref<PlayerController>& to,
     HitInfo own(attacker, victim, damage);
     own.FixedDamage = fixedDamage;
     own.exInfo = hit.exInfo;
+    if (throwsBack(*to)) own.exInfo |= HitInfo::InvaildReflection; // the others may be struck, as the guide says
     own.ExtraParam = mark;
     own.bUseHitEffect = false;
     own.bNoFreeze = own.IgnoreDefPoint = true;

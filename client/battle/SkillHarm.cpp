@@ -111,8 +111,8 @@ std::optional<SkillHarm> harmOf(const Skill& skill) {
 bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
     const auto noise = noiseOf(*skill.Owner());
-    const bool bringsBlows = skill.Amount > 0 || skill.IsKind("Skill_LinkEnemy"); // those on whoever is tied to him
-    return (noise && noise->isSure) || (throwsBack(foe) && bringsBlows) || chanceToWake(skill, foe) != Chance::None;
+    return (noise && noise->isSure) || (throwsBack(foe) && skill.Amount > 0) ||
+           chanceToWake(skill, foe) != Chance::None;
 }
 
 } // namespace game

@@ -27,6 +27,11 @@ std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     if (unit.IsDead()) return signs;
     for (const auto rule : rules())
         if (auto sign = rule(unit)) signs.push_back(std::move(*sign));
+    const auto means = [](UnitSign::Meaning meaning) {
+        return [meaning](const UnitSign& sign) { return sign.meaning == meaning; };
+    };
+    if (std::ranges::any_of(signs, means(UnitSign::Meaning::Spare))) // nobody is to be struck and spared at once
+        std::erase_if(signs, means(UnitSign::Meaning::First));
     for (UnitSign& sign : signs) sign.isBeingStopped = sign.canBeStopped && game::isBeingStopped(unit);
     const auto urgency = [](const UnitSign& sign) { return std::pair(sign.meaning, -sign.ready.value_or(0)); };
     std::ranges::sort(signs, {}, urgency);

@@ -61,6 +61,18 @@ TEST_F(Links, LeaveOutWhomASignNames) {
     EXPECT_EQ(lost(), "0 0 0 100 100 0 ");
 }
 
+// Heroes are told to strike the others while he shines.
+TEST_F(Links, BringNoBlowsBackFromWhoeverShines) {
+    auto& link = caster<Skill_LinkTeam>(
+        "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=9");
+    cast(link, "near", 1.5f);
+    unit("near").ActiveStatus(unit("near"), EffectType::DamageReflection, 0.5f, 9, 0, 0, false, true);
+    strike("side", "caster");
+    EXPECT_EQ(lost(), "0 0 0 100 0 0 ");
+    strike("near", "caster");
+    EXPECT_EQ(lost(), "50 0 0 200 0 0 ");
+}
+
 TEST_F(Links, LeaveOutSleepers) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=3");
