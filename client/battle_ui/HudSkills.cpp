@@ -215,9 +215,15 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         const bool isHelp = skill.Target() == Skill::TargetType::Team; // the others are red: they strike heroes
         SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
                     isHelp && note.empty() ? Rank::Tells : Rank::Matters);
-    } else if (isAimed || !(isAiming || IsCallingForHelp() || (bossArrival && bossArrival->isShown()))) {
-        const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(Rank::Tells));
+    } else if (isAimed || !(isAiming || (bossArrival && bossArrival->isShown()))) {
+        // What a touch has done is read first, and a call for help comes after it.
+        const bool isAnswer = IsCallingForHelp() && !isAimed && skill.Interaction == Skill::InteractionType::None;
+        const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(isAnswer ? Rank::Matters : Rank::Tells));
         const std::string news = isHeard ? newsOf(skill) : ""; // read now, if he aims
+        if (IsCallingForHelp() && !isAimed) {
+            if (news.empty()) return;
+            callsLater = caller;
+        }
         ShowMessage(caster, gold + skill.GetName(), isAimed ? skill.GetPlainDesc() : news);
     }
 }
@@ -260,7 +266,8 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
         if (!callsLater) callsLater = *hero;
         return;
     }
-    if (isAiming || (HasGroup() && doesTimeWait) || IsCallingForHelp() || isBeingHealed(*hero)) {
+    const bool isTaken = isAiming || IsCallingForHelp() || IsTellingNews();
+    if (isTaken || (HasGroup() && doesTimeWait) || isBeingHealed(*hero)) {
         callsLater = *hero;
         return;
     }
@@ -294,7 +301,8 @@ bool UIBattleHUD::IsCallingForHelp() const {
 bool UIBattleHUD::IsTellingNews() const {
     constexpr double read = 2; // seconds
     Label* text = nullptr;
-    if (!SkillInfoPanel || !SkillInfoPanel->isShown() || gameTime() - showSkillDescTime > read) return false;
+    const bool isOver = gameTime() - showSkillDescTime > read || isCallPending("CloseSkillDesc");
+    if (!SkillInfoPanel || !SkillInfoPanel->isShown() || isOver) return false;
     return UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", text) && !text->text.empty();
 }
 

@@ -9,12 +9,14 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/LastHalf.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SignDial.h"
@@ -268,6 +270,11 @@ Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool 
     return hasHand && mayStop(skill) ? slot.Stops.get() : nullptr;
 }
 
+// It would call all foes to somebody who is nearly down, and looks like his rescue.
+static bool drawsTrouble(const Skill& skill) {
+    return skill.Taunts() && isStoryHero(*skill.owner) && isInTrouble(*skill.owner);
+}
+
 // While a blow can be stopped, only the skills that would do it glow. A heal doesn't while nobody is hurt.
 void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const {
     const bool isCharged = skill.EnoughCost(),
@@ -290,7 +297,7 @@ void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAn
         setShown(notice, notice && notice.get() == told);
     const Object* dark = told && told == slot.Harm.get() ? told->find("Sure") : nullptr;
     setShown(slot.Active, isUsable && !(dark && dark->isShown()));
-    const bool isIdle = isWasted(skill) && !(told && told == slot.Wanted.get());
+    const bool isIdle = (isWasted(skill) || drawsTrouble(skill)) && !(told && told == slot.Wanted.get());
     if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr)
         glow->show(isAnswerReady ? isAnswer : !isIdle);
 }

@@ -279,6 +279,27 @@ TEST_F(Aiming, TheOneWhoIsWorstOffCallsFirst) {
     World::run(0.1);
     EXPECT_TRUE(isCalledFor(healer()));
 }
+// He was taken for his own rescue.
+TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
+    Skill& skill = skillOf(fighter(), 1);
+    skill.ForceMaxSkillCost();
+    const auto* plate = hud->skillButtons[0]->component<SkillButton>();
+    const auto glows = [&] { return plate->subInfos[1].Active->find("Glow")->isShown(); };
+    World::run(2);
+    EXPECT_TRUE(glows());
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    fighter().characterInfo->HP = fighter().characterInfo->HPMaximum / 10;
+    hud->ShowWarningMessage(fighter().object());
+    World::run(2);
+    EXPECT_FALSE(glows());
+    const auto line = [&](const char* name) { return hud->SkillInfoPanel->find(name)->component<Label>()->text; };
+    const std::string name = localized(fighter().characterInfo->NAME);
+    hud->ShowSkillDesc(skill);
+    World::run(60);
+    EXPECT_EQ(line("Text"), localized("Text_Battle_Taunts", name));
+    World::run(90);
+    EXPECT_TRUE(line("Title").starts_with(localized("Text_WarningMessage_Weak", name))) << "he is still in trouble";
+}
 // Below it are the plates, and somebody is in trouble.
 TEST_F(Aiming, DescribesNothingOnceTheTargetIsChosen) {
     fill(fighter());
