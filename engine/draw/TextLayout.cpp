@@ -88,9 +88,17 @@ bool belongTogether(std::u32string_view text, size_t place) {
            (isBlank(before) || before == '\n');
 }
 
-// In the scripts without blanks these are the best places for the end of a line.
-bool endsPhrase(char32_t c) {
-    return !isWide(c) || std::u32string_view(U"、。，！？：；").find(c) != std::u32string_view::npos;
+// The best places for the end of a line: after a mark in the scripts without blanks, and in others not between a small word
+// and what it leads to.
+bool endsPhrase(std::u32string_view text, size_t place) {
+    const char32_t last = text[place - 1];
+    if (isWide(last)) return std::u32string_view(U"、。，！？：；").find(last) != std::u32string_view::npos;
+    size_t end = place;
+    while (end > 0 && isBlank(text[end - 1])) end--;
+    size_t begin = end;
+    while (begin > 0 && isLetter(text[begin - 1])) begin--;
+    static constexpr std::u32string_view leading[] = {U"I", U"a", U"A", U"an", U"the", U"The", U"of", U"to", U"and"};
+    return std::ranges::find(leading, text.substr(begin, end - begin)) == std::end(leading);
 }
 
 int hexValue(char c) {
@@ -515,12 +523,23 @@ struct Typesetter {
                std::find(begin + last.from + 1, begin + last.to, true) == begin + last.to;
     }
 
-    // The lines above give it company. What is being typed stays where it is.
+    // If that needs no more lines.
+    void endWithPhrases(float limit, float spacing) {
+        const size_t count = out.lines_.size();
+        const std::vector<bool> all = breaks;
+        for (size_t i = 1; i < breaks.size(); i++) breaks[i] = breaks[i] && endsPhrase(out.shown_, i);
+        breakLines(limit, spacing);
+        if (!torn && out.lines_.size() <= count) return;
+        breaks = all;
+        breakLines(limit, spacing);
+    }
+
+    // The lines above the last one give it company.
     void joinLast(float size) {
         constexpr float step = 0.04f, least = 0.6f; // of the width
         const size_t count = out.lines_.size();
         const float limit = box.x / size, spacing = style.letterSpacing / size;
-        for (float share = 1 - step; style.codes && endsLonely(size); share -= step) {
+        for (float share = 1 - step; endsLonely(size); share -= step) {
             breakLines(share * limit, spacing);
             if (share < least || torn || out.lines_.size() > count) return breakLines(limit, spacing);
         }
@@ -529,13 +548,12 @@ struct Typesetter {
     // Centred lines become about equally long: a single word below a full line looks lost.
     void balance(float size) {
         const size_t count = out.lines_.size();
+        const bool isCentred = style.align == TextAlign::Centre;
         if (!wraps() || count < 2 || torn) return;
-        if (style.align != TextAlign::Centre) return joinLast(size);
+        if (!isCentred && (!style.codes || !endsLonely(size))) return; // what is being typed stays where it is
         const float spacing = style.letterSpacing / size;
-        const std::vector<bool> all = breaks;
-        for (size_t i = 1; i < breaks.size(); i++) breaks[i] = breaks[i] && endsPhrase(out.shown_[i - 1]);
-        breakLines(box.x / size, spacing);
-        if (torn || out.lines_.size() > count) breaks = all;
+        endWithPhrases(box.x / size, spacing);
+        if (!isCentred) return joinLast(size);
         float enough = box.x / size, tooLittle = enough / static_cast<float>(count + 1);
         for (int i = 0; i < 8; i++) {
             const float middle = (enough + tooLittle) / 2;

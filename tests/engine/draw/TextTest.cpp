@@ -196,7 +196,8 @@ TEST(Text, BalancesCentredLines) {
                              {"选择参加战斗的英雄吧", "选择参加战|斗的英雄吧"},
                              {"one\ntwo three four five", "one|two three |four five"},
                              {"追着它跑，金币掉一路。", "追着它跑，|金币掉一路。"},
-                             {"one two", "one two"}};
+                             {"one two", "one two"},
+                             {"A way opens: The Old Road", "A way opens: |The Old Road"}};
     for (auto [text, lines] : rows) {
         TextLayout layout;
         layout.set(text, {.size = 20, .align = TextAlign::Centre, .overflow = TextOverflow::Height}, {7.2f * 20, 0});
