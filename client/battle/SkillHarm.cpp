@@ -94,7 +94,8 @@ static std::optional<SkillHarm> wakingBlowOf(const Skill& skill) {
         most = std::max(most, here);
     }
     if (most == Chance::None) return {};
-    return SkillHarm{.icon = sleepIcon(), .isSure = least == Chance::Sure};
+    const bool hasChoice = skill.Interaction != Skill::InteractionType::None; // whom it strikes
+    return SkillHarm{.icon = sleepIcon(), .isSure = least == Chance::Sure || !hasChoice};
 }
 
 // ---- All ----

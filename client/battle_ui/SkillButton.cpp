@@ -12,7 +12,6 @@
 #include "client/battle/LastHalf.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
-#include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -241,8 +240,21 @@ static EffectType whatItCures(const Skill& skill) {
     return EffectType::None;
 }
 
+// Fighters step in and out of its reach all the time: what would have struck a sleeper just now still would.
+static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const Skill& skill) {
+    constexpr float moment = 1.5f; // seconds
+    const auto harm = harmOf(skill);
+    const bool passes = harm && (harm->health > 0 || harm->seconds > 0); // its end is shown
+    const bool isWorse = harm && (!slot.LastHarm || harm->isSure || !slot.LastHarm->isSure);
+    if (passes || isWorse || battleTime() > slot.HarmAt + moment) {
+        slot.LastHarm = passes ? std::nullopt : harm;
+        slot.HarmAt = battleTime();
+    }
+    return passes ? harm : slot.LastHarm;
+}
+
 // Of all that could be said about a skill, the player reads one thing at a glance. Null: there is nothing to say.
-Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool isAnswer) const {
+Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnswer) const {
     if (IsCalled(skill) || hasToBeCast(skill)) return slot.Reserved.get();
     if (const EffectType holds = whatKeepsFromSkills(*pc); holds != EffectType::None && slot.Held) {
         showStatus(*slot.Held, holds);
@@ -250,7 +262,7 @@ Object* SkillButton::ShowNotice(const SubButton& slot, const Skill& skill, bool 
         return slot.Held.get();
     }
     const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();
-    const auto harm = isUsable || (skill.EnoughCost() && isNext(skill)) ? harmOf(skill) : std::nullopt;
+    const auto harm = isUsable || (skill.EnoughCost() && isNext(skill)) ? steadyHarm(slot, skill) : std::nullopt;
     const auto wouldStopIt = [&](const PlayerController& foe) { return wouldStop(skill, foe); };
     if (harm && slot.Harm) showHarm(*slot.Harm, *harm, hasHand && isAnyToStop(wouldStopIt));
     if (harm && harm->isSure) return slot.Harm.get();
@@ -276,7 +288,7 @@ static bool drawsTrouble(const Skill& skill) {
 }
 
 // While a blow can be stopped, only the skills that would do it glow. A heal doesn't while nobody is hurt.
-void SkillButton::ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const {
+void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswerReady) const {
     const bool isCharged = skill.EnoughCost(),
                isAble = !pc->IsDead() && !isForbidden(*pc) && (pc->CanUseSkill() || isNextToAim(skill));
     const float left = skill.RemainTime();

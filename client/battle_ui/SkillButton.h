@@ -1,9 +1,11 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "client/Game.h"
+#include "client/battle/SkillHarm.h"
 #include "engine/core/Component.h"
 
 namespace engine {
@@ -36,6 +38,9 @@ public:
         Ref<Object> Answer; // it would stop an announced blow now
         Ref<Object> Wanted; // it would cure somebody now
         Ref<Object> Stops;  // announced blows, at any time
+
+        std::optional<SkillHarm> LastHarm;
+        float HarmAt = 0; // battle time
     };
 
     std::vector<Ref<Object>> subButtons;
@@ -78,8 +83,8 @@ public:
 
 private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
-    void ShowSkill(const SubButton& slot, const Skill& skill, bool isAnswerReady) const;
-    Object* ShowNotice(const SubButton& slot, const Skill& skill, bool isAnswer) const;
+    void ShowSkill(SubButton& slot, const Skill& skill, bool isAnswerReady) const;
+    Object* ShowNotice(SubButton& slot, const Skill& skill, bool isAnswer) const;
     bool IsAbleTo(const Skill& skill) const; // the hero has a hand free for a skill
     bool IsCalled(const Skill& skill) const;
     void Cast(Skill& skill);

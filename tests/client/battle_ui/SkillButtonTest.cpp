@@ -98,6 +98,23 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     monster().BecomeImmune(ImmuneType::Stun);
     EXPECT_EQ(shown(), std::pair(false, true)) << "it stops him all the same";
 }
+// Who stands in its reach changes with every step.
+TEST_F(SkillButtons, KeepTheFaceOfASleeperForAMoment) {
+    auto& plate = *hud->skillButtons[0]->component<SkillButton>();
+    Skill& taunt = *plate.skills[1];
+    taunt.ForceMaxSkillCost();
+    const auto warns = [&] {
+        plate.onFrame();
+        return plate.subInfos[1].Harm->isShown();
+    };
+    Object& sleeper = monster().object();
+    sleeper.add<Sleeper>();
+    sleeper.transform().setPosition(fighter().LandPosition());
+    EXPECT_TRUE(warns());
+    sleeper.transform().setPosition({30, 0, 30});
+    EXPECT_TRUE(warns());
+    runUntil([&] { return !warns(); });
+}
 TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
     auto& plate = *hud->skillButtons[1]->component<SkillButton>(); // the healer's second skill cures
     Skill& soup = *plate.skills[1];
