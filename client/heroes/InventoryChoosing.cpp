@@ -54,6 +54,7 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
     heroInventory->SetSelectHeroStatus(SelectedCharacterID, false);
     SelectedCharacterID = hero->id;
     heroInventory->SetSelectHeroStatus(hero->id, true);
+    if (std::exchange(hero->bNewItem, false)) heroInventory->SetRefreshHeroSlot(hero->id); // now he has been seen
     RefreshHeroInformation(hero);
     if (bHeroAwakeMode) with(heroAwakeScript, [&](HeroAwakeScript& panel) { panel.Initialize(hero); });
     if (bHeroEquipMode && heroEquipmentScript) heroEquipmentScript->send("OnHero", hero->id, Receiver::Optional);
