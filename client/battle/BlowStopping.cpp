@@ -8,6 +8,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Debut.h"
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/LetsGo.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Flop.h"
 #include "client/battle/Skill_Strikes.h"
@@ -45,9 +46,12 @@ static bool isBrewing(const PlayerController& foe) {
     return brew && brew->IsBrewing();
 }
 
+// Any skill that is aimed at him does.
+static bool isEasilyStopped(const PlayerController& foe) { return isBrewing(foe) || foe.object().component<LetsGo>(); }
+
 // Also whoever is too heavy to be thrown, or never sleeps: a blue hand over him means each skill that has one.
 bool canStop(const Skill& skill, const PlayerController& foe) {
-    return (isBrewing(foe) && canAim(skill)) || stopsUnits(skill);
+    return (isEasilyStopped(foe) && canAim(skill)) || stopsUnits(skill);
 }
 
 static bool isStopping(ImmuneType against) {

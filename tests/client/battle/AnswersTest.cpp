@@ -1,4 +1,5 @@
 // What comes of it when the player answers a danger of the ruins in time.
+#include "client/battle/BlowStopping.h"
 #include "client/battle/LetsGo.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
@@ -78,6 +79,17 @@ TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
         EXPECT_EQ(goblin.IsGroggy(), isSent);
         pass(6);
     }
+}
+
+// So the buttons of all these skills show it.
+TEST_F(Answers, EachAimedSkillStopsWhoeverWouldLetGo) {
+    place("hero", names::Player, {1, 0, 0}, "Skill_Attack AnimName=Skill01 Status1_Type=Bleed");
+    PlayerController& goblin = place("goblin", names::Monster, {0, 0, 0});
+    ground.begin(true);
+    const Skill& arrow = *unit("hero").object().component<Skill>();
+    EXPECT_FALSE(canStop(arrow, goblin));
+    goblin.object().add<LetsGo>();
+    EXPECT_TRUE(canStop(arrow, goblin));
 }
 
 TEST_F(Answers, WhoeverCameFromBehindNeedsNoSignOnceAFighterHasComeToMeetHim) {
