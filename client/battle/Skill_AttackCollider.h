@@ -12,6 +12,7 @@ public:
     Ref<Collider> atkCollider; // on the unit
 
     void ApplyShootBone(Object& model) override;
+    bool StrikesOn() const override { return true; }
     void OnSkillAttack(int impact) override;
     void OnActionEnd() override;
     void OnSkillCancel() override;

@@ -19,6 +19,7 @@ public:
 
     void ApplyShootBone(Object& model) override;
     float GetAmount(const PlayerController* unit) override;
+    bool StrikesOn() const override { return true; }
     void OnSkillAttack(int impact) override;
     void OnSkillCancel() override;
     Routine SkillAction() override;

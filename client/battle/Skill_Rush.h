@@ -18,6 +18,7 @@ public:
 
     bool Jumps() const override { return true; }
     Area AreaOfBlow(const PlayerController& at) const override;
+    bool StrikesOn() const override { return true; }
     void OnSkillAttack(int impact) override;
     void OnSkillCancel() override;
     Routine SkillAction() override;

@@ -179,8 +179,8 @@ void StandingOrder::LookBack() {
         hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
 }
 
-// Whoever is to get out of danger does not wait for the end of a skill that has struck, nor long for its blow, and goes no
-// farther once it is over.
+// Nobody waits for the end of a skill that has struck. Whoever is to get out of danger does not even wait long for its blow,
+// and goes no farther once the danger is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
     hasBomb &= hero.Has(EffectType::Bomb);
@@ -193,13 +193,15 @@ void StandingOrder::onPhysicsStep() {
     if (isFlight && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
     if (isFlight && !hasBomb && IsSafeHere()) // but not with his toes at the rim
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
-    if (!isEscape || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
+    if (isAside || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
     constexpr float untilBlow = 0.7f; // seconds
     const bool isLate = battleTime() > givenAt + untilBlow && isInStruckPlace(hero, hero.LandPosition());
     const bool mayStop = std::ranges::any_of(hero.skills, [&](auto& one) {
-        return one && one->inSkillAction && (one->hasStruck || (isLate && one->castAt < givenAt));
+        if (!one || !one->inSkillAction) return false;
+        const bool isDone = one->hasStruck && (isEscape || !one->StrikesOn());
+        return isDone || (isEscape && isLate && one->castAt < givenAt);
     });
-    if (!mayStop || IsDangerOver()) return;
+    if (!mayStop || (isEscape && IsDangerOver())) return;
     hero.object().send("OnSkillCancel");
     hero.SetState(hero.DoNextAI());
 }
@@ -361,6 +363,10 @@ bool hasToBeCast(const Skill& skill) {
     return order && order->HasToCast(skill);
 }
 bool isSent(const PlayerController& hero) { return knownOrder(hero) && (hero.bReservedMove || goesToPlace(hero)); }
+bool turnsToFoe(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && isAlive(order->Foe()) && hero.attackTarget != order->Foe();
+}
 bool goesToPlace(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     return order && order->IsOnTheWay();

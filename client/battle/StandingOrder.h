@@ -91,6 +91,7 @@ bool hasToBeCast(const Skill& skill);
 
 bool isTaunted(const PlayerController& hero); // a skill draws him to an enemy, which comes before orders
 bool isSent(const PlayerController& hero); // he is to leave where he is
+bool turnsToFoe(const PlayerController& hero); // to whom he was sent, and whom he does not strike yet
 bool goesToPlace(const PlayerController& hero); // because of such an order
 bool leavesDanger(const PlayerController& hero); // he stands where a blow will fall, and was sent away or to a foe
 bool keepsPlace(const PlayerController& hero);

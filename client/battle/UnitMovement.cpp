@@ -198,7 +198,7 @@ void PlayerController::MoveInitialize() {
 bool PlayerController::CanMove() const {
     static constexpr Name busy[] = {"ReadyToWave", "BackToStart", "BackToEnd", "WaitAllReady", "Hit"};
     if (std::ranges::find(busy, curStateName) != std::end(busy)) return false;
-    if (curStateName == "EscapeJam" && !goesToPlace(*this)) return false;
+    if (curStateName == "EscapeJam" && !goesToPlace(*this) && !turnsToFoe(*this)) return false;
     if (IsPreventMove() || IsPlayingSkill() || Has(EffectType::Hold) || IsFear() || bReserveBackToEnd) return false;
     return bAbleMove && !motionOf(*this);
 }

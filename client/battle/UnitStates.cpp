@@ -315,7 +315,7 @@ Routine PlayerController::DoNextAI() {
     bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
     Battle* battle = battleScript();
     const bool isFree = bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) &&
-                        !keepsPlace(*this) && !looksRound(*this);
+                        !turnsToFoe(*this) && !keepsPlace(*this) && !looksRound(*this);
     // In the story others go around a boss. If he made room for them, he would come to stand before his enemies.
     const bool makesRoom = isFree && !(Boss && isStoryFight());
     if (makesRoom && !GetCollideObstacle(LandPosition(), 0.8f).empty()) co_await Become(EscapeJam());

@@ -188,6 +188,27 @@ TEST_F(Orders, OutOfACircleInterruptASkillWhoseBlowIsFarOff) {
     EXPECT_FALSE(isInside());
 }
 
+TEST_F(Orders, DoNotWaitForTheEndOfASkillThatHasStruck) {
+    auto& song = hero.object().add<LongSong>();
+    song.owner = hero;
+    hero.skills = {song};
+    pass(1);
+    const auto goesAfter = [&](auto order) {
+        song.hasStruck = false;
+        song.castAt = battleTime();
+        hero.SetState(song.SkillAction());
+        pass(0.1f);
+        order();
+        pass(0.2f);
+        EXPECT_TRUE(song.inSkillAction) << "it may still strike";
+        song.hasStruck = true;
+        pass(0.2f);
+        return hero.bMoveState;
+    };
+    EXPECT_TRUE(goesAfter([&] { sendTo(hero, Vector3{-3, 0, 0}); }));
+    EXPECT_TRUE(goesAfter([&] { sendTo(hero, other.object()); }));
+}
+
 TEST_F(Orders, NobodyIsPushedIntoACircleByPlainBlows) {
     thrower.transform().setPosition({-5, 0, 0});
     hero.transform().setPosition({-2.4f, 0, 0});
