@@ -48,9 +48,10 @@ void FixedSign::Read(std::string_view text) {
 
 static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
 
+bool FixedSign::Creeps() const { return icon == "icon.sword"; }
 bool FixedSign::IsOver() const {
-    constexpr float longest = 2;
-    return openSeconds > longest;
+    constexpr float longest = 1.5f; // seconds
+    return Creeps() && (isCaught || openSeconds > longest);
 }
 
 // A foe with a sword creeps up on somebody, and whispers on whom: one for all who do, and nobody whom a hero has seen.
@@ -73,15 +74,17 @@ void FixedSign::Whisper(PlayerController& unit) {
 void FixedSign::onPhysicsStep() {
     PlayerController* unit = unitOf(&object());
     if (meaning != UnitSign::Meaning::First || !unit || unit->IsDead()) return;
-    const bool creeps = icon == "icon.sword";
-    const PlayerController* victim = unitOf(unit->attackTarget.get());
-    if (creeps && unit->Attacking && victim && (isCaught || standsInFront(*victim))) openSeconds += stepLength();
     if (isCaught) return;
-    if (creeps) Whisper(*unit);
-    eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) { // whom the player has sent
-        isCaught |= enemy.Attacking && enemy.attackTarget.get() == &object() && wasSentTo(enemy, *unit);
+    if (Creeps()) Whisper(*unit);
+    const PlayerController* victim = unitOf(unit->attackTarget.get());
+    bool isMet = unit->Attacking && victim && standsInFront(*victim);
+    eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {
+        if (!enemy.Attacking || enemy.attackTarget.get() != &object()) return;
+        isMet |= standsInFront(enemy);
+        isCaught |= wasSentTo(enemy, *unit); // by the player
     });
-    if (isCaught) UnitWords::say(*unit, localized(creeps ? "Text_Battle_Caught" : "Text_Battle_Picked"));
+    if (isMet) openSeconds += stepLength();
+    if (isCaught) UnitWords::say(*unit, localized(Creeps() ? "Text_Battle_Caught" : "Text_Battle_Picked"));
 }
 
 static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {

@@ -57,13 +57,14 @@ public:
     UnitSign::Meaning meaning = UnitSign::Meaning::First;
 
     void Read(std::string_view text); // "icon.thief:First"; the meaning may be left out
-    bool IsOver() const; // he has come from behind, but fights like the others by now
+    bool IsOver() const; // he has come from behind, and somebody has met him
     void onPhysicsStep() override; // says so when the player's answer arrives
 
 private:
+    bool Creeps() const; // he has come from behind
     void Whisper(PlayerController& unit);
     bool isCaught = false, hasWhispered = false;
-    float openSeconds = 0; // of his blows at those who have come to meet him
+    float openSeconds = 0; // in which he has fought somebody who stands in front
 };
 
 } // namespace game
