@@ -421,18 +421,28 @@ struct Typesetter {
         }
     }
 
-    // A single Chinese character on the last line of a paragraph gets the one before it.
+    // A single Chinese character on the last line of a paragraph gets the one before it, and a single short word, too. What
+    // is being typed stays where it is.
     void joinLonely(float limit, float spacing) {
+        constexpr float few = 0.2f, enough = 0.4f; // of the width
         TextLayout::Line &last = out.lines_.back(), &previous = out.lines_[out.lines_.size() - 2];
         const auto letters = [&](int from, int to) {
             const auto begin = out.shown_.begin();
             return std::count_if(begin + from, begin + to, [](char32_t c) { return !isBlank(c) && !mayNotBegin(c); });
         };
-        if (letters(last.from, last.to) != 1 || !isWide(out.shown_[static_cast<size_t>(last.from)])) return;
+        if (last.from == last.to) return;
+        const bool isWord = !isWide(out.shown_[static_cast<size_t>(last.from)]);
+        const auto begin = breaks.begin();
+        const bool isLonely = isWord ? style.codes && widthOf(last, spacing) < few * limit &&
+                                           std::find(begin + last.from + 1, begin + last.to, true) == begin + last.to
+                                     : letters(last.from, last.to) == 1;
+        if (!isLonely) return;
         int from = last.from - 1;
         while (from > previous.from && !breaks[static_cast<size_t>(from)]) from--;
-        const TextLayout::Line joined{0, 0, 0, from, last.to};
-        if (letters(previous.from, from) < letters(from, last.to) || widthOf(joined, spacing) > limit) return;
+        const TextLayout::Line joined{0, 0, 0, from, last.to}, rest{0, 0, 0, previous.from, from};
+        const bool isLeftBare =
+            isWord ? widthOf(rest, spacing) < enough * limit : letters(previous.from, from) < letters(from, last.to);
+        if (isLeftBare || widthOf(joined, spacing) > limit) return;
         previous.to = from;
         last = joined;
     }
@@ -513,16 +523,6 @@ struct Typesetter {
         shape();
     }
 
-    // A short word below full lines.
-    bool endsLonely(float size) const {
-        constexpr float few = 0.2f; // of the width
-        const TextLayout::Line& last = out.lines_.back();
-        if (last.to == last.from || out.shown_[static_cast<size_t>(last.from - 1)] == '\n') return false;
-        const auto begin = breaks.begin();
-        return widthOf(last, style.letterSpacing / size) * size < few * box.x &&
-               std::find(begin + last.from + 1, begin + last.to, true) == begin + last.to;
-    }
-
     // If that needs no more lines.
     void endWithPhrases(float limit, float spacing) {
         const size_t count = out.lines_.size();
@@ -534,26 +534,12 @@ struct Typesetter {
         breakLines(limit, spacing);
     }
 
-    // The lines above the last one give it company.
-    void joinLast(float size) {
-        constexpr float step = 0.04f, least = 0.6f; // of the width
-        const size_t count = out.lines_.size();
-        const float limit = box.x / size, spacing = style.letterSpacing / size;
-        for (float share = 1 - step; endsLonely(size); share -= step) {
-            breakLines(share * limit, spacing);
-            if (share < least || torn || out.lines_.size() > count) return breakLines(limit, spacing);
-        }
-    }
-
     // Centred lines become about equally long: a single word below a full line looks lost.
     void balance(float size) {
         const size_t count = out.lines_.size();
-        const bool isCentred = style.align == TextAlign::Centre;
-        if (!wraps() || count < 2 || torn) return;
-        if (!isCentred && (!style.codes || !endsLonely(size))) return; // what is being typed stays where it is
+        if (!wraps() || style.align != TextAlign::Centre || count < 2 || torn) return;
         const float spacing = style.letterSpacing / size;
         endWithPhrases(box.x / size, spacing);
-        if (!isCentred) return joinLast(size);
         float enough = box.x / size, tooLittle = enough / static_cast<float>(count + 1);
         for (int i = 0; i < 8; i++) {
             const float middle = (enough + tooLittle) / 2;
