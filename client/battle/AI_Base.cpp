@@ -128,6 +128,13 @@ int AI_Base::NextStep(float playTime) const {
     return -1;
 }
 
+bool AI_Base::IsStepOver() const {
+    const Battle* battle = Battle::Current();
+    if (!battle || !Owner || SequenceIndex < 0 || SequenceIndex >= static_cast<int>(Sequence.size())) return false;
+    const bool repeats = Sequence[static_cast<size_t>(SequenceIndex)].Repeat != RepeatType::Once;
+    return repeats && NextStep(battle->PlayTime()) > SequenceIndex;
+}
+
 Task<> AI_Base::AI() {
     const Ref<Battle> battle = Battle::Current();
     CurrentSkillIndex = SequenceIndex = -1;

@@ -47,6 +47,7 @@ public:
     const Skill* NextSkill() const; // the one that it waits for or casts; null between two
     void HurryNextSkill(); // it is ready soon, but the sign that warns of it can still be seen before
     void PassNextSkill() { isPassed = true; } // it turns to the one after it, unless a sign warns of this one already
+    bool IsStepOver() const; // of a pattern: he repeats it, though the next one is due
     virtual float SkillReadyAmount() const; // 0 to 1, of that skill
     virtual Object* AggroTarget() const;
     const BlowNotice& Notice() const { return notice; } // of that skill

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
@@ -46,8 +47,10 @@ static bool isBrewing(const PlayerController& foe) {
     return brew && brew->IsBrewing();
 }
 
-// Any skill that is aimed at him does.
-static bool isEasilyStopped(const PlayerController& foe) { return isBrewing(foe) || foe.object().component<LetsGo>(); }
+// Any skill that is aimed at him does. A chief only lets go of whom he holds: what he announces is something else.
+static bool isEasilyStopped(const PlayerController& foe) {
+    return isBrewing(foe) || (!foe.Boss && foe.object().component<LetsGo>());
+}
 
 // Also whoever is too heavy to be thrown, or never sleeps: a blue hand over him means each skill that has one.
 bool canStop(const Skill& skill, const PlayerController& foe) {
@@ -173,6 +176,12 @@ void interrupt(PlayerController& unit, PlayerController* by, float dazed) {
     if (unit.ActiveStatus(by, EffectType::Stun, 1, dazed, 0, certain, true, false)) return;
     unit.object().send("OnSkillCancel");
     unit.SetState(unit.DoNextAI());
+}
+
+void daze(PlayerController& unit, PlayerController* by, float seconds) {
+    const int immunity = std::exchange(unit.ImmuneFlags, 0);
+    unit.ActiveStatus(by, EffectType::Stun, 1, seconds, 0, certain, true, false);
+    unit.ImmuneFlags = immunity;
 }
 
 } // namespace game

@@ -34,5 +34,7 @@ std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow
 
 void reachWithoutHit(const Skill& skill, PlayerController& foe); // one that hurts nobody stops blows, too
 void interrupt(PlayerController& unit, PlayerController* by, float dazed); // whatever it does; seconds
+// By a fault of its own: nothing protects it from that.
+void daze(PlayerController& unit, PlayerController* by, float seconds);
 
 } // namespace game

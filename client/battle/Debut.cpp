@@ -89,7 +89,8 @@ bool endsByHand(const Skill& trick) {
 
 bool isSurprise(const Skill& trick) {
     const auto* debut = trick.object().component<Debut>();
-    return debut && debut->Now() == Debut::State::Waits && endsByHand(trick);
+    const bool isNew = debut && debut->Now() == Debut::State::Waits;
+    return (isNew || (trick.owner && trick.owner->Boss)) && endsByHand(trick);
 }
 
 // Where skills have a price, the last one has it already: so everybody learns of it.

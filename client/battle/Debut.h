@@ -37,7 +37,7 @@ private:
 // A touch ends what it does, or a hero who is sent there: nobody needs a skill for that.
 bool endsByHand(const Skill& trick);
 // Such a trick does little harm. So players see it once before they can prevent it: it comes without a sign, and nothing
-// stops it.
+// stops it. A chief always does it so.
 bool isSurprise(const Skill& trick);
 
 } // namespace game

@@ -88,6 +88,8 @@ void Encore::onPhysicsStep() {
     };
     isAnnounced = announcesBlow(*unit) || std::ranges::any_of(object().all<Skill>(), isAtIt);
     if (HasActed()) Count();
+    auto* ai = object().component<AI_Base>();
+    if (ai && ai->IsStepOver()) ai->PassNextSkill();
     if (!floor) return;
     const float least = Least(*unit);
     static_cast<Floor&>(*floor).least = least;
@@ -97,7 +99,6 @@ void Encore::onPhysicsStep() {
             heldSince = battleTime();
             Rouse(*unit);
         }
-        auto* ai = object().component<AI_Base>();
         const Skill* next = ai ? ai->NextSkill() : nullptr;
         const bool mayChoose = battleTime() - heldSince < choice; // else he may have no other
         if (next && !next->IsPlaying()) mayChoose && !comesAtOnce(*next) ? ai->PassNextSkill() : ai->HurryNextSkill();

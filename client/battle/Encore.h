@@ -10,6 +10,7 @@ class PlayerController;
 
 // Beside a chief of the story. He does not fall before he has shown twice what makes him special, whatever strikes him: half
 // of his health lasts until the first time, and a quarter until the second. There he hurries, so that nobody has to wait.
+// When the next step of his attack pattern is due, he waits for nothing more of the last one.
 class Encore final : public Component {
 public:
     int Shown() const { return shown; } // great blows, also those that something has stopped

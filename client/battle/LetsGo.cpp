@@ -14,13 +14,15 @@
 namespace game {
 
 // The first time everybody sees what he does, also if heroes are busy with him already: only what follows is an answer.
+// Somebody is always busy with a chief.
 static float answersCountFrom(const PlayerController& unit) { // battle time
     constexpr float toBeSeen = 2; // seconds
-    if (!unit.object().component<Debut>() || !holdsAnybody(unit)) return 0;
+    const auto* debut = unit.object().component<Debut>();
+    if (!(unit.Boss || debut) || !holdsAnybody(unit)) return 0;
     float begun = 0;
     for (const auto& skill : unit.skills)
-        if (skill) begun = std::max(begun, skill->castAt);
-    return begun + toBeSeen;
+        if (skill && endsByHand(*skill)) begun = std::max(begun, skill->castAt);
+    return begun + (debut && debut->Now() == Debut::State::Waits ? toBeSeen : 0);
 }
 
 static bool isAnswer(const PlayerController& unit, const HitInfo& hit) {
@@ -34,16 +36,19 @@ static bool isAnswer(const PlayerController& unit, const HitInfo& hit) {
            std::ranges::any_of(hit.Attacker->skills, isAimed);
 }
 
+// What a chief announces is something else.
+static bool isAboutToHold(const PlayerController& unit) { return !unit.Boss && announcesBlow(unit); }
+
 void LetsGo::OnHit(HitInfo hit) {
     PlayerController& unit = *unitOf(&object());
     const bool holds = holdsAnybody(unit);
-    if (unit.IsDead() || !(holds || announcesBlow(unit)) || !isAnswer(unit, hit)) return;
+    if (unit.IsDead() || !(holds || isAboutToHold(unit)) || !isAnswer(unit, hit)) return;
     if (!holds) return interrupt(unit, hit.Attacker.get(), Startled); // he was about to
     object().send("OnLetGo"); // while it is still known whom it held
     letGo(unit);
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(0); // he needs a while to begin anew
-    unit.ActiveStatus(hit.Attacker, EffectType::Stun, 1, Startled, 0, certain, true, false);
+    daze(unit, hit.Attacker.get(), Startled);
     UnitWords::say(unit, localized(Words));
 }
 

@@ -83,9 +83,7 @@ void Skill_Strikes::onPhysicsStep() {
 }
 
 void Skill_Strikes::LieDazed(const std::string& words) {
-    const int immunity = std::exchange(owner->ImmuneFlags, 0); // nothing protects him from himself
-    owner->ActiveStatus(owner, EffectType::Stun, 1, DazedTime, 0, certain, true, false);
-    owner->ImmuneFlags = immunity;
+    daze(*owner, owner.get(), DazedTime);
     if (HasBounced()) UnitWords::say(*owner, localized("Text_Battle_Bounced"));
     else if (!words.empty()) UnitWords::say(*owner, localized(words));
 }

@@ -1,6 +1,7 @@
 // What comes of it when the player answers a danger of the ruins in time.
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LetsGo.h"
+#include "client/battle/Skill_AddStatus.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitSign.h"
@@ -90,6 +91,31 @@ TEST_F(Answers, EachAimedSkillStopsWhoeverWouldLetGo) {
     EXPECT_FALSE(canStop(arrow, goblin));
     goblin.object().add<LetsGo>();
     EXPECT_TRUE(canStop(arrow, goblin));
+    goblin.Boss = true; // he lets go, but what he announces is something else
+    EXPECT_FALSE(canStop(arrow, goblin));
+}
+
+// Heroes are busy with him all the time, and he announces other blows.
+TEST_F(Answers, AChiefLetsGoOnlyAfterANewOrder) {
+    bearer("LetsGo");
+    PlayerController &hero = unit("near"), &chief = unit("caster");
+    hero.bTutorialControl = false;
+    chief.Boss = true;
+    chief.ImmuneFlags = static_cast<int>(ImmuneType::Stun);
+    Skill& theft = chief.object().add<Skill_AddStatus>();
+    theft.Status1_Type = status("Spoonless");
+    theft.Status1_Rate = 1;
+    chief.skills.emplace_back(theft);
+    sendTo(hero, chief.object());
+    pass(1);
+    theft.castAt = battleTime();
+    give("far", "Spoonless", 60, "caster");
+    for (const bool isNew : {false, true}) {
+        if (isNew) sendTo(hero, chief.object());
+        chief.object().send("OnHit", HitInfo(hero, chief, 10));
+        EXPECT_EQ(unit("far").Has(status("Spoonless")), !isNew);
+        EXPECT_EQ(chief.IsGroggy(), isNew);
+    }
 }
 
 TEST_F(Answers, WhoeverCameFromBehindNeedsNoSignOnceAFighterHasComeToMeetHim) {
