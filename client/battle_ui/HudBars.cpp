@@ -515,18 +515,18 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, float size) {
     if (!Badge) return;
     const bool isNew = !Badge->isShown();
     Badge->show(sign != nullptr);
+    isWarning = sign && sign->meaning == UnitSign::Meaning::Danger;
     if (!sign) return;
     showOnDial(*Badge, *sign);
-    const bool isDanger = sign->meaning == UnitSign::Meaning::Danger,
-               isFirst = sign->meaning == UnitSign::Meaning::First;
+    const bool isFirst = sign->meaning == UnitSign::Meaning::First;
     if (Object* pointer = Badge->findPath("Dial/Pointer")) pointer->show(isFirst);
     const float before = Badge->transform().localScale().x;
     const float scale = isNew ? size : std::lerp(before, size, std::min(realFrameTime() * 8, 1.0f));
-    const float foot = sign->isCarried ? 52 : isDanger ? 46 : isFirst ? 53 : 32, gap = isDanger ? 0 : 12;
+    const float foot = sign->isCarried ? 52 : isWarning ? 46 : isFirst ? 53 : 32, gap = isWarning ? 0 : 12;
     Badge->transform().setLocalPosition({0, (HasSigns() ? 20.0f : 0) + gap + foot * scale, 0});
     Badge->transform().setLocalScale(Vector3::one() * scale);
     auto* pulse = Badge->below<Tween>(Hidden::Include);
-    const bool beats = isDanger || sign->isForFinger;
+    const bool beats = isWarning || sign->isForFinger;
     if (!pulse || pulse->isEnabled() == beats) return;
     pulse->finish(0.5f);
     pulse->setEnabled(beats);
@@ -603,7 +603,8 @@ std::optional<Rect> UIBattleHUD::BandAbove() const {
     return RoomOf(back ? back->component<Widget>() : nullptr);
 }
 
-// Who fights before somebody has his bar and his sign beside that one's face: they would seem to be his.
+// Who fights before somebody has his bar and his sign beside that one's face: they would seem to be his. A sign stands over
+// the head of its owner, also if he leans forward.
 void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
     constexpr float farthest = 50; // units
     const float pixels = UIRoot::pixelsFor(object());
@@ -619,14 +620,17 @@ void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
         }
         const Rect point = InUnits({bar->Point.x, bar->Point.y + bar->Lift, 0, 0});
         room.x += point.x, room.y += point.y;
-        float aside = 0;
+        float lean = 0, aside = 0;
+        for (auto& [owner, face] : faces)
+            if (owner == bar && hasBadge) lean = std::clamp(face.centre().x - point.x, -farthest, farthest);
+        room.x += lean;
         for (auto& [owner, face] : faces) {
             if (owner == bar || !room.meets(face)) continue;
             const float left = room.right() - face.x, right = face.right() - room.x; // ways out
-            const float way = point.x < face.centre().x ? -std::min(left, farthest) : std::min(right, farthest);
+            const float way = point.x + lean < face.centre().x ? -std::min(left, farthest) : std::min(right, farthest);
             if (std::abs(way) > std::abs(aside)) aside = way;
         }
-        bar->Aside = std::lerp(bar->Aside, aside, std::min(realFrameTime() * 8, 1.0f));
+        bar->Aside = std::lerp(bar->Aside, lean + aside, std::min(realFrameTime() * 8, 1.0f));
         bar->Point.x += bar->Aside * pixels;
     }
 }
@@ -681,7 +685,7 @@ void UIBattleHUD::PlaceBars() {
         const float most = ceiling(place) + 9 * pixels - size - bar.Point.y; // also for a sign that has just come
         const float lift = place.low - bar.Point.y;
         // One that came down quickly to where another has just ended would look as if that one went on.
-        const float speed = lift < bar.Lift && bar.Badge && bar.Badge->isShown() ? 0.8f : 8;
+        const float speed = lift < bar.Lift && bar.isWarning ? 0.8f : 8;
         bar.Lift = std::min(std::lerp(bar.Lift, lift, std::min(realFrameTime() * speed, 1.0f)), most);
         if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));
     }

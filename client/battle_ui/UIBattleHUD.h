@@ -127,6 +127,7 @@ public:
         Ref<Sprite> PropertySpr;
         Ref<Object> AggroMarker;
         Ref<Object> Badge; // what the player can act on, see UnitSign
+        bool isWarning = false; // it announces a blow
         double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
         float Share = 1; // of its health, at that time
         bool isFoe = false;
