@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <tuple>
 #include <utility>
 
 #include "client/battle/EnterBattleInfo.h"
@@ -62,8 +63,8 @@ static bool canGiveStar(const CharacterInformation& hero, const CharacterInforma
 
 Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const PartyHeroes& spare) {
     if (hero.star_rate >= Constants::MAX_STARS) return nullptr;
-    const auto worth = [](const CharacterInformation& other) {
-        return std::pair(WearsItems(other.id), IsHeroWarn(other.id));
+    const auto worth = [&](const CharacterInformation& other) {
+        return std::tuple(WearsItems(other.id), IsHeroWarn(other.id), familyOf(other.vnum) != familyOf(hero.vnum));
     };
     Shared<CharacterInformation> best;
     for (auto& other : spare)
@@ -92,14 +93,21 @@ static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& sp
             .reason = localized("Text_Defeat_TrainPartner", nameOfLeaving(*partner), nameOf(*grown))};
 }
 
+// A hero's own fan would rather give the star to him than to somebody else.
 static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare) {
-    for (auto& hero : party)
-        if (canReceiveStar(*hero, spare))
-            return {.kind = Improvement::Star,
-                    .hero = hero->id,
-                    .partner = starPartner(*hero, spare)->id,
-                    .reason = localized("Text_Defeat_TrainStar", nameOf(*hero))};
-    return {};
+    Improvement best;
+    for (auto& hero : party) {
+        if (!canReceiveStar(*hero, spare)) continue;
+        const auto partner = starPartner(*hero, spare);
+        const bool isOwnFan = familyOf(partner->vnum) == familyOf(hero->vnum);
+        if (best && !isOwnFan) continue;
+        best = {.kind = Improvement::Star,
+                .hero = hero->id,
+                .partner = partner->id,
+                .reason = localized("Text_Defeat_TrainStar", nameOf(*hero))};
+        if (isOwnFan) break;
+    }
+    return best;
 }
 
 Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare) {

@@ -384,7 +384,7 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
         if (const auto hero = player.Owned()) party.push_back(hero);
     if (!transcended.empty()) co_await MessageBox::Tell(highestLevelNotice(transcended));
     std::string text = heroes.empty() ? "" : highestLevelNotice(heroes);
-    if (heroes.empty()) heroes = whoTakesFoundStar(party, *info);
+    std::ranges::copy(whoTakesFoundStar(party, *info), std::back_inserter(heroes));
     if (heroes.empty()) co_return !transcended.empty();
     const StarNews news = starNewsOf(heroes, spareHeroes(party, reservesFor(*info)));
     text += (text.empty() || news.text.empty() ? "" : "\n\n") + news.text;

@@ -554,6 +554,23 @@ TEST(ResultScript, SaysWhatAFurtherStarTakes) {
     }
 }
 
+TEST(ResultScript, OffersTheStarOfAFanToHisOwnHeroFirst) {
+    Result result;
+    result.data.userinfo->gold = 100000;
+    PartyHeroes heroes; // the last one is the fan
+    for (const int vnum : {3100, 11100, 11100}) {
+        auto own = make<CharacterInformation>();
+        own->id = std::ssize(heroes) + 1;
+        own->vnum = vnum;
+        own->star_rate = 2;
+        own->level = own->MAX_LEVEL();
+        result.data.charInfo->set(own->id, own);
+        heroes.push_back(own);
+    }
+    const StarNews news = starNewsOf({heroes[0], heroes[1]}, {heroes[2]});
+    EXPECT_EQ(news.way.hero, heroes[1]->id);
+}
+
 TEST(ResultScript, AdvisesOnlyWhatThePlayerCanDoNow) {
     for (const bool hasMeans : {false, true}) {
         World::reset();
