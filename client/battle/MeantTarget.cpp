@@ -52,12 +52,19 @@ static PlayerController* mostUrgent(const Skill& skill, const std::vector<Player
     return found;
 }
 
+// The player may have meant somebody who has just jumped into the air.
+static bool isAnyFoeAway() {
+    bool isAway = false;
+    eachUnit(names::Monster, [&](const PlayerController& foe) { isAway |= !foe.IsDead() && foe.IsInvisible(); });
+    return isAway;
+}
+
 PlayerController* meantTarget(const Skill& skill) {
     if (skill.Owner()->bTutorialControl) return nullptr;
     const auto units = choiceFor(skill);
     const bool sleepsOne = // better leave it alone
         std::ranges::any_of(units, [](auto* unit) { return unit->object().template component<Sleeper>(); });
-    if (units.size() == 1 && !sleepsOne) return units.front();
+    if (units.size() == 1 && !sleepsOne && !(canAim(skill) && isAnyFoeAway())) return units.front();
     return Battle::IsAutoMode() && canAim(skill) ? mostUrgent(skill, units) : nullptr;
 }
 
