@@ -60,7 +60,8 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         times->component<Label>()->text = format("x{0}", sign.times);
     }
     if (Object* bar = UtilFunctions::FindChild(&dial, "Forbidden")) bar->show(sign.IsForbidden());
-    for (const auto& [name, isMeant] : {std::pair("Stop", sign.canBeStopped), std::pair("Never", sign.isCertain)})
+    const bool asksForStop = sign.canBeStopped && !sign.isBeingStopped;
+    for (const auto& [name, isMeant] : {std::pair("Stop", asksForStop), std::pair("Never", sign.isCertain)})
         if (Object* hand = UtilFunctions::FindChild(&dial, name)) hand->show(isMeant && isHandExplained());
 }
 
