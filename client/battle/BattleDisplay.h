@@ -49,6 +49,7 @@ public:
     virtual void ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {} // who fights on there
 
     virtual void ShowSkillDesc(Skill& skill) {}
+    virtual void OnTurnLost(const Skill& strike) {} // which has just stunned a hero, or the like
     virtual void OnSkillUsingFx(int placeIndex, int slot) {}
     virtual void OnSkillCancel(PlayerController& unit) {}
     virtual void OnSkillLost(Skill& skill, bool hasNobody) {} // the player has touched it, and it will not come

@@ -8,8 +8,10 @@
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -110,6 +112,9 @@ static void begin(PlayerController& unit, const StatusEffectManager::Status& sta
     beginControl(unit, status.type, stunBegins);
     unit.PlayEffect(status.type, status.duration);
     if (status.type == EffectType::Shield) updateShield(unit);
+    if (kind.control == 0 || !isStoryHero(unit) || !status.Attacker || !unit.hud) return;
+    for (const auto& skill : status.Attacker->skills)
+        if (skill && skill->inSkillAction && skill->hasStruck) unit.hud->OnTurnLost(*skill);
 }
 
 bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time,

@@ -228,6 +228,11 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     }
 }
 
+// It has not been named before, and now the player asks who did that.
+void UIBattleHUD::OnTurnLost(const Skill& strike) {
+    if (isPlainStrike(strike)) Say(*strike.Owner(), enemySkillNameObject, strike.GetName(), 2, Rank::Matters);
+}
+
 // For one, or for all if several need it. Null: none is ready.
 static Skill* readyHeal() {
     constexpr float weak = 0.6f; // of the health

@@ -575,6 +575,7 @@ public:
     float PlateEdge(const PlayerController* unit) const;
     void ShowFace(Object& band, const PlayerController& unit);
     void ShowSkillDesc(Skill& skill) override;
+    void OnTurnLost(const Skill& strike) override;
     void OnSkillLost(Skill& skill, bool hasNobody) override;
     void ShowWarningMessage(Object& unit) override;
     void ShowDeadMessage(PlayerController& unit) override;

@@ -1,4 +1,5 @@
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_Attack.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
@@ -155,6 +156,22 @@ TEST_F(BattleTexts, NamesOfSkillsTellWhatFoesDo) {
     hud->CancelSkillInteraction();
     hud->ShowSkillDesc(skill);
     EXPECT_FLOAT_EQ(band.localScale().x, small);
+}
+
+TEST_F(BattleTexts, AFoesPlainStrikeIsNamedWhenItTakesSomebodysTurn) {
+    Battle::Current()->TestGame = false;
+    auto& shove = monster().object().add<Skill_Attack>();
+    shove.owner = monster();
+    shove.TargetCount = 1;
+    monster().skills = {shove};
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    hud->EndWord();
+    hud->ShowSkillDesc(shove);
+    EXPECT_FALSE(hud->word) << "there are too many of them";
+    shove.inSkillAction = shove.hasStruck = true;
+    fighter().ActiveStatus(monster(), EffectType::Stun, 1, 2, 0, 999, true, true);
+    ASSERT_TRUE(hud->word);
+    EXPECT_EQ(hud->word->unit.get(), &monster());
 }
 
 TEST_F(BattleTexts, TheNameOfTheStageGivesWayToWords) {
