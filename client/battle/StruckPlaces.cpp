@@ -45,7 +45,8 @@ static Places circlesFor(const PlayerController& unit, bool withChiefs, const Sk
         if (!isAnnounced(skill) || skill.owner->EnemyTag() != unit.object().tag()) continue;
         if ((skill.owner->Boss && !withChiefs) || endsBlowOf(cast, *skill.owner)) continue;
         for (auto& series : skill.Series())
-            if (series.isMarked) places.push_back({series.Position, skill.Radius + unit.move_radius() + margin});
+            if (series.isMarked)
+                places.push_back({series.Position, skill.Radius + unit.move_radius() + margin, series.StartTime});
     }
     return places;
 }
@@ -231,14 +232,20 @@ Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
     const Vector3 here = unit.LandPosition();
     const Places places = circlesFor(unit, true);
     if (!anyHolds(places, here)) return along;
-    constexpr float step = 0.2f, farthest = 6, detour = 0.4f; // metres
+    constexpr float step = 0.2f, farthest = 6; // metres
     const auto wayOut = [&](Vector3 direction) {
         float far = 0;
         while (far < farthest && anyHolds(places, here + direction * far)) far += step;
         return isOnGround(unit, here + direction * far) ? far : farthest;
     };
+    // He goes where he was sent, if that is not much farther and he has the time.
+    constexpr float pace = 2.5f, reserve = 1; // metres a second, seconds
+    const float straight = wayOut(along);
+    const bool isEarly = std::ranges::all_of(places, [&](auto& place) {
+        return !holds(place, here) || place.strikesAt - battleTime() > reserve + straight / pace;
+    });
     Vector3 best = along;
-    float shortest = wayOut(along) - detour;
+    float shortest = straight - (isEarly ? 1.2f : 0.4f);
     for (int side = 0; side < sides; side++) {
         const Vector3 direction = onRing({}, 1, side);
         const float far = wayOut(direction);

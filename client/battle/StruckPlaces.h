@@ -17,6 +17,7 @@ class Skill;
 struct RoundPlace {
     Vector3 centre;
     float reach = 0; // up to the middle of the unit
+    float strikesAt = 0; // battle time, of a circle
 };
 
 float burstReach(const PlayerController& bearer); // of his bomb, from his middle to the bodies of others

@@ -472,6 +472,21 @@ TEST_F(Orders, AcrossACircleLeadOutOfItFirst) {
     }
 }
 
+// A little deeper in at first, but to where the finger has pointed.
+TEST_F(Orders, OutOfACircleLeadStraightOnIfThereIsTime) {
+    blow.Radius = 1.6f;
+    for (const bool isEarly : {true, false}) {
+        hero.transform().setPosition({0, 0, 0.3f});
+        announceAt({0, 0, 0});
+        pass(isEarly ? 0.1f : 1.8f);
+        sendTo(hero, Vector3{0, 0, -3});
+        pass(isEarly ? 1.5f : 1.1f);
+        EXPECT_EQ(hero.LandPosition().z < 0, isEarly);
+        EXPECT_FALSE(isInside());
+        pass(3);
+    }
+}
+
 TEST_F(Orders, OutOfACircleEndBesideItIfTheyWouldLeadAllAroundIt) {
     blow.Radius = 1.6f;
     hero.transform().setPosition({0.6f, 0, 0.6f});
