@@ -50,6 +50,10 @@ TEST(ABattle, IsWonWithTheFallOfTheLeader) {
         << "the crown promises that all fall, but another leader is still to come";
     battle.keyMobLength--;
     EXPECT_EQ(UnitSign::Of(leader).size(), 1u);
+    leader.ActiveStatus(leader, EffectType::DamageReflection, 1, 1, 0, 0, false, true);
+    ASSERT_EQ(UnitSign::Of(leader).size(), 1u) << "no crown while blows come back";
+    EXPECT_TRUE(UnitSign::Of(leader).front().IsForbidden());
+    leader.Status.ClearStatus(EffectType::DamageReflection);
     for (PlayerController* fallen : {&leader, &hero}) {
         fallen->characterInfo->HP = 0;
         fallen->SetState(fallen->Hit(HitInfo()));
