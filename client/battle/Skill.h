@@ -125,7 +125,8 @@ public:
     virtual void SkillPlay();
     virtual bool Walks() const { return true; } // to its target, before it begins
     virtual bool Jumps() const { return !Walks(); } // to where it strikes, whatever lies on the way
-    virtual bool StrikesOn() const { return false; } // after its first blow, as long as its action lasts
+    // After its first blow, as long as its action lasts.
+    virtual bool StrikesOn() const { return AddStatus == AddStatusType::AddAnimation; }
     virtual bool IsBrewed() const { return false; } // prepared for seconds, in sight of everybody
     virtual bool IsBrewing() const { return false; }
     virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // that the last cast does

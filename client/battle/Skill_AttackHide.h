@@ -17,6 +17,7 @@ public:
     void OnSkillCancel() override;
     void OnSkillAttack(int impact) override;
     void OnVictimDamage(HitInfo hit) override;
+    bool StrikesOn() const override { return true; }
     Routine SkillAction() override;
     void SetMeshVisible(bool bVisible);
     void OnBuff(int Index); // an event of the animation: the statuses reach the caster too

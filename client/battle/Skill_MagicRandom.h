@@ -26,6 +26,7 @@ public:
 
     TargetType Target() const override { return TargetType::All; }
     bool AutoSelect() override;
+    bool StrikesOn() const override { return true; }
     Routine SkillAction() override;
     void onPhysicsStep() override;
     Task<> CountTargetIE(); // announces the strikes

@@ -209,6 +209,27 @@ TEST_F(Orders, DoNotWaitForTheEndOfASkillThatHasStruck) {
     EXPECT_TRUE(goesAfter([&] { sendTo(hero, other.object()); }));
 }
 
+TEST_F(Orders, WaitForASkillThatStrikesOn) {
+    place("thief", names::Player, {2, 0, 3},
+          "Skill_AttackHide AnimName=Skill01 AmountBase=AttackPoint Amount=1 AttackCount=3 AttackWakeTime=0.3 "
+          "AttackInterval=0.2");
+    place("witch", names::Player, {-2, 0, 3},
+          "Skill_MagicTarget AnimName=Skill01 AmountBase=AttackPoint Amount=1 TargetCount=0 MagicWake=0.3");
+    pass(1);
+    for (const char* name : {"thief", "witch"}) {
+        PlayerController& caster = unit(name);
+        caster.bTutorialControl = false;
+        Skill& skill = *caster.object().component<Skill>();
+        skill.owner = caster;
+        caster.skills = {skill};
+        caster.SetState(skill.SkillAction());
+        while (!skill.hasStruck) pass(0.02f);
+        sendTo(caster, Vector3{0, 0, 4});
+        pass(0.1f);
+        EXPECT_TRUE(skill.inSkillAction) << name;
+    }
+}
+
 TEST_F(Orders, NobodyIsPushedIntoACircleByPlainBlows) {
     thrower.transform().setPosition({-5, 0, 0});
     hero.transform().setPosition({-2.4f, 0, 0});
