@@ -51,8 +51,8 @@ TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
 }
 
 TEST(TheLastOfAWave, FollowTheirOnlyLeaderThoughNobodyHasStruckThem) {
-    BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 3);
-    Battle::Zone = 2; // a thrower and three others
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 5);
+    Battle::Zone = 2; // somebody with a heavy blow, and three others
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
     size_t runners = 0;
     bool hadCrown = false;
