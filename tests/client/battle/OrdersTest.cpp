@@ -43,6 +43,17 @@ struct Orders : SkillCasts {
         series.EffectTime = battleTime();
         blow.SetAttackInfo(series);
     }
+    // A skill of the hero that stuns, and its blow at this foe.
+    std::pair<Skill&, HitInfo> bashAt(PlayerController& foe) {
+        Skill& bash = hero.object().add<Skill_Heal>();
+        bash.owner = hero;
+        bash.Status1_Type = EffectType::Stun;
+        hero.skills = {bash};
+        HitInfo hit(hero, foe, 1);
+        hit.bSkill = true;
+        hit.ExtraParam = static_cast<int>(bash.id());
+        return {bash, hit};
+    }
     // He freezes the hero after four seconds, and does nothing else.
     PlayerController& placeFreezer() {
         return placeCaster(
@@ -900,13 +911,7 @@ TEST_F(Orders, AreNotToldOfAStoppedBlowThatHasReachedThem) {
     foe.hud = screen;
     foe.bTutorialControl = false;
     auto& blow = *foe.object().component<Skill>();
-    auto& bash = hero.object().add<Skill_Heal>();
-    bash.owner = hero;
-    bash.Status1_Type = EffectType::Stun;
-    hero.skills = {bash};
-    HitInfo hit(hero, foe, 1);
-    hit.bSkill = true;
-    hit.ExtraParam = static_cast<int>(bash.id());
+    auto [bash, hit] = bashAt(foe);
     int words = 0;
     UnitWords::say = [&](PlayerController&, const std::string&) { words++; };
     for (const bool hasStruck : {true, false}) {
@@ -928,14 +933,8 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
                                   "Status1_Type=Frost\n  AI_Base");
     pass(0.1f);
     foe.bTutorialControl = false;
-    auto& bash = hero.object().add<Skill_Heal>();
-    bash.owner = hero;
-    bash.Status1_Type = EffectType::Stun;
+    auto [bash, hit] = bashAt(foe);
     bash.Status1_Rate = 0;
-    hero.skills = {bash};
-    HitInfo hit(hero, foe, 1);
-    hit.bSkill = true;
-    hit.ExtraParam = static_cast<int>(bash.id());
     pass(2.5f);
     for (const auto& [isAuto, isImmune] : {std::pair(true, false), std::pair(false, true), std::pair(false, false)}) {
         bash.castByAuto = isAuto;
@@ -950,12 +949,7 @@ TEST_F(Orders, AStoppedChiefHasShownHisBlowThoughNothingStunsHim) {
     PlayerController& foe = placeFreezer();
     auto& encore = foe.object().add<Encore>();
     foe.BecomeImmune(ImmuneType::Stun);
-    auto& bash = hero.object().add<Skill_Heal>();
-    bash.owner = hero;
-    bash.Status1_Type = EffectType::Stun;
-    hero.skills = {bash};
-    HitInfo hit(hero, foe, 1);
-    hit.ExtraParam = static_cast<int>(bash.id());
+    auto [bash, hit] = bashAt(foe);
     pass(3);
     foe.object().send("OnHit", hit);
     pass(0.1f);
@@ -964,13 +958,8 @@ TEST_F(Orders, AStoppedChiefHasShownHisBlowThoughNothingStunsHim) {
 
 TEST_F(Orders, AnAnswerThatHasArrivedStopsNoLaterBlow) {
     PlayerController& foe = placeFreezer();
-    auto& bash = hero.object().add<Skill_Heal>();
-    bash.owner = hero;
+    auto [bash, hit] = bashAt(foe);
     bash.target = foe;
-    bash.Status1_Type = EffectType::Stun;
-    hero.skills = {bash};
-    HitInfo hit(hero, foe, 1);
-    hit.ExtraParam = static_cast<int>(bash.id());
     pass(0.8f);
     awaitHelp(bash);
     bash.castAt = battleTime();

@@ -34,6 +34,17 @@ struct Films : testing::Test {
         camera = &object.add<CameraController>();
         return *camera;
     }
+    // They stay where they are put.
+    std::pair<PlayerController&, PlayerController&> pair() {
+        auto& hero = ground.hero(1100, 10, 0);
+        auto& monster = ground.monster(900100, 10, 0);
+        for (auto* unit : {&hero, &monster})
+            unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
+        return {hero, monster};
+    }
+    static const Camera& battleCamera() {
+        return *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    }
     bool sees(const PlayerController& unit) const {
         const Vector3 at = camera->object().component<Camera>()->worldToViewport(unit.transform().position());
         return at.x > 0 && at.x < 1 && at.y > 0 && at.y < 1 && at.z > 0;
@@ -75,10 +86,7 @@ TEST_F(Films, FlyEvenlyInAGameThatHasBeenOpenForAMonth) {
 }
 
 TEST_F(Films, KeepFightersInThePicture) {
-    auto& hero = ground.hero(1100, 10, 0);
-    auto& monster = ground.monster(900100, 10, 0);
-    for (auto* unit : {&hero, &monster})
-        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
+    const auto [hero, monster] = pair();
     film();
     Battle& battle = ground.begin(true);
     ground.run(battle, 3);
@@ -91,12 +99,8 @@ TEST_F(Films, KeepFightersInThePicture) {
 
 // One has to see whom to strike first: neither a plate nor a button lies over him, also before he has reached the ground.
 TEST_F(Films, WhoeverHasASignBesideTheButtons) {
-    auto& hero = ground.hero(1100, 10, 0);
-    auto& monster = ground.monster(900100, 10, 0);
-    for (auto* unit : {&hero, &monster})
-        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
-    const Camera& view =
-        *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    const auto [hero, monster] = pair();
+    const Camera& view = battleCamera();
     monster.object().add<FixedSign>();
     Battle& battle = ground.begin(true);
     ground.run(battle, 5);
@@ -113,12 +117,8 @@ TEST_F(Films, WhoeverHasASignBesideTheButtons) {
 }
 
 TEST_F(Films, TheOthersTooWhenAFoeFliesUp) {
-    auto& hero = ground.hero(1100, 10, 0);
-    auto& monster = ground.monster(900100, 10, 0);
-    for (auto* unit : {&hero, &monster})
-        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
-    const Camera& view =
-        *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    const auto [hero, monster] = pair();
+    const Camera& view = battleCamera();
     monster.object().add<FixedSign>();
     Battle& battle = ground.begin(true);
     ground.run(battle, 5);
@@ -133,12 +133,8 @@ TEST_F(Films, TheOthersTooWhenAFoeFliesUp) {
 
 // The player has to take him, and to find a place for him.
 TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
-    auto& hero = ground.hero(1100, 10, 0);
-    auto& monster = ground.monster(900100, 10, 0);
-    for (auto* unit : {&hero, &monster})
-        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
-    const Camera& view =
-        *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    const auto [hero, monster] = pair();
+    const Camera& view = battleCamera();
     Battle& battle = ground.begin(true);
     ground.run(battle, 5);
     const Vector3 place{1, 0, -4.5f};
@@ -163,12 +159,8 @@ TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
 
 // Others would become small if everybody far away were shown whole.
 TEST_F(Films, FromFartherAwayOnlyForABossWhoNeedsIt) {
-    auto& hero = ground.hero(1100, 10, 0);
-    auto& monster = ground.monster(900100, 10, 0);
-    for (auto* unit : {&hero, &monster})
-        unit->bTutorialControl = unit->ignoreStartPosition = unit->ignore_obstacle = true;
-    const Camera& view =
-        *clone(*loadTemplate("places/BattleCamera")).below<CameraController>()->object().component<Camera>();
+    const auto [hero, monster] = pair();
+    const Camera& view = battleCamera();
     auto& body = *monster.object().component<CapsuleCollider>();
     Battle& battle = ground.begin(true);
     ground.run(battle, 5);
