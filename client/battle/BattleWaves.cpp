@@ -281,8 +281,8 @@ static void letRun(std::vector<PlayerController*> others, PlayerController& fall
     }
 }
 
-// The first ones of a fight say why, the others only joke.
-static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
+// A crown has told whose fall it would be. Others say why.
+static std::string whyTheyRun(bool isAlone, bool hadLeader, int stage, int zone, int wave) {
     const std::string told = StoredKeys::Saw("RUNAWAYS");
     if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
         PlayerPrefsScript::SetInt(told, 1);
@@ -291,7 +291,7 @@ static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
     constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
     const std::string joke =
         localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
-    return zone > 1 ? joke : localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
+    return hadLeader ? joke : localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
 // Trolls, and whoever is as tall as heroes.
@@ -368,7 +368,8 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     if (left.empty()) return;
     if (!HasNextWave() && firedDelayWave.empty() && !HasNextStage()) Win(fallen);
     constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
-    letRun(left, fallen, seconds, between, whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
+    letRun(left, fallen, seconds, between,
+           whyTheyRun(left.size() == 1, leader == &fallen, BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
     if (next != waveInfos.end()) regroup(*this, **next);
 }
