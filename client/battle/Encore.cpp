@@ -1,7 +1,6 @@
 #include "client/battle/Encore.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "client/battle/AI_Base.h"
@@ -72,10 +71,10 @@ void Encore::Count() {
 
 // Of his health. It sinks while he prepares his act: a gauge that stands still would look like a fault.
 float Encore::Least(const PlayerController& unit) {
-    constexpr float span = 0.25f, pace = 5; // seconds until two thirds of the span may be gone
+    constexpr float span = 0.25f, pace = 2.5f; // seconds until half of the span may be gone
     const float end = shown == 0 ? 0.5f : 0.25f;
     if (slowSince == 0 && unit.HPRate() < end + span + near) slowSince = battleTime();
-    return end + span * (slowSince > 0 ? std::exp((slowSince - battleTime()) / pace) : 1);
+    return end + span * (slowSince > 0 ? pace / (pace + battleTime() - slowSince) : 1);
 }
 
 void Encore::onPhysicsStep() {

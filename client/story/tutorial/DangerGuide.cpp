@@ -111,7 +111,7 @@ void DangerGuide::Release() {
 }
 
 // He chooses a target, holds a hero or presses a button; what he has pressed is on its way; a skill is shown large; or another
-// lesson goes on.
+// lesson goes on, perhaps with the next blow of a hero.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isBusy = !hud || hud->IsSteered() || hud->IsAnnouncing();
@@ -119,7 +119,8 @@ bool DangerGuide::MaySpeak() const {
     eachUnit(names::Player,
              [&](PlayerController& hero) { isActing |= hero.IsPlayingCinematicSkill() || awaitsHelp(hero); });
     eachUnit(names::Monster, [&](PlayerController& foe) { isActing |= awaitsAnswer(foe); });
-    return !isBusy && !isActing && !TutorialScript::IsPlayingTutorial() && !findObject("Tutorial");
+    const bool isLesson = TutorialScript::IsPlayingTutorial() || TutorialScript::Awaits("EVENT_BATTLE_PLAYERATTACK");
+    return !isBusy && !isActing && !isLesson && !findObject("Tutorial");
 }
 
 static bool isAnybodyNearlyDown() {

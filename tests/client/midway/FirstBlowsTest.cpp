@@ -4,7 +4,9 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
 #include "client/model/Tutorial.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -60,7 +62,9 @@ public:
 private:
     void LookOut() {
         eachAlive(Battle::Current()->Monsters(), [&](PlayerController& one) {
-            if (!foe && announcesBlow(one)) foe = one;
+            const Skill* blow = announcedBlow(one);
+            const bool waits = !blow || !endsByHand(*blow); // until somebody has a skill against it
+            if (!foe && announcesBlow(one) && waits) foe = one;
         });
         since = battleTime();
         stopsBefore = screen.stops;
