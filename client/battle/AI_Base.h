@@ -46,6 +46,7 @@ public:
     static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
     const Skill* NextSkill() const; // the one that it waits for or casts; null between two
     void HurryNextSkill(); // it is ready soon, but the sign that warns of it can still be seen before
+    void LeaveTime(float seconds) { notice.LeaveTime(seconds); } // before the blow that its sign announces
     void PassNextSkill() { isPassed = true; } // it turns to the one after it, unless a sign warns of this one already
     bool IsStepOver() const; // of a pattern: he repeats it, though the next one is due
     virtual float SkillReadyAmount() const; // 0 to 1, of that skill

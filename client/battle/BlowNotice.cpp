@@ -77,4 +77,8 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
 bool BlowNotice::IsGiven(const Skill& blow) const { return givenAt >= 0 && blow.castAt <= givenAt; }
 float BlowNotice::Left(const Skill& blow) const { return std::max(blow.RemainTime(), givenAt + least - battleTime()); }
 
+void BlowNotice::LeaveTime(float seconds) {
+    if (givenAt >= 0) least = std::max(least, battleTime() - givenAt + seconds);
+}
+
 } // namespace game

@@ -19,6 +19,7 @@ public:
     void Wait(const PlayerController& foe, const Skill& blow); // in each frame, until it begins
     bool IsGiven(const Skill& blow) const; // of the cast that comes next
     float Left(const Skill& blow) const; // battle time until it begins at the earliest
+    void LeaveTime(float seconds); // at least, from now on, if it is given
 
 private:
     bool MayAnnounce(const PlayerController& foe, const Skill& blow);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/HelpOnTheWay.h"
@@ -268,6 +269,8 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->advice.Begin(Advice::Guides);
     spokenOf.insert(known.row->Condition);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
+    constexpr float toAnswer = 1; // battle time: who does at once what she says must not come too late
+    if (auto* ai = unit.object().component<AI_Base>()) ai->LeaveTime(toAnswer);
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);
     const auto others = help.stopped ? std::vector<PlayerController*>() : known.danger.Others(unit);
     const std::string skill = help.skill ? help.skill->GetName() : "",

@@ -945,6 +945,16 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
     }
 }
 
+TEST_F(Orders, ABlowOfWhichTheGuideSpeaksLeavesTimeToAnswer) {
+    PlayerController& foe = placeFreezer();
+    while (!announcesBlow(foe) || timeToBlow(foe) > 0.05f) pass(0.02f);
+    foe.object().component<AI_Base>()->LeaveTime(1);
+    pass(0.9f);
+    EXPECT_TRUE(announcesBlow(foe));
+    pass(2);
+    EXPECT_TRUE(hero.Has(EffectType::Frost));
+}
+
 TEST_F(Orders, AStoppedChiefHasShownHisBlowThoughNothingStunsHim) {
     PlayerController& foe = placeFreezer();
     auto& encore = foe.object().add<Encore>();
