@@ -5,7 +5,8 @@
 namespace game {
 
 // Jumps out of sight, and comes down where its target stood, unless somebody stops it before: it does not jump while such a
-// skill of the player is on its way. If it lands beside everybody, it lies dazed for a while. A cornered chief jumps on first.
+// skill of the player is on its way. If it lands beside everybody, it lies dazed for a while. A cornered chief jumps on
+// first.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
     int LastJumps = 1; // in a row, of a cornered chief, until one strikes somebody
