@@ -172,7 +172,7 @@ void UIBattleHUD::MakeWay() {
 
 // Only where it covers no face, gauge, or sign, and until somebody walks there.
 bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
-    if (!source || unit.IsInvisible() || !HasFloor(Rank::Chats)) return false;
+    if (!source || unit.IsInvisible() || isOver(unit, unit.IsDead()) || !HasFloor(Rank::Chats)) return false;
     Say(unit, source, text, seconds, Rank::Chats);
     word->yields = true;
     if (!IsInTheWay(*word->text, word->goal, Things())) return true;

@@ -309,6 +309,18 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     EXPECT_FALSE(hud->word);
 }
 
+// A blow that was on its way may still land.
+TEST_F(BattleTexts, NothingIsExplainedAfterTheLastBlow) {
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    hud->EndWord();
+    Battle::Current()->lastBlowAt = battleTime();
+    UnitWords::tellHealing(fighter());
+    EXPECT_FALSE(hud->word);
+    Battle::Current()->lastBlowAt = 0;
+    UnitWords::tellHealing(fighter());
+    EXPECT_TRUE(hud->word) << "it has not been told yet";
+}
+
 TEST_F(BattleTexts, HealingTellsWhatItHasGivenBack) {
     HITReportInfo soup;
     soup.value = 60;
