@@ -26,6 +26,7 @@
 #include "client/model/DungeonRules.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/HeroUse.h"
+#include "client/model/InventoryMenu.h"
 #include "client/model/OpenedNews.h"
 #include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
@@ -394,7 +395,10 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
         box.refuse = "Text_Later";
     }
     const bool follows = co_await MessageBox::Confirm(std::move(box)) && news.way;
-    if (follows && !std::exchange(bTransitionToWorld, true)) follow(news.way);
+    if (follows && !std::exchange(bTransitionToWorld, true)) {
+        InventoryMenu::agreedStar = {news.way.partner, news.way.hero}; // the box has said who leaves, and what it costs
+        follow(news.way);
+    }
     co_await UserDataManager::Instance->social().UpdateMailInfo();
     setShown(TopMenuMailNotify, UserDataManager::Instance->hasNewMailEvent());
     co_return true;

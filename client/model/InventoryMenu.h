@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <utility>
 
 #include "client/Game.h"
 #include "engine/base/Enum.h"
@@ -20,6 +21,7 @@ struct InventoryMenu {
     static inline CurrentMenu currentMenu = CurrentMenu::INFO;
     static inline int64_t hero = 0; // whom it chooses then; 0: the first one
     static inline int64_t partner = 0; // who gives him a star: then the menu of growth opens at his promotion
+    static inline std::pair<int64_t, int64_t> agreedStar; // from whom to whom; the player need not be asked again
     static inline bool IsDefeatResultGo = false; // closing it leads to the world map
 
     // The argument of its operation "Initialize".

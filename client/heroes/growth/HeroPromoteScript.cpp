@@ -16,6 +16,7 @@
 #include "client/model/Belongings.h"
 #include "client/model/BragChat.h"
 #include "client/model/HeroUse.h"
+#include "client/model/InventoryMenu.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
@@ -158,9 +159,12 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_NOTICE");
     const int64_t id = target->id, consumed = material->id;
-    const std::string usual =
-        localized("Text_Promotion_Ask", nameOfLeaving(*material), localized(target->proto()->NAME()));
-    if (!co_await askAbout(*material, questionBeforeTraining(*target, {&consumed, 1}, usual))) co_return;
+    const bool isAgreed = std::exchange(InventoryMenu::agreedStar, {}) == std::pair(consumed, id);
+    if (!isAgreed || WearsItems(consumed)) {
+        const std::string usual =
+            localized("Text_Promotion_Ask", nameOfLeaving(*material), localized(target->proto()->NAME()));
+        if (!co_await askAbout(*material, questionBeforeTraining(*target, {&consumed, 1}, usual))) co_return;
+    }
 
     const CharacterInformation before = *target;
     {

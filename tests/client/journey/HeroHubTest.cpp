@@ -10,6 +10,7 @@
 #include "client/heroes/growth/HeroMixScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/HeroGrowth.h"
+#include "client/model/InventoryMenu.h"
 #include "client/records/NewItemInformation.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -251,6 +252,22 @@ TEST_F(HeroHubTest, CountsOnlySuitableHeroesWhereNoOthersAreListed) {
     heroes.go("Gear");
     EXPECT_EQ(heroes.hub().heroAmountLabel->text, all);
     EXPECT_EQ(heroes.hub().FavoriteMenuLabel->text, name);
+}
+
+TEST_F(HeroHubTest, DoesNotAskAgainWhoGivesAStar) {
+    boxes.confirms = [](auto&) { return false; };
+    heroes.open();
+    heroes.touchHero(heroes.twin);
+    heroes.go("Growth");
+    Journey::touch("Fusion/Promote");
+    World::run(30);
+    heroes.touchHero(heroes.material);
+    Journey::touch("Promotion/Promote");
+    World::run(60);
+    ASSERT_TRUE(device.charInfo->contains(heroes.material)) << "he has refused";
+    InventoryMenu::agreedStar = {heroes.material, heroes.twin};
+    Journey::touch("Promotion/Promote");
+    EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.material); })) << lastBox();
 }
 
 TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
