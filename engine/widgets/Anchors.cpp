@@ -12,8 +12,10 @@ void Anchors::Refresh() {
     if (!parent) return;
     if (!target && target.id() != 0) return; // a destroyed target leaves the widget where it is
 
-    // The rectangle of the target, in units of the parent.
+    // The rectangle of the target, in units of the parent. A hidden one has not followed the screen by itself.
     const Object* of = target ? target.get() : nullptr;
+    if (of && !of->isActive())
+        if (auto* ties = of->component<Anchors>()) ties->Refresh();
     const UIRoot* root = object().above<UIRoot>();
     Rect area;
     if (of) {

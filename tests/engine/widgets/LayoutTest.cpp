@@ -492,13 +492,18 @@ TEST_F(Layouts, AnchorsFollowTheScreenAndOtherWidgets) {
     frame();
     EXPECT_NEAR(corner.transform().localPosition().x, 800 - 70, 0.01f);
     EXPECT_NEAR(bar.transform().localPosition().x, 800 - 70, 0.01f);
+    corner.object().hide();
+    Graphics::resize(1440, 720);
+    frame();
+    EXPECT_NEAR(bar.transform().localPosition().x, 720 - 70, 0.01f) << "its target is hidden";
+    corner.object().show();
     own.Clear();
     Graphics::resize(1280, 720);
     frame();
-    EXPECT_NEAR(corner.transform().localPosition().x, 800 - 70, 0.01f);
+    EXPECT_NEAR(corner.transform().localPosition().x, 720 - 70, 0.01f);
     corner.object().destroy();
     frame();
-    EXPECT_NEAR(bar.transform().localPosition().x, 800 - 70, 0.01f); // a destroyed target changes nothing
+    EXPECT_NEAR(bar.transform().localPosition().x, 720 - 70, 0.01f); // a destroyed target changes nothing
 }
 
 TEST_F(Layouts, RootSizeDependsOnScreenShape) {
