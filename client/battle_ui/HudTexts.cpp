@@ -63,6 +63,10 @@ static constexpr float popSeconds = 0.25f;
 // Quick blows are added up, so that each unit has one number of a kind at a time.
 bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
 
+bool UIBattleHUD::DamageInfo::IsLike(const DamageInfo& other) const {
+    return bDamage == other.bDamage && bEnemy == other.bEnemy && bCritical == other.bCritical;
+}
+
 // Among many fighters, or many numbers, nobody reads scratches. They are added up for each unit until they come to
 // something: then this returns their sum, and before that 0. Of a boss, every scratch counts. What heroes suffer is
 // told first.
@@ -90,83 +94,108 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     return isTrifle ? 0 : sum;
 }
 
-void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
-    const bool bEnemy = target.tag() == names::Monster;
-    const Ref<Label>& source = !bDamage      ? healObject
-                               : is_critical ? criticalDamageObject
-                               : bEnemy      ? enemyDamageObject
-                                             : damageObject;
-    if (!source || amount == 0) return;
-    PlayerController* unit = unitOf(&target);
+static float shareOf(int amount, const PlayerController* unit) { // of its health
     const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
-    const auto shareOf = [&](int harm) {
-        return health > 0 ? static_cast<float>(harm) / static_cast<float>(health) : 1;
-    };
-    const auto find = [&](auto&& test) {
-        return std::ranges::find_if(damageInfos, [&](const DamageInfo& old) {
-            return old.bDamage == bDamage && old.bEnemy == bEnemy && old.bCritical == is_critical && test(old);
-        });
-    };
+    return health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1;
+}
+
+const Ref<Label>& UIBattleHUD::SourceOf(const DamageInfo& number) const {
+    if (!number.bDamage) return healObject;
+    if (number.bCritical) return criticalDamageObject;
+    return number.bEnemy ? enemyDamageObject : damageObject;
+}
+
+// The number that grows with this blow. Null: the blow needs one of its own.
+UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& blow) {
     // Several foes who strike a hero at once must not look like one of them with a blow out of nothing.
     constexpr float scratches = 0.08f;
-    const bool isApart = bDamage && !bEnemy && !IsCrowded();
-    auto info = find([&](const DamageInfo& old) {
-        return old.target == &target && old.Grows() && (!isApart || shareOf(added(old.amount, amount)) < scratches);
-    });
-    const bool isNew = info == damageInfos.end();
-    if (isNew) {
-        if (unit) amount = AddTrifles(*unit, bDamage, amount);
-        if (amount == 0) return;
-        info = find([](const DamageInfo& old) { return !old.IsActive() && old.text; });
-        if (info == damageInfos.end()) {
-            Ref<Label> label = cloneBeside(source->object()).component<Label>();
-            if (is_critical && !bEnemy && damageObject) { // or it would look like one of the enemy's
-                const auto* usual = dynamic_cast<const CombatNumber*>(damageObject.get());
-                auto* number = dynamic_cast<CombatNumber*>(label.get());
-                if (usual && number) number->burstColor = usual->burstColor;
-            }
-            info = damageInfos.insert(info, {label, bDamage, bEnemy, is_critical});
-        }
-        info->target = target;
-        info->begun = info->popped = gameTime();
-        info->amount = 0;
-    }
-    info->time = gameTime();
-    info->amount = added(info->amount, amount);
-    if (info->time - info->popped > popSeconds) info->popped = info->time;
+    const bool isApart = blow.bDamage && !blow.bEnemy && !IsCrowded();
+    const auto grows = [&](const DamageInfo& old) {
+        return old.IsLike(blow) && old.target == blow.target && old.Grows() &&
+               (!isApart || shareOf(added(old.amount, blow.amount), unitOf(blow.target.get())) < scratches);
+    };
+    const auto found = std::ranges::find_if(damageInfos, grows);
+    return found == damageInfos.end() ? nullptr : &*found;
+}
 
-    Label& label = *info->text;
-    info->isPlain = bDamage && !is_critical && isPlain(shareOf(info->amount));
-    info->isFaint = urgency.first && bDamage && bEnemy && isPlain(shareOf(info->amount));
-    const std::string number = std::to_string(info->amount);
-    constexpr float great = 0.1f; // of the health: a critical scratch is no event
-    const bool hasBadge = is_critical && !info->isFaint && shareOf(info->amount) >= great;
-    if (!bDamage) label.text = "+" + number;
-    else label.text = (bEnemy ? "" : "-") + number + (hasBadge ? "\n" + localized("Text_Battle_Critical") : "");
-    const bool isTied = bDamage && unit && tiedUnit == unit && tiedDamageObject;
+// One that has left the screen, or else a new one.
+UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& blow) {
+    const auto isFree = [&](const DamageInfo& old) { return old.IsLike(blow) && !old.IsActive() && old.text; };
+    if (const auto found = std::ranges::find_if(damageInfos, isFree); found != damageInfos.end()) return *found;
+    Ref<Label> label = cloneBeside(SourceOf(blow)->object()).component<Label>();
+    if (blow.bCritical && !blow.bEnemy && damageObject) { // or it would look like one of the enemy's
+        const auto* usual = dynamic_cast<const CombatNumber*>(damageObject.get());
+        auto* number = dynamic_cast<CombatNumber*>(label.get());
+        if (usual && number) number->burstColor = usual->burstColor;
+    }
+    return damageInfos.emplace_back(DamageInfo{label, blow.bDamage, blow.bEnemy, blow.bCritical});
+}
+
+static constexpr float great = 0.1f; // of the health: a critical scratch is no event
+
+// What it says, and how large and bright it is.
+void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
+    const PlayerController* unit = unitOf(info.target.get());
+    const Label& source = *SourceOf(info);
+    const float share = shareOf(info.amount, unit);
+    info.isPlain = info.bDamage && !info.bCritical && isPlain(share);
+    info.isFaint = urgency.first && info.bDamage && info.bEnemy && isPlain(share);
+    const bool hasBadge = info.bCritical && !info.isFaint && share >= great;
+    const std::string number = std::to_string(info.amount);
+    Label& label = *info.text;
+    if (!info.bDamage) label.text = "+" + number;
+    else label.text = (info.bEnemy ? "" : "-") + number + (hasBadge ? "\n" + localized("Text_Battle_Critical") : "");
+    const bool isTied = info.bDamage && unit && tiedUnit == unit && tiedDamageObject;
     if (isNew || isTied) {
-        const Label& look = isTied ? *tiedDamageObject : *source;
+        const Label& look = isTied ? *tiedDamageObject : source;
         label.color = look.color;
         label.lowerColor = look.lowerColor;
         label.effectColor = look.effectColor;
     }
     label.depth = ++lastNumberDepth; // the newest lies on top
-    const Label& measure = is_critical && bEnemy && !hasBadge && enemyDamageObject ? *enemyDamageObject : *source;
-    label.size =
-        roundToInt((info->isFaint ? 0.7f : 1) * static_cast<float>(NumberSize(measure, shareOf(info->amount))));
+    const bool isSmall = info.bCritical && info.bEnemy && !hasBadge && enemyDamageObject;
+    const int size = NumberSize(isSmall ? *enemyDamageObject : source, share);
+    label.size = roundToInt((info.isFaint ? 0.7f : 1) * static_cast<float>(size));
     if (auto* shape = dynamic_cast<CombatNumber*>(&label)) { // a burst would look like the sign of a danger
-        const auto* usual = dynamic_cast<const CombatNumber*>(source.get());
-        shape->burst = usual && !(urgency.first && bEnemy) && (hasBadge || !is_critical) ? usual->burst : "";
+        const auto* usual = dynamic_cast<const CombatNumber*>(&source);
+        const bool bursts = usual && !(urgency.first && info.bEnemy) && (hasBadge || !info.bCritical);
+        shape->burst = bursts ? usual->burst : "";
     }
+}
+
+void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
+    DamageInfo blow{.bDamage = bDamage,
+                    .bEnemy = target.tag() == names::Monster,
+                    .bCritical = is_critical,
+                    .amount = amount,
+                    .target = target};
+    if (!SourceOf(blow) || amount == 0) return;
+    PlayerController* unit = unitOf(&target);
+    DamageInfo* info = GrowingNumber(blow);
+    const bool isNew = !info;
+    if (isNew) {
+        if (unit) blow.amount = AddTrifles(*unit, bDamage, amount);
+        if (blow.amount == 0) return;
+        info = &FreeNumber(blow);
+        info->target = target;
+        info->begun = info->popped = gameTime();
+        info->amount = 0;
+    }
+    info->time = gameTime();
+    info->amount = added(info->amount, blow.amount);
+    if (info->time - info->popped > popSeconds) info->popped = info->time;
     info->leftAt = 0;
+    WriteNumber(*info, isNew);
+
+    Label& label = *info->text;
     if (isNew) {
         label.transform().setPosition(pos);
         numberSide = -numberSide;
     }
-    const bool isEvent = !info->isPlain && !info->isFaint && shareOf(info->amount) >= great;
+    const bool isEvent = !info->isPlain && !info->isFaint && shareOf(info->amount, unit) >= great;
     if (PutNumber(label, isNew) || isEvent || !unit || unit->IsDead()) return label.object().show(HasRoomForWords());
     if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
-        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = amount; // the next one tells it, too
+        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = blow.amount; // the next one tells it, too
     info->leftAt = gameTime();
 }
 

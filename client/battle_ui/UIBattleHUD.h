@@ -278,6 +278,7 @@ public:
         double leftAt = 0; // game time at which something more important came there; 0: it stands
         bool IsActive() const;
         bool Grows() const; // with the next blow
+        bool IsLike(const DamageInfo& other) const; // of the same kind
     };
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
@@ -320,6 +321,10 @@ public:
 
 private:
     bool IsCrowded() const;
+    const Ref<Label>& SourceOf(const DamageInfo& number) const; // of which it is a copy
+    DamageInfo* GrowingNumber(const DamageInfo& blow);
+    DamageInfo& FreeNumber(const DamageInfo& blow);
+    void WriteNumber(DamageInfo& info, bool isNew);
     int AddTrifles(PlayerController& unit, bool bDamage, int amount);
     int NumberSize(const Label& source, float share) const;
     bool PutNumber(Label& label, bool isNew);
