@@ -168,6 +168,8 @@ void loadBattles(int from, int until) {
         for (auto& row : tables.GetDungeonInfos(WORLD_TYPE::DUNGEON))
             if (row.id >= from && row.id <= until) stages.push_back(row);
     }
+    if (std::ranges::find(stages, until, &WorldDungeonRewardData::id) == stages.end())
+        throw Error("the road has no such stages. \"ways 1-1 1-8\" compares those of the first act");
     for (auto& stage : stages) {
         BattleGround ground(1, stage.world, stage.act, stage.stage, stage.difficulty);
         fightOn(ground, stage, {party.begin(), party.begin() + 5}, {}, {}, Way::Auto);
