@@ -82,6 +82,17 @@ static void showSign(Object& badge, const PlayerController& unit, const Urgency&
     dial->transform().setLocalScale(Vector3::one() * std::min(urgency.SizeOf(signs.front()), most));
 }
 
+// A chief stays one while he prepares a blow, whose sign takes the place of his crown.
+static void showRank(Object& badge, const PlayerController& unit) {
+    Object* mark = badge.find("Rank");
+    if (!mark) return;
+    const std::vector<UnitSign> signs = UnitSign::Of(unit);
+    const auto rank = std::ranges::find_if(signs, &UnitSign::IsRank);
+    const bool isHidden = rank != signs.end() && rank != signs.begin() && !rank->IsForbidden();
+    mark->show(isHidden);
+    if (isHidden) mark->find("Icon")->component<Sprite>()->name = rank->icon;
+}
+
 static void showHealth(Object& badge, const PlayerController& unit) {
     ProgressBar* gauge = nullptr;
     if (!UtilFunctions::GetChildComponentByName(&badge, "Health", gauge)) return;
@@ -109,8 +120,11 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
     gain->show(strikes && isBetter && factor > 1 && UIBattleHUD::HasToldOf(element));
     if (!gain->isShown()) return;
     constexpr float low = -5;
-    if (const Object* sign = badge.find("Sign"); sign && sign->isShown())
-        gain->transform().setLocalPosition({0, low, 0});
+    const auto isThere = [&](const char* mark) {
+        const Object* object = badge.find(mark);
+        return object && object->isShown();
+    };
+    if (isThere("Sign") || isThere("Tie")) gain->transform().setLocalPosition({0, low, 0});
     gain->find("Icon")->component<Sprite>()->name = elementSprite(element);
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
 }
@@ -162,10 +176,11 @@ static void showOwner(Object& badge, const PlayerController& unit, const Skill* 
         if (UtilFunctions::GetChildComponentByName(&badge, part, line))
             line->color = elementColor(unit.characterInfo->Type);
     showSign(badge, unit, Urgency::Now(), aimed);
+    showRank(badge, unit);
     showHealth(badge, unit);
+    if (Object* tie = UtilFunctions::FindChild(&badge, "Tie")) tie->show(takesAll(unit));
     showGain(badge, unit, aimed);
     if (Object* wakes = UtilFunctions::FindChild(&badge, "Wakes")) wakes->show(aimed && couldWake(*aimed, unit));
-    if (Object* tie = UtilFunctions::FindChild(&badge, "Tie")) tie->show(takesAll(unit));
 }
 
 static Object& badgeFrom(const Object& source) {
