@@ -99,7 +99,9 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     const bool isOnlyGold = rewards.empty() && info.reward->GOLD > 0; // it stands beside the list
     setShown(noItemLabel, rewards.empty());
     if (Localized* text = noItemLabel ? noItemLabel->component<Localized>() : nullptr) {
-        text->key = isOnlyGold ? "Text_Result_OnlyGold" : kindOf(info.world).nothingFound;
+        constexpr int texts = 4; // in turn
+        text->key =
+            isOnlyGold ? format("Text_Result_OnlyGold{0}", info.Stage % texts + 1) : kindOf(info.world).nothingFound;
         text->OnLocalize();
     }
     setText(rewardsAmountLabel, isOnlyGold ? "" : localized("Text_BattleResult_Reward", rewards.size()));
