@@ -283,36 +283,42 @@ static Unit* foeBehind(Text) {
 
 struct Danger::Sign {
     enum Trait {
-        None,
-        Passes, // by itself
-        IsPresence, // of a foe, and nothing more
-        IsBlamedOnOthers, // on what has brought it
-        HasVictim, // whom the foe is after
-        IsShared // by all who stand there
+        Passes = 1, // by itself
+        IsPresence = 2, // of a foe, and nothing more
+        IsBlamedOnOthers = 4, // on what has brought it
+        HasVictim = 8, // whom the foe is after
+        IsShared = 16, // by all who stand there
+        IsAnnounced = 32, // by the blow that brings it
+        IsOverFoe = 64, // he shows it to everybody
+        IsStrange = 128, // nobody could guess what it means
+        EndsWithAim = 256, // of any skill at the foe: the player has noticed him
+        WantsQuiet = 512 // skills do harm as long as it is there
     };
     Text name;
     bool (*knows)(Text of);
     Unit* (*find)(Text of);
-    Trait trait = None;
-    bool isAnnounced = false; // by the blow that brings it
+    int traits = 0;
+    bool Is(Trait trait) const { return traits & trait; }
 };
 const Danger::Sign Danger::signs[] = {{"HeroHas", isStatus, heroWith, Sign::Passes},
                                       {"HeroIll", isEmpty, heroIll, Sign::IsBlamedOnOthers},
-                                      {"FoeHas", isStatus, foeWith},
+                                      {"FoeHas", isStatus, foeWith, Sign::IsOverFoe | Sign::IsStrange},
                                       {"FoeHolds", isStatus, foeWhoHolds},
-                                      {"FoeShows", isIcon, foeBelowSign, Sign::Passes},
+                                      {"FoeShows", isIcon, foeBelowSign,
+                                       Sign::Passes | Sign::IsOverFoe | Sign::EndsWithAim},
                                       {"FoeIs", isFoe, foeOfKind, Sign::IsPresence},
                                       {"Crowd", isEmpty, crowd, Sign::IsPresence},
                                       {"FoeShields", isEmpty, foeWhoShields},
-                                      {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim},
-                                      {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes, true},
+                                      {"FoeBehind", isEmpty, foeBehind,
+                                       Sign::HasVictim | Sign::IsStrange | Sign::EndsWithAim},
+                                      {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes | Sign::IsAnnounced},
                                       {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes},
-                                      {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared, true},
+                                      {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared | Sign::IsAnnounced},
                                       {"LonelyLantern", isEmpty, keeperOfLantern},
                                       {"LuckyLantern", isEmpty, chanceKeeper},
                                       {"FoeSleeps", isNumbered, foeAsleep},
-                                      {"FoeHears", isNumbered, foeWhoHears},
-                                      {"FoeWoke", isNumbered, foeAwoken},
+                                      {"FoeHears", isNumbered, foeWhoHears, Sign::WantsQuiet},
+                                      {"FoeWoke", isNumbered, foeAwoken, Sign::IsStrange},
                                       {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes}};
 
 // ---- The answers: what one touch does about it ----
@@ -757,11 +763,11 @@ std::optional<Danger> Danger::Read(Text text) {
 
 PlayerController* Danger::Find() const { return sign->find(signOf); }
 PlayerController* Danger::Victim(const PlayerController& unit) const {
-    return sign->trait == Sign::HasVictim ? unitOf(unit.WantedTarget()) : nullptr;
+    return sign->Is(Sign::HasVictim) ? unitOf(unit.WantedTarget()) : nullptr;
 }
 std::vector<PlayerController*> Danger::Others(const PlayerController& unit) const {
     std::vector<PlayerController*> others;
-    if (sign->trait == Sign::IsShared)
+    if (sign->Is(Sign::IsShared))
         eachUnit(names::Player, [&](Unit& hero) {
             if (&hero != &unit && isThere(hero) && isOnMark(hero, signOf)) others.push_back(&hero);
         });
@@ -769,31 +775,28 @@ std::vector<PlayerController*> Danger::Others(const PlayerController& unit) cons
 }
 // What never happens needs no cure, and nobody has to run from it.
 std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
-    Unit* striker = sign->isAnnounced ? strikerOf(unit) : nullptr;
+    Unit* striker = sign->Is(Sign::IsAnnounced) ? strikerOf(unit) : nullptr;
     auto stop = striker && announcesBlow(*striker) ? stopBlow(*striker, "") : std::nullopt;
     return stop ? stop : answer->help(unit, answerOf);
 }
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
-    const bool isForSign = sign->find == foeBelowSign || sign->find == foeBehind; // he has noticed it
-    return answer->isGiven(unit, answerOf, deeds) || (isForSign && wasAimedAt(unit, "", deeds));
+    return answer->isGiven(unit, answerOf, deeds) || (sign->Is(Sign::EndsWithAim) && wasAimedAt(unit, "", deeds));
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
 bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == landing; }
-bool Danger::ExplainsAtOnce() const {
-    return ExplainsBlow() || sign->trait == Sign::HasVictim || sign->find == foeAwoken || sign->find == foeWith;
-}
-bool Danger::HasSign() const { return sign->find == foeBelowSign || sign->find == foeWith; }
+bool Danger::ExplainsAtOnce() const { return ExplainsBlow() || sign->Is(Sign::IsStrange); }
+bool Danger::HasSign() const { return sign->Is(Sign::IsOverFoe); }
 bool Danger::IsBeingStopped(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
     return foe && announcesBlow(*foe) && awaitsAnswer(*foe);
 }
-bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->trait == Sign::IsBlamedOnOthers; }
+bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(Sign::IsBlamedOnOthers); }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
 bool Danger::WantsQuiet() const {
-    return sign->find == foeWhoHears || StatusKind::Of(statusOf(signOf)).price != nullptr;
+    return sign->Is(Sign::WantsQuiet) || StatusKind::Of(statusOf(signOf)).price != nullptr;
 }
-bool Danger::IsMerePresence() const { return sign->trait == Sign::IsPresence && NeedsSkill(); }
-bool Danger::Passes() const { return sign->trait == Sign::Passes; }
+bool Danger::IsMerePresence() const { return sign->Is(Sign::IsPresence) && NeedsSkill(); }
+bool Danger::Passes() const { return sign->Is(Sign::Passes); }
 Skill* Danger::Remedy() const { return NeedsSkill() ? Answering() : nullptr; }
 Skill* Danger::Answering() const { return answer->skill ? answer->skill(answerOf) : nullptr; }
 
