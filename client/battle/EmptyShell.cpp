@@ -11,13 +11,14 @@
 
 namespace game {
 
-// Those who sleep, or run already, are no company.
+// Those who sleep, or run already, are no company. A shell that is about to sneeze does so first: the player has got ready.
 static bool isAlone() {
     bool isAny = false;
     eachUnit(names::Monster, [&](const PlayerController& other) {
         const Object& object = other.object();
-        const bool isNone = object.component<EmptyShell>() || object.component<Leaderless>() ||
-                            object.component<Sleeper>() || other.Goldencat;
+        const bool isIdleShell = object.component<EmptyShell>() && !other.IsPlayingSkill();
+        const bool isNone =
+            isIdleShell || object.component<Leaderless>() || object.component<Sleeper>() || other.Goldencat;
         isAny |= !isNone && !other.IsDead();
     });
     return !isAny;
