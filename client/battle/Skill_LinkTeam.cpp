@@ -90,6 +90,7 @@ void Skill_LinkTeam::onFrame() {
     if (!linkTarget || linkTarget->IsDead()) return ClearEffects(); // also by the last hit of the fight
     const float passed = director->IsPlaying() ? frameTime() : 0;
     for (auto& info : linkInfos) {
+        if (info.Effect) info.Effect->show(!linkTarget->IsInvisible() && (!info.PC || !info.PC->IsInvisible()));
         info.Duration -= passed;
         if (info.Duration <= 0 || !info.PC || info.PC->IsDead()) End(info);
     }

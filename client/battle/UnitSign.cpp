@@ -24,7 +24,9 @@ bool UnitSign::ThreatensHeroes() const { return meaning == Meaning::Danger && st
 
 std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     std::vector<UnitSign> signs;
-    if (unit.IsDead()) return signs;
+    const bool isGone =
+        unit.IsInvisible() && unit.object().tag() == names::Monster; // it would stand over an empty place
+    if (unit.IsDead() || isGone) return signs;
     for (const auto rule : rules())
         if (auto sign = rule(unit)) signs.push_back(std::move(*sign));
     const auto means = [](UnitSign::Meaning meaning) {
