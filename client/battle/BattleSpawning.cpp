@@ -198,6 +198,11 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
         for (auto& checker : other->checkers) checker->InNobody(wave->waveRound);
     if (bFirstWave && kind.continuesRaid) takeOverRaid(*this, units);
     ChooseLeader();
+    eachAlive(monsters_objects, [&](PlayerController& unit) {
+        const bool endsFight = leader == &unit || (unit.KeyMob && !bAllKeyMob && !unit.Boss);
+        if (endsFight && !isKnownStage() && !unit.object().component<Debut>())
+            unit.object().add<Debut>().isKnown = true;
+    });
     co_return units;
 }
 

@@ -45,7 +45,7 @@ void Debut::End(State how) {
 void Debut::Hurry() {
     auto* ai = object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (hasHurried || !next || unitOf(&object())->Boss) return; // chiefs live long enough
+    if (hasHurried || isKnown || !next || unitOf(&object())->Boss) return; // chiefs live long enough
     hasHurried = true;
     if (!next->IsBrewed()) ai->HurryNextSkill();
 }
@@ -71,7 +71,7 @@ bool Debut::HasActed() const {
 
 bool Debut::CanBeStopped() const {
     constexpr float flight = 3; // seconds that a shot takes at most
-    if (state != State::Waits) return true;
+    if (state != State::Waits || isKnown) return true;
     bool isByHand = false;
     const PlayerController& unit = *unitOf(&object());
     eachUnit(unit.EnemyTag(), [&](const PlayerController& enemy) {
@@ -89,7 +89,7 @@ bool endsByHand(const Skill& trick) {
 
 bool isSurprise(const Skill& trick) {
     const auto* debut = trick.object().component<Debut>();
-    const bool isNew = debut && debut->Now() == Debut::State::Waits;
+    const bool isNew = debut && !debut->isKnown && debut->Now() == Debut::State::Waits;
     return (isNew || (trick.owner && trick.owner->Boss)) && endsByHand(trick);
 }
 
@@ -113,7 +113,7 @@ void Debut::onPhysicsStep() {
     Hurry();
     const auto skills = object().all<Skill>();
     isBrewing = std::ranges::any_of(skills, &Skill::IsBrewing);
-    float patience = 15; // seconds
+    float patience = isKnown ? 10 : 15; // seconds
     for (const Skill* skill : skills) patience = std::max(patience, skill->TimeToShowAll());
     isAnnounced = isBrewing || announcedBlow(*unit);
     if (actedAt == 0) ShakeOff();

@@ -9,12 +9,15 @@ class Modifier;
 class PlayerController;
 class Skill;
 
-// Beside the unit of a monster whose trick players meet in this wave for the first time. It acts soon after it has come.
+// Beside the unit of a monster whose trick players meet in this wave for the first time, and beside each leader, whose fall
+// ends the fight. It acts soon after it has come.
 // Until everybody has seen the trick, blows hurt it less and less: it falls only afterwards, or when somebody has stopped
 // it.
 class Debut final : public Component {
 public:
     enum class State { Waits, Shown, Stopped };
+
+    bool isKnown = false; // the trick of a leader, from an earlier group
 
     State Now() const { return state; }
     bool CanBeStopped() const; // at first only by the player, not by chance

@@ -18,7 +18,7 @@ namespace game {
 static float answersCountFrom(const PlayerController& unit) { // battle time
     constexpr float toBeSeen = 2; // seconds
     const auto* debut = unit.object().component<Debut>();
-    if (!(unit.Boss || debut) || !holdsAnybody(unit)) return 0;
+    if (!(unit.Boss || (debut && !debut->isKnown)) || !holdsAnybody(unit)) return 0;
     float begun = 0;
     for (const auto& skill : unit.skills)
         if (skill && endsByHand(*skill)) begun = std::max(begun, skill->castAt);

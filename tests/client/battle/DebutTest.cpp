@@ -1,6 +1,7 @@
 #include "client/battle/Debut.h"
 
 #include <cmath>
+#include <map>
 #include <optional>
 #include <tuple>
 
@@ -28,11 +29,31 @@ TEST(Debut, ShowsItsTrickToTheStrongestParty) {
         for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.realHero(hero, 6, 30, place++);
         std::optional<Debut::State> last; // it may fall in the step in which all have seen it
         ground.screen->play = [&] {
-            for (const Debut& debut : componentsOf<Debut>()) last = debut.Now();
+            for (const Debut& debut : componentsOf<Debut>())
+                if (!debut.isKnown) last = debut.Now();
         };
         ground.runStage(120);
         EXPECT_EQ(last, Debut::State::Shown);
         EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+        World::reset();
+    }
+}
+
+// Their fall ends the fight, and all foes can be tied to them: one blow would do it.
+TEST(Debut, LetsChiefsOfGroupsShowWhatTheyDo) {
+    for (const int stage : {5, 6}) {
+        SCOPED_TRACE(stage);
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, stage);
+        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+        for (int place = 0; const int hero : {1100, 28500, 96400, 3100}) ground.realHero(hero, 6, 30, place++);
+        std::map<const Debut*, Debut::State> chiefs;
+        ground.screen->play = [&] {
+            for (const Debut& debut : componentsOf<Debut>())
+                if (debut.isKnown) chiefs[&debut] = debut.Now();
+        };
+        ground.runStage(120);
+        EXPECT_EQ(chiefs.size(), 2u);
+        for (auto& [chief, state] : chiefs) EXPECT_NE(state, Debut::State::Waits);
         World::reset();
     }
 }
