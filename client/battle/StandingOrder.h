@@ -27,6 +27,7 @@ public:
     void Resume(); // when the hero thinks of what to do next
     void OnArrival(Vector3 at); // the end of a walk, for whatever reason it was begun
     bool IsLampKeeper() const { return isLampKeeper; } // he watches a lantern, or will as soon as he can
+    std::optional<Vector3> Goal() const { return place; } // nothing: he was not sent to a place
     bool IsOnTheWay() const { return place && !isThere; }
     // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
     bool KeepsPlace() const;

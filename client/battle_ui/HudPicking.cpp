@@ -453,6 +453,17 @@ static Object& leaveMark(const Object& source, Object& under, float scale, float
     return mark;
 }
 
+// Where one of them will stand. The finger may have pointed at a wall, or at a place that is about to be struck.
+static Vector3 goalNear(const std::vector<PlayerController*>& heroes, Vector3 point) {
+    std::optional<Vector3> nearest;
+    for (const PlayerController* hero : heroes) {
+        const auto* order = hero->object().component<StandingOrder>();
+        const auto goal = order ? order->Goal() : std::nullopt;
+        if (goal && (!nearest || distance(*goal, point) < distance(*nearest, point))) nearest = goal;
+    }
+    return nearest.value_or(point);
+}
+
 void UIBattleHUD::GiveOrder(const std::vector<PlayerController*>& heroes, const Pick& hit) {
     for (PlayerController* hero : heroes) hero->object().send("OnMove");
     if (isMonster(hit.object)) {
@@ -475,13 +486,14 @@ void UIBattleHUD::GiveOrder(const std::vector<PlayerController*>& heroes, const 
         if (isAwaited) sendTo(**helper, friendly.LandPosition());
         else sendTo(**helper, *hit.object);
     } else if (hit.point) {
+        sendTo(heroes, *hit.point);
         if (locationMarker) locationMarker->destroy();
         if (locationMarkerPrefab) {
             const Transform& usual = locationMarkerPrefab->transform();
-            locationMarker = clone(*locationMarkerPrefab, *hit.point + usual.localPosition(), usual.localRotation());
+            const Vector3 goal = goalNear(heroes, *hit.point);
+            locationMarker = clone(*locationMarkerPrefab, goal + usual.localPosition(), usual.localRotation());
             locationMarker->show();
         }
-        sendTo(heroes, *hit.point);
     } else return;
     EndGroup();
 }

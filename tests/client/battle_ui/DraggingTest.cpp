@@ -14,7 +14,21 @@
 namespace game {
 namespace {
 
-class Dragging : public TouchBattle {};
+class Dragging : public TouchBattle {
+protected:
+    void announceAt(Vector3 place) { // for a minute
+        auto& strike = monster().object().add<Skill_GlobalEnemy>();
+        strike.owner = monster();
+        strike.Radius = 1;
+        strike.GlobalWake = 60;
+        strike.GlobalAttackCount = 1;
+        Skill_Strikes::AttackInfo series;
+        series.Position = place;
+        series.StartTime = battleTime() + 60;
+        strike.SetAttackInfo(series);
+        World::run(5);
+    }
+};
 
 TEST_F(Dragging, SelectsAHeroOnlyWhileHeIsPressed) {
     press(bodyOf(caster()));
@@ -189,16 +203,7 @@ TEST_F(Dragging, ALanternThatNobodyKeepsIsMeantThoughAFoeHidesIt) {
 TEST_F(Dragging, OutOfACircleMeansTheGroundThoughOthersStandThere) {
     healer().transform().setPosition({-1, 0, 0});
     caster().transform().setPosition({-2.5f, 0, -0.5f});
-    auto& strike = monster().object().add<Skill_GlobalEnemy>();
-    strike.owner = monster();
-    strike.Radius = 1;
-    strike.GlobalWake = 60;
-    strike.GlobalAttackCount = 1;
-    Skill_Strikes::AttackInfo series;
-    series.Position = healer().LandPosition();
-    series.StartTime = battleTime() + 60;
-    strike.SetAttackInfo(series);
-    World::run(5);
+    announceAt(healer().LandPosition());
     drag(healer(), bodyOf(caster()));
     EXPECT_TRUE(hud->PickDragMode());
     EXPECT_FALSE(hud->lastTargetObject);
@@ -216,14 +221,7 @@ TEST_F(Dragging, OutOfACircleMeansTheGroundThoughOthersStandThere) {
 TEST_F(Dragging, WhoLeavesACircleIsNotTakenAgain) {
     healer().transform().setPosition({0.1f, 0, -0.2f}); // before her
     caster().transform().setPosition({0, 0, 0.2f});
-    auto& strike = monster().object().add<Skill_GlobalEnemy>();
-    strike.owner = monster();
-    strike.Radius = 1;
-    strike.GlobalWake = 60;
-    Skill_Strikes::AttackInfo series;
-    series.StartTime = battleTime() + 60;
-    strike.SetAttackInfo(series);
-    World::run(5);
+    announceAt({});
     for (auto* taken : {&healer(), &caster()}) {
         press(onScreen(healer().LandPosition() + Vector3{0, 0.6f, 0}));
         EXPECT_EQ(hud->PickObject(), &taken->object());
@@ -412,6 +410,15 @@ TEST_F(Grouping, OnTheGroundTheyStandApartAndABombFarther) {
         EXPECT_LT(distance(other->LandPosition(), goal), 4);
         EXPECT_GE(gap(*other, caster()), burstReach(caster()) + other->move_radius());
     }
+}
+TEST_F(Grouping, IntoACircleMeansTheGroundBesideIt) {
+    const Vector3 struck{-1, 0, -2.2f};
+    announceAt(struck);
+    chooseAll();
+    press(onScreen(struck));
+    lift();
+    ASSERT_TRUE(hud->locationMarker);
+    EXPECT_FALSE(isInStruckPlace(caster(), hud->locationMarker->transform().position()));
 }
 TEST_F(Grouping, EndsWithoutAnOrder) {
     const auto nobodyWasSent = [&] {
