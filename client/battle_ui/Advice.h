@@ -9,7 +9,8 @@ namespace game {
 class Advice {
 public:
     enum Kind { // the later, the more useful
-        Explains, // what he sees: a note below a name, or "Stopped!"
+        Mentions, // what he may as well learn later
+        Explains, // what a foe does: a note below a name, or "Stopped!"
         Helps, // a hero who is nearly down
         Guides // the guide, who holds the fight for it
     };
@@ -18,7 +19,7 @@ public:
     bool Begin(Kind kind); // false: there is no room
 
 private:
-    Kind last = Explains;
+    Kind last = Mentions;
     double since = 0; // game time; 0: nobody has said anything
 };
 

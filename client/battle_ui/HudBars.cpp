@@ -545,7 +545,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     setShown(bar.AggroMarker, bossTarget == &unit.object());
     const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
     std::vector<UnitSign> signs = hasSigns ? UnitSign::Of(unit) : std::vector<UnitSign>();
-    const bool speaks = word && word->beside && word->unit == &unit;
+    const bool speaks = word && word->isSpoken && word->unit == &unit;
     if (speaks && !signs.empty() && signs.front().IsRank()) signs.clear(); // his words stand there
     // A finger that holds a hero asks about him, and about the foe whom it points at.
     const bool isAsked = bPickDragModeValue && (IsSelected(&unit.object()) || lastTargetObject == &unit.object());

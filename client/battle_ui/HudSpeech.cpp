@@ -30,10 +30,10 @@ template <class Say>
 static void sayOnce(PlayerController& unit, const std::string& what, Say say) {
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (!hud || hud->word || hud->urgency.first || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial()) return;
-    if (!unit.InGround() || Battle::ArenaMode() || !hud->advice.HasRoom(Advice::Explains)) return;
+    if (!unit.InGround() || Battle::ArenaMode() || !hud->advice.HasRoom(Advice::Mentions)) return;
     if (PlayerPrefsScript::GetInt(keyOf(what)) != 0 || !say(*hud)) return;
     PlayerPrefsScript::SetInt(keyOf(what), 1);
-    hud->advice.Begin(Advice::Explains);
+    hud->advice.Begin(Advice::Mentions);
 }
 
 static void tellOnce(PlayerController& unit, const std::string& what, const std::string& text) {

@@ -86,19 +86,21 @@ void UIBattleHUD::Show(const Speech& speech) {
     label.depth = aboveNumbers + ++lastNumberDepth;
     word = Word{.text = label, .time = gameTime(), .seconds = speech.seconds, .rank = speech.rank, .unit = unit};
     word->isSkill = speech.source == enemySkillNameObject;
+    word->isSpoken = speech.source == spokenObject;
     word->isLast = speech.isLast;
     word->goal = PlaceFor(label, AboveSign(unit, label), Things());
     label.transform().setLocalPosition(word->goal);
-    if (speech.source == spokenObject) PutBeside(unit);
+    if (word->isSpoken || speech.width > 0) PutBeside(unit);
     label.object().show(HasRoomForWords());
 }
 
-// The bubble stays at the one who speaks, and points at him.
+// A bubble stays at the one who speaks, and points at him. What several lines tell about somebody stays over him.
 void UIBattleHUD::PutBeside(PlayerController& unit) {
-    constexpr float aside = 40, above = 24; // units by which it makes room for others
+    constexpr float above = 24; // units by which it makes room for others
+    const float aside = word->isSpoken ? 40 : word->text->extent().x / 2;
     for (Widget* part : word->text->object().allBelow<Widget>(Hidden::Include))
         if (part != word->text.get()) part->depth = word->text->depth - 1;
-    const Vector3 free = word->text->transform().localPosition(), head = AboveHead(unit, *word->text);
+    const Vector3 free = word->text->transform().localPosition(), head = HeadFor(unit, *word->text);
     word->beside = Vector2{std::clamp(free.x - head.x, -aside, aside), std::clamp(free.y - head.y, 0.0f, above)};
     FollowSpeaker();
 }
@@ -125,11 +127,16 @@ Vector3 UIBattleHUD::AboveSign(PlayerController& unit, Label& label) {
     return label.transform().localPosition();
 }
 
+// He may have a sign, which a bubble hides and other words leave free.
+Vector3 UIBattleHUD::HeadFor(PlayerController& unit, Label& label) {
+    return word->isSpoken ? AboveHead(unit, label) : AboveSign(unit, label);
+}
+
 void UIBattleHUD::FollowSpeaker() {
     if (!word->unit || word->unit->IsDead()) return;
     constexpr float margin = 30, corner = 12; // units
     Label& text = *word->text;
-    const Vector3 head = AboveHead(*word->unit, text);
+    const Vector3 head = HeadFor(*word->unit, text);
     const float half = text.extent().x / 2, side = std::max(UIRoot::sizeFor(object()).x / 2 - half - margin, 0.0f);
     const float x = std::clamp(head.x + word->beside->x, -side, side);
     word->goal = {x, std::min(head.y + word->beside->y, HighestPlace(text, x)), head.z};
@@ -144,7 +151,8 @@ void UIBattleHUD::FollowSpeaker() {
 // Figures, signs and panels move, and what stands there has to be read.
 void UIBattleHUD::MakeWay() {
     constexpr float pause = 0.2f, speed = 9;
-    constexpr float below = 40, above = 60; // units from the head: farther away, a bubble is nobody's
+    constexpr float above = 60; // units from the head: farther away, it is nobody's
+    const float below = word->isSpoken ? 40 : 0;
     const float aside = word->text->extent().x / 2; // so that the tip reaches the speaker
     const double left = word->time + word->seconds - gameTime(); // what fades stays where it is
     if (gameTime() - word->placedAt > pause && left > 2 * pause) {

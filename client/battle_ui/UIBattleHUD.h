@@ -349,7 +349,8 @@ public:
         bool yields = false; // to what is more important, once it can have been read
         Vector3 goal = {}; // its place, in units of the screen, to which it glides
         double placedAt = 0; // game time at which it has last looked for a free one
-        std::optional<Vector2> beside = {}; // of what is spoken: from the head of the unit, which it follows
+        bool isSpoken = false; // in a bubble
+        std::optional<Vector2> beside = {}; // of what stays at the unit: from its head
     };
 
     Ref<Label> enemySkillNameObject, dangerObject, fallObject;
@@ -393,6 +394,7 @@ private:
     void PutBeside(PlayerController& unit);
     Vector3 AboveHead(PlayerController& unit, Label& label);
     Vector3 AboveSign(PlayerController& unit, Label& label); // or above the head
+    Vector3 HeadFor(PlayerController& unit, Label& label);
     void FollowSpeaker();
     void MakeWay();
     void ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words = {});

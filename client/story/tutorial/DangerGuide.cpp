@@ -266,7 +266,10 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         toldOf = known.unit;
         toldAt = battleTime();
     }
-    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->advice.Begin(Advice::Guides);
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) {
+        hud->advice.Begin(Advice::Guides);
+        if (hud->word && hud->word->unit == known.unit) hud->EndWord(); // she says the same
+    }
     spokenOf.insert(known.row->Condition);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
     constexpr float toAnswer = 1; // battle time: who does at once what she says must not come too late
