@@ -573,8 +573,8 @@ void UIBattleHUD::BringOut(Object& object) {
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
         const bool isOwn = isHero(&other) && !isHero(&object) && !pickingObject; // the player wants to see how he is
         if (isMeant || isOwn || hider->heroChoiceNotApply || (hider->Boss && !isInDanger)) continue;
-        // A faint hero looks as if something had happened to him.
-        looks.SeeThrough(other, *CharacterAlphaShader, isHero(&other) ? hiderColor.withAlpha(0.75f) : hiderColor);
+        // Whoever is faint looks as if something had happened to him.
+        looks.SeeThrough(other, *CharacterAlphaShader, hiderColor.withAlpha(0.75f));
     }
 }
 
