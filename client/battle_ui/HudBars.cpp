@@ -546,7 +546,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
     std::vector<UnitSign> signs = hasSigns ? UnitSign::Of(unit) : std::vector<UnitSign>();
     const bool speaks = word && word->isSpoken && word->unit == &unit;
-    if (speaks && !signs.empty() && signs.front().IsRank()) signs.clear(); // his words stand there
+    if (speaks && !signs.empty() && (signs.front().IsRank() || unit.IsSleep())) signs.clear(); // his words stand there
     // A finger that holds a hero asks about him, and about the foe whom it points at.
     const bool isAsked = bPickDragModeValue && (IsSelected(&unit.object()) || lastTargetObject == &unit.object());
     bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked; // his panel has room for all
