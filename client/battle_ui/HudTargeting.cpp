@@ -166,9 +166,11 @@ void UIBattleHUD::RunOutOfTime() {
     if (!hasNobody) OnSkillUsingFx(skill.Owner()->characterInfo->PLACE_INDEX, skill.Slot); // there it is
 }
 
+// Before the eyes of the player: whoever is out of the picture is gone.
 static bool isAnybodyRunning() {
     bool runs = false;
-    eachUnit(names::Monster, [&](const PlayerController& foe) { runs |= !foe.IsDead() && runsHome(foe); });
+    eachUnit(names::Monster,
+             [&](const PlayerController& foe) { runs |= !foe.IsDead() && runsHome(foe) && isInPicture(foe); });
     return runs;
 }
 
