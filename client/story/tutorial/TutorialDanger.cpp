@@ -112,22 +112,23 @@ void TutorialScript::LetTouchesThrough() {
     if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
-    constexpr double quickGlance = 0.7; // seconds: whoever touches the words has read them
     if ((hud && hud->PickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
-    if (TutorialDragTarget* box = shownBox(); box && !Touches::isOverWidget()) return FollowBox(*box);
+    const bool isOnWidget = Touches::isOverWidget();
+    if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowBox(*box);
     if (!Input::pointerWentDown()) return;
-    if (isOpen && hud && hud->HasGroup() && !Touches::isOverWidget())
-        return OnNext(); // an order for those in his own box
+    if (isOpen && !isOnWidget && hud && hud->HasGroup()) return OnNext(); // an order for those in his own box
     if (isOpen && PressShown()) return OnNext();
     if (isDanger && !isOpen && IsOnShown()) {
         Touches::dropAll();
-        if (!isEarly) OnNext();
-    } else if (isDanger && !Touches::isOverWidget() && !touched &&
-               realTime() - shownAt <= (IsOnWords() ? quickGlance : glance))
-        return;
-    else if (!isEarly) OnNext();
-    else if (isDanger && Touches::isOverWidget()) Withdraw();
-    else if (Touches::isOverWidget()) Touches::dropAll();
+        return isEarly ? void() : OnNext();
+    }
+    constexpr double quickGlance = 0.7; // seconds: whoever touches the words has read them
+    const bool isOnGround = !isOnWidget && !touched;
+    if (isDanger && isOnGround && realTime() - shownAt <= (IsOnWords() ? quickGlance : glance)) return;
+    if (!isEarly) return OnNext();
+    if (!isOnWidget) return;
+    if (isDanger) Withdraw();
+    else Touches::dropAll();
 }
 
 // All that she speaks of, on the screen: the marked unit with the signs above it, the hero to be dragged, his goal, and a
