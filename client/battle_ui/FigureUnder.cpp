@@ -69,18 +69,21 @@ Rect figureRect(const Camera& camera, const PlayerController& unit) {
     return {(feet.x + head.x) / 2 - radius, low, 2 * radius, std::max(head.y, feet.y) - low};
 }
 
-bool isInPicture(const PlayerController& unit) {
+static bool isInPicture(const PlayerController& unit, float edge) { // a share of its width, at both sides
     const Camera* camera = Camera::main();
     if (!camera) return true;
     const Vector3 point = camera->worldToScreen(centreOf(unit.object()));
-    return point.z > 0 && point.x > 0 && point.x < static_cast<float>(Graphics::width()) && point.y > 0 &&
-           point.y < static_cast<float>(Graphics::height());
+    const auto width = static_cast<float>(Graphics::width()), height = static_cast<float>(Graphics::height());
+    return point.z > 0 && point.x > edge * width && point.x < (1 - edge) * width && point.y > 0 && point.y < height;
 }
+bool isInPicture(const PlayerController& unit) { return isInPicture(unit, 0); }
 
 bool isTooEarly(const Skill& skill) {
     if (!canAim(skill) && !skill.Taunts()) return false;
     const auto isReached = [&](const PlayerController& foe) {
-        return skill.Taunts() ? foe.StateName() != "FirstGoInside" : isInPicture(foe);
+        constexpr float edge = 0.1f; // there he is hardly seen, and his friends come behind him
+        const bool walksIn = foe.StateName() == "FirstGoInside";
+        return skill.Taunts() ? !walksIn : isInPicture(foe, walksIn ? edge : 0);
     };
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {

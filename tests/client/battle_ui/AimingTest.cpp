@@ -2,6 +2,7 @@
 #include "client/battle/Skill_Flop.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitSign.h"
+#include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -113,6 +114,18 @@ TEST_F(Aiming, WaitsUntilTheNextFoesAreInThePicture) {
     place(1);
     World::run(5);
     EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
+}
+TEST_F(Aiming, WaitsWhileTheFirstOfTheNextFoesCrossesTheEdge) {
+    const Camera& camera = *Camera::main();
+    float x = 0; // where the edge is
+    while (camera.worldToScreen({x, 1, 0}).x < 0.95f * static_cast<float>(Graphics::width())) x += 0.1f;
+    for (const bool walksIn : {true, false}) { // those who fight there can be chosen
+        eachUnit(names::Monster, [&](PlayerController& foe) {
+            foe.SetState(walksIn ? foe.FirstGoInside() : foe.DoNextAI());
+            foe.transform().setPosition({x, 0, 0});
+        });
+        EXPECT_EQ(isTooEarly(skillOf(fighter())), walksIn);
+    }
 }
 TEST_F(Aiming, WaitsForAFoeWhoIsComingDown) {
     PlayerController& foe = monster();
