@@ -5,6 +5,7 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/Leaderless.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
@@ -286,7 +287,7 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();
     effect.send("SetTarget", unit.object());
-    if (unit.object().component<Sleeper>()) return; // nobody has stopped him: he has nodded off
+    if (unit.object().component<Sleeper>() || runsHome(unit)) return; // nobody has stopped him
     if (isStoryHero(unit)) {
         const auto begun = std::ranges::find_if(unit.skills, [](auto& skill) { return skill && skill->inSkillAction; });
         const bool isKept = begun != unit.skills.end() && !(*begun)->castByAuto;
