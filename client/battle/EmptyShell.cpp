@@ -1,6 +1,7 @@
 #include "client/battle/EmptyShell.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Sleeper.h"
@@ -34,6 +35,7 @@ void EmptyShell::onPhysicsStep() {
     if (!isAlone()) aloneSince = 0;
     else if (aloneSince == 0) aloneSince = battleTime();
     if (aloneSince == 0 || battleTime() < aloneSince + pause) return;
+    if (announcesBlow(*unit)) return; // the player has made room for it
     UnitWords::say(*unit, localized("Text_Battle_Empty"));
     object().add<Leaderless>().Follow(*unit, trembles);
 }
