@@ -50,7 +50,7 @@ Routine PlayerController::Attack(Ref<Object> Target) {
     while (Attacking && animator && !animator->isIn("Idle")) co_await nextFrame();
     const bool isAsked = !bTutorialControl || (object().tag() == names::Player && selectedTarget);
     if (bTutorialControl && isAsked) {
-        constexpr float look = 1; // second, before the guide speaks of it
+        constexpr float look = 0.3f; // seconds, before the guide speaks of it
         bTutorialAllowAttack = bTutorialAllowHeal = false;
         co_await WaitForAISeconds(look);
     }
