@@ -1,5 +1,6 @@
 // Portraits over heads.
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -159,7 +160,15 @@ int UIBattleHUD::GetPortraitCount() const {
 
 // ---- The life of a portrait ----
 
+// Colours that nobody has explained yet would look like a hint.
+static PROPERTY_TYPE knownElement(const PlayerController& unit) {
+    using enum PROPERTY_TYPE;
+    const bool isExplained = std::ranges::any_of(std::array{Water, Fire, Forest, Light, Dark}, &UIBattleHUD::HasToldOf);
+    return isExplained ? unit.characterInfo->Type : None;
+}
+
 static void showOwner(Object& badge, const PlayerController& unit, const Skill* aimed) {
+    const PROPERTY_TYPE element = knownElement(unit);
     TextureWidget* face = nullptr;
     if (UtilFunctions::GetChildComponentByName(&badge, "Face", face)) {
         face->texture = AssetBundleManager::GetIcon(unit.characterInfo->face_path);
@@ -169,12 +178,10 @@ static void showOwner(Object& badge, const PlayerController& unit, const Skill* 
                                            Vector3::up() * ((1 - size) * usual / 2)); // it stands on the frame
     }
     Sprite* frame = nullptr;
-    if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame))
-        frame->name = frameOf(frame->name, unit.characterInfo->Type);
+    if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame)) frame->name = frameOf(frame->name, element);
     Sprite* line = nullptr;
     for (const char* part : {"Line", "End"})
-        if (UtilFunctions::GetChildComponentByName(&badge, part, line))
-            line->color = elementColor(unit.characterInfo->Type);
+        if (UtilFunctions::GetChildComponentByName(&badge, part, line)) line->color = elementColor(element);
     showSign(badge, unit, Urgency::Now(), aimed);
     showRank(badge, unit);
     showHealth(badge, unit);

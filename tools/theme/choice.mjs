@@ -1,5 +1,5 @@
-// Draws what players see when they choose a target: the frames of portraits by element, and the marks that say whom a skill
-// reaches. They are in the atlas "BattleHUD" under the names that the game asks for.
+// Draws what players see when they choose a target: the frames of portraits by element, with 00 for players who know of none
+// yet, and the marks that say whom a skill reaches. They are in the atlas "BattleHUD" under the names that the game asks for.
 //
 //     cd tools/theme && node choice.mjs
 //
@@ -14,7 +14,7 @@ function draw(name, width, height, body) {
         input: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${body}</svg>` });
 }
 
-const elements = { "01": ["#7CC0F8", "#2F86D6"], "02": ["#FFA27C", "#D9542B"], "03": ["#9CD27C", "#4E9A3A"],
+const elements = { "00": ["#D6E2DC", "#8FA9A4"], "01": ["#7CC0F8", "#2F86D6"], "02": ["#FFA27C", "#D9542B"], "03": ["#9CD27C", "#4E9A3A"],
     "04": ["#FFE08A", "#E0A92E"], "05": ["#BE92EC", "#7A45B8"] };
 for (const [number, [high, low]] of Object.entries(elements)) {
     const shape = "M15 4 H69 Q80 4 80 15 V69 Q80 80 69 80 H52 L42 91 L32 80 H15 Q4 80 4 69 V15 Q4 4 15 4 Z";
