@@ -82,14 +82,15 @@ bool Battle::GetEnemyPositionLook(float clock, int place, Vector3& position, Qua
     return placemap.contains(place);
 }
 
-// Later waves stand outside the ground and walk in, or come through a portal at its edge.
+// Later waves, and monsters with a direction of their own, stand outside the ground and walk in, or come through a portal at
+// its edge.
 struct Pose {
     Vector3 position;
     Quaternion look;
 };
 static Pose poseAt(const Object& place) { return {place.transform().position(), Quaternion::euler(0, -90, 0)}; }
 static Pose poseOf(const Battle& battle, const SMonsterInfo& monster, float waveClock, const Object& place) {
-    if (battle.bFirstWave) return poseAt(place);
+    if (battle.bFirstWave && monster.Direction == 0) return poseAt(place);
     const Vector3 stand = place.transform().position();
     const float clock = monster.Direction > 0 ? monster.Direction : waveClock;
     Vector3 position = WaveClock::startOf(clock, stand, battle.GroundSize);

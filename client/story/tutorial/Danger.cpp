@@ -194,14 +194,22 @@ static Unit* foeWhoBrews(Text status) {
     });
 }
 
-// Several who are smaller than others of their kind.
+// Several who are smaller than others of their kind, and strike several heroes. The one who strikes another than the first.
 static Unit* crowd(Text) {
     constexpr int many = 3;
     constexpr float small = 0.9f; // of the usual size
-    const auto isSmall = [](const Unit& foe) { return foe.transform().scale().y < small; };
     int count = 0;
-    eachUnit(names::Monster, [&](const Unit& foe) { count += isThere(foe) && isSmall(foe); });
-    return count >= many ? firstOf(names::Monster, isSmall) : nullptr;
+    const Unit* first = nullptr; // who is struck
+    Unit* other = nullptr;
+    eachUnit(names::Monster, [&](Unit& foe) {
+        if (!isThere(foe) || foe.transform().scale().y >= small) return;
+        count++;
+        const Unit* target = unitOf(foe.attackTarget.get());
+        if (!target || !foe.IsInAttackRange(*target)) return;
+        if (!first) first = target;
+        else if (target != first) other = &foe;
+    });
+    return count >= many ? other : nullptr;
 }
 
 static Unit* foeAsleep(Text number) {
