@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/AI_Base.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
@@ -233,8 +234,22 @@ void UIBattleHUD::OnTurnLost(const Skill& strike) {
     if (isPlainStrike(strike)) Say(*strike.Owner(), enemySkillNameObject, strike.GetName(), 2, Rank::Matters);
 }
 
+// A foe soon strikes a blow whose effect only such a soup ends.
+static bool isNeededSoon(const Skill& heal) {
+    constexpr float soon = 5; // seconds
+    bool isNeeded = false;
+    if (curesAll(heal))
+        eachUnit(names::Monster, [&](const PlayerController& foe) {
+            const auto* ai = foe.IsDead() ? nullptr : foe.object().component<AI_Base>();
+            const Skill* next = ai ? ai->NextSkill() : nullptr;
+            isNeeded |=
+                next && next->RemainTime() < soon && isWarnedOf(*next) && worstEffect(*next) != EffectType::None;
+        });
+    return isNeeded;
+}
+
 // For one, or for all if several need it. Null: none is ready.
-static Skill* readyHeal() {
+static Skill* readyHeal(const PlayerController& hero) {
     constexpr float weak = 0.6f; // of the health
     const Battle* battle = Battle::Current();
     if (!battle) return nullptr;
@@ -246,7 +261,8 @@ static Skill* readyHeal() {
         if (!healer || !healer->CanUseSkill()) continue;
         for (auto& skill : healer->skills)
             if (skill && skill->isEnabled() && skill->EnoughCost() && skill->Target() == Skill::TargetType::Team &&
-                skill->AmountBase != Skill::AmountBaseType::None && (!found || (skill->TargetCount != 1) == areMany))
+                skill->AmountBase != Skill::AmountBaseType::None && (hero.IsHealthWarn() || !isNeededSoon(*skill)) &&
+                (!found || (skill->TargetCount != 1) == areMany))
                 found = skill.get();
     }
     return found;
@@ -279,7 +295,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     callsLater = nullptr;
     calledForHelpAt = gameTime();
     const bool isWeak = hero->IsHealthWarn();
-    advised = isStoryHero(*hero) && !unhealedWordsOf(*hero) ? readyHeal() : nullptr;
+    advised = isStoryHero(*hero) && !unhealedWordsOf(*hero) ? readyHeal(*hero) : nullptr;
     if (!advised && isStoryHero(*hero)) advised = SkillButton::ReadyAnswer();
     std::string help = whatHelps(*hero, advised.get());
     if (!help.empty() && !advice.Begin(Advice::Helps)) {
@@ -339,7 +355,7 @@ void UIBattleHUD::UpdateSkillDesc() {
     // Whoever has called while nothing could help calls again when something can.
     constexpr double between = 3; // seconds
     if (caller && !advised && !isOver && gameTime() - calledForHelpAt > between && isStoryHero(*caller) &&
-        isInTrouble(*caller) && !unhealedWordsOf(*caller) && readyHeal())
+        isInTrouble(*caller) && !unhealedWordsOf(*caller) && readyHeal(*caller))
         ShowWarningMessage(caller->object());
     if (battle && battle->bPause) CloseSkillDesc(); // the guide speaks
     const bool isHelped = caller && !IsCallingForHelp() && !isInTrouble(*caller);
