@@ -91,7 +91,8 @@ void UIBattleHUD::Show(const Speech& speech) {
     word->isLast = speech.isLast;
     word->goal = PlaceFor(label, AboveSign(unit, label), Things());
     label.transform().setLocalPosition(word->goal);
-    if (word->isSpoken || speech.width > 0) PutBeside(unit);
+    const bool isHigh = unit.Boss; // there is no room above him, and nobody mistakes him
+    if (word->isSpoken || (speech.width > 0 && !isHigh)) PutBeside(unit);
     label.object().show(HasRoomForWords());
 }
 
