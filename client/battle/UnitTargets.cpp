@@ -8,6 +8,7 @@
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Leaderless.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/Spotless.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
@@ -46,6 +47,9 @@ static Object* woundedAlly(const PlayerController& healer) {
     return worst ? &worst->object() : nullptr;
 }
 
+// A sleeper may have been struck a moment ago, and falls asleep again in his next step.
+static bool isAsleep(const PlayerController& unit) { return unit.IsSleep() || unit.object().component<Sleeper>(); }
+
 static Object* nearestForMonster(const PlayerController& monster) {
     if (PlayerController* current = unitOf(monster.attackTarget.get());
         current && monster.attackTarget->tag() == monster.EnemyTag() && !current->IsDead() && !current->IsInvisible())
@@ -53,7 +57,7 @@ static Object* nearestForMonster(const PlayerController& monster) {
     Object* nearest = nullptr;
     float shortest = 0;
     eachUnit(monster.EnemyTag(), [&](PlayerController& enemy) {
-        if (&enemy == &monster || enemy.IsDead() || enemy.IsAirHolding() || enemy.IsSleep() || enemy.IsInvisible())
+        if (&enemy == &monster || enemy.IsDead() || enemy.IsAirHolding() || isAsleep(enemy) || enemy.IsInvisible())
             return;
         const float far = distance(enemy.transform().position(), monster.transform().position());
         if (nearest && far >= shortest) return;
@@ -71,7 +75,7 @@ static bool hasRunOff(const PlayerController& hero, const PlayerController& enem
 static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
     if (!isLed(hero)) return false;
     if (hasRunOff(hero, enemy)) return true;
-    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || enemy.IsSleep() || throwsBack(enemy)) &&
+    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || isAsleep(enemy) || throwsBack(enemy)) &&
            !wasSentTo(hero, enemy);
 }
 
@@ -143,7 +147,7 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
     float shortest = 0;
     int walkingIn = 0;
     eachUnit(EnemyTag(), [&](PlayerController& enemy) {
-        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || enemy.IsSleep() || enemy.IsInvisible() ||
+        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || isAsleep(enemy) || enemy.IsInvisible() ||
             hasRunOff(*this, enemy))
             return;
         if (enemy.StateName() == "FirstGoInside") {

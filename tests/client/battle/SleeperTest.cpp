@@ -48,5 +48,19 @@ TEST(ASleeper, OpensAnEyeWhenASkillIsCastBesideIt) {
     World::reset();
 }
 
+// Nobody sees when he is just awake: a blow that was on its way has struck him.
+TEST(ASleeper, IsLeftAloneByHeroesWhoHaveNothingElseToDo) {
+    BattleGround ground;
+    auto& hero = ground.realHero(1100, 6, 60, 0);
+    auto& librarian = ground.monster(900100, 60, 0);
+    librarian.object().add<Sleeper>();
+    ground.begin(true);
+    EXPECT_FALSE(librarian.IsSleep()) << "he falls asleep in his next step";
+    EXPECT_EQ(hero.FindNearestEnemy(), nullptr);
+    librarian.object().component<Sleeper>()->remove();
+    EXPECT_EQ(hero.FindNearestEnemy(), &librarian.object());
+    World::reset();
+}
+
 } // namespace
 } // namespace game
