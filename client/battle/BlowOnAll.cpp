@@ -96,7 +96,8 @@ const Skill* announcedBlow(const PlayerController& unit) {
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || !isWarnedOf(*next)) return nullptr;
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
-    return ai->Notice().IsGiven(*next) || strikes ? next : nullptr;
+    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a chief takes his time
+    return ai->Notice().IsGiven(*next) || strikes || isOnItsWay ? next : nullptr;
 }
 
 static const UnitSigns blows([](const PlayerController& unit) -> std::optional<UnitSign> {

@@ -24,15 +24,14 @@ bool UnitSign::ThreatensHeroes() const { return meaning == Meaning::Danger && st
 
 std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     std::vector<UnitSign> signs;
-    const bool isGone =
-        unit.IsInvisible() && unit.object().tag() == names::Monster; // it would stand over an empty place
-    if (unit.IsDead() || isGone) return signs;
+    if (unit.IsDead()) return signs;
     for (const auto rule : rules())
         if (auto sign = rule(unit)) signs.push_back(std::move(*sign));
     const auto means = [](UnitSign::Meaning meaning) {
         return [meaning](const UnitSign& sign) { return sign.meaning == meaning; };
     };
-    if (std::ranges::any_of(signs, means(UnitSign::Meaning::Spare))) // nobody is to be struck and spared at once
+    // Nobody is to be struck and spared at once, nor can anybody strike a foe who has jumped up.
+    if (unit.IsInvisible() || std::ranges::any_of(signs, means(UnitSign::Meaning::Spare)))
         std::erase_if(signs, means(UnitSign::Meaning::First));
     for (UnitSign& sign : signs) sign.isBeingStopped = sign.canBeStopped && game::isBeingStopped(unit);
     const auto urgency = [](const UnitSign& sign) { return std::pair(sign.meaning, -sign.ready.value_or(0)); };

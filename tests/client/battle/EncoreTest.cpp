@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/Skill_HideGlobalEnemy.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.h"
@@ -38,6 +40,26 @@ TEST(Encore, LetsAChiefActTwiceBeforeTheStrongestParty) {
         EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
         World::reset();
     }
+}
+
+// He takes more than a second from the end of his preparation until he lands on everybody.
+TEST(Encore, WarnsOfAGreatBlowUntilItFalls) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 8);
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+    for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.realHero(hero, 3, 25, place++);
+    int blows = 0;
+    bool isAnnounced = false;
+    ground.screen->play = [&] {
+        for (const Encore& encore : componentsOf<Encore>()) {
+            const auto* landing = encore.object().component<Skill_HideGlobalEnemy>();
+            const bool wasAnnounced = std::exchange(isAnnounced, announcedBlow(*unitOf(&encore.object())) == landing);
+            if (!wasAnnounced || isAnnounced) continue;
+            EXPECT_TRUE(landing->hasStruck);
+            blows++;
+        }
+    };
+    ground.runStage(240);
+    EXPECT_GT(blows, 0);
 }
 
 } // namespace
