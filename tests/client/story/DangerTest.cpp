@@ -426,6 +426,22 @@ TEST_F(DangerTest, MeansWhoHoldsAHero) {
     EXPECT_FALSE(fighter().Has(toEnum<EffectType>("Ticket")));
 }
 
+// Else nobody has to be drawn off anybody.
+TEST_F(DangerTest, MeansACrowdThatStrikesSeveralHeroes) {
+    std::vector<PlayerController*> foes;
+    for (int i = 0; i < 3; i++) {
+        foes.push_back(&ground.monster(900400, 10, 0));
+        foes.back()->transform().setLocalScale(Vector3::one() * 0.8f);
+        foes.back()->transform().setPosition(fighter().LandPosition());
+        foes.back()->attackTarget = fighter().object();
+    }
+    const auto danger = Danger::Read("Crowd Cast:Aggro");
+    EXPECT_FALSE(danger->Find());
+    foes[1]->transform().setPosition(healer().LandPosition());
+    foes[1]->attackTarget = healer().object();
+    EXPECT_EQ(danger->Find(), foes[1]);
+}
+
 TEST_F(DangerTest, WaitsForTheHandOfThePlayer) {
     soup->ForceMaxSkillCost();
     drag(caster(), onScreen({-3, 0, -1}));
