@@ -14,6 +14,11 @@
 
 namespace game {
 
+bool isOutside(const PlayerController& unit) {
+    const Battle* battle = Battle::Current();
+    return battle && unit.LandPosition().length() > battle->GroundSize + unit.move_radius();
+}
+
 static std::vector<UnitSigns::Rule>& rules() {
     static std::vector<UnitSigns::Rule> list;
     return list;
@@ -55,9 +60,23 @@ bool FixedSign::IsOver() const {
     return Creeps() && (isCaught || openSeconds > longest);
 }
 
-// A foe with a sword creeps up on somebody, and whispers on whom: one for all who do, and nobody whom a hero has seen.
+// As soon as his sign is shown: the guide can tell whom he is after.
+void FixedSign::ChooseVictim(PlayerController& unit) {
+    if (unit.StateName() != "FirstGoInside" || isOutside(unit) || unit.attackTarget) return;
+    const auto far = [&](const PlayerController& hero) { return distance(hero.LandPosition(), unit.LandPosition()); };
+    PlayerController* victim = nullptr;
+    eachUnit(unit.EnemyTag(), [&](PlayerController& hero) {
+        if (hero.IsDead() || hero.IsInvisible() || standsInFront(hero)) return;
+        if (!victim || far(hero) < far(*victim)) victim = &hero;
+    });
+    if (victim) unit.attackTarget = victim->object();
+}
+
+// A foe with a sword creeps up on somebody, and whispers on whom: one for all who do, and nobody whom a hero has seen. His
+// words take the place of the sign, so they come a moment after it: the guide may explain it first.
 void FixedSign::Whisper(PlayerController& unit) {
-    constexpr float near = 5; // metres: he is in the picture by then
+    constexpr float near = 5; // metres
+    if (!unit.InGround()) return;
     const PlayerController* victim = unitOf(unit.WantedTarget());
     if (hasWhispered || !victim || victim->object().tag() != unit.EnemyTag() || standsInFront(*victim)) return;
     if (distance(victim->LandPosition(), unit.LandPosition()) > near) return;
@@ -76,7 +95,10 @@ void FixedSign::onPhysicsStep() {
     PlayerController* unit = unitOf(&object());
     if (meaning != UnitSign::Meaning::First || !unit || unit->IsDead()) return;
     if (isCaught) return;
-    if (Creeps()) Whisper(*unit);
+    if (Creeps()) {
+        ChooseVictim(*unit);
+        Whisper(*unit);
+    }
     const PlayerController* victim = unitOf(unit->attackTarget.get());
     bool isMet = unit->Attacking && victim && standsInFront(*victim);
     eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {

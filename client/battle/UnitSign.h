@@ -13,6 +13,8 @@ namespace game {
 
 class PlayerController;
 
+bool isOutside(const PlayerController& unit); // neither a sign nor a gauge is shown over it yet
+
 // What the player can act on: a sign over a unit, and a circle on the ground around it. A rule of the fight declares in its
 // own source when a unit shows one. The screen asks for each picture anew, and nothing in the fight depends on it:
 //
@@ -57,11 +59,12 @@ public:
     UnitSign::Meaning meaning = UnitSign::Meaning::First;
 
     void Read(std::string_view text); // "icon.thief:First"; the meaning may be left out
-    bool IsOver() const; // he has come from behind, and somebody has met him
+    bool IsOver() const; // he has come from behind, and somebody has met him: now he is like all others
     void onPhysicsStep() override; // says so when the player's answer arrives
 
 private:
     bool Creeps() const; // he has come from behind
+    static void ChooseVictim(PlayerController& unit);
     void Whisper(PlayerController& unit);
     bool isCaught = false, hasWhispered = false;
     float openSeconds = 0; // in which he has fought somebody who stands in front

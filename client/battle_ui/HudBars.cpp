@@ -246,11 +246,6 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
 }
 
 // The next wave walks in from far behind the trees.
-static bool isOutside(const PlayerController& unit) {
-    const Battle* battle = Battle::Current();
-    return battle && unit.LandPosition().length() > battle->GroundSize + unit.move_radius();
-}
-
 void UIBattleHUD::AnnounceBoss() {
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || !bossArrival) return;

@@ -272,21 +272,28 @@ static bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_T
 
 // Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
 // last row, or for somebody who has come to meet him.
-static Unit* foeBehind(Text) {
-    return firstOf(names::Monster, [&](const Unit& foe) {
-        const Unit* hero = unitOf(foe.WantedTarget());
-        const auto others = friendsOf(foe);
-        if (!hero || !isThere(*hero) || others.empty() || !hasSign(foe, "icon.sword")) return false;
-        if (isTaunted(foe)) return false; // he will go for somebody else afterwards
-        const Vector3 at = hero->LandPosition();
-        const auto isApart = [&](const Unit* other) {
-            constexpr float most = 0.3f;
-            return dot(foe.StartPosition.normalized(), other->StartPosition.normalized()) < most &&
-                   (isInFront(*hero) ||
-                    dot((foe.LandPosition() - at).normalized(), (other->LandPosition() - at).normalized()) < most);
-        };
-        return 2 * std::ranges::count_if(others, isApart) >= std::ssize(others);
+static bool comesFromBehind(const Unit& foe) {
+    const Unit* hero = unitOf(foe.WantedTarget());
+    if (!hero || !isThere(*hero) || !hasSign(foe, "icon.sword")) return false;
+    if (isTaunted(foe)) return false; // he will go for somebody else afterwards
+    const Vector3 at = hero->LandPosition();
+    int others = 0, apart = 0; // also those who have not come yet
+    eachUnit(names::Monster, [&](const Unit& other) {
+        constexpr float most = 0.3f;
+        if (&other == &foe || other.IsDead()) return;
+        others++;
+        apart += dot(foe.StartPosition.normalized(), other.StartPosition.normalized()) < most &&
+                 (isInFront(*hero) ||
+                  dot((foe.LandPosition() - at).normalized(), (other.LandPosition() - at).normalized()) < most);
     });
+    return others > 0 && 2 * apart >= others;
+}
+static Unit* foeBehind(Text) {
+    Unit* found = nullptr;
+    eachUnit(names::Monster, [&](Unit& foe) { // as soon as his sign is shown
+        if (!found && !foe.IsDead() && !isOutside(foe) && comesFromBehind(foe)) found = &foe;
+    });
+    return found;
 }
 
 struct Danger::Sign {
