@@ -376,8 +376,17 @@ static Skill* readySkill(Test helps) {
 
 static constexpr float soon = 1.5f; // seconds: whatever loads for longer is no help now
 
-static std::optional<DangerHelp> castOf(Unit&, Text status) {
+// Whoever is frozen for a moment only is free before a cure comes.
+static bool endsByItself(const Unit& unit, const Skill& cure) {
+    constexpr float toAct = 1.5f; // seconds
+    const EffectType illness = worstIllness(unit);
+    return illness != EffectType::None && cure.HasStatus(EffectType::RemoveDebuff) &&
+           unit.Status[illness].duration < std::max(cure.RemainTime(), 0.0f) + toAct;
+}
+
+static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
     Skill* skill = skillWith(status);
+    if (skill && endsByItself(unit, *skill)) return {};
     const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto; // she tells how to keep it
     if (!skill || skill->IsPlaying() || (skill->RemainTime() > soon && !wasSpent)) return {};
     if (!skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};

@@ -106,8 +106,9 @@ void TutorialScript::Withdraw() {
 void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
-    const bool isOpen = shown && shown->TouchType == "through", isEarly = realTime() - shownAt <= readingTime,
-               isDanger = ShowsDanger();
+    constexpr double quickGlance = 0.7; // seconds: whoever touches the words has read them
+    const bool isOpen = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
+               isEarly = realTime() - shownAt <= (isDanger ? quickGlance : readingTime);
     cover->touchable = !isOpen && !isDanger;
     if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
     const UIBattleHUD* hud = UIBattleHUD::Current();
@@ -122,7 +123,6 @@ void TutorialScript::LetTouchesThrough() {
         Touches::dropAll();
         return isEarly ? void() : OnNext();
     }
-    constexpr double quickGlance = 0.7; // seconds: whoever touches the words has read them
     const bool isOnGround = !isOnWidget && !touched;
     if (isDanger && isOnGround && realTime() - shownAt <= (IsOnWords() ? quickGlance : glance)) return;
     if (!isEarly) return OnNext();
