@@ -260,8 +260,10 @@ Task<> Battle::ReleaseWaves() {
 
 // ---- Deaths ----
 
+// Whoever has come from behind is like all others once he has been met, or struck.
 static bool hasTrick(const PlayerController& monster) {
-    return monster.object().component<AI_Base>() || monster.object().component<FixedSign>();
+    const auto* sign = monster.object().component<FixedSign>();
+    return monster.object().component<AI_Base>() || (sign && !sign->IsOver() && monster.HPRate() == 1);
 }
 
 // They run before the player's eyes: not while he sees the last blow from near by. The farthest one says why, so that nobody
@@ -325,8 +327,9 @@ void Battle::ChooseLeader() {
 }
 
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. After their leader, all do. After another one of these, three do whose health is no more than
-// one and a half of theirs; after others, whoever has hardly half of it. Large ones fight on until they are badly hurt.
+// wait until they are beaten. After their leader, all do. Once others with a skill have fallen, up to three do whose health is
+// no more than one and a half of theirs; where nobody had one, the very last one, or whoever has hardly half of it. Large
+// ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -345,7 +348,8 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     }
     constexpr size_t most = 3;
     constexpr float hurt = 0.5f;
-    const float strength = fallen.object().component<AI_Base>() ? 1.5f : 0.5f;
+    const auto isSkilled = [](auto& monster) { return monster && monster->monsterType != MonsterType::Normal; };
+    const float strength = std::ranges::any_of((*wave)->mobs, isSkilled) ? 1.5f : left.size() == 1 ? 1 : 0.5f;
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();
     const auto staysOn = [](auto* other) {
@@ -363,9 +367,20 @@ static const UnitSigns leaders([](const PlayerController& unit) -> std::optional
     return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
 });
 
+// Whoever is left alone with his trick tries it soon: else he would only be beaten.
+static void letLastOneAct() {
+    PlayerController* last = nullptr;
+    int left = 0;
+    eachUnit(names::Monster, [&](PlayerController& foe) {
+        if (!foe.IsDead() && !runsHome(foe) && !isLeftAlone(foe)) left++, last = &foe;
+    });
+    auto* ai = left == 1 && !last->Boss && isStoryFight() ? last->object().component<AI_Base>() : nullptr;
+    if (ai) ai->HurryNextSkill();
+}
+
 void Battle::LetStragglersRun(PlayerController& fallen) {
     const auto left = RunawaysAfter(fallen);
-    if (left.empty()) return;
+    if (left.empty()) return letLastOneAct();
     if (!HasNextWave() && firedDelayWave.empty() && !HasNextStage()) Win(fallen);
     constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
     letRun(left, fallen, seconds, between,
