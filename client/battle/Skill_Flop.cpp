@@ -67,7 +67,8 @@ Routine Skill_Flop::SkillAction() {
     co_await BeginAction();
     co_await WaitForIdle();
     co_await Jump();
-    for (int jumps = 1; isCornered(*owner) && !HasHurt() && !HasBounced() && jumps < LastJumps; jumps++) {
+    const auto jumpsOn = [&] { return !owner->Boss || isCornered(*owner); };
+    for (int jumps = 1; jumpsOn() && !HasHurt() && !HasBounced() && jumps < LastJumps; jumps++) {
         isOnGround = true;
         UnitWords::say(*owner, localized("Text_Battle_FlopAgain"));
         AimAgain();

@@ -5,11 +5,10 @@
 namespace game {
 
 // Jumps out of sight, and comes down where its target stood, unless somebody stops it before: it does not jump while such a
-// skill of the player is on its way. If it lands beside everybody, it lies dazed for a while. A cornered chief jumps on
-// first.
+// skill of the player is on its way. If it lands beside everybody, it lies dazed for a while. Some jump on first.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
-    int LastJumps = 1; // in a row, of a cornered chief, until one strikes somebody
+    int LastJumps = 1; // in a row, until one strikes somebody; a chief does so only when he is cornered
     float LastWake = 3; // seconds from the mark of a further jump until it strikes
     Ref<Object> LastEffect; // marks its place
 
