@@ -2,6 +2,8 @@
 
 #include "client/battle/PassiveScript.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/StoryFight.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
@@ -145,6 +147,7 @@ HitInfo Mod_StackCountDamage::Attack(PlayerController& unit, HitInfo hit) {
     if (cur_StackCount > 0) {
         cur_StackCount--;
         stackInfo->AddCount();
+        if (cur_StackCount == 0 && stackInfo->stackEffect && isStoryHero(unit)) UnitWords::tellCharged(unit);
         return hit;
     }
     unit.bStackPassive = true;

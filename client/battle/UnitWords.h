@@ -29,6 +29,8 @@ inline Hook<void(PlayerController& foe)> tellTied;
 inline Hook<void(PlayerController& hero, const std::string& text)> tellUnhealed;
 // A blow has healed this hero.
 inline Hook<void(PlayerController& hero)> tellHealing;
+// The ring of lights around this hero is full.
+inline Hook<void(PlayerController& hero)> tellCharged;
 // A knight has struck: others hit harder, since he is there to hold the foes.
 inline Hook<void(PlayerController& knight)> tellHolding;
 } // namespace UnitWords

@@ -73,9 +73,20 @@ static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerContro
         hud->Speak(hero, text, seconds);
 });
 
-static const bool tellsHealing = UnitWords::tellHealing.always([](PlayerController& hero) {
-    tellOnce(hero, "Healing", localized("Text_Battle_BlowsHeal", localized(hero.characterInfo->NAME)));
-});
+// He says it himself: not every player knows his name yet.
+static void confideOnce(PlayerController& hero, const std::string& what, const std::string& text) {
+    constexpr float seconds = 2.5f;
+    sayOnce(hero, what, [&](UIBattleHUD& hud) {
+        hud.Speak(hero, text, seconds);
+        return true;
+    });
+}
+
+static const bool tellsHealing = UnitWords::tellHealing.always(
+    [](PlayerController& hero) { confideOnce(hero, "Healing", localized("Text_Battle_BlowsHeal")); });
+
+static const bool tellsCharges = UnitWords::tellCharged.always(
+    [](PlayerController& hero) { confideOnce(hero, "Charged", localized("Text_Battle_Charged")); });
 
 static const bool tellsHolding = UnitWords::tellHolding.always([](PlayerController& knight) {
     constexpr float seconds = 2.5f, clearly = 1.5f;
