@@ -78,7 +78,7 @@ static void confideOnce(PlayerController& hero, const std::string& what, const s
     constexpr float seconds = 2.5f;
     sayOnce(hero, what, [&](UIBattleHUD& hud) {
         hud.Speak(hero, text, seconds);
-        return true;
+        return hud.word.has_value(); // nobody speaks after the last blow
     });
 }
 
@@ -89,16 +89,13 @@ static const bool tellsCharges = UnitWords::tellCharged.always(
     [](PlayerController& hero) { confideOnce(hero, "Charged", localized("Text_Battle_Charged")); });
 
 static const bool tellsHolding = UnitWords::tellHolding.always([](PlayerController& knight) {
-    constexpr float seconds = 2.5f, clearly = 1.5f;
+    constexpr float clearly = 1.5f;
     bool isWeaker = false;
     eachUnit(names::Player, [&](PlayerController& other) {
         isWeaker |= !other.IsDead() && !other.summon_Hero && other.AttackPoint() > clearly * knight.AttackPoint();
     });
     if (!isWeaker) return;
-    sayOnce(knight, "Holds", [&](UIBattleHUD& hud) {
-        hud.Speak(knight, localized("Text_Battle_Holds"), seconds);
-        return true;
-    });
+    confideOnce(knight, "Holds", localized("Text_Battle_Holds"));
 });
 
 } // namespace game
