@@ -12,12 +12,12 @@
 
 namespace game {
 
-// Those who sleep, or run already, are no company. A shell that is about to sneeze does so first: the player has got ready.
+// Those who sleep, or run already, are no company. A shell that is about to sneeze does so first: the player has made room.
 static bool isAlone() {
     bool isAny = false;
     eachUnit(names::Monster, [&](const PlayerController& other) {
         const Object& object = other.object();
-        const bool isIdleShell = object.component<EmptyShell>() && !other.IsPlayingSkill();
+        const bool isIdleShell = object.component<EmptyShell>() && !other.IsPlayingSkill() && !announcesBlow(other);
         const bool isNone =
             isIdleShell || object.component<Leaderless>() || object.component<Sleeper>() || other.Goldencat;
         isAny |= !isNone && !other.IsDead();
@@ -35,7 +35,6 @@ void EmptyShell::onPhysicsStep() {
     if (!isAlone()) aloneSince = 0;
     else if (aloneSince == 0) aloneSince = battleTime();
     if (aloneSince == 0 || battleTime() < aloneSince + pause) return;
-    if (announcesBlow(*unit)) return; // the player has made room for it
     UnitWords::say(*unit, localized("Text_Battle_Empty"));
     object().add<Leaderless>().Follow(*unit, trembles);
 }
