@@ -39,7 +39,10 @@ void HeroSlot::Initialize(const Shared<BaseInformation>& record) {
     const auto isNamed = [&] { // the language can have changed while the card was hidden
         return !displayName || displayName->text == localized(hero->proto()->NAME());
     };
-    if (hero == currentInfo && dataOf(*hero) == slotData && !bForceAwaken && isNamed()) return;
+    if (hero == currentInfo && dataOf(*hero) == slotData && !bForceAwaken && isNamed()) {
+        if (!hero->bNewItem) SetNew(false); // he has been seen meanwhile
+        return;
+    }
 
     eventReceiver = nullptr;
     if (!std::dynamic_pointer_cast<CharacterInformationFriend>(hero)) {

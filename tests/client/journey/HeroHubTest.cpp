@@ -254,6 +254,15 @@ TEST_F(HeroHubTest, CountsOnlySuitableHeroesWhereNoOthersAreListed) {
     EXPECT_EQ(heroes.hub().FavoriteMenuLabel->text, name);
 }
 
+TEST_F(HeroHubTest, TakesTheMarkOffANewHeroWhoHasBeenSeen) {
+    heroes.record(heroes.other).bNewItem = true;
+    heroes.open();
+    const HeroSlot* card = heroes.hub().heroInventory->GetViewSlot(heroes.other);
+    ASSERT_TRUE(card && card->newSprite->isShown());
+    heroes.touchHero(heroes.other);
+    EXPECT_FALSE(card->newSprite->isShown());
+}
+
 TEST_F(HeroHubTest, DoesNotAskAgainWhoGivesAStar) {
     boxes.confirms = [](auto&) { return false; };
     heroes.open();
