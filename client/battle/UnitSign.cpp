@@ -101,13 +101,17 @@ void FixedSign::onPhysicsStep() {
     }
     const PlayerController* victim = unitOf(unit->attackTarget.get());
     bool isMet = unit->Attacking && victim && standsInFront(*victim);
-    eachUnit(unit->EnemyTag(), [&](const PlayerController& enemy) {
+    PlayerController* sent = nullptr; // by the player
+    eachUnit(unit->EnemyTag(), [&](PlayerController& enemy) {
         if (!enemy.Attacking || enemy.attackTarget.get() != &object()) return;
         isMet |= standsInFront(enemy);
-        isCaught |= wasSentTo(enemy, *unit); // by the player
+        if (wasSentTo(enemy, *unit)) sent = &enemy;
     });
     if (isMet) openSeconds += stepLength();
-    if (isCaught) UnitWords::say(*unit, localized(Creeps() ? "Text_Battle_Caught" : "Text_Battle_Picked"));
+    isCaught = sent;
+    if (!isCaught) return;
+    UnitWords::say(*unit, localized(Creeps() ? "Text_Battle_Caught" : "Text_Battle_Picked"));
+    if (Creeps()) unit->OnAggro(&sent->object()); // his victim is safe from now on
 }
 
 static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {

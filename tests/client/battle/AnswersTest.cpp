@@ -131,6 +131,21 @@ TEST_F(Answers, WhoeverCameFromBehindNeedsNoSignOnceAFighterHasComeToMeetHim) {
     }
 }
 
+TEST_F(Answers, WhoeverIsCaughtCreepingUpLeavesHisVictim) {
+    auto& goblin = place("goblin", names::Monster, {0, 0, 0});
+    auto &victim = place("victim", names::Player, {-1, 0, 0}), &hero = place("hero", names::Player, {1, 0, 0});
+    victim.characterInfo->Job = JOB_TYPE::Support;
+    goblin.object().add<FixedSign>().icon = "icon.sword";
+    ground.begin(true);
+    goblin.bTutorialControl = hero.bTutorialControl = false;
+    goblin.OnAggro(&victim.object());
+    pass(1);
+    ASSERT_EQ(goblin.WantedTarget(), &victim.object());
+    sendTo(hero, goblin.object());
+    pass(3);
+    EXPECT_EQ(goblin.WantedTarget(), &hero.object());
+}
+
 TEST_F(Answers, SpiltPepperMakesItsOwnSideSneeze) {
     Skill& brew = caster(
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze "
