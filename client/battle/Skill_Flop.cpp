@@ -1,5 +1,7 @@
 #include "client/battle/Skill_Flop.h"
 
+#include <algorithm>
+
 #include "client/battle/Encore.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/UnitEffects.h"
@@ -17,16 +19,41 @@ void Skill_Flop::ApplyDamage(PlayerController& unit, Object* impact) {
 }
 
 void Skill_Flop::Show(bool isThere) {
+    if (figure) figure->destroy();
     if (auto* looks = object().component<UnitEffects>()) looks->ShowMesh(isThere);
     isThere ? owner->UnInvisible() : owner->OnInvisible(100);
 }
 
 bool Skill_Flop::IsAboutToJump() const { return inSkillAction && isOnGround; }
 
+static constexpr float fall = 0.4f; // seconds in which it is seen coming down
+
 bool Skill_Flop::IsLanding() const {
-    constexpr float fall = 0.5f; // seconds
     const bool isInAir = inSkillAction && owner->IsInvisible() && !AttackInfos.empty();
-    return isInAir && AttackInfos.front().StartTime - battleTime() < fall;
+    return isInAir && AttackInfos.front().StartTime - battleTime() <= fall;
+}
+
+// The circle is empty, and there is nobody else to fight meanwhile. Before a chief lands, people want to heal.
+bool Skill_Flop::KeepsAllWaiting() const {
+    bool isAlone = !owner->Boss, isEmpty = true;
+    eachUnit(owner->MemberTag(), [&](const PlayerController& friendly) {
+        isAlone &= &friendly == owner.get() || friendly.IsDead() || friendly.IsInvisible();
+    });
+    eachUnit(owner->EnemyTag(), [&](const PlayerController& enemy) {
+        isEmpty &= enemy.IsDead() || !IsInRadius(enemy, AttackInfos.front().Position, {});
+    });
+    return isAlone && isEmpty;
+}
+
+void Skill_Flop::ComeDown() {
+    constexpr float hurry = 3; // so many seconds more in each one
+    AttackInfo& blow = AttackInfos.front();
+    if (!IsLanding() && KeepsAllWaiting())
+        blow.StartTime = std::max(blow.StartTime - hurry * stepLength(), battleTime() + fall);
+    if (!IsLanding() || figure || !FallingFigure || !blow.mark) return;
+    figure = clone(*FallingFigure, *blow.mark);
+    figure->transform().setRotation(owner->transform().rotation());
+    figure->transform().setLocalScale(owner->transform().localScale() / blow.mark->transform().localScale().x);
 }
 
 bool Skill_Flop::WaitsInSight() const { return isAwaited || (IsAboutToJump() && awaitsAnswer(*owner)); }
@@ -42,7 +69,7 @@ void Skill_Flop::AimAgain() {
     AttackInfo series = MakeSeries(0);
     series.StartTime = battleTime() + LastWake;
     series.Position = DrawPlace();
-    if (LastEffect) Mark(series, *LastEffect, LastWake);
+    if (GlobalEffect) Mark(series, *GlobalEffect, LastWake);
     SetAttackInfo(series);
 }
 
@@ -55,7 +82,12 @@ Routine Skill_Flop::Jump() {
     isAwaited = isOnGround = false;
     Show(false);
     const Vector3 place = AttackInfos.empty() ? owner->LandPosition() : AttackInfos.front().Position;
-    while (!AttackInfos.empty()) co_await physicsStep();
+    const Ref<Object> mark = AttackInfos.empty() ? nullptr : AttackInfos.front().mark;
+    while (!AttackInfos.empty()) {
+        ComeDown();
+        co_await physicsStep();
+    }
+    if (mark) mark->send("PlzDestroy"); // it may have come early
     owner->LimitMove(place);
     Show(true);
 }
@@ -82,6 +114,6 @@ Routine Skill_Flop::SkillAction() {
     co_await EndAction();
 }
 
-REGISTER(Skill_Flop, Skill_HideTargetAround) { FIELDS(LastJumps, LastWake, LastEffect); }
+REGISTER(Skill_Flop, Skill_HideTargetAround) { FIELDS(LastJumps, LastWake, FallingFigure); }
 
 } // namespace game

@@ -10,7 +10,7 @@ class Skill_Flop : public Skill_HideTargetAround {
 public:
     int LastJumps = 1; // in a row, until one strikes somebody; a chief does so only when he is cornered
     float LastWake = 3; // seconds from the mark of a further jump until it strikes
-    Ref<Object> LastEffect; // marks its place
+    Ref<Object> FallingFigure; // is seen in the air, over the place
 
     Skill_Flop() {
         CanBeSpoilt = true;
@@ -30,10 +30,13 @@ protected:
 private:
     void Show(bool isThere);
     void AimAgain();
+    bool KeepsAllWaiting() const;
+    void ComeDown(); // sooner if it keeps all waiting
     Routine Jump();
 
     bool hasStruckFriend = false, isAwaited = false;
     bool isOnGround = false; // it has not jumped yet
+    Ref<Object> figure; // that comes down
 };
 
 } // namespace game
