@@ -574,14 +574,18 @@ static bool isAmongHeroes(Vector3 place) {
     return all && at.x > all->x && at.x < all->right() && at.y > all->y && at.y < all->top();
 }
 
-// The nearest free place that a finger can reach: not below a button.
+// The nearest free place that a finger can reach: not below a button, nor behind somebody at whom the hand would seem to point.
 static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
     constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres
     constexpr int ways = 16;
     const Battle* battle = Battle::Current();
+    const auto isBehindSomebody = [from = hero.LandPosition()](Vector3 place) {
+        return isOnSomebody(from + (place - from) * 0.6f) || isOnSomebody(from + (place - from) * 0.8f);
+    };
     const auto isGood = [&](Vector3 place) {
         return isInSight(place) && !isInStruckPlace(hero, place, room) && !(isForAll && isAmongHeroes(place)) &&
-               (!battle || place.length() < battle->GroundSize) && !isOnSomebody(place);
+               (!battle || place.length() < battle->GroundSize) && !isOnSomebody(place) &&
+               (isForAll || !isBehindSomebody(place));
     };
     if (isGood(usual)) return usual;
     for (float far = step; far <= farthest; far += step)
