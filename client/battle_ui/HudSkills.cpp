@@ -273,9 +273,8 @@ static std::string whatHelps(const PlayerController& hero, const Skill* skill) {
     if (!isStoryHero(hero)) return "";
     if (skill) return " " + localized("Text_WarningMessage_Heal", skill->GetName());
     if (isInBubble(hero)) return " " + localized("Text_WarningMessage_Bubble");
-    return assailantsOf(hero).empty()
-               ? ""
-               : " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
+    if (!hero.IsHealthWarn() || assailantsOf(hero).empty()) return ""; // he fights on
+    return " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
 }
 
 void UIBattleHUD::ShowWarningMessage(Object& unit) {
