@@ -176,7 +176,7 @@ private:
     bool CanFire(const SWaveInfo& wave) const;
     bool HasLivingMonster() const;
     void LetStragglersRun(PlayerController& fallen);
-    void Win(PlayerController& fallen);
+    void Win(PlayerController& fallen, bool isFilmed = true);
     static bool IsHeldUp(const std::vector<Ref<Object>>& by, bool (*isBusy)(const PlayerController&), float& waited);
     static bool WalksBack(const PlayerController& unit);
     Task<> EndLost();

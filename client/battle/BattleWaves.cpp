@@ -268,8 +268,8 @@ static bool hasTrick(const PlayerController& monster) {
 
 // They run before the player's eyes: not while he sees the last blow from near by. The farthest one says why, so that nobody
 // takes it for the words of the fallen.
-static void letRun(std::vector<PlayerController*> others, PlayerController& fallen, float seconds, float between,
-                   std::string words) {
+static void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
+                   float between, std::string words) {
     constexpr float closeUp = 1.45f;
     std::ranges::sort(others, std::greater(), [&](const PlayerController* other) {
         return distance(other->LandPosition(), fallen.LandPosition());
@@ -278,7 +278,7 @@ static void letRun(std::vector<PlayerController*> others, PlayerController& fall
         auto& runner = other->object().add<Leaderless>();
         runner.Follow(fallen, seconds);
         runner.Say(std::exchange(words, {}));
-        if (Battle::IsDecided()) runner.Wait(closeUp);
+        if (isFilmed) runner.Wait(closeUp);
         seconds += between;
     }
 }
@@ -381,9 +381,12 @@ static void letLastOneAct() {
 void Battle::LetStragglersRun(PlayerController& fallen) {
     const auto left = RunawaysAfter(fallen);
     if (left.empty()) return letLastOneAct();
-    if (!HasNextWave() && firedDelayWave.empty() && !HasNextStage()) Win(fallen);
+    // A close-up would look like the end while others still stand there. Only a crown has told that they will run.
+    const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage(),
+               isFilmed = isLast && leader == &fallen;
+    if (isLast) Win(fallen, isFilmed);
     constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
-    letRun(left, fallen, seconds, between,
+    letRun(left, fallen, isFilmed, seconds, between,
            whyTheyRun(left.size() == 1, leader == &fallen, BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
     if (next != waveInfos.end()) regroup(*this, **next);
@@ -412,15 +415,15 @@ void Battle::OnDead(Object* object) {
         if (&other != unit && !other.IsDead() && !isLeftAlone(other)) others.push_back(&other);
     });
     constexpr float shock = 1, between = 0.3f; // seconds: so one sees them run, and fall because of him
-    letRun(others, *unit, shock, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
+    letRun(others, *unit, IsDecided(), shock, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
 }
 
 // The zone is won with this blow: if anybody is left, he runs.
-void Battle::Win(PlayerController& fallen) {
+void Battle::Win(PlayerController& fallen, bool isFilmed) {
     bKeyMobAllDeath = true;
     if (!HasNextStage()) lastBlowAt = clock;
     lastHitPlayer = fallen.object();
-    fallen.object().broadcast("OnLastHit");
+    if (isFilmed) fallen.object().broadcast("OnLastHit");
     if (TreasureBox) callLater("InvokeTreasureBox", 1);
 }
 

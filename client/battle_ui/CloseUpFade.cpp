@@ -1,5 +1,6 @@
 #include "client/battle_ui/CloseUpFade.h"
 
+#include "client/battle/Battle.h"
 #include "client/battle_view/CameraController.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -13,9 +14,10 @@ void CloseUpFade::onFrame() {
     const CameraController* camera = CameraController::Main();
     if (!panel) return;
     const float step = realFrameTime() / seconds;
-    panel->setAlpha(clamp01(panel->alpha() + (camera && camera->FilmsLastBlow() ? -step : step)));
+    const bool isOver = !ComesBack && panel->alpha() < 1 && Battle::IsDecided();
+    panel->setAlpha(clamp01(panel->alpha() + (isOver || (camera && camera->FilmsLastBlow()) ? -step : step)));
 }
 
-REGISTER(CloseUpFade, Component) {}
+REGISTER(CloseUpFade, Component) { FIELDS(ComesBack); }
 
 } // namespace game

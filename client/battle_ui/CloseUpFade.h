@@ -8,6 +8,8 @@ namespace game {
 // Fades a panel of the battle out for the close-up of the last blow.
 class CloseUpFade : public Component {
 public:
+    bool ComesBack = true; // false: there is nothing more to do, though the last ones still run away
+
     void onFrame() override;
 };
 

@@ -11,7 +11,6 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/AutoRepeatInfo.h"
-#include "client/battle_view/CameraController.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
@@ -227,8 +226,7 @@ static void endFight(bool isWon, bool withLastBlow) {
             changeLiving(battle->Players(), weaken);
             changeLiving(battle->Monsters(), fill);
         }
-        const auto* camera = game::CameraController::Main();
-        if (withLastBlow && camera && camera->FilmsLastBlow()) return true;
+        if (withLastBlow && game::Battle::IsDecided()) return true;
         if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick"); // they stay down
         return game::ResultScript::Current != nullptr;
     });

@@ -103,7 +103,7 @@ TEST(TheLastOfAWave, FollowTheirOnlyLeaderThoughNobodyHasStruckThem) {
     EXPECT_EQ(runners, 3u);
 }
 
-// The close-up shows it, and the others only run. Whatever happens to the heroes meanwhile, they have won.
+// The others only run. Whatever happens to the heroes meanwhile, they have won.
 TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 1);
     Battle::Zone = 2;
