@@ -32,6 +32,23 @@ TEST_F(Soupwood, ASlimeSitsDownOnWhoeverStaysAndIsDazedBesideOthers) {
     EXPECT_TRUE(flop.Series().empty()) << "a blow would fall without it";
 }
 
+TEST_F(Soupwood, ASlimeAloneComesDownAsSoonAsItsCircleIsEmpty) {
+    auto& flop = caster<Skill_Flop>(
+        "Skill_Flop Range=0 Interaction=None AnimName=Skill01 Radius=0.3 TargetCount=0 AmountBase=AttackPoint "
+        "GlobalWake=6 GlobalAttackCount=1 GlobalDelay=0");
+    for (const bool isAlone : {false, true}) {
+        if (isAlone)
+            for (auto* name : {"hurt", "friend"}) unit(name).characterInfo->HP = 0;
+        cast(flop, "near", 2);
+        ASSERT_FALSE(flop.Series().empty());
+        const Vector3 below = flop.Series().front().Position;
+        for (auto* name : {"near", "side", "far"}) unit(name).transform().setPosition(below + Vector3{0, 0, 4});
+        pass(2);
+        EXPECT_EQ(unit("caster").IsGroggy(), isAlone);
+        pass(8);
+    }
+}
+
 TEST_F(Soupwood, ACorneredKingJumpsOnUntilHeStrikesSomebody) {
     auto& flop = caster<Skill_Flop>(
         "Skill_Flop Range=0 Interaction=None AnimName=Skill01 Radius=0.3 TargetCount=0 AmountBase=AttackPoint "
