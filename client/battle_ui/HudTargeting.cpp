@@ -198,8 +198,9 @@ void UIBattleHUD::LeaveSkillInteraction() {
 bool UIBattleHUD::UpdateSkillInteraction() {
     const Skill* skill = CurrentSkillInteractionObject.get();
     const Battle* battle = Battle::Current();
-    // The caster may fall, and the zone may end, while the player thinks.
-    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && !battle->IsPlaying());
+    // The caster may fall, and the zone may end, while the player thinks. The last blow is filmed without any faces.
+    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && !battle->IsPlaying()) ||
+                        Battle::IsDecided();
     const auto selected = static_cast<size_t>(GetSelectedPC());
     const bool isReplaced = skill && bSkillInteractionUpdateMode && selected < characters.size() &&
                             unitOf(characters[selected].get()) != skill->Owner();

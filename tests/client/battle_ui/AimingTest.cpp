@@ -334,6 +334,16 @@ TEST_F(Aiming, EndsWithItsCaster) {
     fighter().object().destroy();
     expectOver();
 }
+// Its close-up has no faces to choose from.
+TEST_F(Aiming, EndsWithTheLastBlow) {
+    fill(fighter());
+    tapSkill(0);
+    World::run(20);
+    Battle::Current()->lastBlowAt = battleTime();
+    expectOver();
+    tapSkill(0);
+    expectOver();
+}
 TEST_F(Aiming, OffersThoseWhomTheSkillReaches) {
     fill(healer());
     tapSkill(1);
