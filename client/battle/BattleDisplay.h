@@ -52,7 +52,7 @@ public:
     virtual void OnTurnLost(const Skill& strike) {} // which has just stunned a hero, or the like
     virtual void OnSkillUsingFx(int placeIndex, int slot) {}
     virtual void OnSkillCancel(PlayerController& unit) {}
-    virtual void OnSkillLost(Skill& skill, bool hasNobody) {} // the player has touched it, and it will not come
+    virtual void OnSkillLost(Skill& skill) {} // the player has touched it, and it will not come
     virtual void StartBlackout(Skill& skill) {}
     virtual void EndBlackout(Skill& skill) {}
     // The player picks a target; Skill::SelectedSkillInteraction is called with it. Returns false without a screen.

@@ -28,6 +28,7 @@ static std::vector<PlayerController*> choiceFor(const Skill& skill) {
     if (skill.Target() != Skill::TargetType::Team) eachUnit(names::Monster, add);
     return units;
 }
+bool hasAnybodyToChoose(const Skill& skill) { return !choiceFor(skill).empty(); }
 
 // 0: no sign that this skill could answer.
 static float urgency(const Skill& skill, const PlayerController& foe) {

@@ -9,6 +9,7 @@ class PlayerController;
 class Skill;
 
 bool canBeChosen(const PlayerController& unit);
+bool hasAnybodyToChoose(const Skill& skill);
 
 // The only unit that he can choose, unless it sleeps. Of two, he chooses one also if the skill would reach both: else
 // nobody knows whether a touch casts it. While Auto is on, he keeps skills for one moment: then it is the foe whose sign

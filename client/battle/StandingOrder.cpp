@@ -258,7 +258,7 @@ bool StandingOrder::CastAgain() {
     }
     if (!canReach || !HasToCast()) {
         const Ref<Skill> lost = std::exchange(skill, nullptr);
-        if (hero.hud) hero.hud->OnSkillLost(*lost, !canReach);
+        if (hero.hud) hero.hud->OnSkillLost(*lost);
         return false;
     }
     const bool isHeldBack = hero.Has(EffectType::Hold) && aim && !skill->IsInRange(*aim);

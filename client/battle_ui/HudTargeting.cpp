@@ -162,7 +162,7 @@ void UIBattleHUD::RunOutOfTime() {
     Skill& skill = *CurrentSkillInteractionObject;
     const bool hasNobody = GetPortraitCount() == 0; // they have fallen, or are in the air
     CancelSkillInteraction();
-    OnSkillLost(skill, hasNobody);
+    OnSkillLost(skill);
     if (!hasNobody) OnSkillUsingFx(skill.Owner()->characterInfo->PLACE_INDEX, skill.Slot); // there it is
 }
 
@@ -174,8 +174,9 @@ static bool isAnybodyRunning() {
     return runs;
 }
 
-void UIBattleHUD::OnSkillLost(Skill& skill, bool hasNobody) {
-    const char* text = !hasNobody           ? "Text_Battle_AimOver"
+void UIBattleHUD::OnSkillLost(Skill& skill) {
+    const char* text = hasAnybodyToChoose(skill)
+                           ? "Text_Battle_AimOver" // only the one whom it was meant for has fallen
                        : isAnybodyRunning() ? "Text_Battle_AllRun"
                                             : "Text_Battle_NoAim";
     ShowMessage(skill.Owner(), localized(text, skill.GetName()));

@@ -363,7 +363,7 @@ void SkillButton::Cast(Skill& skill) {
     else skill.DoSkill(false);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
     auto* hud = UIBattleHUD::Current();
-    if (hud && !hud->CurrentSkillObject && !pc->IsPlayingSkill()) hud->OnSkillLost(skill, true);
+    if (hud && !hud->CurrentSkillObject && !pc->IsPlayingSkill()) hud->OnSkillLost(skill);
 }
 
 bool SkillButton::IsAbleTo(const Skill& skill) const {
@@ -433,7 +433,7 @@ void SkillButton::CastCalled() {
     next.Waiting &= calls.front().wasKept;
     calls.erase(calls.begin());
     if (isDrained) TellCharge(next);
-    else if (isForgotten && hud) hud->OnSkillLost(next, false);
+    else if (isForgotten && hud) hud->OnSkillLost(next);
     else if (!isForgotten) {
         Cast(next);
         if (hud) hud->OnOpenedItself();

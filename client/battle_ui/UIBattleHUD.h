@@ -583,7 +583,7 @@ public:
     void ShowFace(Object& band, const PlayerController& unit);
     void ShowSkillDesc(Skill& skill) override;
     void OnTurnLost(const Skill& strike) override;
-    void OnSkillLost(Skill& skill, bool hasNobody) override;
+    void OnSkillLost(Skill& skill) override;
     void ShowWarningMessage(Object& unit) override;
     void ShowDeadMessage(PlayerController& unit) override;
     void HideSkillDesc();
