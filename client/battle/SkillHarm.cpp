@@ -53,24 +53,19 @@ static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
 
 // ---- Blows ----
 
-enum class Chance { None, Some, Sure };
-
-static Chance chanceToStrike(const Skill& skill, const PlayerController& sleeper, const PlayerController& aimedAt) {
-    if (&sleeper == &aimedAt) return Chance::Sure;
-    if ((skill.TargetCount == 1 && !skill.Pierces()) || skill.Amount == 0) return Chance::None; // the others are spared
+static bool mightStrike(const Skill& skill, const PlayerController& sleeper, const PlayerController& aimedAt) {
+    if (&sleeper == &aimedAt) return true;
+    if ((skill.TargetCount == 1 && !skill.Pierces()) || skill.Amount == 0) return false; // the others are spared
     constexpr float near = 1; // metres: both may move until then
     const Skill::Area area = skill.AreaOfBlow(aimedAt);
     const float gap = distance(sleeper.LandPosition(), area.centre) - area.reach - sleeper.move_radius();
-    if (area.reach > 0 && gap > near) return Chance::None;
-    return skill.TargetCount > 1 || skill.Pierces() || (area.reach > 0 && gap > 0) ? Chance::Some : Chance::Sure;
+    return area.reach <= 0 || gap <= near;
 }
 
-static Chance chanceToWake(const Skill& skill, const PlayerController& aimedAt) {
-    Chance most = Chance::None;
-    if (skill.Target() == Skill::TargetType::Team) return most;
-    for (const Sleeper* sleeper : living<Sleeper>())
-        most = std::max(most, chanceToStrike(skill, *unitOf(&sleeper->object()), aimedAt));
-    return most;
+static bool mightWake(const Skill& skill, const PlayerController& aimedAt) {
+    return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(living<Sleeper>(), [&](auto* sleeper) {
+               return mightStrike(skill, *unitOf(&sleeper->object()), aimedAt);
+           });
 }
 
 // A skill that is not aimed strikes around whomever its caster fights.
@@ -86,16 +81,10 @@ static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     return foes;
 }
 
-static std::optional<SkillHarm> wakingBlowOf(const Skill& skill) {
-    Chance least = Chance::Sure, most = Chance::None;
-    for (const PlayerController* target : targetsOf(skill)) {
-        const Chance here = chanceToWake(skill, *target);
-        least = std::min(least, here);
-        most = std::max(most, here);
-    }
-    if (most == Chance::None) return {};
-    const bool hasChoice = skill.Interaction != Skill::InteractionType::None; // whom it strikes
-    return SkillHarm{.icon = sleepIcon(), .isSure = least == Chance::Sure || !hasChoice};
+// Whomever the player chooses. If it depends on that, the choice crosses out some of the faces.
+static bool wouldWake(const Skill& skill) {
+    const auto targets = targetsOf(skill);
+    return !targets.empty() && std::ranges::all_of(targets, [&](auto* target) { return mightWake(skill, *target); });
 }
 
 // ---- All ----
@@ -103,17 +92,13 @@ static std::optional<SkillHarm> wakingBlowOf(const Skill& skill) {
 std::optional<SkillHarm> harmOf(const Skill& skill) {
     if (!skill.Owner() || Battle::ArenaMode()) return {};
     if (const auto price = priceOf(*skill.Owner())) return price;
-    const auto noise = noiseOf(*skill.Owner());
-    if (noise && noise->isSure) return noise;
-    const auto blow = wakingBlowOf(skill);
-    return blow ? blow : noise;
+    if (const auto noise = noiseOf(*skill.Owner())) return noise;
+    return wouldWake(skill) ? std::optional(SkillHarm{.icon = sleepIcon()}) : std::nullopt;
 }
 
 bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
-    const auto noise = noiseOf(*skill.Owner());
-    return (noise && noise->isSure) || (throwsBack(foe) && skill.Amount > 0) ||
-           chanceToWake(skill, foe) != Chance::None;
+    return noiseOf(*skill.Owner()) || (throwsBack(foe) && skill.Amount > 0) || mightWake(skill, foe);
 }
 
 } // namespace game

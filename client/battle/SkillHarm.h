@@ -10,11 +10,10 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// What a skill would bring upon its own side if it was cast now.
+// What a skill would bring upon its own side if it was cast now, whomever it is aimed at.
 struct SkillHarm {
     std::string icon; // StatusKind::Icon()
     int health = 0; // that it costs the caster
-    bool isSure = true; // whomever it is aimed at; false: it depends on that, or on chance
     float seconds = 0; // until it does no harm any more; 0: it does not pass by itself
 };
 std::optional<SkillHarm> harmOf(const Skill& skill);

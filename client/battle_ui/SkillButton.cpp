@@ -121,14 +121,10 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 
 static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
 
-// It is dark only if the skill does harm in any case; below that, how much health it costs, or how long to wait. The hand
-// stays: the blow that it would stop may be worth it.
+// Below the sign, how much health it costs, or how long to wait. The hand stays: the blow that it would stop may be worth it.
 static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
     if (Object* hand = part.find("Stop")) hand->show(hasHand);
-    if (Object* dark = part.find("Sure")) dark->show(harm.isSure);
-    if (Object* sign = part.find("Sign")) sign->show(!harm.isSure);
-    for (const char* path : {"Sign/Icon", "Sure/Large/Icon"})
-        if (const Object* icon = part.findPath(path)) icon->component<Sprite>()->name = harm.icon;
+    if (const Object* icon = part.findPath("Sign/Icon")) icon->component<Sprite>()->name = harm.icon;
     if (Object* price = part.find("Price")) {
         price->show(harm.health > 0 || harm.seconds > 0);
         price->component<Label>()->text = harm.health > 0 ? format("-{0}", harm.health) : timeLeft(harm.seconds);
@@ -245,8 +241,7 @@ static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const S
     constexpr float moment = 1.5f; // seconds
     const auto harm = harmOf(skill);
     const bool passes = harm && (harm->health > 0 || harm->seconds > 0); // its end is shown
-    const bool isWorse = harm && (!slot.LastHarm || harm->isSure || !slot.LastHarm->isSure);
-    if (passes || isWorse || battleTime() > slot.HarmAt + moment) {
+    if (harm || battleTime() > slot.HarmAt + moment) {
         slot.LastHarm = passes ? std::nullopt : harm;
         slot.HarmAt = battleTime();
     }
@@ -264,8 +259,10 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnsw
     const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();
     const auto harm = isUsable || (skill.EnoughCost() && isNext(skill)) ? steadyHarm(slot, skill) : std::nullopt;
     const auto wouldStopIt = [&](const PlayerController& foe) { return wouldStop(skill, foe); };
-    if (harm && slot.Harm) showHarm(*slot.Harm, *harm, hasHand && isAnyToStop(wouldStopIt));
-    if (harm && harm->isSure) return slot.Harm.get();
+    if (harm && slot.Harm) {
+        showHarm(*slot.Harm, *harm, hasHand && isAnyToStop(wouldStopIt));
+        return slot.Harm.get();
+    }
     if (isAnswer) {
         if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
         return slot.Answer.get();
@@ -278,7 +275,6 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnsw
     }
     if (Battle::IsAutoMode() && skill.Waiting)
         return slot.Reserved.get(); // unless the moment has come that it is kept for
-    if (harm) return slot.Harm.get();
     return hasHand && mayStop(skill) ? slot.Stops.get() : nullptr;
 }
 
@@ -307,8 +303,7 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswerRe
     Object* told = ShowNotice(slot, skill, isAnswer);
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted, slot.Stops})
         setShown(notice, notice && notice.get() == told);
-    const Object* dark = told && told == slot.Harm.get() ? told->find("Sure") : nullptr;
-    setShown(slot.Active, isUsable && !(dark && dark->isShown()));
+    setShown(slot.Active, isUsable && !(told && told == slot.Harm.get()));
     const bool isIdle = (isWasted(skill) || drawsTrouble(skill)) && !(told && told == slot.Wanted.get());
     if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr)
         glow->show(isAnswerReady ? isAnswer : !isIdle);

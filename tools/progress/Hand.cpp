@@ -236,10 +236,9 @@ Touch allAgainstTheDangerous(const Sight& sight) {
 
 // As its button and the faces of foes say.
 bool wouldWake(const Skill& skill) {
-    const auto harm = harmOf(skill);
     const PlayerController* foe = skill.KnownTarget();
     if (!foe) return skill.Target() != Skill::TargetType::Team; // it would be drawn
-    return harm && (harm->isSure || couldWake(skill, *foe));
+    return harmOf(skill) || couldWake(skill, *foe);
 }
 
 // The soup is kept. While somebody sleeps whom they had better not wake, no blow reaches him.

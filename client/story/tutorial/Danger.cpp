@@ -685,10 +685,7 @@ static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
     return any;
 }
 
-static bool doesHarm(const Skill& skill, const Unit& foe) {
-    const auto harm = harmOf(skill);
-    return (harm && harm->isSure) || couldWake(skill, foe);
-}
+static bool doesHarm(const Skill& skill, const Unit& foe) { return harmOf(skill) || couldWake(skill, foe); }
 
 // With a skill that is ready. The blow waits for it, see HelpOnTheWay.
 static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {

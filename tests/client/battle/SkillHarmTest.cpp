@@ -12,7 +12,7 @@ namespace {
 struct SkillHarmTest : SkillCasts {
     std::string warning(const Skill& skill) { // on its button, and at whom it would wake the one far away
         const auto harm = harmOf(skill);
-        std::string text = !harm ? "none" : harm->isSure ? "sure" : "careful";
+        std::string text = harm ? "sure" : "none";
         for (const char* name : {"near", "side", "far"})
             if (couldWake(skill, unit(name))) text += std::string(" ") + name;
         return text;
@@ -23,7 +23,7 @@ TEST_F(SkillHarmTest, TellsWhoeverWouldWakeASleeper) {
     auto& skill = caster("Skill_LeapAttack AnimName=Skill01 Range=5 Radius=0.8 AmountBase=AttackPoint TargetCount=0");
     unit("far").object().add<Sleeper>();
     pass(0.1f);
-    EXPECT_EQ(warning(skill), "careful side far");
+    EXPECT_EQ(warning(skill), "none side far");
     skill.Radius = 3;
     EXPECT_EQ(warning(skill), "sure near side far");
     skill.TargetCount = 1;
@@ -47,7 +47,7 @@ TEST_F(SkillHarmTest, TellsWhereABoomerangWouldWakeASleeper) {
     auto& skill = caster("Skill_Projectile AnimName=Skill01 Range=4 Radius=0 Projectile=@shots/Dagger");
     unit("far").object().add<Sleeper>();
     pass(0.1f);
-    EXPECT_EQ(warning(skill), "careful near side far");
+    EXPECT_EQ(warning(skill), "sure near side far");
 }
 
 TEST_F(SkillHarmTest, TellsOfNoiseOnlyWhileTheNextOneWakes) {

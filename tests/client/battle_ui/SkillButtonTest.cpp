@@ -115,14 +115,14 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     series.StartTime = battleTime() + 9;
     stone.SetAttackInfo(series);
     EXPECT_EQ(shown(), std::pair(false, true));
+    monster().BecomeImmune(ImmuneType::Stun);
+    EXPECT_EQ(shown(), std::pair(false, true)) << "it stops him all the same";
     unitOf(Battle::Current()->Monsters().back().get())->object().add<Sleeper>();
     plate.skills[0]->Amount = 1;
-    for (const int count : {3, 1}) {
+    for (const int count : {1, 3}) {
         plate.skills[0]->TargetCount = count;
         EXPECT_EQ(shown().second, count == 1) << "it would wake somebody";
     }
-    monster().BecomeImmune(ImmuneType::Stun);
-    EXPECT_EQ(shown(), std::pair(false, true)) << "it stops him all the same";
 }
 // Who stands in its reach changes with every step.
 TEST_F(SkillButtons, KeepTheFaceOfASleeperForAMoment) {
