@@ -60,6 +60,7 @@ static const bool tellsSigns = UnitWords::tellSign.always(
 
 static const bool tellsAssailants = UnitWords::tellAssailant.always([](PlayerController& foe, PlayerController& hero) {
     tellOnce(foe, "Assailant", localized("Text_Battle_Assailant", localized(hero.characterInfo->NAME)));
+    return PlayerPrefsScript::GetInt(keyOf("Assailant")) != 0;
 });
 
 static const bool tellsTies =

@@ -59,13 +59,14 @@ void AssailantMarks::onFrame() {
     if (ring && way && battle && battle->IsPlaying() && !Battle::IsDecided())
         eachUnit(names::Player, [&](PlayerController& hero) {
             if (!isStoryHero(hero) || !isInTrouble(hero)) return;
-            for (PlayerController* foe : assailantsOf(hero)) Want(*foe, hero);
+            for (PlayerController* foe :
+                 assailantsOf(hero)) // unexplained, it looks like a circle that one has to leave
+                if (UnitWords::tellAssailant(*foe, hero)) Want(*foe, hero);
         });
     for (Mark& mark : marks) {
         const bool isThere = mark.foe && mark.hero && !mark.foe->IsDead() && !mark.hero->IsDead();
         mark.shown = isThere ? clamp01(mark.shown + frameTime() / (mark.isWanted ? appears : -stays)) : 0;
         if (mark.shown > 0) Place(mark);
-        if (mark.shown == 1 && mark.isWanted) UnitWords::tellAssailant(*mark.foe, *mark.hero);
     }
     std::erase_if(marks, [](const Mark& mark) {
         if (mark.shown > 0) return false;
