@@ -14,6 +14,7 @@
 #include "client/battle/Regrouping.h"
 #include "client/battle/Reserves.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/Spotless.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/UnitSign.h"
@@ -367,15 +368,17 @@ static const UnitSigns leaders([](const PlayerController& unit) -> std::optional
     return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
 });
 
-// Whoever is left alone with his trick tries it soon: else he would only be beaten.
+// Whoever is left alone with his trick tries it soon: else he would only be beaten. If blows on him come back, that ends:
+// nobody else would be left to strike.
 static void letLastOneAct() {
     PlayerController* last = nullptr;
     int left = 0;
     eachUnit(names::Monster, [&](PlayerController& foe) {
         if (!foe.IsDead() && !runsHome(foe) && !isLeftAlone(foe)) left++, last = &foe;
     });
-    auto* ai = left == 1 && !last->Boss && isStoryFight() ? last->object().component<AI_Base>() : nullptr;
-    if (ai) ai->HurryNextSkill();
+    if (left != 1 || last->Boss || !isStoryFight()) return;
+    if (throwsBack(*last)) last->Status.ClearStatus(EffectType::DamageReflection);
+    else if (auto* ai = last->object().component<AI_Base>()) ai->HurryNextSkill();
 }
 
 void Battle::LetStragglersRun(PlayerController& fallen) {

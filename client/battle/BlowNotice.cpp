@@ -10,6 +10,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Strikes.h"
+#include "client/battle/Spotless.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 
@@ -46,9 +47,20 @@ static bool hasNothingToTake(const PlayerController& foe, const Skill& blow) {
     return kind.endsWithCaster && !isAnybodyLeft;
 }
 
+// Of two heroes whom the same trick takes away, nobody would know which foe means whom.
+static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
+    bool isAbout = false;
+    eachUnit(foe.MemberTag(), [&](const PlayerController& other) {
+        const Skill* next = &other == &foe || other.IsKeptFromSkills() ? nullptr : announcedBlow(other);
+        isAbout |= next && worstEffect(*next) == worstEffect(blow);
+    });
+    return isAbout;
+}
+
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     constexpr float patience = 11; // seconds: whoever has just spent his skill gets it back by then
     if (isBannerShown(foe) || isLesson(foe) || hasNothingToTake(foe, blow)) return false;
+    if (endsByHand(blow) && isFriendAboutTo(foe, blow)) return false;
     const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
     if (blow.Certain || endsByHand(blow) || (strikes && strikes->LeavesTime())) return true; // who is there can leave
     if (dueAt < 0) dueAt = battleTime();
@@ -65,6 +77,7 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (foe.IsKeptFromSkills()) givenAt = -1; // nobody sees the sign meanwhile
     else if (givenAt < 0) {
         if (isThrown(foe) || awaitsAnswer(foe)) return; // nobody would know what it has stopped
+        if (wouldShineAlone(foe, blow)) return;
         const bool isAnswerable =
             (canBeSpoilt(blow) || blow.Certain) && !Battle::ArenaMode() && foe.object().tag() == names::Monster;
         const bool isSeenBefore = isWarnedOf(blow); // others are seen when they have begun

@@ -1,7 +1,13 @@
 #include "client/battle/Spotless.h"
 
 #include "client/battle/Battle.h"
+#include "client/battle/Debut.h"
+#include "client/battle/HitInfo.h"
+#include "client/battle/Leaderless.h"
+#include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StoryFight.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 
@@ -9,6 +15,21 @@ namespace game {
 
 bool throwsBack(const PlayerController& foe) {
     return foe.object().tag() == names::Monster && !Battle::ArenaMode() && foe.Has(EffectType::DamageReflection);
+}
+
+bool comesBack(const HitInfo& hit, const PlayerController& foe) {
+    const PlayerController* hero = hit.Attacker.get();
+    return !isStoryFight() || !throwsBack(foe) || !hero || hit.bSkill || !isLed(*hero) || wasSentTo(*hero, foe);
+}
+
+bool wouldShineAlone(const PlayerController& foe, const Skill& skill) {
+    const auto* debut = foe.object().component<Debut>();
+    const bool isNew = debut && debut->Now() == Debut::State::Waits; // he does not fall before he has shone
+    if (skill.Status1_Type != EffectType::DamageReflection || isNew || !isStoryFight()) return false;
+    bool isAlone = true;
+    eachUnit(foe.MemberTag(),
+             [&](const PlayerController& other) { isAlone &= &other == &foe || other.IsDead() || runsHome(other); });
+    return isAlone;
 }
 
 static const UnitSigns shining([](const PlayerController& unit) -> std::optional<UnitSign> {

@@ -1,8 +1,13 @@
 // What a fight of the story leaves to its player: time to see a danger and to answer it.
+#include <algorithm>
+#include <set>
 #include <tuple>
 
 #include <gtest/gtest.h>
 
+#include "client/battle/AI_Base.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/Debut.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
@@ -69,6 +74,50 @@ TEST_F(StoryFight, NumbersTellTheBlowsOfHeroes) {
     });
     const auto isFoe = [](const std::string& line) { return line.find(" -") != line.npos; }; // his Id
     EXPECT_EQ(std::ranges::count_if(numbers, isFoe), 1);
+}
+
+// Or nobody could tell which of two slimes means whom.
+TEST(FountainFight, OneBubbleIsAnnouncedAfterTheOther) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 6);
+    Battle::Zone = 2;
+    int most = 0;
+    std::set<const PlayerController*> blowers;
+    ground.screen->play = [&] {
+        int now = 0;
+        eachUnit(names::Monster, [&](const PlayerController& foe) {
+            const Skill* blow = foe.IsKeptFromSkills() ? nullptr : announcedBlow(foe);
+            if (!blow || !endsByHand(*blow) || !foe.object().component<AI_Base>()->Notice().IsGiven(*blow)) return;
+            blowers.insert(&foe);
+            now++;
+        });
+        most = std::max(most, now);
+    };
+    for (int place = 0; int number : {3100, 1100, 11100}) ground.realHero(number, 5, 40, place++);
+    ground.runStage(15);
+    EXPECT_EQ(most, 1);
+    EXPECT_EQ(blowers.size(), 2u);
+}
+
+// He may have begun it before the foe shone, or have meant somebody beside him.
+TEST_F(StoryFight, OnlyChosenBlowsComeBack) {
+    std::string lost;
+    fight(5, [&] {
+        PlayerController &foe = *unitOf(Battle::Current()->Monsters().at(0).get()), &tank = hero(knight);
+        if (!lost.empty() || battleTime() < 1) return;
+        foe.ActiveStatus(foe, EffectType::DamageReflection, 0.5f, 9, 0, 0, false, true);
+        const auto blow = [&](bool isSkill) {
+            HitInfo hit(tank, foe, 100);
+            hit.bSkill = isSkill;
+            const int before = tank.HP();
+            foe.object().send("OnHit", hit);
+            lost += tank.HP() < before ? "some " : "none ";
+        };
+        blow(false);
+        blow(true);
+        tank.object().need<StandingOrder>().Strike(foe.object());
+        blow(false);
+    });
+    EXPECT_EQ(lost, "none some some ");
 }
 
 TEST_F(StoryFight, ManyBlowsAtOnceDoNotHalveAHero) {
