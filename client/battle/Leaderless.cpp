@@ -10,13 +10,16 @@
 
 namespace game {
 
+static void frighten(PlayerController& unit) {
+    constexpr float longest = 9; // it falls before
+    unit.ActiveStatus(&unit, EffectType::Fear, 1, longest, 0, certain, true, true);
+}
+
 void Leaderless::Follow(PlayerController& fallen, float seconds) {
     leader = fallen;
     runsAt = battleTime();
     fallsAt = runsAt + seconds;
-    PlayerController* unit = unitOf(&object());
-    constexpr float longest = 9; // it falls before
-    unit->ActiveStatus(unit, EffectType::Fear, 1, longest, 0, certain, true, true);
+    frighten(*unitOf(&object()));
 }
 
 Routine Leaderless::GoHome() {
@@ -47,6 +50,7 @@ void Leaderless::onPhysicsStep() {
     constexpr float shrinks = 0.3f; // seconds, into the distance
     PlayerController* unit = unitOf(&object());
     if (unit->IsDead()) return;
+    if (!unit->Has(EffectType::Fear)) frighten(*unit); // it was frozen, and would fight on
     const float left = fallsAt - battleTime();
     if (runs && left < shrinks) {
         if (size == 0) {

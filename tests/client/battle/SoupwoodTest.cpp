@@ -110,5 +110,15 @@ TEST_F(Soupwood, TheFriendsOfAFallenLeaderFollowOneAfterTheOther) {
     EXPECT_TRUE(unit("far").IsDead());
 }
 
+TEST_F(Soupwood, WhoeverIsFrozenWhenHisLeaderFallsRunsAfterwards) {
+    caster("Skill_Attack Range=0");
+    PlayerController& follower = unit("far");
+    follower.ActiveStatus(&follower, EffectType::Frost, 1, 1, 0, certain, true, true);
+    follower.object().add<Leaderless>().Follow(unit("near"), 5);
+    EXPECT_FALSE(follower.IsFear());
+    pass(1.5f);
+    EXPECT_TRUE(follower.IsFear());
+}
+
 } // namespace
 } // namespace game
