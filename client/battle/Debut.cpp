@@ -93,16 +93,6 @@ bool isSurprise(const Skill& trick) {
     return (isNew || (trick.owner && trick.owner->Boss)) && endsByHand(trick);
 }
 
-// Where skills have a price, the last one has it already: so everybody learns of it.
-static void letFeel(const PlayerController& debutant) {
-    const Skill* last = nullptr;
-    eachUnit(debutant.EnemyTag(), [&](const PlayerController& hero) {
-        for (const auto& skill : hero.skills)
-            if (skill && !hero.IsDead() && skill->castAt > (last ? last->castAt : 0)) last = skill.get();
-    });
-    if (last) payForSkill(*last->owner);
-}
-
 void Debut::onPhysicsStep() {
     constexpr float toBeSeen = 2; // seconds
     const PlayerController* unit = unitOf(&object());
@@ -117,10 +107,7 @@ void Debut::onPhysicsStep() {
     for (const Skill* skill : skills) patience = std::max(patience, skill->TimeToShowAll());
     isAnnounced = isBrewing || announcedBlow(*unit);
     if (actedAt == 0) ShakeOff();
-    if (actedAt == 0 && HasActed()) {
-        actedAt = battleTime();
-        letFeel(*unit);
-    }
+    if (actedAt == 0 && HasActed()) actedAt = battleTime();
     if ((actedAt > 0 && battleTime() - actedAt > toBeSeen) || battleTime() - since > patience) End(State::Shown);
 }
 
