@@ -177,8 +177,11 @@ static int hasTime(const PlayerController& unit) {
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
     auto figures = figuresOf(camera, point, units);
     for (Figure& figure : figures) figure.isSeen = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
-    return best(figures, thumb, [](const Figure& figure) {
-        constexpr float inHaste = 25; // units: whoever grabs at a bomb may miss its bearer a little
+    // Whoever grabs at a bomb may miss its bearer a little, but not if he touches the middle of somebody else.
+    constexpr float missed = 25, core = 0.6f; // units, radii
+    const bool isExact = std::ranges::any_of(figures, [](auto& figure) { return figure.isSeen && figure.far <= core; });
+    const float inHaste = isExact ? 0 : missed;
+    return best(figures, thumb, [=](const Figure& figure) {
         const int time = hasTime(*figure.unit);
         return std::tuple(time == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, time, !figure.isSeen,
                           figure.isSeen ? figure.depth : 0, foremost(figure));

@@ -98,6 +98,20 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
     EXPECT_EQ(hud->PickObject(), &caster().object());
     lift();
 }
+TEST_F(Dragging, TakesABombsBearerOnlyIfTheFingerIsNotOnSomebodyElse) {
+    healer().transform().setPosition({-3, 0, 0});
+    caster().transform().setPosition({0, 0, 0});
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 60, 0, 999, true, true));
+    for (const bool isOnOther : {false, true}) {
+        fighter().transform().setPosition({0.62f, 0, 0});
+        World::run(1);
+        const Vector3 place = centreOf(caster().object());
+        press(onScreen(isOnOther ? place : mix(place, centreOf(fighter().object()), 0.5f)));
+        World::run(2);
+        EXPECT_EQ(hud->GetSelectedPC(), isOnOther ? 2 : 0);
+        lift();
+    }
+}
 TEST_F(Dragging, TakesWhoeverWasBelowTheFingerAMomentAgo) {
     caster().transform().setPosition({-3, 0, -1});
     healer().transform().setPosition({-3, 0, 1});
