@@ -1,6 +1,7 @@
 #include "client/battle_ui/FigureUnder.h"
 
 #include <algorithm>
+#include <limits>
 #include <tuple>
 
 #include "client/battle/BlowStopping.h"
@@ -213,11 +214,15 @@ PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::ve
     auto figures = figuresOf(camera, point, units);
     for (Figure& figure : figures) figure.isWanted = asksForSkill(*figure.unit);
     // Whoever points at the middle of a figure means it, unless one with a sign stands there, too, and in front.
-    return best(figures, isExact ? 0 : besideTarget, [](const Figure& figure) {
-        constexpr float core = 0.5f;
-        const int rank = figure.far <= core ? 0 : figure.isWanted ? 1 : figure.gap == 0 ? 2 : 3;
-        constexpr float before = 0.6f; // radii for each metre in front: it is seen there
-        return std::tuple(rank, !figure.isWanted, figure.gap, figure.far + before * figure.depth);
+    constexpr float core = 0.5f;
+    float before = std::numeric_limits<float>::max();
+    for (const Figure& figure : figures)
+        if (figure.far <= core) before = std::min(before, figure.depth);
+    return best(figures, isExact ? 0 : besideTarget, [=](const Figure& figure) {
+        const bool isMeant = figure.far <= core || (figure.isWanted && figure.gap == 0 && figure.depth < before);
+        const int rank = isMeant ? 0 : figure.isWanted ? 1 : figure.gap == 0 ? 2 : 3;
+        constexpr float inFront = 0.6f; // radii for each metre: it is seen there
+        return std::tuple(rank, !figure.isWanted, figure.gap, figure.far + inFront * figure.depth);
     });
 }
 

@@ -167,6 +167,19 @@ TEST_F(Dragging, MeansTheFoeWithTheSign) {
         World::run(1);
     }
 }
+TEST_F(Dragging, MeansTheSmallChiefInFrontOfALargeFoe) {
+    std::vector<PlayerController*> foes;
+    eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
+    ASSERT_GE(foes.size(), 2u);
+    PlayerController &large = *foes[0], &chief = *foes[1];
+    large.transform().setLocalScale({2.5f, 2.5f, 2.5f});
+    large.transform().setPosition({0, 0, 0.5f});
+    chief.transform().setPosition({0.4f, 0, -0.5f});
+    chief.object().add<FixedSign>().Read("icon.thief:First");
+    const Rect body = figureRect(*Camera::main(), chief);
+    EXPECT_EQ(targetUnder(*Camera::main(), {body.x + 0.15f * body.width, body.y + 0.75f * body.height}, foes), &chief);
+    EXPECT_EQ(targetUnder(*Camera::main(), bodyOf(large) + Vector2{0, body.height}, foes), &large);
+}
 TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     PlayerController& foe = monster();
     press(bodyOf(fighter()));
