@@ -171,26 +171,23 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     showSkillDescTime = gameTime();
 }
 
-// What a taunt does in the story is said with the first ones.
-static std::string newsOfTaunt(const Skill& skill) {
+// Twice: the guide may speak, or the player look elsewhere.
+static bool isNews(const std::string& what) {
     constexpr int most = 2;
-    const std::string stored = StoredKeys::Saw("Taunt");
+    const std::string stored = StoredKeys::Saw(what);
     const int told = PlayerPrefsScript::GetInt(stored);
-    if (told >= most) return "";
-    PlayerPrefsScript::SetInt(stored, told + 1);
-    return localized("Text_Battle_Taunts", localized(skill.Owner()->characterInfo->NAME));
+    if (told < most) PlayerPrefsScript::SetInt(stored, told + 1);
+    return told < most;
 }
 
-// Where nobody has to aim, a new skill tells what it does when it is cast for the first time.
+// Where nobody has to aim, a new skill tells what it does when it is cast for the first times.
 static std::string newsOf(const Skill& skill) {
     if (skill.castByAuto || skill.Owner()->summon_Hero) return "";
-    if (skill.HasStatus(EffectType::Aggro) && isStoryHero(*skill.Owner())) return newsOfTaunt(skill);
+    if (skill.HasStatus(EffectType::Aggro) && isStoryHero(*skill.Owner()))
+        return isNews("Taunt") ? localized("Text_Battle_Taunts", localized(skill.Owner()->characterInfo->NAME)) : "";
     const auto texts = skill.GetSkillDesc();
     const std::string plain = texts ? texts->GetPlainDesc() : "";
-    const std::string stored = plain.empty() ? "" : StoredKeys::Saw("Skill_" + texts->SkillName);
-    if (plain.empty() || PlayerPrefsScript::GetInt(stored) != 0) return "";
-    PlayerPrefsScript::SetInt(stored, 1);
-    return plain;
+    return !plain.empty() && isNews("Skill_" + texts->SkillName) ? plain : "";
 }
 
 // A strike that no sign announces is over before anybody has read its name.
