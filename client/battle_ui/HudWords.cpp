@@ -139,9 +139,14 @@ void UIBattleHUD::FollowSpeaker() {
     constexpr float margin = 30, corner = 12; // units
     Label& text = *word->text;
     const Vector3 head = HeadFor(*word->unit, text);
-    const float half = text.extent().x / 2, side = std::max(UIRoot::sizeFor(object()).x / 2 - half - margin, 0.0f);
-    const float x = std::clamp(head.x + word->beside->x, -side, side);
-    word->goal = {x, std::min(head.y + word->beside->y, HighestPlace(text, x)), head.z};
+    // Whoever runs out of the picture below takes no words with him behind the buttons.
+    constexpr float skills = 168, others = 225, wide = 90; // units from the lower and the right edge
+    const Vector2 edge = UIRoot::sizeFor(object()) / 2;
+    const float half = text.extent().x / 2, side = std::max(edge.x - half - margin, 0.0f);
+    const float low = std::max(head.y + word->beside->y, skills - edge.y);
+    const float right = low < others - edge.y ? std::max(side - wide, 0.0f) : side;
+    const float x = std::clamp(head.x + word->beside->x, -side, right);
+    word->goal = {x, std::min(low, HighestPlace(text, x)), head.z};
     text.transform().setLocalPosition(word->goal);
     Object* tip = text.object().find("Tip");
     if (!tip) return;

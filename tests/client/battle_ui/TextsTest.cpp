@@ -8,6 +8,7 @@
 #include "engine/core/Time.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Sprite.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/UIRoot.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
@@ -347,6 +348,17 @@ TEST_F(BattleTexts, ABubbleFollowsTheOneWhoSpeaks) {
         World::run(1);
         const Vector3 head = hud->uiCamera->worldToScreen(bubble.position());
         EXPECT_NEAR(head.x, onScreen(foe.transform().position()).x, 80);
+    }
+    for (const Vector3 place :
+         {Vector3{-3, 0, -4}, {-2, 0, -5}, {3, 0, -3.5f}, {3.5f, 0, -4}}) { // he runs out of the picture
+        foe.transform().setPosition(place);
+        World::run(1);
+        const Vector3 foot = hud->uiCamera->worldToScreen(bubble.position());
+        const Vector2 size = hud->word->text->extent() * UIRoot::pixelsFor(hud->object());
+        for (const Ref<Object>& other : {hud->skillButtons[0], hud->freeCameraButton})
+            EXPECT_FALSE(
+                Touches::screenRect(*other->component<Widget>()).meets({foot.x - size.x / 2, foot.y, size.x, size.y}))
+                << other->name();
     }
     Battle::Current()->PauseGame(); // by the guide
     World::run(2);
