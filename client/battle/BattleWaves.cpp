@@ -328,9 +328,9 @@ void Battle::ChooseLeader() {
 }
 
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. After their leader, all do. Once others with a skill have fallen, up to three do whose health is
-// no more than one and a half of theirs; where nobody had one, the very last one, or whoever has hardly half of it. Large
-// ones fight on until they are badly hurt.
+// wait until they are beaten. After their leader, all do. Once others with a skill have fallen, up to three do whose health
+// is no more than one and a half of theirs; where nobody had one, the very last one, or whoever has hardly half of it.
+// Large ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());

@@ -121,7 +121,7 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 
 static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
 
-// Below the sign, how much health it costs, or how long to wait. The hand stays: the blow that it would stop may be worth it.
+// Below the sign, how much health it costs, or how long to wait. The hand stays: stopping a blow may be worth it.
 static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
     if (Object* hand = part.find("Stop")) hand->show(hasHand);
     if (const Object* icon = part.findPath("Sign/Icon")) icon->component<Sprite>()->name = harm.icon;

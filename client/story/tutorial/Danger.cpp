@@ -574,7 +574,7 @@ static bool isAmongHeroes(Vector3 place) {
     return all && at.x > all->x && at.x < all->right() && at.y > all->y && at.y < all->top();
 }
 
-// The nearest free place that a finger can reach: not below a button, nor behind somebody at whom the hand would seem to point.
+// The nearest free place that a finger can reach: not below a button, nor behind somebody whom the hand would seem to mean.
 static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
     constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres
     constexpr int ways = 16;
