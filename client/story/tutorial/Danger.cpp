@@ -84,8 +84,9 @@ static Unit* heroWith(Text status) {
     });
 }
 
+// A bomb has words of its own: the player may be carrying it to the foes.
 static Unit* heroIll(Text) {
-    return firstOf(names::Player, [](const Unit& hero) { return needsCure(hero); });
+    return firstOf(names::Player, [](const Unit& hero) { return needsCure(hero) && !hero.Has(EffectType::Bomb); });
 }
 
 // Whoever has given it to his friends is the one to strike.
