@@ -51,6 +51,7 @@ void StandingOrder::GoTo(Vector3 point) {
         const Vector3 foot = lantern->Foot(), from = *place - foot;
         place = foot + from.normalized() * std::min(from.length(), lantern->Reach - inside);
     }
+    nearest = distance(left, *place);
     hero.SetStayMode(true);
     hero.SelectTargetPos(*place);
     if (hero.Has(EffectType::Bomb)) MakeRoom(*place);
@@ -155,12 +156,14 @@ void StandingOrder::Bring() {
     });
 }
 
-// He is out, and his goal lies behind the circle: a walk all around it would only look lost. Along its rim he goes on.
+// He is out, and his goal lies behind the circle, or others stand in his way: a walk all around it would only look lost.
+// Along its rim he goes on.
 bool StandingOrder::IsSafeHere() const {
-    constexpr float step = 0.3f, rim = 0.5f; // metres
+    constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
     const PlayerController& hero = Hero();
     const Vector3 here = hero.LandPosition(), way = *place - here;
     if (!isInStruckPlace(hero, left) || isInStruckPlace(hero, here)) return false;
+    if (way.length() > nearest + astray) return true;
     for (float far = step; far < way.length(); far += step)
         if (isInStruckPlace(hero, here + way.normalized() * far, -rim)) return true;
     return false;
@@ -191,6 +194,7 @@ void StandingOrder::onPhysicsStep() {
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
             return hero.SelectTargetPos(*(place = free)); // a blow is to fall there since he was sent
     if (isFlight && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
+    if (isFlight) nearest = std::min(nearest, distance(hero.LandPosition(), *place));
     if (isFlight && !hasBomb && IsSafeHere()) // but not with his toes at the rim
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
     if (isAside || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;

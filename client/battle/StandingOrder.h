@@ -62,6 +62,7 @@ private:
     Ref<PlayerController> aim;
     float touchedAt = 0;
     std::optional<Vector3> place;
+    float nearest = 0; // metres that he has come to it
     bool isThere = false;
     bool wasTold = false; // that he has escaped
     bool isEscape = false; // from a blow that was about to fall where he stood

@@ -519,6 +519,19 @@ TEST_F(Orders, OutOfACircleLeadStraightOnIfThereIsTime) {
     }
 }
 
+TEST_F(Orders, OutOfACircleEndWhereOthersMakeHimTurnBack) {
+    blow.Radius = 1.6f;
+    hero.transform().setPosition({0.8f, 0, 0});
+    announceAt({0, 0, 0});
+    sendTo(hero, Vector3{4.5f, 0, 0});
+    for (int i = 0; i < 20 && hero.LandPosition().x < 2; i++) pass(0.1f);
+    ASSERT_LT(hero.LandPosition().x, 2.6f);
+    const Vector3 astray{0, 0, -3.2f}; // he has gone round them
+    hero.transform().setPosition(astray);
+    pass(0.6f);
+    EXPECT_LT(distance(hero.LandPosition(), astray), 0.4f);
+}
+
 TEST_F(Orders, OutOfACircleEndBesideItIfTheyWouldLeadAllAroundIt) {
     blow.Radius = 1.6f;
     hero.transform().setPosition({0.6f, 0, 0.6f});
