@@ -22,10 +22,11 @@ bool comesBack(const HitInfo& hit, const PlayerController& foe) {
     return !isStoryFight() || !throwsBack(foe) || !hero || hit.bSkill || !isLed(*hero) || wasSentTo(*hero, foe);
 }
 
-bool wouldShineAlone(const PlayerController& foe, const Skill& skill) {
+bool wouldShineInVain(const PlayerController& foe, const Skill& skill) {
+    if (skill.Status1_Type != EffectType::DamageReflection || !isStoryFight()) return false;
+    if (foe.Has(EffectType::NotAdd)) return true;
     const auto* debut = foe.object().component<Debut>();
-    const bool isNew = debut && debut->Now() == Debut::State::Waits; // he does not fall before he has shone
-    if (skill.Status1_Type != EffectType::DamageReflection || isNew || !isStoryFight()) return false;
+    if (debut && debut->Now() == Debut::State::Waits) return false; // he does not fall before he has shone
     bool isAlone = true;
     eachUnit(foe.MemberTag(),
              [&](const PlayerController& other) { isAlone &= &other == &foe || other.IsDead() || runsHome(other); });

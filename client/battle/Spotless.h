@@ -10,7 +10,7 @@ struct HitInfo;
 bool throwsBack(const PlayerController& foe);
 // Not what a hero had begun before the foe shone, nor a sweep at somebody beside him: only what the player has chosen.
 bool comesBack(const HitInfo& hit, const PlayerController& foe);
-// Nobody else would be left to strike.
-bool wouldShineAlone(const PlayerController& foe, const Skill& skill);
+// Nobody else would be left to strike, or nothing good can reach him now.
+bool wouldShineInVain(const PlayerController& foe, const Skill& skill);
 
 } // namespace game

@@ -10,6 +10,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusRules.h"
+#include "client/battle/Units.h"
 #include "client/records/LobbyRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -35,6 +36,29 @@ TEST(Debut, ShowsItsTrickToTheStrongestParty) {
         ground.runStage(120);
         EXPECT_EQ(last, Debut::State::Shown);
         EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
+        World::reset();
+    }
+}
+
+// Whoever is tied by spilled ink gets nothing good for a while: he waits, or the player would look for somebody who shines.
+TEST(Debut, NobodyPolishesHimselfInVain) {
+    for (const int seed : {1, 2, 3}) {
+        BattleGround ground(seed, WORLD_TYPE::DUNGEON, 2, 7);
+        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+        for (int place = 0; const int hero : {1100, 28500, 96400, 3100}) ground.realHero(hero, 2, 18, place++);
+        int casts = 0;
+        ground.screen->play = [&] {
+            for (const Skill& skill : componentsOf<Skill>()) {
+                const PlayerController* foe = skill.Owner();
+                if (skill.Status1_Type != EffectType::DamageReflection || !foe || foe->object().tag() != names::Monster)
+                    continue;
+                if (!skill.inSkillAction || !skill.hasStruck || foe->IsDead()) continue;
+                casts++;
+                EXPECT_TRUE(foe->Has(EffectType::DamageReflection)) << seed;
+            }
+        };
+        ground.runStage(120);
+        EXPECT_GT(casts, 0);
         World::reset();
     }
 }
