@@ -160,9 +160,10 @@ TEST_F(HttpTest, RedirectsOnlyRequestsWithoutAForm) {
     std::atomic<int> posted = 0;
     LocalServer server([&](const Caller& caller) {
         if (caller.head.find(" /old ") != caller.head.npos)
-            return caller.send("HTTP/1.1 307 Moved\r\nLocation: /new\r\nContent-Length: 0\r\n\r\n");
+            return caller.send(
+                "HTTP/1.1 307 Moved\r\nLocation: /new\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
         posted += caller.head.starts_with("POST");
-        caller.reply("moved");
+        caller.reply("moved", "Connection: close\r\n");
     });
     HttpReply page({.address = server.address("/old")});
     EXPECT_EQ(endOf(page), HttpState::Finished);
