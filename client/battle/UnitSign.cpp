@@ -14,6 +14,7 @@
 
 namespace game {
 
+// The next wave walks in from far behind the trees.
 bool isOutside(const PlayerController& unit) {
     const Battle* battle = Battle::Current();
     return battle && unit.LandPosition().length() > battle->GroundSize + unit.move_radius();

@@ -245,7 +245,6 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     characterBars.set(unit, std::move(bar));
 }
 
-// The next wave walks in from far behind the trees.
 void UIBattleHUD::AnnounceBoss() {
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || !bossArrival) return;

@@ -175,10 +175,8 @@ static bool isAnybodyRunning() {
 }
 
 void UIBattleHUD::OnSkillLost(Skill& skill) {
-    const char* text = hasAnybodyToChoose(skill)
-                           ? "Text_Battle_AimOver" // only the one whom it was meant for has fallen
-                       : isAnybodyRunning() ? "Text_Battle_AllRun"
-                                            : "Text_Battle_NoAim";
+    const char* text = isAnybodyRunning() ? "Text_Battle_AllRun" : "Text_Battle_NoAim";
+    if (hasAnybodyToChoose(skill)) text = "Text_Battle_AimOver"; // only the one whom it was meant for has fallen
     ShowMessage(skill.Owner(), localized(text, skill.GetName()));
 }
 

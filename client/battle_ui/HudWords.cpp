@@ -143,10 +143,10 @@ void UIBattleHUD::FollowSpeaker() {
     constexpr float skills = 168, others = 225, wide = 90; // units from the lower and the right edge
     const Vector2 edge = UIRoot::sizeFor(object()) / 2;
     const float half = text.extent().x / 2, side = std::max(edge.x - half - margin, 0.0f);
-    const float low = std::max(head.y + word->beside->y, skills - edge.y);
-    const float right = low < others - edge.y ? std::max(side - wide, 0.0f) : side;
+    const float y = std::max(head.y + word->beside->y, skills - edge.y);
+    const float right = y < others - edge.y ? std::max(side - wide, 0.0f) : side;
     const float x = std::clamp(head.x + word->beside->x, -side, right);
-    word->goal = {x, std::min(low, HighestPlace(text, x)), head.z};
+    word->goal = {x, std::min(y, HighestPlace(text, x)), head.z};
     text.transform().setLocalPosition(word->goal);
     Object* tip = text.object().find("Tip");
     if (!tip) return;

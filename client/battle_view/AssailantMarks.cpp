@@ -59,8 +59,8 @@ void AssailantMarks::onFrame() {
     if (ring && way && battle && battle->IsPlaying() && !Battle::IsDecided())
         eachUnit(names::Player, [&](PlayerController& hero) {
             if (!isStoryHero(hero) || !isInTrouble(hero)) return;
-            for (PlayerController* foe :
-                 assailantsOf(hero)) // unexplained, it looks like a circle that one has to leave
+            // Before it is explained, a ring looks like a circle that one has to leave.
+            for (PlayerController* foe : assailantsOf(hero))
                 if (UnitWords::tellAssailant(*foe, hero)) Want(*foe, hero);
         });
     for (Mark& mark : marks) {
