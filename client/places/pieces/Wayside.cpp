@@ -195,6 +195,13 @@ struct Wayside : PieceBuilder {
             solid.paint("DDBE84", "F2DCA6");
             solid.box({x, (height + low) / 2, bent}, {0.6f * strip, (height - low) / 2, 0.004f});
         }
+        solid.paint("9C7A4C", "A88654");
+        for (int line = 0; line < 6; line++) {
+            const float end = line == 5 ? 0 : 0.32f * width + 0.02f * std::sin(5.0f * static_cast<float>(line));
+            for (float x = -0.34f * width; x < end; x += 0.02f)
+                solid.box({x + 0.009f, height * (0.86f - 0.12f * static_cast<float>(line)), -0.9f * x * x},
+                          {0.0075f, 0.005f, 0.006f});
+        }
         solid.shade(from, {1, 1, 1, 0.6f}); // light falls through it
     }
 

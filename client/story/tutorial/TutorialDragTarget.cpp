@@ -14,6 +14,7 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
+#include "engine/draw/MeshRenderer.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
@@ -71,6 +72,10 @@ void TutorialDragTarget::onFrame() {
     arrow.setRotation(Quaternion::looking(targetPos - sourcePos));
     const bool isDone = IsObeyed();
     arrow.setLocalScale({1, 1, isDone ? 0 : distance(sourcePos, targetPos)});
+    for (Object& way : object().children())
+        if (auto* arrows = way.component<MeshRenderer>())
+            if (Material* look = arrows->ownMaterial()) // the longer the way, the more arrows
+                look->setTextureScale("_MainTex", {1, distance(sourcePos, targetPos) / way.transform().localScale().x});
 
     Object* root = UtilFunctions::GetUIRoot();
     if (!dragHandPanel || !root) return;
