@@ -266,7 +266,19 @@ void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
     if (!partner || !bHeroFusionMode) return;
     bHeroPromoteMode = true;
     invokeToPromote();
-    start(ChooseForPromotion(partner));
+    start(PromoteWith(partner));
+}
+
+// Whoever has agreed to it elsewhere need not press anything here. He sees where he is before it happens.
+Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
+    co_await ChooseForPromotion(partner);
+    const std::pair star{partner->id, SelectedCharacterID};
+    if (InventoryMenu::agreedStar != star) co_return;
+    co_await until([] { return !findObject("Loading_PageDoor"); });
+    co_await seconds(0.7f);
+    const bool isStillWanted = InventoryMenu::agreedStar == star && SelectedCharacterID == star.second;
+    if (isStillWanted && bHeroPromoteMode && heroPromoteScript && heroInventory->IsSelectedHero(partner->id, true))
+        heroPromoteScript->OnEvolve();
 }
 
 void WorldInventoryScript::invokeToPromote() {

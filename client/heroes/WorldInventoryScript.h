@@ -205,6 +205,7 @@ private:
     Task<> ChooseForFusion(Shared<CharacterInformation> hero);
     Task<> ChooseForPromotion(Shared<CharacterInformation> hero);
     void OpenPromotion(Shared<CharacterInformation> partner);
+    Task<> PromoteWith(Shared<CharacterInformation> partner);
     Task<> ChooseForTranscendence(Shared<CharacterInformation> hero);
     Task<bool> Release(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target = 0);
     bool IsBarredFromFusion(int vnum) const;

@@ -279,6 +279,15 @@ TEST_F(HeroHubTest, DoesNotAskAgainWhoGivesAStar) {
     EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.material); })) << lastBox();
 }
 
+TEST_F(HeroHubTest, GivesAStarAtOnceThatWasAgreedToAfterAFight) {
+    InventoryMenu::hero = heroes.twin;
+    InventoryMenu::partner = heroes.material;
+    InventoryMenu::agreedStar = {heroes.material, heroes.twin};
+    TellLobby("OpenHeroFusionInventory");
+    EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.material); })) << lastBox();
+    EXPECT_TRUE(boxes.shown.empty()) << lastBox();
+}
+
 TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.other);
     device.heroFavorites = {{heroes.other}, {}, {}};
