@@ -214,9 +214,10 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
                     isHelp && note.empty() ? Rank::Tells : Rank::Matters);
     } else if (isAimed || !(isAiming || (bossArrival && bossArrival->isShown()))) {
-        // What a touch has done is read first, and a call for help comes after it.
+        // What a touch has done is read first, and a call for help comes after it. What the last one has done gives way.
         const bool isAnswer = IsCallingForHelp() && !isAimed && skill.Interaction == Skill::InteractionType::None;
-        const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(isAnswer ? Rank::Matters : Rank::Tells));
+        const Rank rank = isAnswer || IsTellingNews() ? Rank::Matters : Rank::Tells;
+        const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(rank));
         const std::string news = isHeard ? newsOf(skill) : ""; // read now, if he aims
         if (IsCallingForHelp() && !isAimed) {
             if (news.empty()) return;

@@ -313,6 +313,16 @@ TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
     World::run(90);
     EXPECT_TRUE(line("Title").starts_with(localized("Text_WarningMessage_Weak", name))) << "he is still in trouble";
 }
+// The band shows the last one. It had only a name if it followed another at once.
+TEST_F(Aiming, ANewSkillSaysWhatItDoesRightAfterAnother) {
+    runUntil([&] { return !hud->IsAnnouncing(); });
+    const auto* text = hud->SkillInfoPanel->find("Text")->component<Label>();
+    for (int time = 0; time < 2; time++) {
+        hud->ShowSkillDesc(skillOf(fighter(), 1));
+        World::run(30);
+        EXPECT_EQ(text->text, localized("Text_Battle_Taunts", localized(fighter().characterInfo->NAME))) << time;
+    }
+}
 // Below it are the plates, and somebody is in trouble.
 TEST_F(Aiming, DescribesNothingOnceTheTargetIsChosen) {
     fill(fighter());
