@@ -137,7 +137,7 @@ static constexpr float great = 0.1f; // of the health: a critical scratch is no 
 void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
     const PlayerController* unit = unitOf(info.target.get());
     const Label& source = *SourceOf(info);
-    const float share = shareOf(info.amount, unit);
+    const float share = shareOf(info.greatest, unit); // many scratches are no great blow
     info.isPlain = info.bDamage && !info.bCritical && isPlain(share);
     info.isFaint = urgency.first && info.bDamage && info.bEnemy && isPlain(share);
     const bool hasBadge = info.bCritical && !info.isFaint && share >= great;
@@ -179,10 +179,11 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
         info = &FreeNumber(blow);
         info->target = target;
         info->begun = info->popped = gameTime();
-        info->amount = 0;
+        info->amount = info->greatest = 0;
     }
     info->time = gameTime();
     info->amount = added(info->amount, blow.amount);
+    info->greatest = std::max(info->greatest, amount);
     if (info->time - info->popped > popSeconds) info->popped = info->time;
     info->leftAt = 0;
     WriteNumber(*info, isNew);
@@ -192,7 +193,7 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
         label.transform().setPosition(pos);
         numberSide = -numberSide;
     }
-    const bool isEvent = !info->isPlain && !info->isFaint && shareOf(info->amount, unit) >= great;
+    const bool isEvent = !info->isPlain && !info->isFaint && shareOf(info->greatest, unit) >= great;
     if (PutNumber(label, isNew) || isEvent || !unit || unit->IsDead()) return label.object().show(HasRoomForWords());
     if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
         (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = blow.amount; // the next one tells it, too

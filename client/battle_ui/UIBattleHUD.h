@@ -272,6 +272,7 @@ public:
         double time = 0; // game time of its last blow
         double begun = 0, popped = 0; // game time of its first blow, and at which it last popped up
         int amount = 0;
+        int greatest = 0; // of the blows that it adds up
         Ref<Object> target;
         bool isPlain = false; // and leaves soon
         bool isFaint = false; // there is something more important to see
