@@ -188,6 +188,30 @@ float UIBattleHUD::HighestPlace(const Label& label, float x) const {
     return corner.y - (IsTopTaken() ? topRoom : isBelowClock ? clockRoom.y : margin) - room.top();
 }
 
+// Where words that stay at somebody hide no sign, as near as possible to where they are seen now. Those of others give way
+// only a little, or nobody would know whose they are.
+float UIBattleHUD::BesideSigns(const Label& words, Vector3 place, Vector2 edges) const {
+    constexpr float gap = 2, farthest = 80; // units
+    const Rect room = RoomAt(words, place, 1);
+    std::vector<Rect> signs;
+    for (auto& [unit, bar] : characterBars)
+        if (const auto sign = unit ? RoomOfSign(*unit, bar) : std::nullopt) signs.push_back(*sign);
+    const auto isFree = [&](float way) {
+        const Rect there{room.x + way, room.y, room.width, room.height};
+        return std::ranges::none_of(signs, [&](const Rect& sign) { return there.meets(sign); });
+    };
+    if (isFree(0)) return place.x;
+    const float seen = words.transform().localPosition().x;
+    std::optional<float> best;
+    for (const Rect& sign : signs)
+        for (const float way : {sign.x - gap - room.right(), sign.right() + gap - room.x}) {
+            const float x = place.x + way;
+            const bool isNear = std::abs(way) < room.width / 2 + farthest && x >= edges.x && x <= edges.y;
+            if (isNear && isFree(way) && (!best || std::abs(x - seen) < std::abs(*best - seen))) best = x;
+        }
+    return best.value_or(place.x);
+}
+
 // The place near the wanted one where it covers least.
 Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f, 2.6f, -2.6f},

@@ -19,12 +19,15 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/MemberText.h"
 #include "engine/base/Number.h"
+#include "engine/core/Template.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Sprite.h"
 #include "engine/widgets/UIRoot.h"
 
 namespace game {
@@ -89,11 +92,19 @@ void UIBattleHUD::Show(const Speech& speech) {
     word->isSkill = speech.source == enemySkillNameObject;
     word->isSpoken = speech.source == spokenObject;
     word->isLast = speech.isLast;
+    if (word->isSpoken && unit.object().tag() == names::Monster) ColorBubble(label);
     word->goal = PlaceFor(label, AboveSign(unit, label), Things());
     label.transform().setLocalPosition(word->goal);
     const bool isHigh = unit.Boss; // there is no room above him, and nobody mistakes him
     if (word->isSpoken || (speech.width > 0 && !isHigh)) PutBeside(unit);
     label.object().show(HasRoomForWords());
+}
+
+// Heroes speak in white ones.
+void UIBattleHUD::ColorBubble(Label& text) {
+    static const Color foe = themeColor("foeBubble");
+    for (const char* name : {"Plate", "Tip"})
+        if (const Object* part = text.object().find(name)) setColor(Ref<Sprite>(part->component<Sprite>()), foe);
 }
 
 // A bubble stays at the one who speaks, and points at him. What several lines tell about somebody stays over him.
@@ -112,12 +123,13 @@ void UIBattleHUD::Speak(PlayerController& unit, const std::string& text, float s
     Say(unit, spokenObject, text, seconds, isOwn ? Rank::Tells : Rank::Chats);
 }
 
-// In units of the screen, for the tip of a bubble.
+// In units of the screen, for the tip of a bubble. Others may have lifted his gauge: above it, he would speak for them.
 Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
     constexpr float tip = 26, aboveHair = 14;
     const HPBarInfo* bar = characterBars.find(unit);
     const bool hasGauge = bar && bar->Panel && bar->Panel->isShown();
-    const float above = hasGauge ? tip + bar->Room().top() : aboveHair;
+    const float lift = hasGauge ? bar->Lift / UIRoot::pixelsFor(object()) : 0;
+    const float above = hasGauge ? tip + bar->Room().top() - std::max(lift, 0.0f) : aboveHair;
     label.transform().setPosition(GetInfoWorldPoint(unit, above));
     return label.transform().localPosition();
 }
@@ -146,19 +158,20 @@ void UIBattleHUD::FollowSpeaker() {
     const float y = std::max(head.y + word->beside->y, skills - edge.y);
     const float right = y < others - edge.y ? std::max(side - wide, 0.0f) : side;
     const float x = std::clamp(head.x + word->beside->x, -side, right);
-    word->goal = {x, std::min(y, HighestPlace(text, x)), head.z};
+    const float top = std::min(y, HighestPlace(text, x));
+    word->goal = {BesideSigns(text, {x, top, head.z}, {-side, right}), top, head.z};
     text.transform().setLocalPosition(word->goal);
     Object* tip = text.object().find("Tip");
     if (!tip) return;
     const Vector3 place = tip->transform().localPosition();
     const float end = std::max(half - corner, 0.0f);
-    tip->transform().setLocalPosition({std::clamp(head.x - x, -end, end), place.y, place.z});
+    tip->transform().setLocalPosition({std::clamp(head.x - word->goal.x, -end, end), place.y, place.z});
 }
 
 // Figures, signs and panels move, and what stands there has to be read.
 void UIBattleHUD::MakeWay() {
     constexpr float pause = 0.2f, speed = 9;
-    constexpr float above = 60; // units from the head: farther away, it is nobody's
+    const float above = word->isSpoken ? 24 : 60; // units from the head: farther away, it is nobody's
     const float below = word->isSpoken ? 40 : 0;
     const float aside = word->text->extent().x / 2; // so that the tip reaches the speaker
     const double left = word->time + word->seconds - gameTime(); // what fades stays where it is

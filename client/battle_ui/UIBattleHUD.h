@@ -392,6 +392,7 @@ private:
     };
     std::optional<Speech> waiting; // for the floor
     void Show(const Speech& speech);
+    static void ColorBubble(Label& text); // of a foe
     void PutBeside(PlayerController& unit);
     Vector3 AboveHead(PlayerController& unit, Label& label);
     Vector3 AboveSign(PlayerController& unit, Label& label); // or above the head
@@ -432,6 +433,7 @@ private:
     bool IsInTheWay(const Label& label, Vector3 place, const std::vector<Thing>& things) const;
     float HighestPlace(const Label& label, float x) const;
     Vector3 PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const;
+    float BesideSigns(const Label& words, Vector3 place, Vector2 edges) const; // x, between the edges
     float numberSide = 1; // -1: numbers that step aside try the left first
 
 public:
