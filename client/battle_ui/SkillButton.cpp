@@ -62,6 +62,7 @@ static const char* markOf(Skill::TargetType target) {
 
 void SkillButton::Init(PlayerController* newPC) {
     ForgetCalls();
+    kept.clear();
     pc = newPC;
     skills.clear();
     subInfos.assign(subButtons.size(), {});
@@ -188,6 +189,7 @@ void SkillButton::onFrame() {
     if (!pc) return;
     const bool isDead = pc->IsDead();
     CastCalled();
+    GiveBack();
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
     with(hpFill, [&](Sprite& fill) { // the plate may be a copy of one that warned
         static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
@@ -248,14 +250,23 @@ static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const S
     return passes ? harm : slot.LastHarm;
 }
 
+// An hourglass: he casts it as soon as he can. A finger: Auto leaves it to the player.
+static Object* showReserved(const Ref<Object>& notice, bool isKept) {
+    if (!notice) return nullptr;
+    if (Object* rim = notice->find("Rim")) rim->show(!isKept);
+    if (Object* sign = notice->find("Sign")) sign->show(!isKept);
+    if (Object* finger = notice->find("Finger")) finger->show(isKept);
+    return notice.get();
+}
+
 // Of all that could be said about a skill, the player reads one thing at a glance. Null: there is nothing to say.
 Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnswer) const {
-    if (IsCalled(skill) || hasToBeCast(skill)) return slot.Reserved.get();
     if (const EffectType holds = whatKeepsFromSkills(*pc); holds != EffectType::None && slot.Held) {
         showStatus(*slot.Held, holds);
         showEnd(*slot.Held, pc->Status[holds].duration);
         return slot.Held.get();
     }
+    if (IsOrdered(skill)) return showReserved(slot.Reserved, false);
     const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();
     const auto harm = isUsable || (skill.EnoughCost() && isNext(skill)) ? steadyHarm(slot, skill) : std::nullopt;
     const auto wouldStopIt = [&](const PlayerController& foe) { return wouldStop(skill, foe); };
@@ -273,8 +284,10 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnsw
         showStatus(*slot.Wanted, illness);
         return slot.Wanted.get();
     }
-    if (Battle::IsAutoMode() && skill.Waiting)
-        return slot.Reserved.get(); // unless the moment has come that it is kept for
+    const Battle* battle = Battle::Current();
+    const bool isGuided = battle && battle->bPause; // she points with the same finger
+    if (Battle::IsAutoMode() && skill.Waiting && !isGuided)
+        return showReserved(slot.Reserved, true); // unless the moment has come that it is kept for
     return hasHand && mayStop(skill) ? slot.Stops.get() : nullptr;
 }
 
@@ -303,6 +316,11 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswerRe
     Object* told = ShowNotice(slot, skill, isAnswer);
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted, slot.Stops})
         setShown(notice, notice && notice.get() == told);
+    if (slot.Reserved && told && told == slot.Held.get() && IsOrdered(skill)) { // the touch counts all the same
+        showReserved(slot.Reserved, false);
+        setShown(slot.Reserved, true);
+        setShown(Ref<Object>(slot.Reserved->find("Sign")), false);
+    }
     setShown(slot.Active, isUsable && !(told && told == slot.Harm.get()));
     const bool isIdle = (isWasted(skill) || drawsTrouble(skill)) && !(told && told == slot.Wanted.get());
     if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr)
@@ -347,6 +365,7 @@ void SkillButton::OnSkill() {
     }
     if (!canCast && isAuto) {
         skill->Waiting = !skill->Waiting;
+        if (skill->Waiting) kept.emplace_back(*skill);
         return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
     }
     if (!skill->EnoughCost()) return TellCharge(*skill);
@@ -367,6 +386,21 @@ bool SkillButton::IsAbleTo(const Skill& skill) const {
 
 bool SkillButton::IsCalled(const Skill& skill) const {
     return std::ranges::any_of(calls, [&](auto& call) { return call.skill.get() == &skill; });
+}
+
+bool SkillButton::IsOrdered(const Skill& skill) const { return IsCalled(skill) || hasToBeCast(skill); }
+
+// A touch that came too early must not take a plain strike from Auto for the whole fight. Nobody keeps one for long, other
+// than what heals or stops blows.
+void SkillButton::GiveBack() {
+    constexpr float patience = 6; // seconds for which it was ready
+    std::erase_if(kept, [&](auto& skill) {
+        if (!skill || !skill->Waiting) return true;
+        const bool isForLater = skill->Target() == Skill::TargetType::Team || canStopBlows(*skill);
+        if (isForLater || IsOrdered(*skill) || !skill->EnoughCost() || skill->unused < patience) return false;
+        skill->Waiting = false;
+        return true;
+    });
 }
 
 void SkillButton::Call(Skill& skill) {

@@ -87,6 +87,7 @@ private:
     Object* ShowNotice(SubButton& slot, const Skill& skill, bool isAnswer) const;
     bool IsAbleTo(const Skill& skill) const; // the hero has a hand free for a skill
     bool IsCalled(const Skill& skill) const;
+    bool IsOrdered(const Skill& skill) const; // it is cast as soon as he can
     void Cast(Skill& skill);
     void CastCalled();
     bool IsTurnOfAnother() const; // whose skill was touched earlier, and can be cast, too
@@ -103,6 +104,8 @@ private:
         double touchedAt = 0; // real time: a choice can hold the other one
     };
     std::vector<Called> calls;
+    std::vector<Ref<Skill>> kept; // from Auto, by a touch
+    void GiveBack();
 };
 
 } // namespace game

@@ -476,6 +476,35 @@ TEST_F(Aiming, TwoTouchedSkillsOfABusyHeroFollowEachOther) {
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &second);
 }
+TEST_F(Aiming, ATouchedSkillShowsWhatItWaitsFor) {
+    fill(fighter());
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 4, 0, 999, true, true));
+    tapSkill(0);
+    World::run(2);
+    Object& button = *hud->skillButtons[0]->find("Skill0");
+    EXPECT_TRUE(button.find("Held")->isActive());
+    EXPECT_TRUE(button.find("Reserved")->isActive()) << "the touch seems to be lost";
+    EXPECT_FALSE(button.find("Reserved")->find("Sign")->isActive()) << "two reasons at once";
+}
+TEST_F(Aiming, AutoTakesBackWhatNobodyKeepsForLong) {
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    Skill& skill = skillOf(fighter());
+    for (const bool stopsBlows : {true, false}) {
+        runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+        skill.Status1_Type = stopsBlows ? EffectType::Stun : EffectType::None;
+        skill.Status2_Type = skill.Status3_Type = EffectType::None;
+        skill.Waiting = false;
+        skill.unused = 0;
+        skill.SetSkillTime(0);
+        tapSkill(0);
+        ASSERT_TRUE(skill.Waiting);
+        skill.ForceMaxSkillCost();
+        for (PlayerController& unit : componentsOf<PlayerController>())
+            unit.characterInfo->HP = unit.characterInfo->HPMaximum = 1'000'000;
+        World::run(60 * 8);
+        EXPECT_EQ(skill.Waiting, stopsBlows);
+    }
+}
 TEST_F(Aiming, NoChoiceOpensLongAfterTheTouch) {
     Skill& skill = skillOf(fighter());
     fill(fighter());
