@@ -2,10 +2,12 @@
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_view/GroundCircle.h"
 #include "client/data/MemberText.h"
 #include "client/model/Tutorial.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "engine/core/World.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -59,7 +61,9 @@ static const bool tellsSigns = UnitWords::tellSign.always(
     [](PlayerController& foe, const std::string& key) { tellOnce(foe, key, localized(key)); });
 
 static const bool tellsAssailants = UnitWords::tellAssailant.always([](PlayerController& foe, PlayerController& hero) {
-    tellOnce(foe, "Assailant", localized("Text_Battle_Assailant", localized(hero.characterInfo->NAME)));
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const bool isAlone = hud && !hud->IsCallingForHelp() && !findAny<GroundCircle>(); // nothing else is red
+    if (isAlone) tellOnce(foe, "Assailant", localized("Text_Battle_Assailant", localized(hero.characterInfo->NAME)));
     return PlayerPrefsScript::GetInt(keyOf("Assailant")) != 0;
 });
 
@@ -78,6 +82,7 @@ static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerContro
 static void confideOnce(PlayerController& hero, const std::string& what, const std::string& text) {
     constexpr float seconds = 2.5f;
     sayOnce(hero, what, [&](UIBattleHUD& hud) {
+        if (!hud.HasFloor(UIBattleHUD::Rank::Tells)) return false; // he would say it later, and then again
         hud.Speak(hero, text, seconds);
         return hud.word.has_value(); // nobody speaks after the last blow
     });
