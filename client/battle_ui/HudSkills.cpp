@@ -252,7 +252,8 @@ static Skill* readyHeal(const PlayerController& hero) {
     const Battle* battle = Battle::Current();
     if (!battle) return nullptr;
     const auto isWeak = [](auto& other) { return isAlive(other) && unitOf(other.get())->HPRate() < weak; };
-    const bool areMany = std::ranges::count_if(battle->Players(), isWeak) > 1;
+    const bool isIll = worstIllness(hero) != EffectType::None; // which one for all cures, too
+    const bool areMany = isIll || std::ranges::count_if(battle->Players(), isWeak) > 1;
     Skill* found = nullptr;
     for (auto& other : battle->Players()) {
         const PlayerController* healer = isAlive(other) ? unitOf(other.get()) : nullptr;
