@@ -1,7 +1,11 @@
 #include "client/battle_ui/FigureUnder.h"
 
 #include <algorithm>
+#include <cmath>
+#include <cstddef>
+#include <iterator>
 #include <limits>
+#include <numbers>
 #include <tuple>
 
 #include "client/battle/BlowStopping.h"
@@ -111,7 +115,15 @@ std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerContro
     return hiders;
 }
 
-// The edge of a figure, such as a cheek, or the air beside it. A bow is mostly air.
+// A bow is mostly air, and a sword lies over others.
+static bool isWeapon(const Mesh::Bone& bone) { return bone.name == "Weapon"; }
+static bool isOfWeapon(const Mesh& mesh, size_t vertex) {
+    const auto& [bones, weights] = std::tie(mesh.vertices()[vertex].bones, mesh.vertices()[vertex].weights);
+    const auto main = static_cast<size_t>(std::ranges::max_element(weights) - weights.begin());
+    return weights[main] > 0 && bones[main] < mesh.bones().size() && isWeapon(mesh.bones()[bones[main]]);
+}
+
+// The edge of a figure, such as a cheek, or the air beside it.
 template <class Hits>
 static bool anyBone(const Camera& camera, Vector2 point, const PlayerController& unit, Hits hits) {
     const Ray ray = camera.ray(point);
@@ -120,7 +132,7 @@ static bool anyBone(const Camera& camera, Vector2 point, const PlayerController&
         const auto& bones = figure->mesh->bones();
         for (size_t k = 0; k < bones.size(); k++) {
             const Object* bone = bones[k].reach == Box() ? nullptr : figure->bone(static_cast<int>(k));
-            if (!bone || bone->name() == "Weapon") continue;
+            if (!bone || isWeapon(bones[k])) continue;
             const Matrix toBone = bone->transform().world().inverse();
             const Vector3 from = toBone.point(ray.from), way = toBone.point(ray.at(1)) - from;
             if (hits(bones[k].reach, Ray{from, way.normalized()})) return true;
@@ -146,6 +158,77 @@ static bool isDrawnRoundlyAt(const Camera& camera, Vector2 point, const PlayerCo
         return (eye - way * dot(eye, way)).length() <= 1;
     });
 }
+
+// ---- What is seen below a fingertip ----
+
+namespace {
+struct Fingertip {
+    struct Spot {
+        Vector2 at; // on the screen
+        float depth = std::numeric_limits<float>::max();
+        PlayerController* seen = nullptr;
+    };
+    std::vector<Spot> spots; // the first one is its middle
+    Rect reach;
+
+    explicit Fingertip(Vector2 point) {
+        constexpr int around = 8;
+        const float radius = 9 * static_cast<float>(Graphics::height()) / 720;
+        spots.push_back({point});
+        for (const float share : {0.5f, 1.0f})
+            for (int i = 0; i < around; i++) {
+                const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / around;
+                spots.push_back({point + Vector2{std::cos(angle), std::sin(angle)} * (share * radius)});
+            }
+        reach = {point.x - radius, point.y - radius, 2 * radius, 2 * radius};
+    }
+
+    void Draw(Vector3 a, Vector3 b, Vector3 c, PlayerController& unit) {
+        const auto [left, right] = std::minmax({a.x, b.x, c.x});
+        const auto [low, high] = std::minmax({a.y, b.y, c.y});
+        if (left > reach.right() || right < reach.x || low > reach.top() || high < reach.y) return;
+        const auto area = [](Vector2 p, Vector2 q, Vector2 r) {
+            return (q.x - p.x) * (r.y - p.y) - (q.y - p.y) * (r.x - p.x);
+        };
+        const Vector2 p{a.x, a.y}, q{b.x, b.y}, r{c.x, c.y};
+        const float whole = area(p, q, r);
+        if (whole == 0) return;
+        for (Spot& spot : spots) {
+            const float u = area(q, r, spot.at) / whole, v = area(r, p, spot.at) / whole, w = 1 - u - v;
+            const float depth = u * a.z + v * b.z + w * c.z;
+            if (u < 0 || v < 0 || w < 0 || depth >= spot.depth) continue;
+            spot.depth = depth;
+            spot.seen = &unit;
+        }
+    }
+
+    void Draw(const Camera& camera, PlayerController& unit) {
+        for (const SkinRenderer* figure : unit.object().allBelow<SkinRenderer>()) {
+            if (!figure->mesh) continue;
+            std::vector<Vector3> places = figure->vertices();
+            for (Vector3& place : places) place = camera.worldToScreen(place);
+            const auto& corners = figure->mesh->triangles();
+            for (size_t i = 0; i + 2 < corners.size(); i += 3)
+                if (!isOfWeapon(*figure->mesh, corners[i]))
+                    Draw(places[corners[i]], places[corners[i + 1]], places[corners[i + 2]], unit);
+        }
+    }
+
+    // Who fills most of it, if that is beyond doubt.
+    PlayerController* Touched() const {
+        PlayerController* best = nullptr;
+        std::ptrdiff_t most = 0;
+        for (const Spot& spot : spots) {
+            const auto count = std::ranges::count(spots, spot.seen, &Spot::seen);
+            if (spot.seen && count > most) {
+                best = spot.seen;
+                most = count;
+            }
+        }
+        return 2 * most > std::ssize(spots) ? best : nullptr;
+    }
+};
+} // namespace
 
 // The one at whose middle the finger is hides those behind it; at its edge, the picture may show another one.
 static auto foremost(const Figure& figure) {
@@ -177,12 +260,16 @@ static int hasTime(const PlayerController& unit) {
 
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
     auto figures = figuresOf(camera, point, units);
+    Fingertip finger(point);
+    for (const Figure& figure : figures)
+        if (figure.gap < thumb) finger.Draw(camera, *figure.unit);
+    PlayerController* touched = finger.Touched();
+    const bool isLeaving = touched && goesToPlace(*touched) && isInStruckPlace(*touched, touched->LandPosition());
+    if (touched && !isLeaving) return touched; // else the next one is meant
+
     for (Figure& figure : figures) figure.isSeen = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
-    // Whoever grabs at a bomb may miss its bearer a little, but not if he touches the middle of somebody else.
-    constexpr float missed = 25, core = 0.6f; // units, radii
-    const bool isExact = std::ranges::any_of(figures, [](auto& figure) { return figure.isSeen && figure.far <= core; });
-    const float inHaste = isExact ? 0 : missed;
-    return best(figures, thumb, [=](const Figure& figure) {
+    return best(figures, thumb, [](const Figure& figure) {
+        constexpr float inHaste = 25; // units: whoever grabs at a bomb may miss its bearer a little
         const int time = hasTime(*figure.unit);
         return std::tuple(time == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, time, !figure.isSeen,
                           figure.isSeen ? figure.depth : 0, foremost(figure));

@@ -27,8 +27,8 @@ bool isTooEarly(const Skill& skill);
 // Who stands before it, so that a good part of it is not seen.
 std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit);
 
-// Hides nobody: the foremost figure below the point, or the nearest one within a thumb's width. One who has to leave a danger
-// comes before those in front of him.
+// Whoever is seen below the fingertip. Beside all figures, the nearest one within a thumb's width: there, one who has to
+// leave a danger comes before those in front of him.
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
 
 // On its silhouette, or on somebody so small that a fingertip hardly hits it. Beside it figureUnder still finds it.

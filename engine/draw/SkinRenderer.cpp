@@ -31,16 +31,37 @@ Box SkinRenderer::bounds() const {
     return all;
 }
 
+std::vector<Matrix> SkinRenderer::carriers() const {
+    std::vector<Matrix> all;
+    for (size_t i = 0; i < mesh->bones().size(); i++) {
+        Object* there = bone(static_cast<int>(i));
+        all.push_back((there ? there->transform().world() : transform().world()) * mesh->bones()[i].toBone);
+    }
+    return all;
+}
+
+std::vector<Vector3> SkinRenderer::vertices() const {
+    std::vector<Vector3> places;
+    if (!mesh) return places;
+    const auto ways = carriers();
+    for (const Mesh::Vertex& vertex : mesh->vertices()) {
+        Vector3 place;
+        float sum = 0;
+        for (size_t i = 0; i < vertex.bones.size(); i++) {
+            if (vertex.weights[i] <= 0 || vertex.bones[i] >= ways.size()) continue;
+            place += ways[vertex.bones[i]].point(vertex.place) * vertex.weights[i];
+            sum += vertex.weights[i];
+        }
+        places.push_back(sum > 0 ? place / sum : transform().world().point(vertex.place));
+    }
+    return places;
+}
+
 const ShaderValues* SkinRenderer::values() {
     if (frame == frameNumber()) return &bones;
     frame = frameNumber();
-    static std::vector<Matrix> carriers;
-    carriers.clear();
-    for (size_t i = 0; i < mesh->bones().size(); i++) {
-        Object* there = bone(static_cast<int>(i));
-        carriers.push_back((there ? there->transform().world() : transform().world()) * mesh->bones()[i].toBone);
-    }
-    bones.set("bones", carriers.data(), static_cast<int>(carriers.size()));
+    const auto ways = carriers();
+    bones.set("bones", ways.data(), static_cast<int>(ways.size()));
     return &bones;
 }
 

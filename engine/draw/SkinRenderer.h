@@ -11,11 +11,14 @@ public:
 
     Box bounds() const override; // in the current pose
     Object* bone(int index) const;
+    std::vector<Vector3> vertices() const; // where those of the mesh are in the current pose
 
 protected:
     const ShaderValues* values() override;
 
 private:
+    std::vector<Matrix> carriers() const; // from the mesh into the world, one for each bone
+
     mutable std::vector<Ref<Object>> found;
     mutable Ref<Mesh> foundFor;
     ShaderValues bones;

@@ -31,7 +31,7 @@ protected:
 };
 
 TEST_F(Dragging, SelectsAHeroOnlyWhileHeIsPressed) {
-    press(bodyOf(caster()));
+    press(headOf(caster()));
     World::run(2);
     EXPECT_EQ(hud->GetSelectedPC(), 2);
     EXPECT_TRUE(hud->selectionMarkers[2]->isActive());
@@ -94,9 +94,12 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
     caster().object().add<FixedSign>().Read("icon.blow:Danger"); // she has to be dragged away
     caster().transform().setPosition({0, 0, 0.4f});
     healer().transform().setPosition({0.15f, 0, -0.2f});
-    press(bodyOf(healer()));
-    EXPECT_EQ(hud->PickObject(), &caster().object());
-    lift();
+    World::run(1);
+    for (PlayerController* hero : {&healer(), &caster()}) {
+        press(headOf(*hero));
+        EXPECT_EQ(hud->PickObject(), &hero->object());
+        lift();
+    }
 }
 TEST_F(Dragging, TakesABombsBearerOnlyIfTheFingerIsNotOnSomebodyElse) {
     healer().transform().setPosition({-3, 0, 0});

@@ -178,7 +178,7 @@ TEST_F(SkillButtons, FollowTheSetting) {
     PlayerPrefsScript::SetInt("SkillMenuDisplay", 0);
     World::run(2);
     EXPECT_EQ(plates(), "");
-    press(bodyOf(caster()));
+    press(headOf(caster()));
     World::run(2);
     lift();
     EXPECT_EQ(plates(), "Skill02 ");

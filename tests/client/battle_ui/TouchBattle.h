@@ -45,6 +45,10 @@ protected:
     }
     static Vector2 bodyOf(const PlayerController& unit) { return onScreen(centreOf(unit.object())); }
 
+    static Vector2 headOf(const PlayerController& unit) { // others hide it less often
+        return onScreen(unit.LandPosition() + Vector3{0, 0.75f * unit.RealHPBarHeight(), 0});
+    }
+
     static void press(Vector2 point) {
         Input::feedPointer(point);
         Input::feedButton(true);
@@ -61,8 +65,9 @@ protected:
         World::run(2);
     }
     void drag(const PlayerController& hero, Vector2 aim) {
-        press(bodyOf(hero));
-        move(bodyOf(hero), aim);
+        const Vector2 from = headOf(hero);
+        press(from);
+        move(from, aim);
     }
 
     PlayerController& fighter() { return *heroes[0]; }
