@@ -189,6 +189,18 @@ static std::optional<Vector3> placeUnder(const Camera& camera, Vector2 point) {
     return ground && ways ? ways->LimitPosition(*ground, false) : ground;
 }
 
+// A bomb that is put down right beside a foe is for him.
+static PlayerController* foeBeside(Vector3 place, const std::vector<PlayerController*>& units) {
+    constexpr float beside = 0.4f; // metres
+    PlayerController* nearest = nullptr;
+    const auto far = [&](const PlayerController& unit) {
+        return distance(unit.LandPosition(), place) - unit.move_radius();
+    };
+    for (PlayerController* unit : units)
+        if (isMonster(&unit->object()) && far(*unit) < (nearest ? far(*nearest) : beside)) nearest = unit;
+    return nearest;
+}
+
 UIBattleHUD::Pick UIBattleHUD::FindPick() const {
     const Camera* camera = Camera::main();
     if (!camera) return {};
@@ -299,6 +311,8 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
             if (&hit.collider->ownerObject() == pickingObject.get()) return {pickingObject.get(), hit.point};
     const auto place = placeUnder(camera, aim);
     if (!place) return {};
+    if (brings)
+        if (PlayerController* foe = foeBeside(*place, units)) return {&foe->object(), foe->transform().position()};
     return {nullptr, outOfStruckPlace(dragged, PlaceGround::reachable(dragged.LandPosition(), *place))};
 }
 

@@ -248,6 +248,21 @@ TEST_F(Dragging, OutOfACircleMeansTheGroundThoughOthersStandThere) {
     lift();
     runUntil([&] { return !isInStruckPlace(healer(), healer().LandPosition()); });
 }
+TEST_F(Dragging, BringsABombToTheFoeBesideTheFinger) {
+    PlayerController& foe = monster();
+    foe.transform().setPosition({1.5f, 0, 0.5f});
+    healer().transform().setPosition({1.5f, 0, 2}); // a friend is no reason to put it down elsewhere
+    fighter().transform().setPosition({-3, 0, 0});
+    World::run(1);
+    const Vector2 beside = onScreen(foe.LandPosition() + Vector3{0, 0, -foe.move_radius() - 0.2f});
+    for (const bool hasBomb : {false, true}) {
+        if (hasBomb) ASSERT_TRUE(fighter().ActiveStatus(foe, EffectType::Bomb, 100, 60, 0, 999, true, true));
+        drag(fighter(), beside);
+        EXPECT_EQ(hud->lastTargetObject.get() == &foe.object(), hasBomb);
+        move(beside, headOf(fighter()));
+        lift();
+    }
+}
 TEST_F(Dragging, WhoLeavesACircleIsNotTakenAgain) {
     healer().transform().setPosition({0.1f, 0, -0.2f}); // before her
     caster().transform().setPosition({0, 0, 0.2f});
