@@ -46,7 +46,9 @@ void MoveManager::Move(MoverInfo& info) {
     Vector3 along = (to - from).normalized();
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
-        for (const float room = roomOfOthers(unit); auto& other : tempMovers) other.reach *= room;
+        const float room = roomOfOthers(unit);
+        const bool isInHaste = leavesDanger(unit); // then only a chief is a way around worth
+        for (auto& other : tempMovers) other.reach *= isInHaste && !other.unit->Boss ? 0 : room;
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
         for (auto& block : BlockInfos)
             if (!block.bRect && !isInside(from, block)) tempMovers.push_back({&unit, block.center, block.radius});

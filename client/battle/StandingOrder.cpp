@@ -96,6 +96,8 @@ void StandingOrder::Strike(Object& enemy) {
     hasBomb = hero.Has(EffectType::Bomb);
     wasInDanger = isInStruckPlace(hero, hero.LandPosition());
     hero.SelectTarget(&enemy);
+    const bool strikes = hero.StateName() == "Attack" || hero.StateName() == "AttackDelay";
+    if (wasInDanger && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI()); // first out of it
 }
 
 void StandingOrder::Cast(Skill& touched) {
@@ -290,7 +292,7 @@ void StandingOrder::Resume() {
     constexpr float rim = 0.2f; // friends push him there, and it looks as if he had gone back
     const bool isBackInDanger = isEscape && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
     const bool wasPushedAway = isBackInDanger || (lanternAt(*place) && !lanternAt(here));
-    if (isThere && !wasPushedAway) return;
+    if (isThere && (!wasPushedAway || distance(here, *place) <= nearGoal)) return; // or he would turn on the spot
     isThere = false;
     hero.SetStayMode(true);
     hero.bReservedMove = true; // the unit carries it out next

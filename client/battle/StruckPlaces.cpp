@@ -167,12 +167,12 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
 // whoever leaves all to Auto needs this luck.
 static bool isCaught(const PlayerController& hero) { return anyHolds(circlesFor(hero, false), hero.LandPosition()); }
 
-// Who was sent onto the target also leaves the place in which he stands.
+// Who was sent to a foe also leaves the place in which he stands, and heals a friend from outside.
 Approach approachTo(const PlayerController& hero, const PlayerController& target) {
     const Places all = placesFor(hero);
     if (all.empty()) return {};
     const Vector3 here = hero.LandPosition(), there = target.LandPosition();
-    const bool leaves = wasSentTo(hero, target) && anyHolds(all, here);
+    const bool leaves = (wasSentTo(hero, target) || leavesDanger(hero)) && anyHolds(all, here);
     const bool reaches = hero.IsInAttackRange(target);
     if (reaches && !leaves) return {};
     if (!leaves && isCaught(hero)) return {.isOpen = false};
