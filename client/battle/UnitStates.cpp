@@ -288,10 +288,15 @@ static bool wasBusy(const PlayerController& unit) {
            (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
 }
 
-// Where he was sent, before he goes to a foe.
+// Where he was sent, before he goes to a foe. Beside foes he fights on at once.
 static bool looksRound(const PlayerController& unit) {
-    constexpr float moment = 1.5f; // seconds
-    return unit.StayMode() && battleTime() < unit.StayModeTime + moment;
+    constexpr float moment = 1, glance = 0.2f; // seconds
+    constexpr float beside = 2; // metres between them
+    if (!unit.StayMode() || battleTime() >= unit.StayModeTime + moment) return false;
+    const PlayerController* foe = unitOf(unit.FindNearestEnemy());
+    const float gap =
+        foe ? distance(unit.LandPosition(), foe->LandPosition()) - unit.move_radius() - foe->move_radius() : beside;
+    return gap >= beside || battleTime() < unit.StayModeTime + glance;
 }
 
 // The formation turns to where the wave comes from.

@@ -333,7 +333,7 @@ TEST_F(Bars, SignsFollowTheStatuses) {
 }
 
 TEST_F(Bars, BossesShareOnePanel) {
-    ground.hero(1100, 10, 0);
+    ground.hero(1100, 10, 0).IgnoreAttackTarget = true; // he strikes nobody
     PlayerController& first = boss(0, 10);
     begin();
     EXPECT_TRUE(hud->bossContainer->isShown());
