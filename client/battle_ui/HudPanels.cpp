@@ -127,11 +127,11 @@ Task<> UIBattleHUD::StartScaleXOut(Ref<Object> obj) {
 // ---- What the dragged hero will do where the finger is ----
 
 // Above the finger, which hides what is below it. One word is enough: the marks show who and where.
-void UIBattleHUD::ShowThinkBox(const char* key, Color color) {
+void UIBattleHUD::ShowThinkBox(const char* key, Color color, const std::string& more) {
     if (!ThinkBox) return;
     ThinkBox->show();
     if (auto* word = ThinkBox->below<Label>(Hidden::Include)) {
-        word->text = localized(key);
+        word->text = localized(key) + more;
         word->color = color;
     }
     UpdateThinkBox();
@@ -140,7 +140,7 @@ void UIBattleHUD::ShowThinkBox(const char* key, Color color) {
 void UIBattleHUD::UpdateThinkBox() {
     if (!ThinkBox || !ThinkBox->isShown() || !uiCamera) return;
     constexpr Vector2 places[] = {{0, 110}, {-130, 40}, {130, 40}}; // units from the finger; the hand lies below it
-    constexpr float half = 90, highest = 640, line = 40;
+    constexpr float half = 120, highest = 640, line = 40;
     const float unit = UIRoot::pixelsFor(object()), wide = static_cast<float>(Graphics::width());
     const auto inPicture = [&](Vector2 place) {
         const Vector2 point = Input::pointer() + place * unit;

@@ -15,10 +15,13 @@
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
+#include "client/data/Elements.h"
 #include "client/places/PlaceGround.h"
 #include "client/presentation/EffectCharacterState.h"
 #include "client/presentation/UtilScene.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/draw/Camera.h"
@@ -421,6 +424,12 @@ void UIBattleHUD::SetPickDragMode(bool on) {
     ShowTargetMarker(on);
 }
 
+// What his element makes of his blows: somebody else may strike harder there.
+static std::string worthOf(const PlayerController& hero, const PlayerController& foe) {
+    const int more = roundToInt((elementFactor(hero.characterInfo->Type, foe.characterInfo->Type) - 1) * 100);
+    return more == 0 || !UIBattleHUD::HasToldOfElements() ? "" : format(more > 0 ? " +{0}%" : " {0}%", more);
+}
+
 void UIBattleHUD::ShowDrag(const Pick& hit) {
     const PlayerController& dragged = *unitOf(pickingObject.get());
     const bool attacks = isMonster(hit.object);
@@ -429,7 +438,10 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
     const auto heroes = attacks ? strikersOf(Led()) : Led();
     PlayerController& hero = *heroes.front();
     const bool brings = std::ranges::any_of(heroes, [](auto* hero) { return hero->Has(EffectType::Bomb); });
-    if (attacks) ShowThinkBox(brings ? "Text_Battle_OrderBring" : "Text_Battle_OrderAttack", enemyColor);
+    if (brings && attacks) ShowThinkBox("Text_Battle_OrderBring", enemyColor);
+    else if (attacks)
+        ShowThinkBox("Text_Battle_OrderAttack", enemyColor,
+                     heroes.size() > 1 ? "" : worthOf(hero, *unitOf(hit.object)));
     else if (heals) ShowThinkBox(helps ? "Text_Battle_OrderHelp" : "Text_Battle_OrderHeal", heroColor);
     else if (hit.point && !hit.object) ShowThinkBox("Text_Battle_OrderGo", placeColor);
     else HideThinkBox();

@@ -1,6 +1,5 @@
 // Portraits over heads.
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -162,9 +161,7 @@ int UIBattleHUD::GetPortraitCount() const {
 
 // Colours that nobody has explained yet would look like a hint.
 static PROPERTY_TYPE knownElement(const PlayerController& unit) {
-    using enum PROPERTY_TYPE;
-    const bool isExplained = std::ranges::any_of(std::array{Water, Fire, Forest, Light, Dark}, &UIBattleHUD::HasToldOf);
-    return isExplained ? unit.characterInfo->Type : None;
+    return UIBattleHUD::HasToldOfElements() ? unit.characterInfo->Type : PROPERTY_TYPE::None;
 }
 
 static void showOwner(Object& badge, const PlayerController& unit, const Skill* aimed) {

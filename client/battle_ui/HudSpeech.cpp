@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <array>
+
 #include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -26,6 +29,11 @@ static std::string keyOf(const std::string& what) { return StoredKeys::Saw("Dang
 static std::string newsOf(PROPERTY_TYPE element) { return "Element_" + std::string(enumText(element)); }
 
 bool UIBattleHUD::HasToldOf(PROPERTY_TYPE element) { return PlayerPrefsScript::GetInt(keyOf(newsOf(element))) != 0; }
+
+bool UIBattleHUD::HasToldOfElements() {
+    using enum PROPERTY_TYPE;
+    return std::ranges::any_of(std::array{Water, Fire, Forest, Light, Dark}, &UIBattleHUD::HasToldOf);
+}
 
 // What the player sees for the first time, as soon as nobody says anything else and no danger is near.
 template <class Say>

@@ -365,6 +365,7 @@ public:
              Rank rank = Rank::Tells, int width = 0);
     bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
     static bool HasToldOf(PROPERTY_TYPE element); // what it beats
+    static bool HasToldOfElements(); // of one, at least
     void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
                      const std::string& note, Rank rank);
     void Speak(PlayerController& unit, const std::string& text, float seconds); // in a bubble
@@ -715,7 +716,8 @@ public:
     Task<> StartScaleXIn(Ref<Object> obj);
     Task<> StartScaleXOut(Ref<Object> obj);
     void ScaleWarningLine(Task<> scaling); // instead of what still scales it
-    void ShowThinkBox(const char* key, Color color); // a text: what the dragged hero will do there
+    void ShowThinkBox(const char* key, Color color,
+                      const std::string& more = ""); // what the dragged hero will do there
     void HideThinkBox();
     void UpdateThinkBox();
     Vector3 GetHPScreenPoint(const PlayerController& pc) const; // over its head, within the screen

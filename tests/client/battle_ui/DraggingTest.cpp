@@ -5,9 +5,12 @@
 #include "client/battle/WatchedLantern.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/SkinRenderer.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/TextureWidget.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
@@ -56,6 +59,18 @@ TEST_F(Dragging, SendsAHeroWhomNoFoeSees) {
     drag(caster(), onScreen(goal));
     lift();
     runUntil([&] { return distance(caster().LandPosition(), goal) < 0.75f; });
+}
+TEST_F(Dragging, TellsWhatAnElementMakesOfTheAttackOnceElementsAreKnown) {
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("Danger_Element_Fire"), 1);
+    fighter().characterInfo->Type = PROPERTY_TYPE::Fire;
+    for (const auto& [element, more] : {std::pair(PROPERTY_TYPE::Forest, " +20%"),
+                                        std::pair(PROPERTY_TYPE::Water, " -20%"), std::pair(PROPERTY_TYPE::Fire, "")}) {
+        monster().characterInfo->Type = element;
+        drag(fighter(), bodyOf(monster()));
+        EXPECT_EQ(hud->ThinkBox->component<Label>()->text, localized("Text_Battle_OrderAttack") + more);
+        lift();
+        World::run(20);
+    }
 }
 TEST_F(Dragging, SendsAHeroAgainstAMonster) {
     PlayerController& enemy = monster();
