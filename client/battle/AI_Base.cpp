@@ -285,11 +285,11 @@ bool AI_Base::EndStrikes(PlayerController& by) {
     return true;
 }
 
-// His blow has fallen while this skill of the player was on its way.
+// His blow has fallen while this skill of the player was on its way, which could have stopped it.
 bool AI_Base::WasFasterThan(const Skill& answer) const {
     constexpr float swing = 0.5f, moment = 1.5f; // seconds
     return std::ranges::any_of(Skills, [&](auto& blow) {
-        return blow && blow->hasStruck && answer.castAt < blow->castAt + swing &&
+        return blow && !blow->Certain && blow->hasStruck && answer.castAt < blow->castAt + swing &&
                battleTime() - blow->castAt < moment && isWarnedOf(*blow);
     });
 }
