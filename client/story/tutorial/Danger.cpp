@@ -686,7 +686,16 @@ static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
     return any;
 }
 
-static bool doesHarm(const Skill& skill, const Unit& foe) { return harmOf(skill) || couldWake(skill, foe); }
+static bool isHarmShownOn(const Skill& skill) { // for a moment longer than it would do any
+    for (const SkillButton& plate : componentsOf<SkillButton>())
+        for (size_t slot = 0; slot < plate.subInfos.size() && slot < plate.skills.size(); slot++)
+            if (plate.skills[slot].get() == &skill)
+                return plate.subInfos[slot].Harm && plate.subInfos[slot].Harm->isShown();
+    return false;
+}
+static bool doesHarm(const Skill& skill, const Unit& foe) {
+    return harmOf(skill) || couldWake(skill, foe) || isHarmShownOn(skill);
+}
 
 // With a skill that is ready. The blow waits for it, see HelpOnTheWay.
 static std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
