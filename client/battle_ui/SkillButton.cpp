@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <string_view>
 #include <utility>
 
 #include "client/assets/AssetBundleManager.h"
@@ -250,12 +251,12 @@ static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const S
     return passes ? harm : slot.LastHarm;
 }
 
-// An hourglass: he casts it as soon as he can. A finger: Auto leaves it to the player.
-static Object* showReserved(const Ref<Object>& notice, bool isKept) {
+// The sign is an hourglass if he casts it as soon as he can, and a finger if Auto leaves it to the player.
+static Object* showReserved(const Ref<Object>& notice, std::string_view sign) {
     if (!notice) return nullptr;
-    if (Object* rim = notice->find("Rim")) rim->show(!isKept);
-    if (Object* sign = notice->find("Sign")) sign->show(!isKept);
-    if (Object* finger = notice->find("Finger")) finger->show(isKept);
+    for (const char* part : {"Sign", "Finger"})
+        if (Object* found = notice->find(part)) found->show(sign == part);
+    if (Object* rim = notice->find("Rim")) rim->show(sign != "Finger");
     return notice.get();
 }
 
@@ -266,7 +267,7 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnsw
         showEnd(*slot.Held, pc->Status[holds].duration);
         return slot.Held.get();
     }
-    if (IsOrdered(skill)) return showReserved(slot.Reserved, false);
+    if (IsOrdered(skill)) return showReserved(slot.Reserved, "Sign");
     const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();
     const auto harm = isUsable || (skill.EnoughCost() && isNext(skill)) ? steadyHarm(slot, skill) : std::nullopt;
     const auto wouldStopIt = [&](const PlayerController& foe) { return wouldStop(skill, foe); };
@@ -287,7 +288,7 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnsw
     const Battle* battle = Battle::Current();
     const bool isGuided = battle && battle->bPause; // she points with the same finger
     if (Battle::IsAutoMode() && skill.Waiting && !isGuided)
-        return showReserved(slot.Reserved, true); // unless the moment has come that it is kept for
+        return showReserved(slot.Reserved, "Finger"); // unless the moment has come that it is kept for
     return hasHand && mayStop(skill) ? slot.Stops.get() : nullptr;
 }
 
@@ -314,13 +315,10 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswerRe
     });
     const bool isUsable = isReady(skill), isAnswer = isAnswerReady && isUsable && stopsSomebody(skill);
     Object* told = ShowNotice(slot, skill, isAnswer);
+    const bool isInterrupted = told && told == slot.Held.get() && IsOrdered(skill); // the touch counts all the same
+    if (isInterrupted) showReserved(slot.Reserved, "");
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted, slot.Stops})
-        setShown(notice, notice && notice.get() == told);
-    if (slot.Reserved && told && told == slot.Held.get() && IsOrdered(skill)) { // the touch counts all the same
-        showReserved(slot.Reserved, false);
-        setShown(slot.Reserved, true);
-        setShown(Ref<Object>(slot.Reserved->find("Sign")), false);
-    }
+        setShown(notice, notice && (notice.get() == told || (isInterrupted && notice == slot.Reserved)));
     setShown(slot.Active, isUsable && !(told && told == slot.Harm.get()));
     const bool isIdle = (isWasted(skill) || drawsTrouble(skill)) && !(told && told == slot.Wanted.get());
     if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr)
