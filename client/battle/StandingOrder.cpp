@@ -97,7 +97,8 @@ void StandingOrder::Strike(Object& enemy) {
     wasInDanger = isInStruckPlace(hero, hero.LandPosition());
     hero.SelectTarget(&enemy);
     const bool strikes = hero.StateName() == "Attack" || hero.StateName() == "AttackDelay";
-    if (wasInDanger && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI()); // first out of it
+    if (wasInDanger && strikes && hero.CanMove() && !bringsBomb(hero))
+        hero.SetState(hero.DoNextAI()); // first out of it
 }
 
 void StandingOrder::Cast(Skill& touched) {
@@ -192,7 +193,7 @@ void StandingOrder::onPhysicsStep() {
     if (BringsBomb()) Bring();
     LookBack();
     const bool isWalk = IsOnTheWay() && !isLampKeeper && !isHelp && !isAside, isFlight = isEscape && isWalk;
-    if (isWalk && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
+    if (isWalk && !hasBomb && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
             return hero.SelectTargetPos(*(place = free)); // a blow is to fall there since he was sent
     if (isFlight && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());

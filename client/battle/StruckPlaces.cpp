@@ -83,12 +83,13 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
     return centre + Quaternion::euler(0, turn, 0) * Vector3::forward() * radius;
 }
 
-// Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, if the
-// ground has no free place.
+// Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, or its bearer would not
+// go where he is sent.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
-    constexpr float clear = 0.45f, step = 0.2f, farthest = 5; // his whole figure is outside
+    constexpr float clear = 0.45f, step = 0.2f; // his whole figure is outside
     constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand
-    const float detour = hero.Has(EffectType::Bomb) ? 3 : 100; // metres that he would go to avoid one more place
+    const bool hasBomb = hero.Has(EffectType::Bomb);
+    const float detour = hasBomb ? 3 : 100, farthest = hasBomb ? 1.5f : 5; // metres, to avoid one more place; in all
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
     places.insert(places.end(), taken.begin(), taken.end());
