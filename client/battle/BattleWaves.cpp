@@ -316,6 +316,7 @@ void Battle::ChooseLeader() {
     });
     if (others.size() != 1 || followers.empty() || followers.size() > most) return;
     if (std::ranges::any_of(followers, [](auto* one) { return isLarge(*one); })) return; // they fight on
+    if (!bAllKeyMob && std::ranges::any_of(followers, &PlayerController::KeyMob)) return; // he has the crown
     PlayerController& only = *others.front();
     if (only.Boss || isLeftAlone(only) || only.object().component<FixedSign>()) return;
     leader = only;
@@ -353,8 +354,9 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     const float strength = std::ranges::any_of((*wave)->mobs, isSkilled) ? 1.5f : left.size() == 1 ? 1 : 0.5f;
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();
-    const auto staysOn = [](auto* other) {
-        return hasTrick(*other) || runsHome(*other) || (isLarge(*other) && other->HPRate() > hurt);
+    const auto staysOn = [this](auto* other) {
+        const bool hasCrown = other->KeyMob && !bAllKeyMob;
+        return hasCrown || hasTrick(*other) || runsHome(*other) || (isLarge(*other) && other->HPRate() > hurt);
     };
     if (left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return {};
     return left;

@@ -105,7 +105,7 @@ TEST(TheLastOfAWave, FollowTheirOnlyLeaderThoughNobodyHasStruckThem) {
 
 // The others only run. Whatever happens to the heroes meanwhile, they have won.
 TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
-    BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 1);
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 5);
     Battle::Zone = 2;
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
     bool isDecided = false;
