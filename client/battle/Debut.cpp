@@ -87,10 +87,13 @@ bool endsByHand(const Skill& trick) {
     return !trick.IsBrewed() && (kind.endsWithCaster || kind.endsByTouch || kind.endsByFriend);
 }
 
+bool showsNewTrick(const PlayerController& foe) {
+    const auto* debut = foe.object().component<Debut>();
+    return debut && !debut->isKnown && debut->Now() == Debut::State::Waits;
+}
+
 bool isSurprise(const Skill& trick) {
-    const auto* debut = trick.object().component<Debut>();
-    const bool isNew = debut && !debut->isKnown && debut->Now() == Debut::State::Waits;
-    return (isNew || (trick.owner && trick.owner->Boss)) && endsByHand(trick);
+    return trick.owner && (trick.owner->Boss || showsNewTrick(*trick.owner)) && endsByHand(trick);
 }
 
 void Debut::onPhysicsStep() {

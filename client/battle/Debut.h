@@ -37,6 +37,8 @@ private:
     bool isAnnounced = false, isBrewing = false, hasHurried = false;
 };
 
+// Everybody is to see once what it does.
+bool showsNewTrick(const PlayerController& foe);
 // A touch ends what it does, or a hero who is sent there: nobody needs a skill for that.
 bool endsByHand(const Skill& trick);
 // Such a trick does little harm. So players see it once before they can prevent it: it comes without a sign, and nothing

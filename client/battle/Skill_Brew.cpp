@@ -5,6 +5,7 @@
 
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
@@ -45,13 +46,15 @@ void Skill_Brew::OnSkillCancel() {
     Skill_AddStatus::OnSkillCancel();
 }
 
-void Skill_Brew::Spill() const {
+void Skill_Brew::Spill() {
+    hasSpilt = false;
     if (Backfires == 0) return;
     if (SpillEffect) clone(*SpillEffect, transform().position());
     bool hasSpoken = WordsSpilt.empty();
     eachUnit(owner->MemberTag(), [&](PlayerController& ally) {
         if (&ally == owner.get() || ally.IsDead() || distance(ally.LandPosition(), owner->LandPosition()) > Backfires)
             return;
+        hasSpilt = true;
         ally.ActiveStatus(owner, Status1_Type, Status1_Amount, Status1_Duration, 0, certain, true, false);
         if (!std::exchange(hasSpoken, true)) UnitWords::say(ally, localized(WordsSpilt));
     });
@@ -64,9 +67,15 @@ static bool isAimedAt(const Object& unit, const HitInfo& hit) {
            });
 }
 
+// The first time, whoever is busy with him already does not end it by chance: only what follows is an answer.
+bool Skill_Brew::YieldsTo(const PlayerController& hero) const {
+    return YieldsToOrders && wasSentTo(hero, *owner) &&
+           (!showsNewTrick(*owner) || wasSentSince(hero, readyAt - BrewTime));
+}
+
 void Skill_Brew::OnHit(HitInfo hit) {
     if (!IsBrewing() || owner->IsDead()) return;
-    const bool isSentBlow = YieldsToOrders && hit.Attacker && wasSentTo(*hit.Attacker, *owner);
+    const bool isSentBlow = hit.Attacker && YieldsTo(*hit.Attacker);
     if (!isSentBlow && !isAimedAt(object(), hit)) return;
     interrupt(*owner, hit.Attacker.get(), SpoiltTime);
 }

@@ -22,12 +22,15 @@ public:
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void OnHit(HitInfo hit);
+    bool YieldsTo(const PlayerController& hero) const; // to his plain blow
+    bool HasSpilt() const { return hasSpilt; } // the last one, on others
 
 private:
     void EndBrewing();
-    void Spill() const;
+    void Spill();
 
     float readyAt = 0; // battle time; 0: it brews nothing
+    bool hasSpilt = false;
     Ref<Object> shown;
 };
 

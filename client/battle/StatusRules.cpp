@@ -92,7 +92,6 @@ Routine Occupied(Ref<PlayerController> unit) {
         if (motion != playing && unit->animator && unit->animator->hasState(state))
             unit->animator->crossFade(state, 0.2f);
         playing = motion;
-        if (state == "Sneeze" && unit->object().tag() == names::Monster) UnitWords::tellSneezing(*unit);
         co_await physicsStep();
     }
     if (unit->animator) unit->animator->play("Idle");

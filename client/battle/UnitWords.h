@@ -17,8 +17,6 @@ inline Hook<void(PlayerController& hero, const std::string& text)> praise;
 inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
 // He is stunned, and does nothing.
 inline Hook<void(PlayerController& foe)> tellDizzy;
-// He has pepper in his nose, and does nothing either.
-inline Hook<void(PlayerController& foe)> tellSneezing;
 // He has a sign that nobody has explained.
 inline Hook<void(PlayerController& foe, const std::string& key)> tellSign;
 // A red ring around him leads to a hero in trouble. Returns whether the player knows what it means.

@@ -62,9 +62,6 @@ static const bool tellsElements = UnitWords::tellElement.always([](PlayerControl
 static const bool tellsDizziness =
     UnitWords::tellDizzy.always([](PlayerController& foe) { tellOnce(foe, "Dizzy", localized("Text_Battle_Dizzy")); });
 
-static const bool tellsSneezing = UnitWords::tellSneezing.always(
-    [](PlayerController& foe) { tellOnce(foe, "Sneezing", localized("Text_Battle_Sneezing")); });
-
 static const bool tellsSigns = UnitWords::tellSign.always(
     [](PlayerController& foe, const std::string& key) { tellOnce(foe, key, localized(key)); });
 

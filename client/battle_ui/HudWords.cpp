@@ -7,6 +7,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
@@ -319,7 +320,9 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const auto* strikes = dynamic_cast<const Skill_Strikes*>(blow);
     if (blow && !canBeSpoilt(*blow) && !(strikes && strikes->LeavesTime())) return; // nobody has seen it coming
     const bool hasRoom = HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
-    std::string note = blow ? SkillNotes::onStopped(*blow, hasRoom) : "";
+    const auto* brew = dynamic_cast<const Skill_Brew*>(blow);
+    std::string note = brew && brew->HasSpilt() ? SkillNotes::onSpilt(*brew) : "";
+    if (blow && note.empty()) note = SkillNotes::onStopped(*blow, hasRoom);
     if (!note.empty()) advice.Begin(Advice::Explains);
     // What he did before goes on: without a word it looks as if nothing had been stopped.
     if (const auto held = heldBy(unit); note.empty() && held.size() == 1)

@@ -45,4 +45,12 @@ std::string onStopped(const Skill& skill, bool hasRoom) {
     return localized(known.name + "_Spared");
 }
 
+std::string onSpilt(const Skill& skill) {
+    const Known known(skill);
+    if (!known.Has("_Spilt") || PlayerPrefsScript::GetInt(known.stored + "_Spilt") != 0) return "";
+    PlayerPrefsScript::SetInt(known.stored + "_Spilt", 1);
+    known.SetCasts(2);
+    return localized(known.name + "_Spilt");
+}
+
 } // namespace game::SkillNotes

@@ -448,7 +448,8 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
     int left = wanted;
-    const bool needsOrder = foe.object().component<LetsGo>(); // only who was sent impresses him
+    const auto* brew = foe.object().component<Skill_Brew>();
+    const bool needsOrder = foe.object().component<LetsGo>() || (brew && brew->YieldsToOrders); // or he goes on
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& hero) {
         return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
@@ -677,8 +678,11 @@ static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
     return next ? std::optional(DangerHelp{.skill = next, .isLater = true}) : std::nullopt;
 }
 static bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
-    bool any = wasSentTo(foe, "", deeds);
+    const auto* brew = foe.object().component<Skill_Brew>();
+    const bool isPlainEnough = brew && brew->YieldsToOrders && brew->IsBrewing();
+    bool any = !isPlainEnough && wasSentTo(foe, "", deeds);
     eachUnit(names::Player, [&](const Unit& hero) {
+        any |= isPlainEnough && brew->YieldsTo(hero);
         for (auto& skill : hero.skills)
             any |=
                 skill && skill->castAt > deeds.since && !skill->castByAuto && skill->SelectedTarget() == &foe.object();

@@ -1,5 +1,6 @@
 // What comes of it when the player answers a danger of the ruins in time.
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
 #include "client/battle/LetsGo.h"
 #include "client/battle/Skill_AddStatus.h"
 #include "client/battle/SoapBubble.h"
@@ -159,6 +160,22 @@ TEST_F(Answers, SpiltPepperMakesItsOwnSideSneeze) {
         EXPECT_EQ(unit("hurt").Has(status("Sneeze")), isSent);
         EXPECT_FALSE(unit("friend").Has(status("Sneeze"))); // too far away
         pass(9);
+    }
+}
+
+TEST_F(Answers, TheFirstPepperIsNotSpiltByWhoeverWasThereBefore) {
+    Skill& brew = caster(
+        "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze "
+        "Status1_Duration=5 BrewTime=3 YieldsToOrders");
+    unit("caster").object().add<Debut>();
+    unit("near").bTutorialControl = false;
+    sendTo(unit("near"), unit("caster").object());
+    pass(0.5f);
+    cast(brew, "near", 1);
+    for (const bool isSentAgain : {false, true}) {
+        if (isSentAgain) sendTo(unit("near"), unit("caster").object());
+        unit("caster").object().send("OnHit", HitInfo(unit("near"), unit("caster"), 10));
+        EXPECT_EQ(unit("caster").IsGroggy(), isSentAgain);
     }
 }
 
