@@ -16,13 +16,12 @@ namespace game {
 // The first time everybody sees what he does, also if heroes are busy with him already: only what follows is an answer.
 // Somebody is always busy with a chief.
 static float answersCountFrom(const PlayerController& unit) { // battle time
-    constexpr float toBeSeen = 2; // seconds
     const auto* debut = unit.object().component<Debut>();
     if (!(unit.Boss || (debut && !debut->isKnown)) || !holdsAnybody(unit)) return 0;
     float begun = 0;
     for (const auto& skill : unit.skills)
         if (skill && endsByHand(*skill)) begun = std::max(begun, skill->castAt);
-    return begun + (debut && debut->Now() == Debut::State::Waits ? toBeSeen : 0);
+    return begun;
 }
 
 static bool isAnswer(const PlayerController& unit, const HitInfo& hit) {
@@ -32,7 +31,9 @@ static bool isAnswer(const PlayerController& unit, const HitInfo& hit) {
         return skill && static_cast<int>(skill->id()) == hit.ExtraParam && !skill->castByAuto &&
                skill->castAt >= from && skill->SelectedTarget() == &unit.object();
     };
-    return (wasSentTo(*hit.Attacker, unit) && wasSentSince(*hit.Attacker, from)) ||
+    constexpr float toBeSeen = 2; // seconds: whoever is sent at once ends it with a later blow
+    const bool isSeen = !showsNewTrick(unit) || battleTime() >= from + toBeSeen;
+    return (isSeen && wasSentTo(*hit.Attacker, unit) && wasSentSince(*hit.Attacker, from)) ||
            std::ranges::any_of(hit.Attacker->skills, isAimed);
 }
 
@@ -48,8 +49,8 @@ void LetsGo::OnHit(HitInfo hit) {
     letGo(unit);
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(0); // he needs a while to begin anew
+    UnitWords::say(unit, localized(Words)); // before anybody can explain that he is dizzy
     daze(unit, hit.Attacker.get(), Startled);
-    UnitWords::say(unit, localized(Words));
 }
 
 REGISTER(LetsGo, Component) {

@@ -4,14 +4,25 @@
 #include <utility>
 
 #include "client/battle/StatusRules.h"
+#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
+// When the owner lets go of them, he says so himself.
+static void tellFree(const Ref<PlayerController>& unit) {
+    if (unit && !unit->IsDead()) UnitWords::praise(*unit, localized("Text_Battle_Free"));
+}
+
 void WaitingLine::Update(const PlayerController& owner) {
     const auto held = heldBy(owner);
-    std::erase_if(line, [&](auto& one) { return std::ranges::find(held, one.unit) == held.end(); });
+    std::erase_if(line, [&](auto& one) {
+        const bool isFree = std::ranges::find(held, one.unit) == held.end();
+        if (isFree) tellFree(one.unit);
+        return isFree;
+    });
     for (auto& unit : held)
         if (std::ranges::find(line, unit, &Waiting::unit) == line.end()) line.push_back({unit});
 }
@@ -26,7 +37,10 @@ void WaitingLine::OnLetGo() {
 void WaitingLine::onPhysicsStep() {
     const auto* owner = unitOf(&object());
     if (!owner) return;
-    if (owner->IsDead()) return OnLetGo();
+    if (owner->IsDead()) {
+        if (!line.empty()) tellFree(line.front().unit);
+        return OnLetGo();
+    }
     const bool isNew = line.empty();
     Update(*owner);
     if (line.empty()) return;
