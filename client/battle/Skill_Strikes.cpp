@@ -88,6 +88,12 @@ void Skill_Strikes::LieDazed(const std::string& words) {
     else if (!words.empty()) UnitWords::say(*owner, localized(words));
 }
 
+// Only chiefs try it again soon.
+void Skill_Strikes::OnMissed() {
+    if (!owner->Boss) SetSkillTime(0);
+    LieDazed(WordsMissed);
+}
+
 // ---- A strike ----
 
 bool Skill_Strikes::Reaches(const PlayerController& unit) const { return !unit.IsInvisible(); }
@@ -179,7 +185,8 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
                         .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
                         .seconds = left,
                         .times = momentsOf(skill->Series()),
-                        .canBeStopped = canBeStopped(unit, left)};
+                        .canBeStopped = canBeStopped(unit, left),
+                        .isCertain = !skill->WaitsInSight()};
     }
     return {};
 });

@@ -49,7 +49,7 @@ protected:
     AttackInfo MakeSeries(int impact) const; // here and now
     void Mark(AttackInfo& info) const;
     void Mark(AttackInfo& info, const Object& effect, float seconds) const;
-    virtual void OnMissed() { LieDazed(WordsMissed); }
+    virtual void OnMissed();
     void LieDazed(const std::string& words); // if shields are the cause, he says that instead
     bool HasHurt() const { return reached > 0 && !HasBounced(); }
     bool HasBounced() const { return 2 * shielded > reached; }
