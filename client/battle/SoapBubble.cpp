@@ -27,16 +27,16 @@ bool isFallingFromBubble(const PlayerController& unit) {
     const auto* bubble = unit.object().component<SoapBubble>();
     return bubble && bubble->WasHelped();
 }
-static bool wouldStrike(const PlayerController& unit, const SoapBubble& bubble) {
+bool fallsOn(const PlayerController& unit, const PlayerController& foe) {
+    const auto* bubble = unit.object().component<SoapBubble>();
+    return bubble && !foe.IsDead() && distance(foe.LandPosition(), unit.LandPosition()) <= bubble->Reach;
+}
+static bool wouldStrike(const PlayerController& unit) {
     bool strikes = false;
-    eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) {
-        strikes |= !foe.IsDead() && distance(foe.LandPosition(), unit.LandPosition()) <= bubble.Reach;
-    });
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) { strikes |= fallsOn(unit, foe); });
     return strikes;
 }
-bool isFallingOnFoes(const PlayerController& unit) {
-    return isFallingFromBubble(unit) && wouldStrike(unit, *unit.object().component<SoapBubble>());
-}
+bool isFallingOnFoes(const PlayerController& unit) { return isFallingFromBubble(unit) && wouldStrike(unit); }
 
 // Where most of them stand together.
 static PlayerController* foeAmongFoes(const PlayerController& unit) {
@@ -63,8 +63,12 @@ bool isOverFoes(const PlayerController& unit) {
 static const UnitSigns floating([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* bubble = unit.object().component<SoapBubble>();
     if (unit.object().tag() != names::Player || !isInBubble(unit) || !bubble || !bubble->IsUp()) return {};
-    if (!wouldStrike(unit, *bubble)) return {};
-    return UnitSign{.icon = "icon.hand", .meaning = UnitSign::Meaning::First, .isForFinger = true};
+    if (!wouldStrike(unit)) return {};
+    return UnitSign{.icon = "icon.hand",
+                    .meaning = UnitSign::Meaning::First,
+                    .reach = std::max(bubble->Reach - usualBody, 0.1f),
+                    .struck = unit.EnemyTag(),
+                    .isForFinger = true};
 });
 
 void SoapBubble::OnTouched() {
@@ -118,7 +122,7 @@ void SoapBubble::Land(PlayerController& unit) const {
         return;
     }
     eachUnit(unit.EnemyTag(), [&](PlayerController& foe) {
-        if (foe.IsDead() || distance(foe.LandPosition(), unit.LandPosition()) > Reach) return;
+        if (!fallsOn(unit, foe)) return;
         HitInfo hit(unit, foe, share(unit.AttackPoint(), Amount));
         hit.Type = HitInfo::DamageType::Crush;
         foe.object().send("OnHit", hit);

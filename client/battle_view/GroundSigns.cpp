@@ -8,6 +8,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/Skill_Strikes.h"
+#include "client/battle/SoapBubble.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
@@ -37,9 +38,10 @@ Object* GroundSigns::Next(Marks& marks, const Ref<Object>& source, Vector3 place
 
 void GroundSigns::Show(const PlayerController& unit, const UnitSign& sign) {
     Lay(placeOf(unit), sign.reach, sign.ready.value_or(0), sign.struck, &unit);
-    if (!sign.isCarried) return;
+    if (!sign.isCarried && !sign.isForFinger) return;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) {
-        if (!strikesFoes(unit, foe) || std::ranges::find(ringed, &foe) != ringed.end()) return;
+        const bool isStruck = sign.isCarried ? strikesFoes(unit, foe) : fallsOn(unit, foe);
+        if (!isStruck || std::ranges::find(ringed, &foe) != ringed.end()) return;
         Next(foeRings, foeRing, foe.LandPosition());
         ringed.push_back(&foe);
     });
