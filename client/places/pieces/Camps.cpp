@@ -127,6 +127,13 @@ struct Camps : PieceBuilder {
         spot(0.6f);
     }
 
+    void drum() {
+        solid.paint("7A2A26", "C4483A", 0.1f);
+        solid.tube({{0.33f, {0, 0.03f, 0}}, {0.33f, {0, 0.45f, 0}}}, 24);
+        solid.paint("D8C8A4", "FFF2D6");
+        for (float y : {0.02f, 0.46f}) solid.tube({{0.36f, {0, y - 0.03f, 0}}, {0.36f, {0, y + 0.03f, 0}}}, 24);
+    }
+
     void crate() {
         solid.paint("6A4830", "9A6E48");
         solid.box({0, 0.3f, 0}, {0.28f, 0.28f, 0.28f});
@@ -239,6 +246,7 @@ const PieceKinds kinds{
     {"Catapult", &Camps::catapult},
     {"Banner", &Camps::banner, 3.2f},
     {"Barrel", &Camps::barrel},
+    {"Drum", &Camps::drum},
     {"Crate", &Camps::crate},
     {"Cart", &Camps::cart},
     {"Basin", &Camps::basin},
