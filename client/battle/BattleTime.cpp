@@ -1,10 +1,12 @@
 // The clock and the speed of a battle.
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleConstants.h"
 #include "client/battle/Units.h"
 #include "client/model/BattleKind.h"
+#include "client/model/Tutorial.h"
 #include "client/settings/KVGlobalSettings.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/base/Number.h"
@@ -40,6 +42,12 @@ static void setSpeed(float scale) {
     setStepLength(clamp01(scale) * 0.02f);
 }
 
+// A lesson can let some of these pass, in which everybody fights.
+static void tellMoments(float before, float now) {
+    constexpr float moment = 2; // seconds
+    if (cutToInt(before / moment) != cutToInt(now / moment)) Tutorial::SendTutorialMessage("EVENT_BATTLE_MOMENT");
+}
+
 void Battle::onPhysicsStep() {
     clock += static_cast<double>(stepLength());
     if (timeScale() > 0) realClock += static_cast<double>(stepLength() / timeScale());
@@ -47,7 +55,10 @@ void Battle::onPhysicsStep() {
         const float share = slomo > 0 ? (battleTime() - slomoTime) / slomo * 2 : 1;
         setSpeed(IsPlaying() && bDragSlomo ? 0.05f : mix(slomo, normalSpeed(), share));
     }
-    if (IsPlaying() && !isHeld(*this)) playTime = PlayTime() + frameTime();
+    if (IsPlaying() && !isHeld(*this)) {
+        const float before = std::exchange(playTime, PlayTime() + frameTime());
+        tellMoments(before, playTime);
+    }
     if (bPause) setSpeed(0);
 }
 

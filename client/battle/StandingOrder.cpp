@@ -313,7 +313,8 @@ void sendTo(PlayerController& hero, Vector3 place) {
 }
 void sendTo(PlayerController& hero, Object& target) {
     orderOf(hero).Forget();
-    if (target.tag() == hero.EnemyTag() && !hero.bTutorialControl) orderOf(hero).Strike(target);
+    const bool isAllowed = !hero.bTutorialControl || hero.bTutorialAllowAttack; // what a lesson asks for holds after it
+    if (target.tag() == hero.EnemyTag() && isAllowed) orderOf(hero).Strike(target);
     else hero.SelectTarget(&target);
 }
 

@@ -194,7 +194,8 @@ void TutorialScript::OnNext() {
 // hold the fight from then on: what the player begins there does not end by itself.
 bool TutorialScript::WaitsForHand() const {
     const UIBattleHUD* hud = IsInFight() && !IsDanger(*currentData) ? UIBattleHUD::Current() : nullptr;
-    return hud && hud->IsSteered() && !equalsIgnoringCase(currentData->TouchType, "zone");
+    const bool holds = equalsIgnoringCase(currentData->Behavior, "DO_TUTORIAL_BATTLE");
+    return hud && hud->IsSteered() && (holds || !equalsIgnoringCase(currentData->TouchType, "zone"));
 }
 
 void TutorialScript::RealSetTutorial() {
