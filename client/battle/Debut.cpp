@@ -8,6 +8,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -102,6 +103,7 @@ void Debut::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (state != State::Waits || !unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround())
         return;
+    if (object().component<Sleeper>()) return; // it begins when somebody wakes it
     if (since == 0) since = battleTime();
     Hurry();
     const auto skills = object().all<Skill>();

@@ -33,12 +33,12 @@ bool Sleeper::HearsSkill(const PlayerController& unit) const {
     return hears;
 }
 
-// It opens an eye, so that everybody holds his breath. Whoever hears each noise has words of its own for that.
+// It opens an eye, and sleeps on: only a blow wakes it. Whoever hears each noise has words of its own for that.
 void Sleeper::Stir(PlayerController& unit) {
-    constexpr float calm = 7; // seconds between two times
+    constexpr float calm = 12; // seconds between two times
     if (object().component<LightSleeper>() || battleTime() < stirredAt + calm || !HearsSkill(unit)) return;
     stirredAt = battleTime();
-    UnitWords::say(unit, localized("Text_Battle_Noise3"));
+    UnitWords::say(unit, localized("Text_Battle_Stirs"));
 }
 
 void Sleeper::onPhysicsStep() {
