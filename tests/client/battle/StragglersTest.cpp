@@ -84,7 +84,7 @@ TEST(TheLastOfAWave, FinishTheirBlowBeforeTheyFallToPieces) {
 
 TEST(TheLastOfAWave, FollowTheirOnlyLeaderThoughNobodyHasStruckThem) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 5);
-    Battle::Zone = 2; // somebody with a heavy blow, and three others
+    Battle::Zone = 1; // a thief, and three others
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
     size_t runners = 0;
     bool hadCrown = false;
