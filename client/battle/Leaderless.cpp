@@ -6,6 +6,7 @@
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
+#include "client/places/PlaceGround.h"
 #include "engine/motion/Animator.h"
 
 namespace game {
@@ -41,7 +42,9 @@ Routine Leaderless::GoHome() {
     unit->animSpeed = haste;
     runs = true;
     while (unit->animator) {
-        unit->transform().setPosition(unit->transform().position() + along * unit->animator->moved().length());
+        Vector3 next = unit->transform().position() + along * unit->animator->moved().length();
+        next.y = std::max(next.y, PlaceGround::highestAt(next)); // beyond the field it may rise
+        unit->transform().setPosition(next);
         co_await nextFrame();
     }
 }

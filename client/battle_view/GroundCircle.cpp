@@ -1,6 +1,5 @@
 #include "client/battle_view/GroundCircle.h"
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -9,12 +8,6 @@
 #include "engine/draw/MeshRenderer.h"
 
 namespace game {
-
-static float heightAt(Vector3 place) { // of floors: 0
-    float height = 0;
-    for (const PlaceGround& ground : componentsOf<PlaceGround>()) height = std::max(height, ground.heightAt(place));
-    return height;
-}
 
 void GroundCircle::Lay(Vector3 centre, float radius) {
     constexpr float still = 0.02f, above = 0.03f; // metres
@@ -32,7 +25,7 @@ void GroundCircle::Lay(Vector3 centre, float radius) {
             const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(side) / sides;
             const Vector2 way = Vector2{std::cos(angle), std::sin(angle)} * steps[row];
             Vector3 place{way.x * radius, 0, way.y * radius};
-            place.y = heightAt(centre + place) + above - centre.y;
+            place.y = PlaceGround::highestAt(centre + place) + above - centre.y;
             vertices.push_back({.place = place, .normal = Vector3::up(), .uv = Vector2{0.5f, 0.5f} + way / 2});
             const uint32_t i = row * (sides + 1) + side;
             if (row > 0 && side < sides)

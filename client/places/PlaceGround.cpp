@@ -212,11 +212,13 @@ float PlaceGround::heightAt(Vector3 point) const {
     return origin.y + soilOf(soil).height(from.x, from.z);
 }
 
-float PlaceGround::lowestEye(Vector3 place) {
+float PlaceGround::highestAt(Vector3 place) {
     float height = 0;
     for (const PlaceGround& ground : componentsOf<PlaceGround>()) height = std::max(height, ground.heightAt(place));
-    return height + 0.5f;
+    return height;
 }
+
+float PlaceGround::lowestEye(Vector3 place) { return highestAt(place) + 0.5f; }
 
 void PlaceGround::measureFloors() {
     for (PlaceGround& ground : componentsOf<PlaceGround>())

@@ -36,6 +36,7 @@ public:
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
     float heightAt(Vector3 point) const; // of the soil below or above the point, in the world
+    static float highestAt(Vector3 place); // of all soils there; floors lie at 0
     // Where a fighter who is sent from one point of the world to another comes to stand: not inside a piece, once the
     // floors are measured. That takes some hundredths of a second.
     static Vector3 reachable(Vector3 from, Vector3 to);
