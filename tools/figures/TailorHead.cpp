@@ -244,14 +244,17 @@ void Tailor::wizardHat() {
 
 void Tailor::crown() {
     s.use(Strip::Trim, headBones);
-    float rim = headCentre.y + headHalf.y * (isBald() ? 0.72f : 0.92f);
-    const Vector3 edge = headHalf * (has("slime") ? 0.82f : isBald() ? 0.76f : 0.74f);
-    hoop({0, rim, 0}, edge.x, edge.z, 0.028f);
+    const bool isSlime = has("slime"); // on whose dome it sits like a hat
+    const float rim = headCentre.y + headHalf.y * (isSlime ? 0.85f : isBald() ? 0.72f : 0.92f);
+    const Vector3 edge = headHalf * (isSlime ? 0.6f : isBald() ? 0.76f : 0.74f);
+    const float bold = isSlime ? 1.7f : 1, tall = isSlime ? 0.15f : 0.11f;
+    hoop({0, rim, 0}, edge.x, edge.z, 0.028f * bold);
     for (int i = 0; i < 5; i++) {
         float a = static_cast<float>(i) * 2 * pi / 5;
         Vector3 out{std::sin(a) * edge.x, 0, std::cos(a) * edge.z};
         s.use(Strip::Trim, headBones);
-        s.tube({{Vector3{0, rim, 0} + out, 0.042f, 0.014f}, {Vector3{0, rim + 0.11f, 0} + out * 1.12f, 0}}, 8, out, 1);
+        s.tube({{Vector3{0, rim, 0} + out, 0.042f * bold, 0.014f * bold}, {Vector3{0, rim + tall, 0} + out * 1.12f, 0}},
+               8, out, 1);
         s.use(Strip::Glow, headBones);
         s.ball(Vector3{0, rim + 0.002f, 0} + out * 1.07f, {0.02f, 0.02f, 0.02f}, 6);
     }
