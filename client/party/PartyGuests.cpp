@@ -38,9 +38,14 @@ static int doubleRoles(const PartyHeroes& party) {
     return std::max(0, countOf(party, {JOB_TYPE::Healer}) - 1) + std::max(0, countOf(party, {JOB_TYPE::Tanker}) - 1);
 }
 
+// Two keep the foes busy while the others strike from afar.
+static int inFront(const PartyHeroes& party) {
+    return std::min(2, countOf(party, {JOB_TYPE::Tanker, JOB_TYPE::Melee}));
+}
+
 int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, const Shared<CharacterInformation>& guest,
                   const PartyRules& rules, const std::set<int>& speakers) {
-    using Loss = std::tuple<int, bool, double>;
+    using Loss = std::tuple<int, bool, bool, double>;
     const double now = strengthOf(party, rules);
     const int missing = missingRoles(party);
     int best = -1;
@@ -51,7 +56,8 @@ int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, cons
         changed[place] = guest;
         const double strength = strengthOf(changed, rules);
         if (strength <= now || missingRoles(changed) > missing) continue;
-        const Loss loss{doubleRoles(changed), speakers.contains(characterOf(party[place]->vnum)), -strength};
+        const Loss loss{doubleRoles(changed), inFront(changed) < inFront(party),
+                        speakers.contains(characterOf(party[place]->vnum)), -strength};
         if (best >= 0 && loss >= least) continue;
         best = place;
         least = loss;

@@ -15,6 +15,7 @@
 #include "client/model/requests/SocialRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/party/HeroPartyScript.h"
+#include "client/party/PartyGuests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -554,6 +555,16 @@ TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
     tap(*party.enterButton);
     for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), *before);
+}
+
+TEST_F(PartyRoad, LeavesTwoInFrontOfAGuestWhoShoots) {
+    const auto hero = [&](int kind, int stars) -> Shared<CharacterInformation> {
+        return player.CreateCharacter(kind, stars, 1);
+    };
+    constexpr int bram = 1100, nell = 3100, wren = 11100, inky = 96400, bruno = 73200, cinder = 28200;
+    const PartyHeroes party{hero(bram, 3), hero(nell, 3), hero(wren, 3), hero(inky, 3), hero(bruno, 1)};
+    const int place = placeForGuest(party, {1, 2, 3, 4}, hero(cinder, 5), {}, {});
+    EXPECT_TRUE(place == 2 || place == 3) << place;
 }
 
 TEST_F(PartyRoad, FillsThePlaceOfAGuestWhoHasLeft) {
