@@ -258,12 +258,16 @@ static int hasTime(const PlayerController& unit) {
     return isDangerous ? 0 : hasToLeave || isInTrouble(unit) ? 1 : 2;
 }
 
-PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
-    auto figures = figuresOf(camera, point, units);
+static PlayerController* touchedBy(const Camera& camera, Vector2 point, const std::vector<Figure>& figures) {
     Fingertip finger(point);
     for (const Figure& figure : figures)
         if (figure.gap < thumb) finger.Draw(camera, *figure.unit);
-    PlayerController* touched = finger.Touched();
+    return finger.Touched();
+}
+
+PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
+    auto figures = figuresOf(camera, point, units);
+    PlayerController* touched = touchedBy(camera, point, figures);
     const bool isLeaving = touched && goesToPlace(*touched) && isInStruckPlace(*touched, touched->LandPosition());
     if (touched && !isLeaving) return touched; // else the next one is meant
 
@@ -279,7 +283,8 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
 bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit) {
     constexpr float fingertip = 28; // units from the middle line
     const Figure figure = figureOf(camera, point, unit);
-    return figure.far * figure.radius <= fingertip || isDrawnRoundlyAt(camera, point, unit);
+    return figure.far * figure.radius <= fingertip || isDrawnRoundlyAt(camera, point, unit) ||
+           touchedBy(camera, point, {figure});
 }
 
 bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit) {
