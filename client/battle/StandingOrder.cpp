@@ -196,7 +196,9 @@ void StandingOrder::onPhysicsStep() {
     if (isWalk && !hasBomb && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
             return hero.SelectTargetPos(*(place = free)); // a blow is to fall there since he was sent
-    if (isFlight && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
+    const bool isFromBlow =
+        isFlight && restsUntil == 0; // and not to rest: then he goes all the way, even if he is healed
+    if (isFromBlow && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
     if (isFlight) nearest = std::min(nearest, distance(hero.LandPosition(), *place));
     if (isFlight && !hasBomb && IsSafeHere()) // but not with his toes at the rim
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
@@ -285,7 +287,7 @@ void StandingOrder::Resume() {
     }
     if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
     if (!place) return isLampKeeper ? GoToNextLantern() : void();
-    if (isEscape && IsDangerOver()) {
+    if (isEscape && IsDangerOver() && (isThere || restsUntil == 0)) {
         hero.SetStayMode(false);
         return Forget();
     }

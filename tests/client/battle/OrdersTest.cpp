@@ -686,6 +686,16 @@ TEST_F(Orders, TheBadlyHurtRestWhereTheyAreSent) {
     EXPECT_GT(hits("other") + hits("thrower"), before);
 }
 
+TEST_F(Orders, LeadAllTheWayAlsoIfHeIsHealedMeanwhile) {
+    const Vector3 goal{-3, 0, -1};
+    hero.characterInfo->HP = hero.characterInfo->HPMaximum / 10;
+    sendTo(hero, goal);
+    pass(0.2f);
+    hero.characterInfo->HP = hero.characterInfo->HPMaximum;
+    for (int i = 0; i < 40 && distance(hero.LandPosition(), goal) > 0.3f; i++) pass(0.1f);
+    EXPECT_LE(distance(hero.LandPosition(), goal), 0.3f);
+}
+
 TEST_F(Orders, OutOfACircleDoNotLeadAmongTheThingsBehindTheGround) {
     announceAt({0, 0, 2});
     hero.transform().setPosition({0, 0, 2});
