@@ -189,6 +189,7 @@ void PlayerController::SelectTarget(Object* target) {
 void PlayerController::TryAggroTarget(Object* target, bool force) {
     const PlayerController* unit = unitOf(target);
     if (!unit) return;
+    if (!force && isLed(*this) && obeysOrder(*this) && !wasSentTo(*this, *unit)) return; // his arrow may land later
     if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) { // heals a hero who needs it
         const PlayerController* patient = unitOf(attackTarget.get());
         if (patient && patient->characterInfo->HPMaximum > 0 && patient->HPRate() <= 0.9f) return;
