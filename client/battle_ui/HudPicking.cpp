@@ -163,13 +163,24 @@ static bool isKept(const WatchedLantern& lantern, const PlayerController& dragge
     return isKept;
 }
 
-// Beside the ring, too, as long as it needs somebody.
+static bool isAtPost(const Camera& camera, const WatchedLantern& lantern, Vector2 point) {
+    if (!lantern.Light) return false;
+    constexpr float beside = 0.4f, above = 0.3f; // metres, from the lamp
+    const Vector3 lamp = lantern.Light->transform().position();
+    const Vector3 low = camera.worldToScreen({lamp.x - beside, 0, lamp.z});
+    const Vector3 high = camera.worldToScreen(lamp + Vector3{beside, above, 0});
+    return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
+}
+
+// Beside the ring and on the lantern itself, too, as long as it needs somebody.
 static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerController& dragged,
                                              std::initializer_list<Vector2> points) {
     for (const Vector2 point : points) {
         const auto ground = groundUnder(camera, point);
         const WatchedLantern* lantern = ground ? lanternMeantBy(*ground) : nullptr;
         if (lantern && (lantern->Reaches(*ground) || !isKept(*lantern, dragged))) return ground;
+        for (const WatchedLantern& other : componentsOf<WatchedLantern>())
+            if (isAtPost(camera, other, point) && !isKept(other, dragged)) return other.Foot();
     }
     return {};
 }

@@ -245,6 +245,16 @@ TEST_F(Dragging, ALanternThatNobodyKeepsIsMeantThoughAFoeHidesIt) {
     EXPECT_TRUE(aimsAtFoe(caster())) << "somebody is there already";
     lift();
 }
+TEST_F(Dragging, TheLampOfALanternMeansItsRing) {
+    Object &lantern = World::make("Lantern"), &lamp = World::make("Lamp");
+    lantern.transform().setPosition({0, 0, 0.5f});
+    lamp.transform().setPosition({0, 2, 3.4f});
+    lantern.add<WatchedLantern>().Light = lamp;
+    drag(fighter(), onScreen({0.1f, 1.9f, 3.4f}));
+    lift();
+    runUntil([&] { return keepsPlace(fighter()); });
+    EXPECT_TRUE(lantern.component<WatchedLantern>()->IsWatched());
+}
 TEST_F(Dragging, OutOfACircleMeansTheGroundThoughOthersStandThere) {
     healer().transform().setPosition({-1, 0, 0});
     caster().transform().setPosition({-2.5f, 0, -0.5f});
