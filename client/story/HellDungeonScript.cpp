@@ -1,5 +1,7 @@
 #include "client/story/HellDungeonScript.h"
 
+#include <algorithm>
+
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/WorldRequests.h"
@@ -49,6 +51,20 @@ void HellDungeonScript::DungeonListRefresh() {
     for (auto& stage : openActs)
         if (stage.act == SelectAct) dungeonListInfos.Add(ListBase, stage);
     DungeonRows::Arrange(listGrid, contentScrollView);
+    ScrollToNext();
+}
+
+// To the last stage that is won, and the one after it.
+void HellDungeonScript::ScrollToNext() {
+    if (!contentScrollView || !listGrid) return;
+    const auto isWon = [](const auto& row) { return row && row->clear && row->clear->isShown(); };
+    const auto won = std::ranges::count_if(dungeonListInfos.slots, isWon);
+    if (won < 2 || won == std::ssize(dungeonListInfos.slots)) return;
+    listGrid->Reposition();
+    contentScrollView->ResetPosition();
+    contentScrollView->setPosition(contentScrollView->position() +
+                                   Vector2(0, listGrid->cellHeight * static_cast<float>(won - 1)));
+    contentScrollView->Restrict();
 }
 
 void HellDungeonScript::OnClose() {

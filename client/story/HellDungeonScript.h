@@ -31,6 +31,7 @@ private:
     void DungeonDataRefresh();
     void ShowAct(int act);
     void DungeonListRefresh();
+    void ScrollToNext();
 };
 
 } // namespace game

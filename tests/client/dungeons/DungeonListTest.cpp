@@ -103,6 +103,15 @@ TEST_F(DungeonLists, AnswerTouchesInTheRankingOfAStage) {
     EXPECT_TRUE(findObject("UserInfoPopup"));
 }
 
+TEST_F(DungeonLists, BeginAtTheNextStage) {
+    for (int stage = 1; stage <= 5; stage++) reach(DUNGEON, 1, stage, stage < 5, tomorrow(), DUNGEON_DIFFICULTY::HELL);
+    HellDungeonScript& panel = *clone(*loadTemplate("HellDungeon"), root).component<HellDungeonScript>();
+    panel.Initialize(1);
+    World::run(30);
+    tap(panel.dungeonListInfos.slots[4]->object());
+    EXPECT_EQ(entered(), "DUNGEON-1-5");
+}
+
 TEST_F(DungeonLists, FollowTheMapToAnotherAct) {
     reach(DUNGEON, 2, 1, true, tomorrow(), DUNGEON_DIFFICULTY::HELL);
     Object& map = root.addChild("Map");
