@@ -9,6 +9,7 @@
 
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/records/LobbyRecords.h"
@@ -80,6 +81,25 @@ TEST(Debut, LetsChiefsOfGroupsShowWhatTheyDo) {
         for (auto& [chief, state] : chiefs) EXPECT_NE(state, Debut::State::Waits);
         World::reset();
     }
+}
+
+// A threat that falls at once is none.
+TEST(Debut, LetsWhoeverWasWokenLieDownAgain) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7);
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
+    for (int place = 0; const int hero : {1100, 28500, 96400, 3100}) ground.realHero(hero, 6, 30, place++);
+    int fallen = 0;
+    ground.screen->play = [&] {
+        for (const Sleeper& sleeper : componentsOf<Sleeper>())
+            if (battleTime() > 3) unitOf(&sleeper.object())->Status.ClearStatus(EffectType::Sleep);
+        for (const Debut& debut : componentsOf<Debut>())
+            if (unitOf(&debut.object())->IsDead() && debut.object().component<Woken>()) {
+                fallen++;
+                EXPECT_NE(debut.Now(), Debut::State::Waits);
+            }
+    };
+    ground.runStage(120);
+    EXPECT_GT(fallen, 0);
 }
 
 // The foe lives until he has acted, but players must not wonder why the same blow suddenly does less.
