@@ -5,6 +5,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Aura.h"
+#include "client/battle/SoapBubble.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Taunt.h"
@@ -95,9 +96,10 @@ static bool carriesBomb(const PlayerController& unit) {
                                [](auto& entry) { return entry.type == EffectType::Bomb && entry.Amount > 0; });
 }
 void Skill::RemoveDebuff(Skill* skill, PlayerController& unit, int count) {
-    const bool carried = carriesBomb(unit);
+    const bool carried = carriesBomb(unit), floated = isInBubble(unit);
     if (!unit.RemoveActiveBuff(false, count)) return;
     if (carried && !carriesBomb(unit) && isStoryHero(unit)) UnitWords::praise(unit, localized("Text_Battle_Defused"));
+    if (floated && !isInBubble(unit) && isStoryHero(unit)) UnitWords::praise(unit, localized("Text_Battle_Free"));
     unit.PlayEffect(EffectType::RemoveDebuff, 0);
     if (skill && skill->AddStatusWhen == AddStatusWhenType::RemoveDebuff) skill->readyAddStatusCondition = true;
 }
