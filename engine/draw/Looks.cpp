@@ -322,7 +322,7 @@ constexpr const char* dissolve = R"(
 #pragma cull none
 #pragma use lit
 uniform float _Value = 0;
-uniform vec4 _EdgeColor = vec4(1.0, 0.72, 0.3, 1);
+uniform vec4 _EdgeColor = vec4(1.0, 0.94, 0.78, 1);
 #ifdef FRAGMENT
 float chance(vec3 p) { return fract(sin(dot(p, vec3(12.9898, 78.233, 37.719))) * 43758.5453); }
 float noise(vec3 p) {
@@ -333,11 +333,11 @@ float noise(vec3 p) {
     vec4 flat4 = mix(low, high, part.z);
     return mix(mix(flat4.x, flat4.y, part.x), mix(flat4.z, flat4.w, part.x), part.y);
 }
-void main() {
-    float left = noise(spot * 13.0) * 0.8 + 0.2 * noise(spot * 31.0) - _Value;
+void main() { // from below
+    float left = noise(spot * 26.0) * 0.45 + 0.55 * clamp(spot.y * 0.8, 0.0, 1.0) - _Value;
     if (left < 0.0 && _Value > 0.0) discard;
     color = lit(skin());
-    if (_Value > 0.0) color.rgb = mix(_EdgeColor.rgb * _Color.rgb, color.rgb, smoothstep(0.02, 0.12, left));
+    if (_Value > 0.0) color.rgb = mix(mix(color.rgb, _EdgeColor.rgb, 0.7), color.rgb, smoothstep(0.0, 0.15, left));
 }
 #endif
 )";
