@@ -57,6 +57,12 @@ const WatchedLantern* lanternAt(Vector3 place) {
     return nullptr;
 }
 
+const WatchedLantern* lonelyLantern() {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
+        if (lantern.IsOut() ? !lantern.HasKeeper() : !lantern.IsWatched()) return &lantern;
+    return nullptr;
+}
+
 const WatchedLantern* lanternMeantBy(Vector3 drop) {
     constexpr float beside = 0.5f; // metres
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())

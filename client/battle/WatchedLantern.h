@@ -53,6 +53,7 @@ private:
 };
 
 bool isDark(); // no lantern burns where one should
+const WatchedLantern* lonelyLantern(); // that somebody should go to
 const WatchedLantern* lanternAt(Vector3 place); // in whose ring that is
 const WatchedLantern* lanternMeantBy(Vector3 drop); // also right beside its ring
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,7 +35,8 @@ struct DangerDeeds {
 };
 
 // A danger of the fight in the words of its row: "HeroHas:Frost Cast:RemoveDebuff" is there while a hero has the status Frost,
-// and ends with a skill that removes debuffs. docs/story.md lists the words; a new one is a row in Danger.cpp.
+// and ends with a skill that removes debuffs. docs/story.md lists the words; a new one is a row in DangerSigns.cpp or in
+// DangerAnswers.cpp.
 class Danger {
 public:
     static std::optional<Danger> Read(std::string_view text); // empty: it has unknown words
@@ -63,8 +65,8 @@ public:
 private:
     struct Sign;
     struct Answer;
-    static const Sign signs[];
-    static const Answer answers[];
+    static std::span<const Sign> Signs();
+    static std::span<const Answer> Answers();
     const Sign* sign = nullptr;
     const Answer* answer = nullptr;
     std::string signOf, answerOf; // what stands behind the colon

@@ -1,0 +1,457 @@
+#include "client/story/tutorial/DangerTables.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
+#include "client/battle/LetsGo.h"
+#include "client/battle/LightSleeper.h"
+#include "client/battle/SkillHarm.h"
+#include "client/battle/Skill_Brew.h"
+#include "client/battle/Skill_Strikes.h"
+#include "client/battle/Sleeper.h"
+#include "client/battle/SoapBubble.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/StruckPlaces.h"
+#include "client/battle/WatchedLantern.h"
+#include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/SkillButton.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+
+namespace game {
+
+static Skill* skillWith(Text status) {
+    Skill* found = nullptr;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (hero.IsDead() || hero.IsKeptFromSkills()) return;
+        for (auto& skill : hero.skills)
+            if (!found && skill && skill->isEnabled() && skill->HasStatus(statusOf(status))) found = skill.get();
+    });
+    return found;
+}
+
+static bool isAble(const Unit& hero) { return hero.CanUseSkill() && hero.IsReady(); }
+
+// All that are ready and do the same as the one that is shown.
+template <class Test>
+static DangerHelp oneOf(Skill& shown, Test helps) {
+    DangerHelp help{.skill = shown};
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (!isThere(hero) || !isAble(hero)) return;
+        for (auto& skill : hero.skills)
+            if (skill && skill.get() != &shown && skill->isEnabled() && skill->EnoughCost() && helps(*skill))
+                help.others.push_back(skill);
+    });
+    return help;
+}
+
+template <class Test>
+static Skill* readySkill(Test helps) {
+    Skill* found = nullptr;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (!isThere(hero) || !isAble(hero)) return;
+        for (auto& skill : hero.skills)
+            if (!found && skill && skill->isEnabled() && skill->EnoughCost() && helps(*skill)) found = skill.get();
+    });
+    return found;
+}
+
+static constexpr float soon = 1.5f; // seconds: whatever loads for longer is no help now
+
+// Whoever is frozen for a moment only is free before a cure comes.
+static bool endsByItself(const Unit& unit, const Skill& cure) {
+    constexpr float toAct = 1.5f; // seconds
+    const EffectType illness = worstIllness(unit);
+    return illness != EffectType::None && cure.HasStatus(EffectType::RemoveDebuff) &&
+           unit.Status[illness].duration < std::max(cure.RemainTime(), 0.0f) + toAct;
+}
+
+static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
+    Skill* skill = skillWith(status);
+    if (skill && endsByItself(unit, *skill)) return {};
+    const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto; // she tells how to keep it
+    if (!skill || skill->IsPlaying() || (skill->RemainTime() > soon && !wasSpent)) return {};
+    if (!skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
+    return oneOf(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
+}
+
+static bool shieldsAll(const Skill& skill) {
+    return skill.Target() == Skill::TargetType::Team && skill.TargetCount == 0 && skill.HasStatus(EffectType::Shield);
+}
+static bool doesHeal(const Skill& skill) {
+    return skill.Target() == Skill::TargetType::Team && skill.AmountBase != Skill::AmountBaseType::None;
+}
+// A shield before the blow, or else what will be ready after it. Without either she only tells what the sign means.
+static std::optional<DangerHelp> keepingOf(Unit& foe, Text status) {
+    if (Skill* shield = readySkill(shieldsAll)) return oneOf(*shield, shieldsAll);
+    Skill* cure = skillWith(status);
+    if (cure && cure->IsPlaying()) return {};
+    if (!cure || cure->RemainTime() > timeToBlow(foe) + soon) cure = readySkill(doesHeal);
+    return cure ? DangerHelp{.skill = cure, .isLater = true} : DangerHelp();
+}
+
+static bool isKeptByPlayer(const Skill& skill, const DangerDeeds& deeds) {
+    return skill.Waiting && std::ranges::find(deeds.held, &skill, &Ref<Skill>::get) == deeds.held.end();
+}
+static bool wasCast(const Unit&, Text status, const DangerDeeds& deeds) {
+    const Skill* skill = skillWith(status);
+    return skill && (isKeptByPlayer(*skill, deeds) || (skill->castAt > deeds.since && !skill->castByAuto));
+}
+static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
+    const Skill* skill = skillWith(status);
+    const auto hasShielded = [&](const Unit& hero) {
+        return std::ranges::any_of(hero.skills, [&](auto& one) {
+            return one && one->castAt > deeds.since && !one->castByAuto && shieldsAll(*one);
+        });
+    };
+    return (skill && isKeptByPlayer(*skill, deeds)) || firstOf(names::Player, hasShielded);
+}
+
+// For the player: the hand would begin on the one before him.
+static bool isBehindSomebody(const Unit& hero) {
+    constexpr float beside = 0.6f, deep = 1.8f; // metres
+    const Camera* camera = Camera::main();
+    const Vector3 view = camera ? camera->transform().forward() : Vector3::forward(),
+                  away = Vector3{view.x, 0, view.z}.normalized();
+    bool isHidden = false;
+    const auto hides = [&](const Unit& other) {
+        const Vector3 gap = hero.LandPosition() - other.LandPosition();
+        const float depth = dot(gap, away);
+        isHidden |=
+            &other != &hero && isThere(other) && depth > 0 && depth < deep && (gap - away * depth).length() < beside;
+    };
+    eachUnit(names::Player, hides);
+    eachUnit(names::Monster, hides);
+    return isHidden;
+}
+
+static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
+    constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
+    const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
+    int left = wanted;
+    const auto* brew = foe.object().component<Skill_Brew>();
+    const bool needsOrder = foe.object().component<LetsGo>() || (brew && brew->YieldsToOrders); // or he goes on
+    Unit* nearest = nullptr;
+    const auto far = [&](const Unit& hero) {
+        return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
+    };
+    eachUnit(names::Player, [&](Unit& hero) {
+        if (!isThere(hero) || hero.bHealer() || foe.WantedTarget() == &hero.object()) return; // he needs help
+        if (!needsOrder && hero.WantedTarget() == &foe.object()) left--;
+        else if (hero.CanMove() && (!nearest || far(hero) < far(*nearest))) nearest = &hero;
+    });
+    if (left <= 0) return DangerHelp(); // they have come by themselves: the player should know why
+    if (!nearest) return {};
+    return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition(), .isForAll = wanted > 1};
+}
+// Only tells why, if somebody has come by himself.
+static std::optional<DangerHelp> meet(Unit& foe, Text) {
+    const Unit* met = unitOf(foe.WantedTarget());
+    return met && isInFront(*met) ? DangerHelp() : dragOnto(foe, "");
+}
+// Also before he had become a danger.
+static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
+    if (firstOf(names::Player, [&](const Unit& hero) { return game::wasSentTo(hero, foe); })) return true;
+    const Unit* hero = unitOf(deeds.dragged.get());
+    return hero && (hero->selectedTarget.get() == &foe.object() ||
+                    (hero->bReservedMove && hero->ReservedMoveTarget.get() == &foe.object()));
+}
+
+// The nearest one whom the bomb would strike alone.
+static Unit* foeWithoutFriends(const Unit& bearer) {
+    constexpr float room = 0.5f, farthest = 5; // metres: he has to be there in time
+    Unit* nearest = nullptr;
+    const auto far = [&](const Unit& foe) { return distance(foe.LandPosition(), bearer.LandPosition()); };
+    const auto friends = friendsOf(bearer);
+    eachUnit(names::Monster, [&](Unit& foe) {
+        if (!isThere(foe) || foe.IsInvisible() || foe.object().component<Sleeper>() || far(foe) > farthest) return;
+        const bool isAlone = std::ranges::none_of(friends, [&](const Unit* other) {
+            return distance(other->LandPosition(), foe.LandPosition()) <
+                   burstReach(bearer) + other->move_radius() + room;
+        });
+        if (isAlone && (!nearest || far(foe) < far(*nearest))) nearest = &foe;
+    });
+    return nearest;
+}
+
+// Between the buttons and the words of the guide.
+static bool isInSight(Vector3 place) {
+    constexpr float buttons = 0.27f, words = 0.18f, edge = 0.08f; // of the picture
+    const Camera* camera = Camera::main();
+    const Vector3 point = camera ? camera->worldToScreen(place) : Vector3();
+    const float x = point.x / static_cast<float>(Graphics::width()),
+                y = point.y / static_cast<float>(Graphics::height());
+    return !camera || (x > edge && x < 1 - edge && y > buttons && y < 1 - words);
+}
+// For a finger.
+static bool isOnSomebody(Vector3 place) {
+    const Camera* camera = Camera::main();
+    if (!camera) return false;
+    const Vector3 point = camera->worldToScreen(place);
+    bool isThereOne = false;
+    for (const Name side : {names::Player, names::Monster})
+        eachUnit(side, [&](const Unit& unit) {
+            const Rect figure = figureRect(*camera, unit);
+            isThereOne |= isThere(unit) && point.x > figure.x && point.x < figure.right() && point.y > figure.y &&
+                          point.y < figure.top();
+        });
+    return isThereOne;
+}
+
+// To a foe, or to where the nearest friend is farthest, on ground that a finger can reach. A skill that takes the bomb off, if
+// the row names one, is better while it is ready.
+static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
+    constexpr float room = 0.75f;
+    const auto friends = friendsOf(hero);
+    const Battle* battle = Battle::Current();
+    const Vector3 at = hero.LandPosition();
+    const auto free = [&](Vector3 place) {
+        float least = 99;
+        for (const Unit* other : friends)
+            least = std::min(least, distance(other->LandPosition(), place) - other->move_radius());
+        return least;
+    };
+    if (!battle || !hero.CanMove() || free(at) >= 2 * hero.move_radius()) return {};
+    if (const Skill* skill = cure.empty() ? nullptr : skillWith(cure)) {
+        if (skill->IsPlaying()) return {};
+        if (const auto cast = castOf(hero, cure); cast && !cast->isLater) return cast;
+    }
+    if (const Unit* foe = foeWithoutFriends(hero); foe && isInSight(foe->LandPosition()))
+        return DangerHelp{.hero = hero.object(), .to = foe->LandPosition()};
+    Vector3 best = at;
+    for (const float way : {3.0f, 2.0f, 4.0f}) { // metres
+        if (best != at) break;
+        for (int side = 0; side < 16; side++) {
+            const Vector3 to =
+                at + Quaternion::euler(0, 22.5f * static_cast<float>(side), 0) * Vector3::forward() * way;
+            if (to.length() < room * battle->GroundSize && free(to) > free(best) && isInSight(to) && !isOnSomebody(to))
+                best = to;
+        }
+    }
+    if (best == at) return {};
+    return DangerHelp{.hero = hero.object(), .to = best};
+}
+// Alone, or together with others. Whoever has led one of them out knows it.
+static bool wasSentOff(const Unit& hero, Text, const DangerDeeds& deeds) {
+    const auto isOut = [&](const Unit& other) { return wasSentSince(other, deeds.since) && !markedPlaceOf(other); };
+    return deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since) || firstOf(names::Player, isOut);
+}
+// Or somebody who stood beside him.
+static bool wasSentAway(const Unit& hero, Text cure, const DangerDeeds& deeds) {
+    if (!cure.empty() && wasCast(hero, cure, deeds)) return true;
+    if (deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since)) return true;
+    const Unit* sent = unitOf(deeds.dragged.get());
+    return sent && distance(sent->LandPosition(), hero.LandPosition()) < 2 * (sent->move_radius() + hero.move_radius());
+}
+
+// Between heroes, where it would lie in the box that is drawn round them.
+static bool isAmongHeroes(Vector3 place) {
+    const Camera* camera = Camera::main();
+    std::optional<Rect> all;
+    if (camera)
+        eachUnit(names::Player, [&](const Unit& hero) {
+            const Rect figure = figureRect(*camera, hero);
+            if (isThere(hero)) all = all ? all->around(figure) : figure;
+        });
+    const Vector3 at = all ? camera->worldToScreen(place) : Vector3();
+    return all && at.x > all->x && at.x < all->right() && at.y > all->y && at.y < all->top();
+}
+
+// The nearest free place that a finger can reach: not below a button, nor behind somebody whom the hand would seem to mean.
+static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
+    constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres
+    constexpr int ways = 16;
+    const Battle* battle = Battle::Current();
+    const auto isBehindSomebody = [from = hero.LandPosition()](Vector3 place) {
+        return isOnSomebody(from + (place - from) * 0.6f) || isOnSomebody(from + (place - from) * 0.8f);
+    };
+    const auto isGood = [&](Vector3 place) {
+        return isInSight(place) && !isInStruckPlace(hero, place, room) && !(isForAll && isAmongHeroes(place)) &&
+               (!battle || place.length() < battle->GroundSize) && !isOnSomebody(place) &&
+               (isForAll || !isBehindSomebody(place));
+    };
+    if (isGood(usual)) return usual;
+    for (float far = step; far <= farthest; far += step)
+        for (int way = 0; way < ways; way++) {
+            const Vector3 side = Quaternion::euler(0, 360.0f * static_cast<float>(way) / ways, 0) * Vector3::forward();
+            const Vector3 place = hero.LandPosition() + side * far;
+            if (isGood(place)) return place;
+        }
+    return usual;
+}
+
+static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
+    const auto mark = markedPlaceOf(hero);
+    if (!mark) return {};
+    constexpr int several = 3;
+    int count = 0;
+    eachUnit(names::Player, [&](const Unit& other) { count += isThere(other) && markedPlaceOf(other).has_value(); });
+    const bool isForAll = count >= several;
+    const float room = isForAll ? 1 : 0.6f; // metres from the edge: so one sees that the hand leads out
+    const Vector3 out = mark->Outside(hero.LandPosition()), beyond = out + (out - mark->centre).normalized() * room;
+    return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, beyond, isForAll), .isForAll = isForAll};
+}
+
+// The nearest friend who is free to come.
+static std::optional<DangerHelp> dragBeside(Unit& hero, Text) {
+    Unit* nearest = nullptr;
+    const auto far = [&](const Unit& other) { return distance(other.LandPosition(), hero.LandPosition()); };
+    for (Unit* other : friendsOf(hero))
+        if (other->CanMove() && !isSummonHero(*other) && (!nearest || far(*other) < far(*nearest))) nearest = other;
+    return nearest ? std::optional(DangerHelp{.hero = nearest->object(), .to = hero.LandPosition()}) : std::nullopt;
+}
+static bool wasSentBeside(const Unit& hero, Text, const DangerDeeds& deeds) {
+    return deeds.dragged && deeds.dragged.get() != &hero.object();
+}
+
+static std::optional<DangerHelp> touchBubble(Unit& hero, Text) {
+    if (!isInBubble(hero) || !isOverFoes(hero)) return {};
+    return DangerHelp{.hero = hero.object(), .to = hero.transform().position() + Vector3::up() * 1.8f};
+}
+static bool wasTouched(const Unit& hero, Text, const DangerDeeds&) { return isFallingOnFoes(hero); }
+
+static std::optional<DangerHelp> dragToLantern(Unit& hero, Text) {
+    const WatchedLantern* lantern = lonelyLantern();
+    if (!lantern) return {};
+    const Vector3 at = lantern->transform().position();
+    return DangerHelp{.hero = hero.object(), .to = {at.x, 0, at.z - lantern->Reach / 2}};
+}
+static bool isWatched(const Unit&, Text, const DangerDeeds& deeds) { return deeds.dragged && !lonelyLantern(); }
+
+static float timeLeft(const Unit& foe) {
+    const auto* brew = foe.object().component<Skill_Brew>();
+    return brew && brew->IsBrewing() ? (1 - brew->Ready()) * brew->BrewTime : 0;
+}
+
+// By whoever is there first. A kept skill is aimed like without Auto. Auto aims its own ones at whomever the hero
+// fights, so he has to get there before they are ready.
+static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
+    constexpr float castTime = 1;
+    const bool isAuto = Battle::IsAutoMode();
+    const float latest = timeLeft(foe) - castTime;
+    std::optional<DangerHelp> touch, drag;
+    float nearest = 0, first = 0;
+    Skill* next = nullptr;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (!isThere(hero)) return;
+        const float gap = distance(hero.LandPosition(), foe.LandPosition());
+        for (auto& skill : hero.skills) {
+            if (!skill || !skill->isEnabled() || !canAim(*skill)) continue;
+            const bool isHis = !isAuto || skill->Waiting;
+            const float way = std::max(0.0f, gap - skill->Range);
+            if (isHis && skill->EnoughCost() && isAble(hero) && (!touch || way < nearest)) {
+                nearest = way;
+                touch = DangerHelp{.skill = skill};
+            }
+            if (!isHis && skill->RemainTime() <= latest && isAble(hero) && hero.CanMove() && (!drag || way < first)) {
+                first = way;
+                drag = DangerHelp{.hero = hero.object(), .to = foe.LandPosition()};
+                if (hero.WantedTarget() == &foe.object()) drag = DangerHelp(); // he does it by himself
+            }
+            if (!next || skill->RemainTime() < next->RemainTime()) next = skill.get();
+        }
+    });
+    if (touch) return oneOf(*touch->skill, canAim);
+    if (drag) return drag;
+    if (next && next->RemainTime() <= latest) return {}; // she can wait until it is ready
+    const auto* brew = foe.object().component<Skill_Brew>();
+    if (brew && brew->YieldsToOrders) return dragOnto(foe, "");
+    return next ? std::optional(DangerHelp{.skill = next, .isLater = true}) : std::nullopt;
+}
+bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
+    const auto* brew = foe.object().component<Skill_Brew>();
+    const bool isPlainEnough = brew && brew->YieldsToOrders && brew->IsBrewing();
+    bool any = !isPlainEnough && wasSentTo(foe, "", deeds);
+    eachUnit(names::Player, [&](const Unit& hero) {
+        any |= isPlainEnough && brew->YieldsTo(hero);
+        for (auto& skill : hero.skills)
+            any |=
+                skill && skill->castAt > deeds.since && !skill->castByAuto && skill->SelectedTarget() == &foe.object();
+    });
+    return any;
+}
+
+static bool isHarmShownOn(const Skill& skill) { // for a moment longer than it would do any
+    for (const SkillButton& plate : componentsOf<SkillButton>())
+        for (size_t slot = 0; slot < plate.subInfos.size() && slot < plate.skills.size(); slot++)
+            if (plate.skills[slot].get() == &skill)
+                return plate.subInfos[slot].Harm && plate.subInfos[slot].Harm->isShown();
+    return false;
+}
+static bool doesHarm(const Skill& skill, const Unit& foe) {
+    return harmOf(skill) || couldWake(skill, foe) || isHarmShownOn(skill);
+}
+
+// With a skill that is ready. The blow waits for it, see HelpOnTheWay.
+std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
+    constexpr float close = 5; // metres to go
+    std::optional<DangerHelp> help;
+    float nearest = close;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        if (!isThere(hero) || !isAble(hero)) return;
+        for (auto& skill : hero.skills) {
+            if (!skill || !skill->isEnabled() || !skill->EnoughCost() || !canAim(*skill) || !wouldStop(*skill, foe) ||
+                doesHarm(*skill, foe))
+                continue;
+            const float way = distance(hero.LandPosition(), foe.LandPosition()) - skill->Range;
+            if (way >= nearest) continue;
+            nearest = way;
+            help = DangerHelp{.skill = skill};
+        }
+    });
+    if (!help) return {};
+    help = oneOf(*help->skill,
+                 [&](const Skill& other) { return canAim(other) && wouldStop(other, foe) && !doesHarm(other, foe); });
+    help->stopped = foe;
+    return help;
+}
+
+// The one that is ready most often.
+static Skill* quickestToAim(Text) {
+    Skill* found = nullptr;
+    eachUnit(names::Player, [&](const Unit& hero) {
+        for (auto& skill : hero.skills)
+            if (isThere(hero) && skill && skill->isEnabled() && canAim(*skill) && (!found || skill->Cost < found->Cost))
+                found = skill.get();
+    });
+    return found;
+}
+
+static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
+static bool isNeverGiven(const Unit&, Text, const DangerDeeds&) { return false; }
+
+static bool isHarmShown() {
+    for (const SkillButton& plate : componentsOf<SkillButton>())
+        for (auto& slot : plate.subInfos)
+            if (slot.Harm && slot.Harm->isShown()) return true;
+    return false;
+}
+// The words about a sleeper speak of his face on the buttons, so they wait for the first one. Auto would not wait.
+static std::optional<DangerHelp> spare(Unit& unit, Text) {
+    const bool isAsleep = unit.object().component<Sleeper>() && !unit.object().component<LightSleeper>();
+    if (isAsleep && !Battle::IsAutoMode() && !isHarmShown()) return {};
+    return DangerHelp();
+}
+
+std::span<const Danger::Answer> Danger::Answers() {
+    static constexpr Answer answers[] = {
+        {"Cast", isStatus, castOf, wasCast, skillWith},
+        {"Keep", isStatus, keepingOf, isKept, skillWith},
+        {"Drag", isNumber, dragOnto, wasSentTo},
+        {"Meet", isEmpty, meet, wasSentTo},
+        {"DragAway", isStatusOrEmpty, dragAway, wasSentAway},
+        {"DragOff", isEmpty, dragOffTheMark, wasSentOff},
+        {"DragBeside", isEmpty, dragBeside, wasSentBeside},
+        {"Touch", isEmpty, touchBubble, wasTouched},
+        {"DragToLantern", isEmpty, dragToLantern, isWatched},
+        {"Aim", isEmpty, aimAt, wasAimedAt, quickestToAim},
+        {"Stop", isEmpty, stopBlow, wasAimedAt, nullptr, true},
+        {"Look", isEmpty, look, isNeverGiven},
+        {"Spare", isEmpty, spare, isNeverGiven, nullptr, true},
+    };
+    return answers;
+}
+
+} // namespace game

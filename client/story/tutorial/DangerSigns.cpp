@@ -1,0 +1,267 @@
+#include "client/story/tutorial/DangerTables.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
+#include "client/battle/EliteScript.h"
+#include "client/battle/LightSleeper.h"
+#include "client/battle/Skill_Brew.h"
+#include "client/battle/Skill_Strikes.h"
+#include "client/battle/Sleeper.h"
+#include "client/battle/StandingOrder.h"
+#include "client/battle/StruckPlaces.h"
+#include "client/battle/UnitSign.h"
+#include "client/battle/WatchedLantern.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Story.h"
+#include "engine/base/Format.h"
+#include "engine/base/Text.h"
+
+namespace game {
+
+static bool hasFrom(const Unit& hero, EffectType status, auto&& isMeant) {
+    return std::ranges::any_of(hero.Status.GetStatusList(), [&](auto& entry) {
+        return entry.isActive && entry.type == status && entry.Attacker && isMeant(*entry.Attacker);
+    });
+}
+
+// The bombs of a king have words of their own: BombsOf.
+static Unit* heroWith(Text status) {
+    return firstOf(names::Player, [&](const Unit& hero) {
+        const EffectType type = statusOf(status);
+        return hero.Has(type) &&
+               !(type == EffectType::Bomb && hasFrom(hero, type, [](const Unit& foe) { return foe.Boss; }));
+    });
+}
+
+// A bomb has words of its own: the player may be carrying it to the foes.
+static Unit* heroIll(Text) {
+    return firstOf(names::Player, [](const Unit& hero) { return needsCure(hero) && !hero.Has(EffectType::Bomb); });
+}
+
+// Whoever has given it to his friends is the one to strike.
+static Unit* foeWith(Text status) {
+    Unit* found = firstOf(names::Monster, [&](const Unit& foe) { return foe.Has(statusOf(status)); });
+    if (!found) return nullptr;
+    for (auto& entry : found->Status.GetStatusList()) {
+        Unit* giver = entry.type == statusOf(status) ? entry.Attacker.get() : nullptr;
+        if (giver && isThere(*giver) && giver->object().tag() == names::Monster) return giver;
+    }
+    return found;
+}
+
+// What he does for the first time is seen for a moment before anybody explains it.
+static bool isJustShowing(const Unit& foe) {
+    constexpr float moment = 1.5f; // seconds from the beginning of his skill
+    const auto* debut = foe.object().component<Debut>();
+    return debut && debut->Now() == Debut::State::Waits &&
+           std::ranges::any_of(foe.skills, [](auto& skill) { return skill && battleTime() < skill->castAt + moment; });
+}
+
+// By a status that ends with him. While he only announces it, nothing has happened yet, and he can be stopped.
+static Unit* foeWhoHolds(Text status) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        return !isJustShowing(foe) && firstOf(names::Player, [&](const Unit& hero) {
+            return hasFrom(hero, statusOf(status), [&](const Unit& giver) { return &giver == &foe; });
+        });
+    });
+}
+
+// Those of a foe add up where heroes stand together.
+static Unit* heroWithBombOf(Text number) {
+    const auto hasIt = [&](const Unit& hero) {
+        return hasFrom(hero, EffectType::Bomb,
+                       [&](const Unit& foe) { return foe.characterInfo->No == tryInt64(number); });
+    };
+    return firstOf(names::Player, [&](const Unit& hero) {
+        return hasIt(hero) && std::ranges::any_of(friendsOf(hero), [&](const Unit* other) {
+                   return hasIt(*other) && distance(other->LandPosition(), hero.LandPosition()) <
+                                               burstReach(hero) + other->move_radius();
+               });
+    });
+}
+
+static bool isFoe(Text of) { return tryInt64(of) || isJob(of) || tryEnum<EliteScript::EliteType>(of); }
+static Unit* foeOfKind(Text of) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        const auto* elite = foe.object().component<EliteScript>();
+        return foe.characterInfo->No == tryInt64(of) ||
+               (isJob(of) && foe.characterInfo->Job == tryEnum<JOB_TYPE>(of)) ||
+               (elite && elite->Type == tryEnum<EliteScript::EliteType>(of));
+    });
+}
+
+// A hero strikes in vain at somebody whom he protects.
+static Unit* foeWhoShields(Text) {
+    Unit* victim = firstOf(names::Player, [](const Unit& hero) {
+        const Unit* target = unitOf(hero.attackTarget.get());
+        return hero.Attacking && target && target->Has(EffectType::Invincibility);
+    });
+    return victim ? foeOfKind("Aura_Invincibility") : nullptr;
+}
+
+static bool isIcon(Text of) { return !of.empty(); }
+static bool hasSign(const Unit& foe, Text icon) {
+    return std::ranges::any_of(UnitSign::Of(foe), [&](auto& sign) { return sign.icon == icon; });
+}
+static Unit* foeBelowSign(Text icon) {
+    return firstOf(names::Monster, [&](const Unit& foe) { return hasSign(foe, icon); });
+}
+
+// Some other danger tells what this blow does to the heroes, and what helps instead of a cure.
+static bool hasOwnWords(const Skill& blow) {
+    for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData()) {
+        const auto words = split(rows.front()->BehaviorValue, ' ');
+        const size_t colon = words[0].find(':');
+        if (words.size() != 2 || colon == std::string::npos || words[1].starts_with("Cast:")) continue;
+        if (const auto status = tryEnum<EffectType>(words[0].substr(colon + 1)); status && blow.HasStatus(*status))
+            return true;
+    }
+    return false;
+}
+
+constexpr Text anyBlow = "Any"; // that something stops
+static bool isBlow(Text of) {
+    return of == "All" || of == certainBlow || of == landing || of == anyBlow || isStatus(of);
+}
+static Unit* foeBeforeBlow(Text of) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        const Skill* blow = comingBlow(foe);
+        if (!blow) return false;
+        if (of == landing) return blow->Certain && strikesAll(*blow);
+        if (of == certainBlow || blow->Certain) return of == certainBlow && blow->Certain;
+        if (of == anyBlow) return isWarnedOf(*blow) && !endsByHand(*blow); // that may as well come
+        return of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of));
+    });
+}
+
+static Unit* foeWhoBrews(Text status) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        const auto* brew = foe.object().component<Skill_Brew>();
+        return brew && brew->IsBrewing() && brew->HasStatus(statusOf(status));
+    });
+}
+
+// Several who are smaller than others of their kind, and strike several heroes. The one who strikes another than the first.
+static Unit* crowd(Text) {
+    constexpr int many = 3;
+    constexpr float small = 0.9f; // of the usual size
+    int count = 0;
+    const Unit* first = nullptr; // who is struck
+    Unit* other = nullptr;
+    eachUnit(names::Monster, [&](Unit& foe) {
+        if (!isThere(foe) || foe.transform().scale().y >= small) return;
+        count++;
+        const Unit* target = unitOf(foe.attackTarget.get());
+        if (!target || !foe.IsInAttackRange(*target)) return;
+        if (!first) first = target;
+        else if (target != first) other = &foe;
+    });
+    return count >= many ? other : nullptr;
+}
+
+static Unit* foeAsleep(Text number) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>();
+    });
+}
+static Unit* foeWhoHears(Text number) { // each skill is a noise, and the next one could wake him
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>() &&
+               foe.object().component<LightSleeper>();
+    });
+}
+static Unit* foeAwoken(Text number) {
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Woken>();
+    });
+}
+
+// Without a number: of all foes that no other danger names.
+bool isOnMark(const Unit& hero, Text number) {
+    const auto isNamed = [](int foe) {
+        const std::string words = format("HeroOnMark:{0} ", foe);
+        return std::ranges::any_of(GameDataTable::Instance().GetTutorialData(),
+                                   [&](auto& group) { return group.second.front()->BehaviorValue.starts_with(words); });
+    };
+    const auto mark = hero.CanMove() ? markedPlaceOf(hero) : std::nullopt;
+    return mark && (number.empty() ? !isNamed(mark->foe) : mark->foe == tryInt64(number));
+}
+static Unit* heroOnMark(Text number) {
+    return firstOf(names::Player, [&](const Unit& hero) { return isOnMark(hero, number); });
+}
+
+// Somebody who strikes from afar can fight on there.
+static Unit* keeperOfLantern(Text) {
+    const WatchedLantern* lantern = lonelyLantern();
+    if (!lantern || lantern->Flame() > 0.8f) return nullptr;
+    const auto mayGo = [](const Unit& hero, bool isShooter) {
+        return hero.CanMove() && !hero.bHealer() && (hero.projectile != nullptr) == isShooter;
+    };
+    Unit* shooter = firstOf(names::Player, [&](const Unit& hero) { return mayGo(hero, true); });
+    return shooter ? shooter : firstOf(names::Player, [&](const Unit& hero) { return mayGo(hero, false); });
+}
+
+// Somebody who only happens to fight beside it will leave it again.
+static Unit* chanceKeeper(Text) {
+    const auto isThere = [](const Unit& unit) {
+        const WatchedLantern* lantern = lanternAt(unit.LandPosition());
+        return lantern && !lantern->IsOut();
+    };
+    return firstOf(names::Player, isLampKeeper) ? nullptr : firstOf(names::Player, isThere);
+}
+
+// Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
+// last row, or for somebody who has come to meet him.
+static bool comesFromBehind(const Unit& foe) {
+    const Unit* hero = unitOf(foe.WantedTarget());
+    if (!hero || !isThere(*hero) || !hasSign(foe, "icon.sword")) return false;
+    if (isTaunted(foe)) return false; // he will go for somebody else afterwards
+    const Vector3 at = hero->LandPosition();
+    int others = 0, apart = 0; // also those who have not come yet
+    eachUnit(names::Monster, [&](const Unit& other) {
+        constexpr float most = 0.3f;
+        if (&other == &foe || other.IsDead()) return;
+        others++;
+        apart += dot(foe.StartPosition.normalized(), other.StartPosition.normalized()) < most &&
+                 (isInFront(*hero) ||
+                  dot((foe.LandPosition() - at).normalized(), (other.LandPosition() - at).normalized()) < most);
+    });
+    return others > 0 && 2 * apart >= others;
+}
+static Unit* foeBehind(Text) {
+    Unit* found = nullptr;
+    eachUnit(names::Monster, [&](Unit& foe) { // as soon as his sign is shown
+        if (!found && !foe.IsDead() && !isOutside(foe) && comesFromBehind(foe)) found = &foe;
+    });
+    return found;
+}
+
+std::span<const Danger::Sign> Danger::Signs() {
+    static constexpr Sign signs[] = {
+        {"HeroHas", isStatus, heroWith, Sign::Passes},
+        {"HeroIll", isEmpty, heroIll, Sign::IsBlamedOnOthers},
+        {"FoeHas", isStatus, foeWith, Sign::IsOverFoe | Sign::IsStrange},
+        {"FoeHolds", isStatus, foeWhoHolds},
+        {"FoeShows", isIcon, foeBelowSign, Sign::Passes | Sign::IsOverFoe | Sign::EndsWithAim},
+        {"FoeIs", isFoe, foeOfKind, Sign::IsPresence},
+        {"Crowd", isEmpty, crowd, Sign::IsPresence},
+        {"FoeShields", isEmpty, foeWhoShields},
+        {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim | Sign::IsStrange | Sign::EndsWithAim},
+        {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes | Sign::IsAnnounced},
+        {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes},
+        {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared | Sign::IsAnnounced},
+        {"LonelyLantern", isEmpty, keeperOfLantern},
+        {"LuckyLantern", isEmpty, chanceKeeper},
+        {"FoeSleeps", isNumbered, foeAsleep},
+        {"FoeHears", isNumbered, foeWhoHears, Sign::WantsQuiet},
+        {"FoeWoke", isNumbered, foeAwoken, Sign::IsStrange},
+        {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes},
+    };
+    return signs;
+}
+
+} // namespace game
