@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "client/battle_ui/Improvements.h"
 #include "client/battle_ui/ResultScript.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
@@ -130,14 +131,17 @@ static Shared<CharacterInformation> newHero(const ReceivedReward& reward) {
     return hero && CommonHeroPopup::UseOf(hero->vnum).empty() ? hero : nullptr;
 }
 
-// A fully grown fan is good for a star. As soon as one of the party can take it, a box offers it (TellHighestLevels).
-static bool bringsStar(const CharacterInformation& hero) {
-    return isAdmirer(hero) && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < Constants::MAX_STARS;
+// Whoever can take a fan's star now is offered it in a box (TellHighestLevels).
+static bool isOffered(const Shared<CharacterInformation>& fan, const ResultPendingInfo& info) {
+    return bringsStar(*fan) && std::ranges::any_of(info.players, [&](auto& player) {
+               const auto hero = player.Owned();
+               return hero && canReceiveStar(*hero, {fan});
+           });
 }
 
 Task<> ResultScript::TellNewHeroes(Shared<ResultPendingInfo> info) {
     for (auto& reward : ListedRewards(*info))
-        if (const auto hero = newHero(reward); hero && !bringsStar(*hero)) co_await OpenHeroPanel(hero);
+        if (const auto hero = newHero(reward); hero && !isOffered(hero, *info)) co_await OpenHeroPanel(hero);
 }
 
 Task<> ResultScript::TellFinds(Shared<ResultPendingInfo> info) {

@@ -13,6 +13,8 @@
 #include "client/heroes/ImmuneInfoPopupScript.h"
 #include "client/heroes/SkillSlot.h"
 #include "client/heroes/StatLines.h"
+#include "client/model/Belongings.h"
+#include "client/model/HeroUse.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
@@ -53,6 +55,7 @@ void CommonHeroPopup::Initialize(const CHeroData& hero) { Initialize(hero.vnum, 
 void CommonHeroPopup::ShowHero(const HeroPopupInfo& info) {
     CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(info.hero);
+    if (ownHero(hero.id)) setText(heroSlot->displayName, nameOfLeaving(hero)); // a fan looks like his hero
     ShowStats(*hero.STAT(), hero.PureSTAT().get());
     if (info.bShowSkill) ShowSkills(hero);
     const auto level = [&](int now, int most) {

@@ -6,6 +6,7 @@
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroPopupInfo.h"
 #include "client/heroes/HeroSlot.h"
+#include "client/model/HeroUse.h"
 #include "client/model/PartyRules.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
@@ -14,25 +15,26 @@
 
 namespace game {
 
-static bool hasAnother(const CharacterInformation& hero) {
-    return std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
-        auto& [id, owned] = entry;
-        return owned && id != hero.id && familyOf(owned->vnum) == familyOf(hero.vnum);
-    });
+static Shared<CharacterInformation> anotherOf(const CharacterInformation& hero) {
+    for (auto& [id, owned] : *UserDataManager::Instance->charInfo)
+        if (owned && id != hero.id && familyOf(owned->vnum) == familyOf(hero.vnum)) return owned;
+    return nullptr;
 }
 
-std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, bool isFurther) {
-    return isFurther ? localized("Text_Hero_Use_Same")
-                     : GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
+std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, const CharacterInformation* first) {
+    if (!first) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
+    return bringsStar(hero) && first->star_rate == hero.star_rate
+               ? localized("Text_Hero_Use_Star", localized(hero.proto()->NAME()), hero.MAX_LEVEL())
+               : localized("Text_Hero_Use_Same");
 }
 
 void JoinedHeroPopup::Initialize(const HeroPopupInfo& info) {
     const CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(Shared<BaseInformation>(info.hero));
-    const bool isFurther = hasAnother(hero);
-    const char* news = isFurther ? "Text_Hero_JoinsToo" : "Text_Hero_Joins";
+    const auto first = anotherOf(hero);
+    const char* news = first ? "Text_Hero_JoinsToo" : "Text_Hero_Joins";
     setText(welcome, localized(news, localized(hero.proto()->NAME())));
-    setText(use, UseOf(hero, isFurther));
+    setText(use, UseOf(hero, first.get()));
     PlayTweens();
 }
 

@@ -81,6 +81,9 @@ bool isAdmirer(const CharacterInformation& hero) {
         return other && isSameKind(*other, hero) && growth(*other) > growth(hero);
     });
 }
+bool bringsStar(const CharacterInformation& hero) {
+    return isAdmirer(hero) && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < Constants::MAX_STARS;
+}
 // The one whom the player knows from the story, also when somebody with more stars has come dressed like him.
 static bool isFirstOfKind(const CharacterInformation& hero) {
     return std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {

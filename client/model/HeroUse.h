@@ -27,6 +27,7 @@ bool WearsItems(int64_t id); // or runes
 // Whether he only admires a hero whom the player has, too. Of several of a kind, whoever is grown best is the hero himself, or
 // else who came first.
 bool isAdmirer(const CharacterInformation& hero);
+bool bringsStar(const CharacterInformation& hero); // a fan who has grown up
 // Whether the game may propose by itself to use him up: food, and admirers whom nothing ties to the player. All that it
 // proposes or chooses asks here; the player may take others, and is asked about them.
 bool isExpendable(const CharacterInformation& hero);

@@ -239,8 +239,9 @@ TEST(ResultScript, OffersAFoundStarOnceAHeroCanTakeIt) {
         result.info->players = {{.id = 1, .vnum = 1100}};
         result.info->reward->HERO = {(*result.data.charInfo)[2]};
         result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
-        result.wait(15);
-        EXPECT_FALSE(findAny<JoinedHeroPopup>());
+        bool isWelcomed = false; // with a word about what he is kept for
+        for (int second = 0; second < 15; second++, result.wait(1)) isWelcomed |= findAny<JoinedHeroPopup>() != nullptr;
+        EXPECT_EQ(isWelcomed, !isGrown);
         EXPECT_EQ(std::ranges::count(result.boxes.shown, "Text_Star_Offer", &BoxText::text), isGrown);
     }
 }

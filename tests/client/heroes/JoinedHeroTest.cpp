@@ -21,6 +21,7 @@ TEST_F(RealScreen, WelcomesAHeroAndSaysWhatAnotherOneIsGoodFor) {
         {awakened, 1, localized("Text_Hero_Joins", localized(GameDataTable::Instance().GetHeroInfo(awakened)->NAME())),
          GameDataTable::Instance().GetHeroTalkBoxMsg(bram)},
         {bram, 1, localized("Text_Hero_JoinsToo", name), localized("Text_Hero_Use_Same")},
+        {bram, 20, localized("Text_Hero_JoinsToo", name), localized("Text_Hero_Use_Star", name, 20)},
     };
     for (auto& given : cases) {
         const auto hero = player.CreateCharacter(given.vnum, 2, given.level);
