@@ -314,7 +314,7 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
         if (unit) return {&unit->object(), unit->transform().position()};
     }
     if (watched) { // somebody who only hides the ring is meant if both points are on him
-        const auto others = withoutFoesAt(*lanternAt(*watched), units);
+        const auto others = withoutFoesAt(*lanternMeantBy(*watched), units);
         PlayerController* unit = targetUnder(camera, aim, others, true);
         if (unit && unit == targetUnder(camera, finger, others, true))
             return {&unit->object(), unit->transform().position()};

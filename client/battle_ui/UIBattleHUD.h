@@ -467,7 +467,6 @@ public:
     bool PickDragMode() const { return bPickDragModeValue; }
     bool IsSteered() const; // the player touches the screen, aims a skill or owes a group its order
     bool IsGivingOrders() const; // or has just given one
-    bool bPickDragMode() const { return bPickDragModeValue; }
     void SetPickDragMode(bool on);
     bool IsDragSelecting() const;
     void OnSkillButton(Object* target, bool pressed);

@@ -245,6 +245,17 @@ TEST_F(Dragging, ALanternThatNobodyKeepsIsMeantThoughAFoeHidesIt) {
     EXPECT_TRUE(aimsAtFoe(caster())) << "somebody is there already";
     lift();
 }
+TEST_F(Dragging, BesideTheRingOfALanternIsMeantWhileTheGuideMarksAFoe) {
+    World::make("Mark", &monster().object()).setTag("TutorialObject");
+    Object& lantern = World::make("Lantern");
+    lantern.transform().setPosition({0, 0, -1.5f});
+    const auto& flame = lantern.add<WatchedLantern>();
+    World::run(2);
+    drag(fighter(), onScreen(flame.Foot() + Vector3{flame.Reach + 0.3f, 0, 0}));
+    EXPECT_FALSE(hud->lastTargetObject);
+    lift();
+    runUntil([&] { return goesToPlace(fighter()); });
+}
 TEST_F(Dragging, TheLampOfALanternMeansItsRing) {
     Object &lantern = World::make("Lantern"), &lamp = World::make("Lamp");
     lantern.transform().setPosition({0, 0, 0.5f});
