@@ -12,10 +12,15 @@ import { createRequire } from "node:module";
 const atlas = new URL("../../content/atlases/BattleHUD/", import.meta.url).pathname;
 const drawings = JSON.parse(readFileSync(createRequire(import.meta.url).resolve("@iconify-json/game-icons/icons.json")));
 
+// Six arms with two twigs each: the collection has none that can be told at this size.
+const arm = `<path d="M256 256V44M256 110l-58 -50M256 110l58 -50"/>`;
+drawings.icons.snowflake = { body: `<g fill="none" stroke="currentColor" stroke-width="40" stroke-linecap="round">` +
+    [0, 60, 120, 180, 240, 300].map(turn => `<g transform="rotate(${turn} 256 256)">${arm}</g>`).join("") + `</g>` };
+
 const harmful = {
     3: "cracked-shield", 4: "sword-break", 5: "archery-target", 6: "snail", 7: "flame", 8: "broken-shield", 9: "manacles",
     10: "cancel", 11: "broken-heart", 14: "charm", 15: "terror", 16: "silenced", 17: "blindfold", 18: "bleeding-wound",
-    19: "turtle", 20: "star-swirl", 21: "poison-bottle", 22: "tornado", 23: "half-heart", 24: "frozen-block",
+    19: "turtle", 20: "star-swirl", 21: "poison-bottle", 22: "tornado", 23: "half-heart", 24: "snowflake",
     25: "stone-bust", 26: "sleepy", 27: "snake-bite", 28: "dodging", 29: "backward-time", 30: "unlit-bomb", 31: "punch-blast",
     32: "interdiction", 33: "extra-time", 34: "evil-wings",
     35: "death-skull", 40: "ghost",
