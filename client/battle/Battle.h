@@ -175,7 +175,6 @@ private:
     Task<> ReleaseWaves();
     bool CanFire(const SWaveInfo& wave) const;
     bool HasLivingMonster() const;
-    void LetStragglersRun(PlayerController& fallen);
     void Win(PlayerController& fallen, bool isFilmed = true);
     static bool IsHeldUp(const std::vector<Ref<Object>>& by, bool (*isBusy)(const PlayerController&), float& waited);
     static bool WalksBack(const PlayerController& unit);
@@ -192,6 +191,14 @@ private:
     bool bHasAppearanceGoldenCat = false;
 
 public:
+    // ---- The last ones of a group (BattleRunaways.cpp) ----
+
+    Ref<PlayerController> leader; // of the present group: when he falls, the others run. Null: it has none
+
+    void ChooseLeader();
+    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who would give up without it
+    void LetStragglersRun(PlayerController& fallen);
+
     // ---- Spawning (BattleSpawning.cpp) ----
 
     void BuildEnemyTransforms();
@@ -231,9 +238,6 @@ public:
     static std::string SettingKey(std::string_view suffix); // "DUNGEON_SpeedMode"
     static inline Hook<bool()> isHallOfArena; // a friendly battle runs by itself
     void onFrame() override;
-    Ref<PlayerController> leader; // of the present group: when he falls, the others run. Null: it has none
-    void ChooseLeader();
-    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who would give up without it
     void onPhysicsStep() override;
 
     double clock = 0, clearedAt = 0; // see battleTime; the second one when the zone was won

@@ -1,6 +1,5 @@
 // One zone of a battle against waves of monsters: who comes when, who has won, and what follows.
 #include <algorithm>
-#include <functional>
 #include <set>
 #include <utility>
 
@@ -13,12 +12,7 @@
 #include "client/battle/Leaderless.h"
 #include "client/battle/Regrouping.h"
 #include "client/battle/Reserves.h"
-#include "client/battle/Sleeper.h"
-#include "client/battle/Spotless.h"
 #include "client/battle/StatusKind.h"
-#include "client/battle/StoryFight.h"
-#include "client/battle/UnitSign.h"
-#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
@@ -38,15 +32,11 @@
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
-#include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
-#include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
-#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/Camera.h"
-#include "engine/motion/CapsuleCollider.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/widgets/Localization.h"
 
@@ -60,6 +50,7 @@ static void tellScreen(Name message) {
 static void tellCamera(Name message) {
     if (Camera* camera = Camera::main()) camera->object().send(message);
 }
+
 // ---- What is left to come ----
 
 static bool canCome(const SWaveInfo& wave, const std::set<int>& rounds) {
@@ -99,11 +90,6 @@ bool Battle::HasNextStage() {
     const Battle* battle = Current();
     const EnterBattleInfo* info = BATTLE_INFO();
     return info && !(battle && battle->TestGame) && !wavesOf(*info, Zone + 1).empty();
-}
-
-// Whether it may stay when the others have fallen.
-static bool isLeftAlone(const PlayerController& monster) {
-    return monster.Goldencat || monster.object().component<Sleeper>();
 }
 
 bool Battle::HasLivingMonster() const {
@@ -260,142 +246,6 @@ Task<> Battle::ReleaseWaves() {
 }
 
 // ---- Deaths ----
-
-// Whoever has come from behind is like all others once he has been met, or struck.
-static bool hasTrick(const PlayerController& monster) {
-    const auto* sign = monster.object().component<FixedSign>();
-    return monster.object().component<AI_Base>() || (sign && !sign->IsOver() && monster.HPRate() == 1);
-}
-
-// They run before the player's eyes: not while he sees the last blow from near by. The farthest one says why, so that nobody
-// takes it for the words of the fallen.
-static void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
-                   float between, std::string words) {
-    constexpr float closeUp = 1.45f;
-    std::ranges::sort(others, std::greater(), [&](const PlayerController* other) {
-        return distance(other->LandPosition(), fallen.LandPosition());
-    });
-    for (PlayerController* other : others) {
-        auto& runner = other->object().add<Leaderless>();
-        runner.Follow(fallen, seconds);
-        runner.Say(std::exchange(words, {}));
-        if (isFilmed) runner.Wait(closeUp);
-        seconds += between;
-    }
-}
-
-// A crown has told whose fall it would be. Others say why.
-static std::string whyTheyRun(bool isAlone, bool hadLeader, int stage, int zone, int wave) {
-    const std::string told = StoredKeys::Saw("RUNAWAYS");
-    if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
-        PlayerPrefsScript::SetInt(told, 1);
-        return localized(isAlone ? "Text_Battle_RunsFirst_Alone" : "Text_Battle_RunsFirst");
-    }
-    constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
-    const std::string joke =
-        localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
-    return hadLeader ? joke : localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
-}
-
-// Trolls, and whoever is as tall as heroes.
-static bool isLarge(const PlayerController& foe) {
-    constexpr float tall = 1.5f; // metres
-    const auto* body = foe.object().component<CapsuleCollider>();
-    return body && body->height * foe.transform().localScale().y >= tall;
-}
-
-// The only one of a small group who asks something of the player. His crown is there from the beginning, and stays: one that
-// came later, or went from one to another, would promise nothing.
-void Battle::ChooseLeader() {
-    constexpr size_t few = 2, most = 3; // who follow him
-    leader = nullptr;
-    if (!isStoryFight() || isNewUpTo(1, 2)) return;
-    std::vector<PlayerController*> followers, others;
-    eachAlive(monsters_objects, [&](PlayerController& unit) {
-        if (!runsHome(unit) && !unit.Goldencat) (hasTrick(unit) ? others : followers).push_back(&unit);
-    });
-    if (others.size() != 1 || followers.empty() || followers.size() > most) return;
-    if (std::ranges::any_of(followers, [](auto* one) { return isLarge(*one); })) return; // they fight on
-    if (!bAllKeyMob && std::ranges::any_of(followers, &PlayerController::KeyMob)) return; // he has the crown
-    PlayerController& only = *others.front();
-    if (only.Boss || isLeftAlone(only) || only.object().component<FixedSign>()) return;
-    leader = only;
-    const bool areAllHis = only.KeyMob && !bAllKeyMob; // they always were
-    if (areAllHis || followers.size() <= few) return;
-    int health = 0;
-    for (const PlayerController* one : followers) health += one->HP() / static_cast<int>(followers.size());
-    CharacterStatInfo& stats = *only.characterInfo; // one blow must not send them all home
-    stats.HP = stats.HPMaximum = std::max(stats.HPMaximum, health);
-}
-
-// In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. After their leader, all do. Once others with a skill have fallen, up to three do whose health
-// is no more than one and a half of theirs; where nobody had one, the very last one, or whoever has hardly half of it.
-// Large ones fight on until they are badly hurt.
-std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
-    const auto asked = [](auto& monster) {
-        return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
-    };
-    const auto wave = std::ranges::find_if(waveInfos.rbegin(), waveInfos.rend(),
-                                           [&](auto& one) { return firedWaveInfo.contains(one); });
-    if (!isStoryFight() || bKeyMobAllDeath || wave == waveInfos.rend() || std::ranges::none_of((*wave)->mobs, asked))
-        return {};
-    std::vector<PlayerController*> left;
-    eachUnit(names::Monster, [&](PlayerController& other) {
-        if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
-    });
-    if (leader == &fallen) {
-        std::erase_if(left, [](auto* other) { return runsHome(*other); }); // since the group before
-        return left;
-    }
-    constexpr size_t most = 3;
-    constexpr float hurt = 0.5f;
-    const auto isSkilled = [](auto& monster) { return monster && monster->monsterType != MonsterType::Normal; };
-    const float strength = std::ranges::any_of((*wave)->mobs, isSkilled) ? 1.5f : left.size() == 1 ? 1 : 0.5f;
-    float health = 0;
-    for (const PlayerController* other : left) health += other->HPRate();
-    const auto staysOn = [this](auto* other) {
-        const bool hasCrown = other->KeyMob && !bAllKeyMob;
-        return hasCrown || hasTrick(*other) || runsHome(*other) || (isLarge(*other) && other->HPRate() > hurt);
-    };
-    if (left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return {};
-    return left;
-}
-
-// A crown tells whose fall it will be, once the player has met the first one.
-static const UnitSigns leaders([](const PlayerController& unit) -> std::optional<UnitSign> {
-    const Battle* battle = Battle::Current();
-    if (!battle || battle->leader != &unit || battle->RunawaysAfter(unit).empty()) return {};
-    if (isNewUpTo(1, 3) && PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Honey")) == 0) return {};
-    return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
-});
-
-// Whoever is left alone with his trick tries it soon: else he would only be beaten. If blows on him come back, that ends:
-// nobody else would be left to strike.
-static void letLastOneAct() {
-    PlayerController* last = nullptr;
-    int left = 0;
-    eachUnit(names::Monster, [&](PlayerController& foe) {
-        if (!foe.IsDead() && !runsHome(foe) && !isLeftAlone(foe)) left++, last = &foe;
-    });
-    if (left != 1 || last->Boss || !isStoryFight()) return;
-    if (throwsBack(*last)) last->Status.ClearStatus(EffectType::DamageReflection);
-    else if (auto* ai = last->object().component<AI_Base>()) ai->HurryNextSkill();
-}
-
-void Battle::LetStragglersRun(PlayerController& fallen) {
-    const auto left = RunawaysAfter(fallen);
-    if (left.empty()) return letLastOneAct();
-    // A close-up would look like the end while others still stand there. Only a crown has told that they will run.
-    const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage(),
-               isFilmed = isLast && leader == &fallen;
-    if (isLast) Win(fallen, isFilmed);
-    constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
-    letRun(left, fallen, isFilmed, seconds, between,
-           whyTheyRun(left.size() == 1, leader == &fallen, BATTLE_INFO()->Stage, Zone, WavesCome()));
-    const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
-    if (next != waveInfos.end()) regroup(*this, **next);
-}
 
 void Battle::OnDead(Object* object) {
     PlayerController* unit = object && object->tag() == names::Monster ? unitOf(object) : nullptr;

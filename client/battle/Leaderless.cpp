@@ -1,7 +1,9 @@
 #include "client/battle/Leaderless.h"
 
 #include <algorithm>
+#include <functional>
 
+#include "client/battle/Sleeper.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
@@ -71,6 +73,25 @@ void Leaderless::onPhysicsStep() {
 }
 
 bool runsHome(const PlayerController& monster) { return monster.object().component<Leaderless>(); }
+
+bool isLeftAlone(const PlayerController& monster) { return monster.Goldencat || monster.object().component<Sleeper>(); }
+
+// They run before the player's eyes: not while he sees the last blow from near by. The farthest one says why, so that nobody
+// takes it for the words of the fallen.
+void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
+            float between, std::string words) {
+    constexpr float closeUp = 1.45f;
+    std::ranges::sort(others, std::greater(), [&](const PlayerController* other) {
+        return distance(other->LandPosition(), fallen.LandPosition());
+    });
+    for (PlayerController* other : others) {
+        auto& runner = other->object().add<Leaderless>();
+        runner.Follow(fallen, seconds);
+        runner.Say(std::exchange(words, {}));
+        if (isFilmed) runner.Wait(closeUp);
+        seconds += between;
+    }
+}
 
 REGISTER(Leaderless, Component) {}
 

@@ -2,6 +2,7 @@
 
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "client/Game.h"
 #include "engine/core/Component.h"
@@ -30,5 +31,10 @@ private:
 };
 
 bool runsHome(const PlayerController& monster); // no hero follows it
+bool isLeftAlone(const PlayerController& monster); // it may stay when the others have fallen
+
+// One after the other runs away from whoever has fallen, and is gone after so many seconds and more.
+void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
+            float between, std::string words);
 
 } // namespace game
