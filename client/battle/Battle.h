@@ -87,7 +87,7 @@ public:
     bool HasBegun() const { return bSetStartRealTime; } // in this zone or an earlier one
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }
-    void Abandon(); // the player leaves for another battle: nobody wins or loses this one any more
+    void Abandon(); // the player leaves: nobody wins or loses it any more, and nothing is asked
     bool LEVEL_ENDED() const { return bLevelEnded; }
     bool IsLevelTraveled() const { return bLevelTraveled; }
     bool IsAutoCamMode() const { return bAutoCamera; }

@@ -142,7 +142,7 @@ Task<> UIBattleHUD::GiveupGame() {
     setBattleRepeated(false);
     const Ref<Battle> battle = Battle::Current();
     if (battle && battle->EndEarly()) co_return; // the result follows
-    with(battle, [](Battle& fight) { fight.SetLevelEnded(); });
+    with(battle, [](Battle& fight) { fight.Abandon(); });
     bPauseMenu = true; // nothing moves until the player has left
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const WORLD_TYPE world = Battle::World();

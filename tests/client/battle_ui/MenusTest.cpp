@@ -92,6 +92,18 @@ TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
     EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Adventure);
 }
 
+TEST_F(BattleMenus, AFightThatWasGivenUpAsksNothingWhileTheDoorCloses) {
+    BoxScript boxes([](const BoxText&) { return true; });
+    Battle::mayContinue = [] { return true; };
+    for (auto& hero : heroes) hero->characterInfo->HP = 0;
+    World::run(30); // soon the player would be asked whether others fight on
+    ASSERT_TRUE(boxes.shown.empty());
+    tap(part("Pause"));
+    tap(part("GiveUp"));
+    runUntil([] { return currentScene() == "WorldMap"; });
+    EXPECT_EQ(boxes.shown.size(), 1u);
+}
+
 TEST_F(BattleMenus, NobodyIsKeptInAFightWithoutAnEnd) {
     Tutorial::bNoTutorial = false; // and nothing is won yet
     BoxScript boxes([](const BoxText&) { return false; });
