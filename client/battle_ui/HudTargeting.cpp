@@ -3,6 +3,7 @@
 #include <cmath>
 #include <functional>
 #include <numbers>
+#include <utility>
 
 #include "client/battle/BattleCamera.h"
 #include "client/battle/Leaderless.h"
@@ -217,7 +218,17 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     return true;
 }
 
+// Whoever falls while the player thinks gets as dark as those who had fallen before.
+void UIBattleHUD::LeaveOutFallen() {
+    const auto isGone = [](auto& one) { return !one || (unitOf(one.get()) && unitOf(one.get())->IsDead()); };
+    if (std::erase_if(candidates, isGone) == 0) return;
+    const Ref<Object> under = std::exchange(pointedAt, nullptr);
+    SetChoiceMaterial(true, &candidates);
+    if (isAlive(under)) ShowChoice(under.get());
+}
+
 void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
+    LeaveOutFallen();
     const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
     const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
     const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();

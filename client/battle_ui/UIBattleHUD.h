@@ -640,6 +640,7 @@ private:
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
     bool isTimeAbove = false; // the time that waits is shown at the top
     std::vector<Ref<Object>> candidates; // of the skill
+    void LeaveOutFallen();
     void SpawnSkillRange();
     void LeaveSkillInteraction();
     void EndSkillRange();

@@ -164,6 +164,7 @@ TEST_F(Aiming, AFallenTargetCannotBeChosenAndTheLastOneEndsTheChoice) {
     monster().characterInfo->HP = 0;
     World::run(2);
     EXPECT_EQ(hud->GetPortraitCount(), before - 1);
+    EXPECT_EQ(hud->choiceTargets.size(), static_cast<size_t>(hud->GetPortraitCount())) << "who shine";
     EXPECT_TRUE(hud->CurrentSkillObject);
     while (anyAlive(Battle::Current()->Monsters())) monster().characterInfo->HP = 0;
     expectOver();
