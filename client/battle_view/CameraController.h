@@ -115,6 +115,8 @@ private:
     void Calculate(const Pose& blend, float weight); // sources: CameraFraming.cpp
     void Frame();
     void FrameTold();
+    void FrameChoice(); // nothing slides away below the finger of a player who chooses
+    void Show(const Box& box, const float (&covered)[4], float pace);
     Box BuildCenterAndRadius(); // also finds the boss, and who has a sign
     float WidestView() const;
     static bool CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]);

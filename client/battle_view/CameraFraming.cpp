@@ -120,7 +120,7 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
 }
 
 // What covers the edges of the picture, in units: left, right, lower, upper.
-static constexpr float byButtons[] = {24, 92, 136, 64}, byWords[] = {40, 92, 150, 110};
+static constexpr float byButtons[] = {24, 92, 136, 64}, byWords[] = {40, 92, 150, 110}, byChoice[] = {24, 24, 60, 24};
 
 // The part of the picture that is left free.
 static View freePartOf(const Camera& camera, const float (&covered)[4]) {
@@ -159,22 +159,37 @@ static float keepInside(float way, float low, float high) {
     return low + high < 0 ? (low - high) / 2 : std::clamp(way, -high, low);
 }
 
+// Somebody with a gauge and a sign.
+static Box standingAt(Vector3 foot) { return {foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, 2.1f, 0.5f}}; }
+
 // The fight stands still while the guide speaks. The view moves as far as her words would hide what she means.
 void CameraController::FrameTold() {
-    constexpr float pace = 6, height = 2.1f; // per second; metres, with a gauge and a sign
+    constexpr float pace = 6; // per second
     std::optional<Box> told;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
         const Transform& arrow = mark.transform(); // or a ring under a unit
         const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f); // upwards: to who floats there
         const Vector3 begin = arrow.position(), end = begin + Vector3{way.x, 0, way.z};
-        for (const Vector3 foot : {begin, end}) {
-            const Box body{foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, height, 0.5f}};
-            told = told ? told->with(body) : body;
-        }
+        for (const Vector3 foot : {begin, end}) told = told ? told->with(standingAt(foot)) : standingAt(foot);
     }
-    if (!told || Input::pointerIsDown()) return; // nothing slides away below a finger
+    if (told && !Input::pointerIsDown()) Show(*told, byWords, pace); // nothing slides away below a finger
+}
+
+// Before the player can touch anybody. Her words, or a quick fight, may have left somebody outside of the picture.
+void CameraController::FrameChoice() {
+    constexpr float time = 0.35f, pace = 30; // seconds; per second
+    if (!hud || !cameraTargetObject || realTime() - InteractionStartRealTime > time) return;
+    std::optional<Box> all;
+    for (auto& target : hud->choiceTargets)
+        if (const Box body = standingAt(target ? target->transform().position() : Vector3()); target)
+            all = all ? all->with(body) : body;
+    if (all) Show(*all, byChoice, pace);
+}
+
+// Moves the view no farther than it has to.
+void CameraController::Show(const Box& box, const float (&covered)[4], float pace) {
     float margin[4];
-    CalcFrustumDistances(freePartOf(*cameraComponent, byWords), *told, margin);
+    CalcFrustumDistances(freePartOf(*cameraComponent, covered), box, margin);
     const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
     adjustTargetPos = right * keepInside(0, margin[0], margin[1]) + ahead * keepInside(0, margin[2], margin[3]);
     Transform& target = cameraTargetObject->transform();
@@ -278,7 +293,7 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         transform().setPosition(shake_Position + offset.value_or(Vector3()));
         return;
     }
-    if (!bIntroCam && !bInteractionMode) Frame(); // nothing slides away below the finger of a player who chooses
+    if (!bIntroCam) bInteractionMode ? FrameChoice() : Frame();
     targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
     RoteteCamera(rotateX, rotateY);
     const float heading = inCircle(OriginalAngles.y + additional_y);

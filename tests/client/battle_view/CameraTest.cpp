@@ -97,6 +97,20 @@ TEST_F(Films, KeepFightersInThePicture) {
     EXPECT_TRUE(sees(monster));
 }
 
+// Nobody can be touched below the edge.
+TEST_F(Films, EverybodyToChooseFrom) {
+    const auto [hero, monster] = pair();
+    film();
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 3);
+    monster.transform().setPosition({2, 0, -7});
+    ground.screen->choiceTargets = {monster.object()};
+    camera->StartInteractionMode();
+    EXPECT_FALSE(sees(monster));
+    ground.run(battle, 0.5f);
+    EXPECT_TRUE(sees(monster));
+}
+
 // One has to see whom to strike first: neither a plate nor a button lies over him, also before he has reached the ground.
 TEST_F(Films, WhoeverHasASignBesideTheButtons) {
     const auto [hero, monster] = pair();
