@@ -45,7 +45,8 @@ static int inFront(const PartyHeroes& party) {
 
 int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, const Shared<CharacterInformation>& guest,
                   const PartyRules& rules, const std::set<int>& speakers) {
-    using Loss = std::tuple<int, bool, bool, double>;
+    constexpr double ofSpeaker = 0.95; // a little strength may be lost so that whoever talks there fights there
+    using Loss = std::tuple<int, bool, double>;
     const double now = strengthOf(party, rules);
     const int missing = missingRoles(party);
     int best = -1;
@@ -56,8 +57,8 @@ int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, cons
         changed[place] = guest;
         const double strength = strengthOf(changed, rules);
         if (strength <= now || missingRoles(changed) > missing) continue;
-        const Loss loss{doubleRoles(changed), inFront(changed) < inFront(party),
-                        speakers.contains(characterOf(party[place]->vnum)), -strength};
+        const bool speaks = speakers.contains(characterOf(party[place]->vnum));
+        const Loss loss{doubleRoles(changed), inFront(changed) < inFront(party), -strength * (speaks ? ofSpeaker : 1)};
         if (best >= 0 && loss >= least) continue;
         best = place;
         least = loss;
