@@ -65,12 +65,18 @@ struct MergedKind {
     const char *name, *material;
     PlaceShapes PlaceMeshes::* shapes;
     bool casts, isExtra;
+    bool hides; // what lies behind it
 };
 static constexpr MergedKind mergedKinds[] = {
-    {"Solid", "place", &PlaceMeshes::solid, true, false},     {"Leaves", "greenery", &PlaceMeshes::leaves, true, false},
-    {"Grass", "greenery", &PlaceMeshes::grass, false, true},  {"Far", "greenery", &PlaceMeshes::far, false, false},
-    {"Lights", "bright", &PlaceMeshes::lights, false, false}, {"Signs", "bright", &PlaceMeshes::signs, false, false},
-    {"Water", "water", &PlaceMeshes::water, false, false},    {"Shafts", "shaft", &PlaceMeshes::shafts, false, true}};
+    {"Solid", "place", &PlaceMeshes::solid, true, false, true},
+    {"Leaves", "greenery", &PlaceMeshes::leaves, true, false, true},
+    {"Grass", "greenery", &PlaceMeshes::grass, false, true, false},
+    {"Far", "greenery", &PlaceMeshes::far, false, false, true},
+    {"Lights", "bright", &PlaceMeshes::lights, false, false, true},
+    {"Signs", "bright", &PlaceMeshes::signs, false, false, true},
+    {"Water", "water", &PlaceMeshes::water, false, false, false},
+    {"Shafts", "shaft", &PlaceMeshes::shafts, false, true, false},
+};
 
 // Has copies of all pieces, because the scene can change or end meanwhile.
 struct PlaceGround::Merging {
@@ -250,7 +256,8 @@ int PlaceGround::countHidden(Vector3 eye, const std::vector<Vector3>& points) co
     std::vector<bool> hidden(points.size());
     for (auto& part : parts) {
         if (!part || !part->isActive() || !part->mesh) continue;
-        if (const auto& name = part->mesh->name(); name != "Solid" && name != "Leaves") continue;
+        const auto kind = std::ranges::find(mergedKinds, part->mesh->name(), &MergedKind::name);
+        if (kind == std::end(mergedKinds) || !kind->hides) continue; // also the ground
         const auto& vertices = part->mesh->vertices();
         const auto& triangles = part->mesh->triangles();
         for (size_t i = 0; i < triangles.size(); i += 3) {
