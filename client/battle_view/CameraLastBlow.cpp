@@ -217,7 +217,7 @@ void CameraController::ClearSight() {
     const Vector3 eye = transform().position();
     std::vector<std::vector<Vector3>> bodies;
     for (auto& unit : filmed)
-        if (unit) bodies.push_back(pointsOf(bodyOf(*unit), transform().right()));
+        if (unit && unit->isActive()) bodies.push_back(pointsOf(bodyOf(*unit), transform().right()));
     for (const PlayerController& other : componentsOf<PlayerController>()) {
         const Object& unit = other.object();
         const auto* collider = unit.component<Collider>();
@@ -328,7 +328,7 @@ void CameraController::FollowLoser() {
     constexpr float speed = 8; // of the way, in a second
     std::vector<Vector3> corners;
     for (auto& unit : filmed)
-        if (unit) addCorners(bodyOf(*unit), corners);
+        if (unit && unit->isActive()) addCorners(bodyOf(*unit), corners); // some bodies are soon gone
     if (corners.empty()) return;
     Shot now(transform().forward(), cameraComponent->aspect(), corners);
     now.eye = transform().position();
