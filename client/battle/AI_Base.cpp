@@ -12,6 +12,7 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/HitInfo.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -104,6 +105,10 @@ Object* AI_Base::AggroTarget() const {
 
 // ---- The loop ----
 
+static bool isHiddenFrom(const PlayerController& unit, const PlayerController& other) {
+    return other.IsInvisible() && other.object().tag() == unit.EnemyTag();
+}
+
 Task<> AI_Base::OnlySkill() { co_await nextFrame(); }
 Task<> AI_Base::ReadySkill(int) { co_await nextFrame(); }
 
@@ -190,8 +195,15 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
     };
     const auto choose = [&] { // already when a sign announces it: a ring shows whom it will strike
         PlayerController* chosen = unitOf(CurrentAggroTarget.get());
+        const bool isGone = !chosen || chosen->IsDead() || isHiddenFrom(*Owner, *chosen);
+        const bool isShown = aggroType == AggroType::None && strikesOne(*skill) && isNamedBefore(*skill);
         if (const auto* own = skill->OwnChoice(chosen)) CurrentAggroTarget = own->object();
-        else if (!chosen || chosen->IsDead()) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
+        else if (isShown && isTaunted(*Owner)) CurrentAggroTarget = Owner->AggroTarget();
+        else if (isShown && isGone) {
+            skill->target = nullptr; // of the last cast
+            const PlayerController* aimed = skill->AimedTarget();
+            CurrentAggroTarget = aimed ? &aimed->object() : nullptr;
+        } else if (isGone) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     };
     isPassed = false;
     while (skill && Owner && !isReady()) {
@@ -233,7 +245,8 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     const auto isHeld = [&](const PlayerController& unit) { return effect.control > 0 && unit.Has(effect.type); };
     auto gather = [&](Name side) {
         eachUnit(side, [&](PlayerController& unit) {
-            if (!unit.IsDead() && isKept(unit, rule) && !isHeld(unit)) candidates.push_back(&unit);
+            if (!unit.IsDead() && !isHiddenFrom(*Owner, unit) && isKept(unit, rule) && !isHeld(unit))
+                candidates.push_back(&unit);
         });
     };
     for (;;) {

@@ -20,6 +20,11 @@ bool strikesAll(const Skill& skill) {
            (skill.Radius == 0 || skill.Radius > battle->GroundSize);
 }
 
+bool strikesOne(const Skill& skill) {
+    return skill.Target() == Skill::TargetType::Enemy && skill.TargetCount == 1 &&
+           skill.Interaction == Skill::InteractionType::Character;
+}
+
 bool curesAll(const Skill& skill) {
     return skill.Target() == Skill::TargetType::Team && skill.TargetCount == 0 &&
            skill.HasStatus(EffectType::RemoveDebuff);

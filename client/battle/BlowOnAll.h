@@ -10,6 +10,7 @@ class PlayerController;
 class Skill;
 
 bool strikesAll(const Skill& skill); // wherever they stand
+bool strikesOne(const Skill& skill); // whom it is aimed at
 bool curesAll(const Skill& skill);
 // Of what it suffers that it cannot fight with, or will not survive. None: it needs no cure.
 EffectType worstIllness(const PlayerController& unit);

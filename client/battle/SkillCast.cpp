@@ -138,18 +138,21 @@ static bool isProtected(const Skill& skill, const PlayerController& unit) {
            unit.Has(EffectType::Invincibility);
 }
 
+PlayerController* Skill::AimedTarget() {
+    PlayerController* unit = Interaction == InteractionType::Character ? KnownTarget() : UnaimedTarget();
+    if (unit && isProtected(*this, *unit)) {
+        auto others = FindTargets(true, false, true);
+        std::erase_if(others, [&](auto* other) { return isProtected(*this, *other); });
+        if (!others.empty()) unit = UtilFunctions::GetRandValue(others);
+    }
+    if (!unit || unit->IsInvisible() || isSummonHero(*unit))
+        unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
+    return unit && !unit->IsDead() ? unit : nullptr;
+}
+
 bool Skill::AutoSelect() {
-    const bool isAimed = Interaction == InteractionType::Character;
-    if (isAimed || Taunts()) {
-        PlayerController* unit = isAimed ? KnownTarget() : UnaimedTarget();
-        if (unit && isProtected(*this, *unit)) {
-            auto others = FindTargets(true, false, true);
-            std::erase_if(others, [&](auto* other) { return isProtected(*this, *other); });
-            if (!others.empty()) unit = UtilFunctions::GetRandValue(others);
-        }
-        if (!unit || unit->IsInvisible() || isSummonHero(*unit))
-            unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
-        if (unit && !unit->IsDead()) target = unit;
+    if (Interaction == InteractionType::Character || Taunts()) {
+        if (PlayerController* unit = AimedTarget()) target = unit;
     } else if (Target() == TargetType::Team) {
         target = owner;
     } else if (Target() == TargetType::Enemy) {

@@ -117,8 +117,8 @@ void GroundSigns::ShowVictims(const PlayerController& foe) {
     const Skill* blow = Battle::ArenaMode() ? nullptr : announcedBlow(foe);
     if (!blow || blow->Target() != Skill::TargetType::Enemy) return;
     if (strikesAll(*blow)) return Lay(placeOf(foe), everywhere, 1, foe.EnemyTag(), nullptr);
-    if (blow->Interaction != Skill::InteractionType::Character || blow->TargetCount != 1) return;
-    if (const PlayerController* victim = blow->KnownTarget()) Ring(*victim);
+    const PlayerController* victim = strikesOne(*blow) ? blow->KnownTarget() : nullptr;
+    if (victim) Ring(*victim);
 }
 
 void GroundSigns::onFrame() {
