@@ -14,6 +14,8 @@
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/SkillInteractionPull.h"
 #include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -134,6 +136,7 @@ void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
     if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
     skillSelectionObjects.emplace_back(unit);
     SetDestroyPortrait(unit, true, false);
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // no lesson has to tell him how
     EndSkillInteraction();
 }
 

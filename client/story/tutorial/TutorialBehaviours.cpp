@@ -192,6 +192,10 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
         {"SHOW_CLIP", [](Lesson lesson, Text, Text clip) { lesson.OpenClip(clip); }},
         {"HIDE_CLIP", [](Lesson lesson, Text, Text) { setShown(lesson.TutorialClipContainer, false); }},
         {"SAW", [](Lesson, Text, Text what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }},
+        {"UNLESS_SAW", // he has learnt the rest by himself meanwhile
+         [](Lesson lesson, Text, Text what) {
+             if (PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0) lesson.GiveUp();
+         }},
         {"FAKE_RARE_SCOLL", [](Lesson, Text, Text) { giveScroll(); }},
         {"TELL_LOBBY", [](Lesson, Text, Text operation) { TellLobby(Name(operation)); }},
         {"OPEN_SUMMONS", [](Lesson, Text, Text) { openSummons(); }},

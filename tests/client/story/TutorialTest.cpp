@@ -7,6 +7,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialFingerContainerScript.h"
 #include "client/story/tutorial/TutorialGuideMaker.h"
@@ -157,6 +158,22 @@ TEST_F(TutorialTest, EndsWhenItHasNothingToShowAnyMore) {
     invitations = 0;
     send("EVENT_SUMMON_HERO_BACK");
     EXPECT_EQ(lesson().ShownStep()->Description_Nimue, "Text_Tutor_Company") << "she has had it done, and leads home";
+}
+
+TEST_F(TutorialTest, LeavesOutWhatThePlayerHasLearntMeanwhile) {
+    for (const bool hasLearnt : {false, true}) {
+        const auto test = make<TutorialData>(*step("EVENT_SOUL"));
+        test->Behavior = "UNLESS_SAW";
+        test->BehaviorValue = "TARGET";
+        test->Description_Nimue = "";
+        test->AutoNext = true;
+        PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 0);
+        begin({step("EVENT_PARTY"), test, step(""), step("EVENT_PROP")});
+        PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), hasLearnt);
+        send("EVENT_SOUL");
+        EXPECT_EQ(TutorialScript::currentTutorials.empty(), hasLearnt);
+        EXPECT_EQ(findObject("Tutorial") != nullptr, !hasLearnt);
+    }
 }
 
 TEST_F(TutorialTest, AHandThatLeadsNowhereGivesUp) {
