@@ -160,10 +160,12 @@ static void switchAuto(bool on) {
     if (toggle) toggle->setQuietly(on);
 }
 
-void DangerGuide::TellLater() {
+void DangerGuide::TellLater(const std::string& what) {
+    if (!repeated.insert(what).second) return;
+    PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 0);
     if (std::exchange(hasSilencedAuto, false)) switchAuto(true); // she says so when she does it
     untold.reset(); // reads again what was told
-    quietUntil = battleTime();
+    quietUntil = signsFrom = battleTime();
     touchedAt = realTime();
 }
 

@@ -21,7 +21,7 @@ class DangerGuide : public Component {
 public:
     DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr, held}; }
 
-    void TellLater(); // the last danger, since the player was about to do something else
+    void TellLater(const std::string& what); // once more, since the player was about to do something else
 
     void onFrame() override;
     void onDestroyed() override { Release(); }
@@ -53,6 +53,7 @@ private:
     std::optional<std::vector<Known>> untold; // empty until the fight begins
     std::vector<Sign> unexplained;
     std::set<std::string> spokenOf; // also if the player was about to do something else
+    std::set<std::string> repeated;
     std::vector<Ref<Skill>> held;
     Ref<Object> dragged; // the last hero whom the player has dragged
     bool hasSilencedAuto = false; // with her last words

@@ -95,8 +95,7 @@ void TutorialScript::FollowBox(TutorialDragTarget& box) {
 
 // The player was about to press something else. He does, and hears the words afterwards.
 void TutorialScript::Withdraw() {
-    PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 0);
-    if (auto* guide = findAny<DangerGuide>()) guide->TellLater();
+    if (auto* guide = findAny<DangerGuide>()) guide->TellLater(shown->Condition);
     GiveUp();
 }
 
@@ -107,8 +106,9 @@ void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
     constexpr double quickGlance = 0.7; // seconds: whoever touches the words has read them
+    constexpr double onItsWay = 0.45; // a finger that goes on to a button for longer has seen them
     const bool isOpen = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
-               isEarly = realTime() - shownAt <= (isDanger ? quickGlance : readingTime);
+               isEarly = realTime() - shownAt <= (isDanger ? onItsWay : readingTime);
     cover->touchable = !isOpen && !isDanger;
     if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
     const UIBattleHUD* hud = UIBattleHUD::Current();
