@@ -117,6 +117,7 @@ static bool hasOwnWords(const Skill& blow) {
         const auto words = split(rows.front()->BehaviorValue, ' ');
         const size_t colon = words[0].find(':');
         if (words.size() != 2 || colon == std::string::npos || words[1].starts_with("Cast:")) continue;
+        if (blow.Certain && words[1] == "Stop") continue; // nobody will read that
         if (const auto status = tryEnum<EffectType>(words[0].substr(colon + 1)); status && blow.HasStatus(*status))
             return true;
     }
@@ -132,7 +133,7 @@ static Unit* foeBeforeBlow(Text of) {
         const Skill* blow = comingBlow(foe);
         if (!blow) return false;
         if (of == landing) return blow->Certain && strikesAll(*blow);
-        if (of == certainBlow || blow->Certain) return of == certainBlow && blow->Certain;
+        if (of == certainBlow || blow->Certain) return of == certainBlow && blow->Certain && !hasOwnWords(*blow);
         if (of == anyBlow) return isWarnedOf(*blow) && !endsByHand(*blow); // that may as well come
         return of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of));
     });
