@@ -4,6 +4,7 @@
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
@@ -195,6 +196,19 @@ static bool isPlainStrike(const Skill& skill) {
     return skill.IsKind("Skill_Attack") && !isWarnedOf(skill) && isStoryFight();
 }
 
+// Else it is told the next time.
+bool UIBattleHUD::HasRoomToExplain() const {
+    return !Battle::ArenaMode() && HasRoomForWords() && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
+}
+
+// The player was choosing a target, or read something else, when its sign came.
+void UIBattleHUD::ExplainSign() {
+    constexpr float enough = 1; // seconds to read it before the blow
+    if (!unexplained) return;
+    if (!isNamedBefore(*unexplained) || timeToBlow(*unexplained->owner) < enough) unexplained = nullptr;
+    else if (HasRoomToExplain()) ShowSkillDesc(*std::exchange(unexplained, nullptr));
+}
+
 void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     static constexpr const char* gold = "[F1CF7F]";
     PlayerController* caster = skill.Owner();
@@ -205,8 +219,8 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss) {
-        const bool hasRoom = !Battle::ArenaMode() && HasFloor(Rank::Matters) &&
-                             advice.HasRoom(Advice::Explains); // else it is told the next time
+        const bool hasRoom = HasRoomToExplain();
+        if (!hasRoom && isNamedBefore(skill) && SkillNotes::hasNews(skill)) unexplained = skill;
         const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
         if (!note.empty()) advice.Begin(Advice::Explains);
         else if (isPlainStrike(skill)) return;

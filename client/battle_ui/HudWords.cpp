@@ -221,6 +221,7 @@ void UIBattleHUD::SayWithNote(PlayerController& unit, const Ref<Label>& source, 
 void UIBattleHUD::UpdateWords() {
     constexpr float rise = 0.12f, fade = 0.2f, readable = 1.2f, patience = 1; // seconds
     UpdateNotices();
+    ExplainSign();
     if (waiting && (isOver(waiting->unit, waiting->isLast) || gameTime() - waiting->since > patience)) waiting.reset();
     if (waiting && HasFloor(waiting->rank)) Show(*std::exchange(waiting, {}));
     if (word && !word->text) word.reset();

@@ -25,6 +25,11 @@ struct Known {
     std::string name, stored;
 };
 
+bool hasNews(const Skill& skill) {
+    const Known known(skill);
+    return known.Has("_Note") && known.Casts() == 0;
+}
+
 std::string onCast(const Skill& skill) {
     const Known known(skill);
     if (!known.Has("_Note") && !known.Has("_Spared")) return "";

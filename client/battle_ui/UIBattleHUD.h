@@ -392,6 +392,9 @@ private:
         double since = 0; // game time
     };
     std::optional<Speech> waiting; // for the floor
+    Ref<Skill> unexplained; // that a sign announces
+    bool HasRoomToExplain() const;
+    void ExplainSign();
     void Show(const Speech& speech);
     static void ColorBubble(Label& text); // of a foe
     void PutBeside(PlayerController& unit);
