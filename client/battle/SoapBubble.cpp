@@ -31,12 +31,12 @@ bool fallsOn(const PlayerController& unit, const PlayerController& foe) {
     const auto* bubble = unit.object().component<SoapBubble>();
     return bubble && !foe.IsDead() && distance(foe.LandPosition(), unit.LandPosition()) <= bubble->Reach;
 }
-static bool wouldStrike(const PlayerController& unit) {
+bool wouldFallOnFoes(const PlayerController& unit) {
     bool strikes = false;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) { strikes |= fallsOn(unit, foe); });
     return strikes;
 }
-bool isFallingOnFoes(const PlayerController& unit) { return isFallingFromBubble(unit) && wouldStrike(unit); }
+bool isFallingOnFoes(const PlayerController& unit) { return isFallingFromBubble(unit) && wouldFallOnFoes(unit); }
 
 // Where most of them stand together.
 static PlayerController* foeAmongFoes(const PlayerController& unit) {
@@ -63,7 +63,7 @@ bool isOverFoes(const PlayerController& unit) {
 static const UnitSigns floating([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* bubble = unit.object().component<SoapBubble>();
     if (unit.object().tag() != names::Player || !isInBubble(unit) || !bubble || !bubble->IsUp()) return {};
-    if (!wouldStrike(unit)) return {};
+    if (!wouldFallOnFoes(unit)) return {};
     return UnitSign{.icon = "icon.hand",
                     .meaning = UnitSign::Meaning::First,
                     .reach = std::max(bubble->Reach - usualBody, 0.1f),

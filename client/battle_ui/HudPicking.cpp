@@ -5,6 +5,7 @@
 
 #include "client/battle/LastHalf.h"
 #include "client/battle/MoveManager.h"
+#include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
@@ -354,6 +355,11 @@ void UIBattleHUD::TouchWaiting(const Object* taken) const {
             hero->object().send("OnTouched");
 }
 
+// In a soap bubble that is not to burst yet: the finger may be about to drag him.
+static bool floatsBesideFoes(const Object& hero) {
+    return isInBubble(*unitOf(&hero)) && !wouldFallOnFoes(*unitOf(&hero));
+}
+
 void UIBattleHUD::UpdatePickupSelection() {
     if (Battle::ForceAutoMode()) return;
     if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
@@ -371,7 +377,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;
         isFromHero = camera && figureUnder(*camera, Input::pointer(), OwnHeroes());
         pickingObject = hit.object;
-        if (isHero(hit.object)) hit.object->send("OnTouched");
+        if (isHero(hit.object) && !floatsBesideFoes(*hit.object)) hit.object->send("OnTouched");
         if (isOnWorld) TouchWaiting(hit.object);
         if (hit.object) BringOut(*hit.object); // before the finger moves, and too late to choose another one
     } else if (Input::pointerIsDown()) {
@@ -397,6 +403,8 @@ void UIBattleHUD::UpdatePickupSelection() {
         } else if (const Camera* camera = Camera::main(); camera && !isBoxDrawn && IsChosen(pickingObject.get())) {
             GiveOrder(Led(), {nullptr, placeUnder(*camera, Input::pointer())}); // the ground on which he stands
         }
+        const bool isDragged = bPickDragModeValue || isBoxDrawn;
+        if (!isDragged && isAlive(pickingObject) && floatsBesideFoes(*pickingObject)) pickingObject->send("OnTouched");
         EndPick();
     }
 }
