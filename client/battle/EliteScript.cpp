@@ -3,6 +3,7 @@
 #include <cmath>
 #include <utility>
 
+#include "client/battle/Leaderless.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
@@ -81,13 +82,15 @@ void EliteScript::Grow() {
         hasGrown = true;
     }
     lastCount = count;
-    if (hasGrown && object().tag() == names::Monster) UnitWords::tellSign(*PC, "Text_Battle_Grows");
+    if (hasGrown && object().tag() == names::Monster && !runsHome(*PC)) UnitWords::tellSign(*PC, "Text_Battle_Grows");
 }
 
 // Whoever protects others, or has begun to grow with their deaths, has to fall before them.
 static const UnitSigns elites([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* elite = unit.object().component<EliteScript>();
-    if (!elite || elite->Type == EliteScript::EliteType::None || unit.object().tag() != names::Monster) return {};
+    if (!elite || elite->Type == EliteScript::EliteType::None || unit.object().tag() != names::Monster ||
+        runsHome(unit))
+        return {};
     bool hasFriends = false;
     eachUnit(names::Monster, [&](const PlayerController& ally) { hasFriends |= &ally != &unit && !ally.IsDead(); });
     if (!hasFriends) return {};
