@@ -1,5 +1,6 @@
 #include "client/battle/Skill_HideTargetAround.h"
 
+#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "client/data/UtilRandom.h"
 
@@ -7,7 +8,7 @@ namespace game {
 
 bool Skill_HideTargetAround::AutoSelect() {
     const bool isAimed = Interaction != InteractionType::None;
-    PlayerController* unit = isAimed ? KnownTarget() : nullptr;
+    PlayerController* unit = isAimed ? KnownTarget() : isTaunted(*owner) ? unitOf(owner->AggroTarget()) : nullptr;
     if (!unit || isSummonHero(*unit)) unit = UtilFunctions::GetRandValue(FindTargets(!isAimed, false, false));
     if (unit) target = unit;
     return target != nullptr;

@@ -29,7 +29,10 @@ public:
         if (foe.AggroTarget() != turned.get()) return; // somebody else has drawn it since
         foe.LastAggroValue = 0;
         foe.LastAggroTime = 0;
-        const Ref<Object> next = isAlive(before) ? before : nullptr;
+        constexpr float near = 3; // metres: nobody runs past everybody for him
+        const bool isBeside =
+            isAlive(before) && distance(unitOf(before.get())->LandPosition(), foe.LandPosition()) < near;
+        const Ref<Object> next = isBeside ? before : nullptr;
         if (foe.selectedTarget == turned) foe.selectedTarget = next;
         if (foe.attackTarget == turned && next) foe.attackTarget = next;
     }
