@@ -47,6 +47,17 @@ static bool hasNothingToTake(const PlayerController& foe, const Skill& blow) {
     return kind.endsWithCaster && !isAnybodyLeft;
 }
 
+// While everybody is well, nobody would miss the spoons.
+static bool takesHealsInVain(const PlayerController& foe, const Skill& blow) {
+    constexpr float well = 0.75f; // of the health
+    if (!StatusKind::Of(worstEffect(blow)).unhealedWords) return false;
+    bool isAnybodyHurt = false;
+    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
+        isAnybodyHurt |= !hero.IsDead() && !isSummonHero(hero) && hero.HPRate() < well;
+    });
+    return !isAnybodyHurt;
+}
+
 // Of two heroes whom the same trick takes away, nobody would know which foe means whom.
 static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
     bool isAbout = false;
@@ -59,11 +70,13 @@ static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
 
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     constexpr float patience = 11; // seconds: whoever has just spent his skill gets it back by then
+    constexpr float forHurt = 3; // seconds
     if (isBannerShown(foe) || isLesson(foe) || hasNothingToTake(foe, blow)) return false;
     if (endsByHand(blow) && isFriendAboutTo(foe, blow)) return false;
+    if (dueAt < 0) dueAt = battleTime();
+    if (takesHealsInVain(foe, blow) && battleTime() < dueAt + forHurt) return false;
     const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
     if (blow.Certain || endsByHand(blow) || (strikes && strikes->LeavesTime())) return true; // who is there can leave
-    if (dueAt < 0) dueAt = battleTime();
     const auto answer = timeToAnswer(foe, blow);
     const float room = std::max(seenFor(blow), Longest()) - Shortest();
     return !answer || *answer <= room || battleTime() + *answer - room > dueAt + patience;

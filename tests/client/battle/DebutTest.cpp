@@ -54,8 +54,10 @@ TEST(Debut, NobodyPolishesHimselfInVain) {
                 if (skill.Status1_Type != EffectType::DamageReflection || !foe || foe->object().tag() != names::Monster)
                     continue;
                 if (!skill.inSkillAction || !skill.hasStruck || foe->IsDead()) continue;
+                int left = 0; // the last one gives it up
+                eachUnit(names::Monster, [&](const PlayerController& other) { left += !other.IsDead(); });
                 casts++;
-                EXPECT_TRUE(foe->Has(EffectType::DamageReflection)) << seed;
+                EXPECT_TRUE(left == 1 || foe->Has(EffectType::DamageReflection)) << seed;
             }
         };
         ground.runStage(120);
