@@ -48,13 +48,15 @@ private:
     bool disturbs(const Row& row, const Row& other) const {
         constexpr float much = 0.2f; // of a body
         constexpr float enough = 2; // faces: so large is what is seen beside one
+        constexpr float huge = 8; // the same: there, nobody aims at the middle
         for (const float place : row.places) {
             const Rect face = faceAt({place, row.height});
             for (size_t i = 0; i < other.members.size(); i++) {
                 const Rect& body = owners[other.members[i]].body;
                 const float size = body.width * body.height, hidden = sharedArea(face, body);
                 const bool hides = hidden > much * size && size - hidden < enough * face.width * face.height;
-                if (hides || face.meets(faceAt({other.places[i], other.height}))) return true;
+                const bool isInTheMiddle = size < huge * face.width * face.height && face.contains(body.centre());
+                if (hides || isInTheMiddle || face.meets(faceAt({other.places[i], other.height}))) return true;
             }
         }
         return false;

@@ -21,6 +21,11 @@ TEST(FaceRows, HangOverTheirOwnersWhoStandApart) {
     const auto places = faceRows(owners, room);
     for (size_t i = 0; i < owners.size(); i++) EXPECT_EQ(places[i], owners[i].head);
 }
+TEST(FaceRows, DoNotHangBeforeTheMiddleOfALargeOne) {
+    const FaceOwner large{.head = {400, 480}, .body = {290, 300, 220, 170}}, small = standingAt(390, 240);
+    const Vector2 place = faceRows({large, small}, room)[1];
+    EXPECT_FALSE((Rect{place.x - 40, place.y, 80, 100}.contains(large.body.centre())));
+}
 TEST(FaceRows, OfACrowdHideNobodyAndTheirLinesDoNotCross) {
     const std::vector<std::vector<FaceOwner>> crowds{
         {standingAt(800, 350), standingAt(805, 250)}, // one before the other
