@@ -144,7 +144,8 @@ void UIBattleHUD::UpdateThinkBox() {
     const float unit = UIRoot::pixelsFor(object()), wide = static_cast<float>(Graphics::width());
     const auto inPicture = [&](Vector2 place) {
         const Vector2 point = Input::pointer() + place * unit;
-        return Vector2{std::clamp(point.x, half * unit, wide - half * unit), std::min(point.y, highest * unit)};
+        return Vector2{std::clamp(point.x, half * unit, wide - half * unit),
+                       std::clamp(point.y, line * unit, highest * unit)};
     };
     const auto hidesSign = [&](Vector2 place) {
         const Vector2 point = inPicture(place);
