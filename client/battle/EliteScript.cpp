@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/battle/Leaderless.h"
+#include "client/battle/LetsGo.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
@@ -74,6 +75,11 @@ void EliteScript::EndAura() {
     });
 }
 
+// Whoever has a trick of his own has signs enough.
+static bool showsGrowth(const PlayerController& unit) {
+    return unit.object().tag() == names::Monster && !runsHome(unit) && !unit.object().component<LetsGo>();
+}
+
 void EliteScript::Grow() {
     int count = 0;
     eachUnit(object().tag(), [&](PlayerController& ally) { count += !ally.IsDead(); });
@@ -82,7 +88,7 @@ void EliteScript::Grow() {
         hasGrown = true;
     }
     lastCount = count;
-    if (hasGrown && object().tag() == names::Monster && !runsHome(*PC)) UnitWords::tellSign(*PC, "Text_Battle_Grows");
+    if (hasGrown && showsGrowth(*PC)) UnitWords::tellSign(*PC, "Text_Battle_Grows");
 }
 
 // Whoever protects others, or has begun to grow with their deaths, has to fall before them.
@@ -95,7 +101,7 @@ static const UnitSigns elites([](const PlayerController& unit) -> std::optional<
     eachUnit(names::Monster, [&](const PlayerController& ally) { hasFriends |= &ally != &unit && !ally.IsDead(); });
     if (!hasFriends) return {};
     const bool protects = elite->Type == EliteScript::EliteType::Aura_Invincibility;
-    if (!protects && !elite->HasGrown()) return {};
+    if (!protects && !(elite->HasGrown() && showsGrowth(unit))) return {};
     return UnitSign{.icon = protects ? "icon.shield" : "icon.rage", .meaning = UnitSign::Meaning::First};
 });
 
