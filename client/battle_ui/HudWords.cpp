@@ -295,7 +295,18 @@ void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
 void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
 void UIBattleHUD::OnMissed(PlayerController& unit) {
-    ShowNotice(unit, magicMissObject, localized("Text_Battle_Missed"));
+    const bool isOwn = unit.object().tag() == names::Player; // else it would seem that he had missed somebody
+    ShowNotice(unit, magicMissObject, localized(isOwn ? "Text_Battle_Dodged" : "Text_Battle_Missed"));
+}
+
+// Beside the sign of another foe, the blow has to be named.
+static std::string stoppedWords(const PlayerController& foe, const Skill* blow) {
+    bool isOtherAbout = false;
+    eachUnit(names::Monster, [&](const PlayerController& other) {
+        isOtherAbout |= &other != &foe && !other.IsDead() && announcesBlow(other);
+    });
+    return blow && isOtherAbout ? localized("Text_Battle_StoppedOne", blow->GetName())
+                                : localized("Text_Battle_Stopped");
 }
 
 void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
@@ -328,7 +339,7 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     // What he did before goes on: without a word it looks as if nothing had been stopped.
     if (const auto held = heldBy(unit); note.empty() && held.size() == 1)
         note = localized("Text_Battle_StillHeld", localized(held.front()->characterInfo->NAME));
-    SayWithNote(unit, fallObject, localized("Text_Battle_Stopped"), 1.2f, note, Rank::Matters);
+    SayWithNote(unit, fallObject, stoppedWords(unit, blow), 1.2f, note, Rank::Matters);
 }
 
 } // namespace game
