@@ -19,6 +19,7 @@
 #include "client/model/StageProgress.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MessageBox.h"
@@ -207,6 +208,9 @@ void ResultScript::OnEquipment(Object* Button) {
     UILoadManager::Instance().Open(*inventory);
     const UIBattleHUD* screen = UIBattleHUD::Current();
     const bool hasGear = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // a tab that opens later than the screen
+    // What was found is for who led the party. Somebody new may be stronger.
+    for (auto& player : currentResultInfo->players)
+        if (const auto hero = player.isLeader && hasGear ? player.Owned() : nullptr) InventoryMenu::hero = hero->id;
     OpenInventory(*inventory, hasGear ? InventoryMenu::CurrentMenu::EQUIP : InventoryMenu::CurrentMenu::ENHANCE,
                   screen && screen->autoStopButton && screen->autoStopButton->isActive());
 }
