@@ -484,7 +484,7 @@ const T& named(const T (&list)[N], const std::string& name) {
 const char* strikeOf(const Recipe& recipe) {
     if (recipe.has("bow") || recipe.has("slingshot")) return "bow";
     if (recipe.has("staff") || recipe.has("wand")) return "staff";
-    if (recipe.has("axe") || recipe.has("hammer") || recipe.has("club")) return "axe";
+    if (recipe.has("axe") || recipe.has("hammer") || recipe.has("club") || recipe.has("ladle")) return "axe";
     if (recipe.has("sword") || recipe.has("greatsword")) return "sword";
     return "spear"; // also daggers and fists
 }

@@ -105,6 +105,7 @@ private:
     void sword();
     void axe();
     void hammer();
+    void ladle();
     void spear();
     void staff();
     void bow();

@@ -13,6 +13,7 @@ void Tailor::hands() {
     if (has("sword") || has("greatsword") || has("dagger")) sword();
     else if (has("axe")) axe();
     else if (has("hammer") || has("club")) hammer();
+    else if (has("ladle")) ladle();
     else if (has("spear")) spear();
     else if (has("staff") || has("wand")) staff();
     if (has("bow")) bow();
@@ -58,6 +59,15 @@ void Tailor::axe() {
            8, {1, 0, 0}, 1);
     s.use(Strip::Trim, weaponBone);
     s.ball(ahead(g, 0.37f), {0.032f, 0.04f, 0.05f}, 8, {}, 3);
+}
+
+void Tailor::ladle() {
+    const Vector3 g = grip(1);
+    handle(-0.14f, 0.42f, 0.02f, Strip::Metal);
+    s.use(Strip::Metal, weaponBone);
+    s.ball(ahead(g, 0.52f), {0.15f, 0.1f, 0.15f}, 16);
+    s.use(Strip::Dark, weaponBone); // its hollow
+    s.ball(ahead(g, 0.52f, 0.075f), {0.118f, 0.03f, 0.118f}, 16);
 }
 
 void Tailor::hammer() {

@@ -8,5 +8,5 @@
 // It may wear: tunic, robe, coat, plate, vest (above); trousers, shorts, skirt (below); boots, gloves, belt, scarf,
 // shoulders, cape; on the head helmet, horned, hood, wizard, crown, band, feather; and have longears, catears, horns,
 // tail, wings, beard, bignose. Who wears slime has nothing but a head. It may hold: sword, greatsword, dagger, axe,
-// hammer, club, spear, staff, wand, bow, slingshot; shield, book, orb.
+// hammer, club, ladle, spear, staff, wand, bow, slingshot; shield, book, orb.
 void build(Sculptor& sculptor, const Recipe& recipe);
