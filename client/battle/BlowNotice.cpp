@@ -87,10 +87,9 @@ static bool isThrown(const PlayerController& foe) { return foe.IsFallDown && foe
 
 void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Begin();
-    if (foe.IsKeptFromSkills()) givenAt = -1; // nobody sees the sign meanwhile
+    if (foe.IsKeptFromSkills() || wouldShineInVain(foe, blow)) givenAt = -1; // nobody sees the sign meanwhile
     else if (givenAt < 0) {
         if (isThrown(foe) || awaitsAnswer(foe)) return; // nobody would know what it has stopped
-        if (wouldShineInVain(foe, blow)) return;
         const bool isAnswerable =
             (canBeSpoilt(blow) || blow.Certain) && !Battle::ArenaMode() && foe.object().tag() == names::Monster;
         const bool isSeenBefore = isWarnedOf(blow); // others are seen when they have begun
