@@ -114,8 +114,7 @@ public:
     virtual bool AutoSelect();
     // Already when a sign announces it, and then again whether it is still the same one. Null: the AI chooses.
     virtual PlayerController* OwnChoice(PlayerController* before) const { return nullptr; }
-    PlayerController*
-    AimedTarget(); // of one that strikes a single unit: whom the caster is busy with, if he can be struck
+    PlayerController* AimedTarget(); // of a single one: whom the caster is busy with, if he can be struck
     PlayerController* KnownTarget() const; // whom the caster is busy with, alive and on the side that it aims at
     // Where one that nobody aims strikes: beside him. A taunt goes to the nearest who is awake if its caster fights nobody.
     PlayerController* UnaimedTarget() const;
