@@ -83,8 +83,8 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
     return centre + Quaternion::euler(0, turn, 0) * Vector3::forward() * radius;
 }
 
-// Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, or its bearer would not
-// go where he is sent.
+// Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, or its bearer would
+// not go where he is sent.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
     constexpr float clear = 0.45f, step = 0.2f; // his whole figure is outside
     constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand

@@ -468,6 +468,7 @@ public:
     bool IsSelected(const Object* unit) const { return pickingObject.get() == unit; }
     Object* PickObject() const { return pickingObject.get(); }
     bool PickDragMode() const { return bPickDragModeValue; }
+    bool bPickDragMode() const { return PickDragMode(); } // the same
     bool IsSteered() const; // the player touches the screen, aims a skill or owes a group its order
     bool IsGivingOrders() const; // or has just given one
     void SetPickDragMode(bool on);

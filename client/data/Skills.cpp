@@ -240,8 +240,8 @@ std::optional<std::string> CSkillDesc::GetSkillLevelDesc(int skillLevel) const {
         const float was = toFloatOr(*oldValue, 0); // 0 when the effect starts at this level
         const float more = toFloatOr(value, NAN) - was, share = was != 0 ? more / was : 1;
         if (std::isnan(more) || more == 0) continue;
-        const std::string change =
-            localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old), std::abs(more), std::abs(share));
+        const std::string change = localized((more < 0 ? "Text_Dec_" : "Text_Inc_") + nameOfChange(name, old),
+                                             std::abs(more), std::abs(share));
         changes = changes.empty() ? change : localized("Text_SkillDesc_Changes", changes, change);
     }
     return changes;

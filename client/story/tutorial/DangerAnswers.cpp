@@ -200,8 +200,8 @@ static bool isOnSomebody(Vector3 place) {
     return isThereOne;
 }
 
-// To a foe, or to where the nearest friend is farthest, on ground that a finger can reach. A skill that takes the bomb off, if
-// the row names one, is better while it is ready.
+// To a foe, or to where the nearest friend is farthest, on ground that a finger can reach. A skill that takes the bomb off,
+// if the row names one, is better while it is ready.
 static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
     constexpr float room = 0.75f;
     const auto friends = friendsOf(hero);

@@ -73,7 +73,7 @@ std::vector<DangerGuide::Known> DangerGuide::Untold() {
 void DangerGuide::WatchHand() {
     if (Input::pointerIsDown()) touchedAt = realTime();
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    if (!hud || !hud->PickDragMode()) return;
+    if (!hud || !hud->bPickDragMode()) return;
     dragged = hud->PickObject();
     draggedAt = battleTime();
 }

@@ -113,7 +113,7 @@ void TutorialScript::LetTouchesThrough() {
     if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
-    if ((hud && hud->PickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
+    if ((hud && hud->bPickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
     const bool isOnWidget = Touches::isOverWidget();
     if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowBox(*box);
     if (!Input::pointerWentDown()) return;

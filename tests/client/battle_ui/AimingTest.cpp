@@ -581,7 +581,7 @@ TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
     press(from);
     move(from, to);
     EXPECT_FALSE(hud->CurrentSkillObject);
-    EXPECT_TRUE(hud->PickDragMode());
+    EXPECT_TRUE(hud->bPickDragMode());
     lift();
     EXPECT_TRUE(wasSentSince(healer(), battleTime() - 1));
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });

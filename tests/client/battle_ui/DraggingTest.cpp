@@ -45,10 +45,10 @@ TEST_F(Dragging, SelectsAHeroOnlyWhileHeIsPressed) {
 TEST_F(Dragging, SendsAHeroToAPlace) {
     const Vector3 goal{-1, 0, -2.5f}; // free
     drag(fighter(), onScreen(goal));
-    EXPECT_TRUE(hud->PickDragMode());
+    EXPECT_TRUE(hud->bPickDragMode());
     EXPECT_LT(timeScale(), 0.1f);
     lift();
-    EXPECT_FALSE(hud->PickDragMode());
+    EXPECT_FALSE(hud->bPickDragMode());
     EXPECT_GT(timeScale(), 0.5f);
     EXPECT_TRUE(fighter().StayMode());
     runUntil([&] { return distance(fighter().LandPosition(), goal) < 0.75f; });
@@ -271,7 +271,7 @@ TEST_F(Dragging, OutOfACircleMeansTheGroundThoughOthersStandThere) {
     caster().transform().setPosition({-2.5f, 0, -0.5f});
     announceAt(healer().LandPosition());
     drag(healer(), bodyOf(caster()));
-    EXPECT_TRUE(hud->PickDragMode());
+    EXPECT_TRUE(hud->bPickDragMode());
     EXPECT_FALSE(hud->lastTargetObject);
     PlayerController& foe = monster();
     foe.transform().setPosition({1.5f, 0, -1});
@@ -363,7 +363,7 @@ TEST_F(Dragging, EndsWhenTheFingerHasGoneUnseen) {
     lift();
     hud->bPauseMenu = false;
     World::run(3);
-    EXPECT_FALSE(hud->PickDragMode());
+    EXPECT_FALSE(hud->bPickDragMode());
     EXPECT_FALSE(fighter().StayMode());
     EXPECT_GT(timeScale(), 0.5f);
 }
@@ -446,9 +446,9 @@ TEST_F(Grouping, ABoxMayBeginBesideAHeroAndEndOnAFoe) {
     press(beside);
     ASSERT_EQ(hud->PickObject(), &fighter().object()) << "he is the one that it would drag";
     move(beside, {last.right() + 10, beside.y});
-    EXPECT_TRUE(hud->PickDragMode()) << "past the others";
+    EXPECT_TRUE(hud->bPickDragMode()) << "past the others";
     move({last.right() + 10, beside.y}, bodyOf(foe));
-    EXPECT_FALSE(hud->PickDragMode());
+    EXPECT_FALSE(hud->bPickDragMode());
     EXPECT_TRUE(hud->DragRect->object().isActive());
     lift();
     for (auto& hero : heroes) {
@@ -457,7 +457,7 @@ TEST_F(Grouping, ABoxMayBeginBesideAHeroAndEndOnAFoe) {
     }
     hud->EndGroup();
     drag(fighter(), bodyOf(foe));
-    EXPECT_TRUE(hud->PickDragMode()) << "from his body";
+    EXPECT_TRUE(hud->bPickDragMode()) << "from his body";
     lift();
     EXPECT_TRUE(wasSentTo(fighter(), foe));
 }
