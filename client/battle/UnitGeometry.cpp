@@ -9,6 +9,12 @@
 
 namespace game {
 
+bool isOnField(const PlayerController& unit) {
+    constexpr float beside = 3; // metres
+    const Battle* battle = Battle::Current();
+    return battle && unit.StateName() != "FirstGoInside" && unit.LandPosition().length() < battle->GroundSize + beside;
+}
+
 Vector3 centreOf(const Object& object) {
     const PlayerController* unit = unitOf(&object);
     const CapsuleCollider* body = unit ? unit->skinCollider.get() : nullptr;

@@ -24,6 +24,7 @@ inline PlayerController* unitOf(const Object* object) {
     return object ? object->component<PlayerController>() : nullptr;
 }
 
+bool isOnField(const PlayerController& unit); // or a blow has thrown it beside it. The next ones are still on their way
 bool isTotem(const PlayerController& unit); // by its name
 inline bool isSummonHero(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; } // by its number
 

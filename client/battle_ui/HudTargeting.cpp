@@ -120,9 +120,9 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     std::vector<PlayerController*> units;
     for (auto& object : all)
         if (PlayerController* unit = unitOf(object.get())) units.push_back(unit);
-    // The next ones may still be on their way. Their faces would crowd at the edge.
+    // The next ones may still be on their way. Their faces would crowd at the edge. All others come into the picture.
     const auto isHere = [](PlayerController* unit) {
-        return unit->object().tag() == names::Player || isInPicture(*unit);
+        return unit->object().tag() == names::Player || isOnField(*unit) || isInPicture(*unit);
     };
     if (std::ranges::any_of(units, isHere)) std::erase_if(units, std::not_fn(isHere));
     PlaceAimTime(units);

@@ -180,9 +180,12 @@ void CameraController::FrameChoice() {
     constexpr float time = 0.35f, pace = 30; // seconds; per second
     if (!hud || !cameraTargetObject || realTime() - InteractionStartRealTime > time) return;
     std::optional<Box> all;
-    for (auto& target : hud->choiceTargets)
-        if (const Box body = standingAt(target ? target->transform().position() : Vector3()); target)
-            all = all ? all->with(body) : body;
+    for (auto& target : hud->choiceTargets) {
+        const PlayerController* unit = unitOf(target.get());
+        if (!unit || !isOnField(*unit)) continue;
+        const Box body = standingAt(unit->transform().position());
+        all = all ? all->with(body) : body;
+    }
     if (all) Show(*all, byChoice, pace);
 }
 

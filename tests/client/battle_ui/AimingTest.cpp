@@ -673,6 +673,16 @@ TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
     unitOf(foes[1].get())->characterInfo->Type = PROPERTY_TYPE::Water;
     EXPECT_TRUE(isShown());
 }
+// The view may have followed somebody else.
+TEST_F(Aiming, WhoeverStandsOutsideOfThePictureHasAFace) {
+    fill(fighter());
+    const Ray sight = Camera::main()->ray({0.5f * static_cast<float>(Graphics::width()), -250});
+    monster().transform().setPosition(sight.at(-sight.from.y / (sight.at(1).y - sight.from.y)));
+    ASSERT_FALSE(isInPicture(monster()));
+    tapSkill(0);
+    World::run(2);
+    EXPECT_TRUE(portraitOf(monster()).isShown());
+}
 TEST_F(Aiming, TheTimeThatWaitsHidesNobodyToChooseFrom) {
     const float high = static_cast<float>(Graphics::height());
     for (const bool isBelow : {false, true}) {

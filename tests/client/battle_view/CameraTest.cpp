@@ -103,7 +103,7 @@ TEST_F(Films, EverybodyToChooseFrom) {
     film();
     Battle& battle = ground.begin(true);
     ground.run(battle, 3);
-    monster.transform().setPosition({2, 0, -7});
+    monster.transform().setPosition({2, 0, -6.5f});
     ground.screen->choiceTargets = {monster.object()};
     camera->StartInteractionMode();
     EXPECT_FALSE(sees(monster));
