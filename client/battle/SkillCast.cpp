@@ -21,6 +21,8 @@
 #include "client/data/SpecialUnits.h"
 #include "client/data/UtilRandom.h"
 #include "client/model/Tutorial.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/draw/Camera.h"
@@ -78,7 +80,9 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
     Waiting &= owner->AutoSkillMode();
     // Whoever was stunned during the choice does it later, and whoever casts another one as soon as that has ended.
     if (!owner->IsKeptFromSkills() && !owner->IsPlayingSkill()) DoSkillState();
-    if (target && object().tag() == names::Player) letCast(*this);
+    if (!target || object().tag() != names::Player) return;
+    letCast(*this);
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("SKILL"), 1); // no lesson has to tell him what one is
 }
 
 // ---- Targets ----
