@@ -5,6 +5,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -56,8 +57,15 @@ void FixedSign::Read(std::string_view text) {
 static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
 
 bool FixedSign::Creeps() const { return icon == "icon.sword"; }
+bool FixedSign::Wakes() const { return icon == "icon.honey"; }
 bool FixedSign::IsOver() const {
     constexpr float longest = 1.5f; // seconds
+    if (Wakes()) {
+        bool isAsleep = false;
+        eachUnit(names::Monster,
+                 [&](const PlayerController& foe) { isAsleep |= foe.object().component<Sleeper>() != nullptr; });
+        return !isAsleep;
+    }
     return Creeps() && (isCaught || openSeconds > longest);
 }
 

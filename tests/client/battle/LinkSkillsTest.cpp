@@ -54,7 +54,7 @@ TEST_F(Links, LeaveOutWhomASignNames) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=3");
     auto& sign = unit("side").object().add<FixedSign>();
-    sign.icon = "icon.honey"; // it says who comes first
+    sign.icon = "icon.thief"; // it says who comes first
     cast(link, "near", 1.5f);
     strike("side", "caster");
     strike("far", "caster");

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/Skill.h"
+#include "client/battle/UnitSign.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -45,6 +46,22 @@ TEST(ASleeper, OpensAnEyeWhenASkillIsCastBesideIt) {
     ground.run(*Battle::Current(), 3);
     EXPECT_FALSE(sleeper.IsStirring());
     EXPECT_TRUE(hill.IsSleep());
+    World::reset();
+}
+
+// Awake, it is worse than whoever has woken it.
+TEST(ASleeper, HasToBeKeptFromHoneyOnlyWhileItSleeps) {
+    BattleGround ground;
+    ground.realHero(1100, 6, 60, 0);
+    auto& hill = ground.monster(900100, 60, 0);
+    auto& honey = ground.monster(900300, 60, 1);
+    honey.object().add<FixedSign>().Read("icon.honey:First");
+    hill.object().add<Sleeper>();
+    ground.run(ground.begin(true), 1);
+    EXPECT_FALSE(UnitSign::Of(honey).empty());
+    hill.object().component<Sleeper>()->remove();
+    ground.run(*Battle::Current(), 0.1f);
+    EXPECT_TRUE(UnitSign::Of(honey).empty());
     World::reset();
 }
 
