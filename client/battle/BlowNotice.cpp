@@ -87,7 +87,7 @@ static bool isThrown(const PlayerController& foe) { return foe.IsFallDown && foe
 
 void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Begin();
-    if (foe.IsKeptFromSkills() || wouldShineInVain(foe, blow)) givenAt = -1; // nobody sees the sign meanwhile
+    if (foe.IsKeptFromSkills() || wouldShineInVain(foe, blow)) givenAt = -1; // the sign would promise nothing
     else if (givenAt < 0) {
         if (isThrown(foe) || awaitsAnswer(foe)) return; // nobody would know what it has stopped
         const bool isAnswerable =

@@ -47,7 +47,7 @@ void MoveManager::Move(MoverInfo& info) {
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
         const float room = roomOfOthers(unit);
-        const bool isInHaste = leavesDanger(unit); // then only a chief is a way around worth
+        const bool isInHaste = leavesDanger(unit); // then he goes around nobody but a chief
         for (auto& other : tempMovers) other.reach *= isInHaste && !other.unit->Boss ? 0 : room;
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
         for (auto& block : BlockInfos)

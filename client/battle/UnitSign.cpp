@@ -11,6 +11,7 @@
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/core/World.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -60,12 +61,7 @@ bool FixedSign::Creeps() const { return icon == "icon.sword"; }
 bool FixedSign::Wakes() const { return icon == "icon.honey"; }
 bool FixedSign::IsOver() const {
     constexpr float longest = 1.5f; // seconds
-    if (Wakes()) {
-        bool isAsleep = false;
-        eachUnit(names::Monster,
-                 [&](const PlayerController& foe) { isAsleep |= foe.object().component<Sleeper>() != nullptr; });
-        return !isAsleep;
-    }
+    if (Wakes()) return !findAny<Sleeper>();
     return Creeps() && (isCaught || openSeconds > longest);
 }
 
