@@ -8,6 +8,7 @@
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnderSheet.h"
@@ -147,11 +148,11 @@ void StandingOrder::Bring() {
     const float beside = hero.move_radius() + goal.move_radius();
     MakeRoom(isClose ? here : there + (here - there).normalized() * beside);
     if (!isClose || std::exchange(hasMet, true)) return;
-    constexpr float kept = 0.5f; // of each blow
+    constexpr float spared = 0.5f; // of each blow
     float left = 5; // seconds; of several bombs, the first ends it
     for (auto& entry : hero.Status.GetStatusList())
         if (entry.type == EffectType::Bomb && entry.isActive) left = std::min(left, entry.duration - stepLength());
-    if (left > 0) hero.ActiveStatus(hero, EffectType::DamageAbsorb, kept, left, 0, 0, true, true, 0);
+    if (left > 0) protect(hero, spared, left);
     eachUnit(hero.EnemyTag(), [&](PlayerController& other) {
         const PlayerController* victim = unitOf(other.attackTarget.get());
         const bool isFree = victim && victim != &hero && !other.Boss && !other.AggroTarget();

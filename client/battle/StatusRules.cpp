@@ -35,6 +35,11 @@ void freeForSkills(PlayerController& unit) {
             unit.Status.ClearStatus(kind.type);
 }
 
+void protect(PlayerController& unit, float spared, float seconds) {
+    if (unit.Has(EffectType::DamageAbsorb)) return; // two of them would add up
+    unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, 0, certain, true, true);
+}
+
 const char* unhealedWordsOf(const PlayerController& unit) {
     const char* words = nullptr;
     suffers(unit, [&](const StatusKind& kind, auto&) { return (words = kind.unhealedWords) != nullptr; });

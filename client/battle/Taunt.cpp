@@ -4,6 +4,7 @@
 
 #include "client/battle/LastHalf.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Units.h"
 
@@ -59,8 +60,8 @@ void turnToHelper(PlayerController& foe, PlayerController& striker) {
 }
 
 void holdShield(PlayerController& taunter) {
-    constexpr float kept = 0.5f; // of each blow
-    if (isStoryHero(taunter)) taunter.ActiveStatus(taunter, EffectType::DamageAbsorb, kept, lasts, 0, 0, true, true, 0);
+    constexpr float spared = 0.5f; // of each blow
+    if (isStoryHero(taunter)) protect(taunter, spared, lasts);
 }
 
 } // namespace game

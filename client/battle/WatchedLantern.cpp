@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/DarkGrowth.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
@@ -156,8 +157,7 @@ void WatchedLantern::Protect() {
     if (battleTime() - renewedAt < often) return;
     renewedAt = battleTime();
     eachUnit(names::Player, [&](PlayerController& hero) {
-        if (!hero.IsDead() && !isSummonHero(hero) && Reaches(hero.LandPosition()))
-            hero.ActiveStatus(nullptr, EffectType::DamageAbsorb, Shelter, moment, 0, 999, true, true);
+        if (!hero.IsDead() && !isSummonHero(hero) && Reaches(hero.LandPosition())) protect(hero, Shelter, moment);
     });
 }
 

@@ -11,6 +11,7 @@
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/Taunt.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -349,6 +350,15 @@ TEST_F(StoryFight, ATauntProtectsAndEnds) {
         EXPECT_EQ(countTaunted(), 0);
     });
     EXPECT_TRUE(wasStruck && isOver);
+}
+
+TEST_F(StoryFight, ShieldsDoNotAddUp) {
+    float spared = 0;
+    fight(2, [&] {
+        for (int taunt = 0; taunt < 2; taunt++) holdShield(hero(knight));
+        spared = hero(knight).Status[EffectType::DamageAbsorb].Amount;
+    });
+    EXPECT_FLOAT_EQ(spared, 0.5f);
 }
 
 } // namespace
