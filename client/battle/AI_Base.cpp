@@ -8,7 +8,6 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
-#include "client/battle/Debut.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/HitInfo.h"
 #include "client/battle/Skill.h"
@@ -82,11 +81,10 @@ const Skill* AI_Base::NextSkill() const {
     return Skills[static_cast<size_t>(CurrentSkillIndex)].get();
 }
 
-void AI_Base::HurryNextSkill() {
-    constexpr float notice = 3; // seconds
+void AI_Base::HurryNextSkill(float seconds) {
     if (!NextSkill()) return;
     Skill& skill = *Skills[static_cast<size_t>(CurrentSkillIndex)];
-    if (skill.RemainTime() > notice) skill.SetSkillTime(skill.Cost - notice);
+    if (skill.RemainTime() > seconds) skill.SetSkillTime(skill.Cost - seconds);
 }
 
 float AI_Base::SkillReadyAmount() const {
@@ -131,13 +129,6 @@ int AI_Base::NextStep(float playTime) const {
         if (isHP ? Owner->HPRate() <= step.ConditionValue : playTime >= step.ConditionValue) return i;
     }
     return -1;
-}
-
-bool AI_Base::IsStepOver() const {
-    const Battle* battle = Battle::Current();
-    if (!battle || !Owner || SequenceIndex < 0 || SequenceIndex >= static_cast<int>(Sequence.size())) return false;
-    const bool repeats = Sequence[static_cast<size_t>(SequenceIndex)].Repeat != RepeatType::Once;
-    return repeats && NextStep(battle->PlayTime()) > SequenceIndex;
 }
 
 Task<> AI_Base::AI() {
@@ -205,9 +196,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
             CurrentAggroTarget = aimed ? &aimed->object() : nullptr;
         } else if (isGone) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     };
-    isPassed = false;
     while (skill && Owner && !isReady()) {
-        if (std::exchange(isPassed, false) && !notice.IsGiven(*skill)) co_return;
         if (notice.IsGiven(*skill)) choose();
         else CurrentAggroTarget = nullptr;
         co_await nextFrame();
@@ -280,7 +269,6 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
 bool AI_Base::Spoil() {
     constexpr float pause = 11; // seconds, at least
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return false;
-    if (const auto* debut = object().component<Debut>(); debut && !debut->CanBeStopped()) return false;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
     if (blow.Certain || blow.inSkillAction || blow.castAt > waitsSince) return false;
     blow.skillTime = blow.Cost - std::max(blow.Cost, pause);

@@ -45,10 +45,8 @@ public:
     // One row of a pattern. Throws when it cannot be read; adds the names of unknown columns to the list.
     static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
     const Skill* NextSkill() const; // the one that it waits for or casts; null between two
-    void HurryNextSkill(); // it is ready soon, but the sign that warns of it can still be seen before
+    void HurryNextSkill(float seconds = 3); // it is ready then; a sign that warns of it is still seen before
     void LeaveTime(float seconds) { notice.LeaveTime(seconds); } // before the blow that its sign announces
-    void PassNextSkill() { isPassed = true; } // it turns to the one after it, unless a sign warns of this one already
-    bool IsStepOver() const; // of a pattern: he repeats it, though the next one is due
     virtual float SkillReadyAmount() const; // 0 to 1, of that skill
     virtual Object* AggroTarget() const;
     const BlowNotice& Notice() const { return notice; } // of that skill
@@ -82,7 +80,6 @@ private:
     bool WasFasterThan(const Skill& answer) const;
 
     BlowNotice notice;
-    bool isPassed = false;
     float actsSince = -1; // battle time
     float waitsSince = 0; // battle time since which it has waited for that skill, or casts it
     float toldLate = 0; // battle time of the player's last cast that came too late

@@ -6,7 +6,6 @@
 #include "client/battle/Battle.h"
 #include "client/battle/CharacterPlace.h"
 #include "client/battle/Debut.h"
-#include "client/battle/Encore.h"
 #include "client/battle/EnterStageScript.h"
 #include "client/battle/LeaderScript.h"
 #include "client/battle/PassiveScript.h"
@@ -199,11 +198,6 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
         for (auto& checker : other->checkers) checker->InNobody(wave->waveRound);
     if (bFirstWave && kind.continuesRaid) takeOverRaid(*this, units);
     ChooseLeader();
-    eachAlive(monsters_objects, [&](PlayerController& unit) {
-        const bool endsFight = leader == &unit || (unit.KeyMob && !bAllKeyMob && !unit.Boss);
-        if (endsFight && !isKnownStage() && !unit.object().component<Debut>())
-            unit.object().add<Debut>().isKnown = true;
-    });
     co_return units;
 }
 
@@ -334,7 +328,6 @@ Object* Battle::InstantiateMob(SMonsterInfo& monster, float direction, bool isMo
     if (!isModified) monster.ModifyStat(stats);
     if (!monster.sign.empty()) object.add<FixedSign>().Read(monster.sign);
     if (monster.isDebut && !isKnownStage()) object.add<Debut>();
-    if (unit->Boss && isStoryFight() && !isKnownStage()) object.add<Encore>();
     return &object;
 }
 

@@ -16,8 +16,7 @@ namespace game {
 // The first time everybody sees what he does, also if heroes are busy with him already: only what follows is an answer.
 // Somebody is always busy with a chief.
 static float answersCountFrom(const PlayerController& unit) { // battle time
-    const auto* debut = unit.object().component<Debut>();
-    if (!(unit.Boss || (debut && !debut->isKnown)) || !holdsAnybody(unit)) return 0;
+    if (!(unit.Boss || unit.object().component<Debut>()) || !holdsAnybody(unit)) return 0;
     float begun = 0;
     for (const auto& skill : unit.skills)
         if (skill && endsByHand(*skill)) begun = std::max(begun, skill->castAt);
@@ -31,9 +30,7 @@ static bool isAnswer(const PlayerController& unit, const HitInfo& hit) {
         return skill && static_cast<int>(skill->id()) == hit.ExtraParam && !skill->castByAuto &&
                skill->castAt >= from && skill->SelectedTarget() == &unit.object();
     };
-    constexpr float toBeSeen = 2; // seconds: whoever is sent at once ends it with a later blow
-    const bool isSeen = !showsNewTrick(unit) || battleTime() >= from + toBeSeen;
-    return (isSeen && wasSentTo(*hit.Attacker, unit) && wasSentSince(*hit.Attacker, from)) ||
+    return (wasSentTo(*hit.Attacker, unit) && wasSentSince(*hit.Attacker, from)) ||
            std::ranges::any_of(hit.Attacker->skills, isAimed);
 }
 

@@ -26,8 +26,6 @@ public:
     virtual float HitRate(PlayerController&, float rate) { return rate; }
     virtual float RecoveryRate(PlayerController&, float rate) { return rate; }
     virtual int Damage(PlayerController& victim, int damage) { return damage; }
-    // What the victim really loses. The number over it shows the damage: equal blows must not seem to differ.
-    virtual int Loss(PlayerController& victim, int damage) { return damage; }
 
     // A battle never calls these four, so overriding them changes nothing. To change critical damage, change CriDmgRate in
     // the unit's characterInfo, or the damage of a hit with bCritical in OnHit. Skills get ready faster by SkillCostUp.

@@ -81,6 +81,7 @@ public:
     bool IsDead() const { return !characterInfo || characterInfo->HP < 1; }
     float HPRate() const;
     bool IsHealthWarn() const { return HPRate() < 0.3f; }
+    bool IsCornered() const { return Boss && HPRate() < 0.4f; } // he does quicker, or more often, what he has shown
     bool CanBeGroggy() const { return !IsDead(); }
     float RealHPBarHeight() const;
     int AttackCount() const { return characterInfo->AtkCount; }

@@ -131,7 +131,6 @@ public:
     virtual bool IsBrewed() const { return false; } // prepared for seconds, in sight of everybody
     virtual bool IsBrewing() const { return false; }
     virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // that the last cast does
-    virtual float TimeToShowAll() const { return 0; } // seconds of a fight, if that takes several casts
     virtual Routine SkillMove();
     virtual Routine SkillAction();
     virtual void OnSkillAttack(int impact);

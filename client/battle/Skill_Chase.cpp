@@ -1,6 +1,5 @@
 #include "client/battle/Skill_Chase.h"
 
-#include "client/battle/Encore.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -25,7 +24,7 @@ Vector3 Skill_Chase::Fullest() const {
 Routine Skill_Chase::SkillAction() {
     inSkillAction = true;
     constexpr float hasty = 0.67f; // so that two places are marked at once
-    const float pause = isCornered(*owner) ? hasty * Pause : Pause;
+    const float pause = owner->IsCornered() ? hasty * Pause : Pause;
     for (int i = 0; i < Places; i++) {
         AttackInfo series = MakeSeries(0);
         series.EffectTime += pause * static_cast<float>(i);

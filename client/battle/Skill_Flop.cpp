@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/battle/Encore.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
@@ -99,7 +98,7 @@ Routine Skill_Flop::SkillAction() {
     co_await BeginAction();
     co_await WaitForIdle();
     co_await Jump();
-    const auto jumpsOn = [&] { return !owner->Boss || isCornered(*owner); };
+    const auto jumpsOn = [&] { return !owner->Boss || owner->IsCornered(); };
     for (int jumps = 1; jumpsOn() && !HasHurt() && !HasBounced() && jumps < LastJumps; jumps++) {
         isOnGround = true;
         UnitWords::say(*owner, localized("Text_Battle_FlopAgain"));

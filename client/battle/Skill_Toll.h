@@ -11,7 +11,6 @@ public:
     int Most = 3; // places
 
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && hasCounted; }
-    float TimeToShowAll() const override { return 45; }
     std::string GetName() const override; // while it is cast: how far it has counted
     void SkillPlay() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;

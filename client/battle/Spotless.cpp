@@ -1,7 +1,6 @@
 #include "client/battle/Spotless.h"
 
 #include "client/battle/Battle.h"
-#include "client/battle/Debut.h"
 #include "client/battle/HitInfo.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Skill.h"
@@ -25,8 +24,6 @@ bool comesBack(const HitInfo& hit, const PlayerController& foe) {
 bool wouldShineInVain(const PlayerController& foe, const Skill& skill) {
     if (skill.Status1_Type != EffectType::DamageReflection || !isStoryFight()) return false;
     if (foe.Has(EffectType::NotAdd)) return true;
-    const auto* debut = foe.object().component<Debut>();
-    if (debut && debut->Now() == Debut::State::Waits) return false; // he does not fall before he has shone
     bool isAlone = true;
     eachUnit(foe.MemberTag(),
              [&](const PlayerController& other) { isAlone &= &other == &foe || other.IsDead() || runsHome(other); });

@@ -29,12 +29,6 @@ bool isForbiddenSkills(const PlayerController& unit) {
     return suffers(unit, [](const StatusKind& kind, auto&) { return kind.forbidsSkills; });
 }
 
-void freeForSkills(PlayerController& unit) {
-    for (const StatusKind& kind : StatusKind::All())
-        if (kind.stopsSkills && kind.sign != StatusKind::Good && unit.Has(kind.type))
-            unit.Status.ClearStatus(kind.type);
-}
-
 void protect(PlayerController& unit, float spared, float seconds) {
     if (unit.Has(EffectType::DamageAbsorb)) return; // two of them would add up
     unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, 0, certain, true, true);

@@ -9,7 +9,6 @@
 #include "client/battle/Modifier.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
-#include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/model/Tutorial.h"
@@ -40,11 +39,9 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         value = fixed = 0;
         isShown = true;
     }
-    int coated = 0; // what players see of a blow, too: else heroes seem to strike nobody
     if (Has(EffectType::InvincibilityHealth)) { // a pool that goes first
-        const int whole = added(value, fixed);
-        value = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(whole)));
-        if (isStoryFight() && object().tag() == names::Monster) coated = whole - value;
+        value = roundToInt(
+            Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(added(value, fixed))));
         fixed = 0;
         isShown = true;
     }
@@ -68,10 +65,6 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
     if (total >= 1) total = blowInStory(*this, total, bDotDamage);
-    int spared = total;
-    if (total >= 1)
-        for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Loss(*this, total);
-    spared -= total;
     if (awaitsHelp(*this)) total = std::min(total, std::max(0, HP() - 1));
     if (total >= 1) {
         TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
@@ -80,7 +73,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     }
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if ((isShown || isBlocked) && hud) {
-        if (!report.isSilent) hud->OnDamage(*this, total + spared + coated, bCritical);
+        if (!report.isSilent) hud->OnDamage(*this, total, bCritical);
         if (!bDotDamage) book(Booking::DAMAGE, isWorldBoss ? total : before - std::max(0, HP()), *this, report);
     }
     object().send("OnDamaged", total);

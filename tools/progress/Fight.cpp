@@ -9,8 +9,8 @@
 #include <optional>
 #include <utility>
 
+#include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
-#include "client/battle/Encore.h"
 #include "client/battle/Skill.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
@@ -96,7 +96,12 @@ private:
             if (!foe.Boss || !foe.InGround()) return;
             if (chiefSince < 0) chiefSince = battleTime();
             outcome.chiefStands = battleTime() - chiefSince;
-            if (const auto* encore = foe.object().component<Encore>()) outcome.chiefActs = encore->Shown();
+            for (const Skill* skill : foe.object().all<Skill>()) {
+                const bool isGreat = skill->Certain || canBeSpoilt(*skill);
+                if (!isGreat || !skill->hasStruck || skill->castAt <= chiefActedAt) continue;
+                chiefActedAt = skill->castAt;
+                outcome.chiefActs++;
+            }
         });
     }
 
@@ -126,7 +131,7 @@ private:
 
     Hand hand;
     float last = 0; // battle time of the step before
-    float chiefSince = -1;
+    float chiefSince = -1, chiefActedAt = 0; // battle time
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> halves; // by the place of the hero
     std::array<float, 5> rates{}; // of his health in the step before

@@ -35,7 +35,7 @@ struct Outcome {
     float healsOne = 0, healsAll = 0; // what the healer's skills give to each hero
     int tricks = 0, seen = 0, stopped = 0; // that players meet here for the first time, see Debut.h
     float chiefStands = 0; // seconds
-    int chiefActs = 0; // see Encore.h
+    int chiefActs = 0; // what a sign announces, or a circle on the ground
     std::array<Fall, 5> falls{}; // as many as have fallen, the last ones after a revival
     std::array<WaveCourse, 6> waves{};
 };

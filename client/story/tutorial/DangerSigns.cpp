@@ -56,8 +56,7 @@ static Unit* foeWith(Text status) {
 // What he does for the first time is seen for a moment before anybody explains it.
 static bool isJustShowing(const Unit& foe) {
     constexpr float moment = 1.5f; // seconds from the beginning of his skill
-    const auto* debut = foe.object().component<Debut>();
-    return debut && debut->Now() == Debut::State::Waits &&
+    return foe.object().component<Debut>() &&
            std::ranges::any_of(foe.skills, [](auto& skill) { return skill && battleTime() < skill->castAt + moment; });
 }
 

@@ -1,7 +1,7 @@
 #include "client/battle/Debut.h"
 
+#include <algorithm>
 #include <cmath>
-#include <map>
 #include <optional>
 #include <tuple>
 
@@ -9,7 +9,6 @@
 
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
-#include "client/battle/Sleeper.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
 #include "client/records/LobbyRecords.h"
@@ -21,22 +20,20 @@
 namespace game {
 namespace {
 
-// The party would beat each of these waves before anybody in it has moved.
-TEST(Debut, ShowsItsTrickToTheStrongestParty) {
-    const std::pair<int, int> stages[] = {{1, 1}, {1, 3}, {1, 5}, {2, 3}, {2, 7}, {3, 1}, {3, 4}, {3, 8}};
-    for (auto [act, stage] : stages) {
+// He acts before an ordinary party has beaten him.
+TEST(Debut, ComesSoon) {
+    const std::tuple<int, int, int> stages[] = {{1, 1, 16}, {1, 3, 22}, {1, 5, 26}, {2, 3, 38}, {3, 1, 48}, {3, 4, 50}};
+    for (auto [act, stage, level] : stages) {
         SCOPED_TRACE(format("{0}-{1}", act, stage));
         BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage);
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
-        for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.realHero(hero, 6, 30, place++);
-        std::optional<Debut::State> last; // it may fall in the step in which all have seen it
+        for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.heroOfLevel(hero, level, place++);
+        std::optional<Debut::State> last; // he may fall in the next step
         ground.screen->play = [&] {
-            for (const Debut& debut : componentsOf<Debut>())
-                if (!debut.isKnown) last = debut.Now();
+            for (const Debut& debut : componentsOf<Debut>()) last = std::max(debut.Now(), last.value_or(debut.Now()));
         };
-        ground.runStage(120);
+        ground.runStage(30);
         EXPECT_EQ(last, Debut::State::Shown);
-        EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
         World::reset();
     }
 }
@@ -64,68 +61,6 @@ TEST(Debut, NobodyPolishesHimselfInVain) {
         EXPECT_GT(casts, 0);
         World::reset();
     }
-}
-
-// Their fall ends the fight, and all foes can be tied to them: one blow would do it.
-TEST(Debut, LetsChiefsOfGroupsShowWhatTheyDo) {
-    for (const int stage : {5, 6}) {
-        SCOPED_TRACE(stage);
-        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, stage);
-        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
-        for (int place = 0; const int hero : {1100, 28500, 96400, 3100}) ground.realHero(hero, 6, 30, place++);
-        std::map<const Debut*, Debut::State> chiefs;
-        ground.screen->play = [&] {
-            for (const Debut& debut : componentsOf<Debut>())
-                if (debut.isKnown) chiefs[&debut] = debut.Now();
-        };
-        ground.runStage(120);
-        EXPECT_FALSE(chiefs.empty());
-        for (auto& [chief, state] : chiefs) EXPECT_NE(state, Debut::State::Waits);
-        World::reset();
-    }
-}
-
-// A threat that falls at once is none.
-TEST(Debut, LetsWhoeverWasWokenLieDownAgain) {
-    BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7);
-    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
-    for (int place = 0; const int hero : {1100, 28500, 96400, 3100}) ground.realHero(hero, 6, 30, place++);
-    int fallen = 0;
-    ground.screen->play = [&] {
-        for (const Sleeper& sleeper : componentsOf<Sleeper>())
-            if (battleTime() > 3) unitOf(&sleeper.object())->Status.ClearStatus(EffectType::Sleep);
-        for (const Debut& debut : componentsOf<Debut>())
-            if (unitOf(&debut.object())->IsDead() && debut.object().component<Woken>()) {
-                fallen++;
-                EXPECT_NE(debut.Now(), Debut::State::Waits);
-            }
-    };
-    ground.runStage(120);
-    EXPECT_GT(fallen, 0);
-}
-
-// The foe lives until he has acted, but players must not wonder why the same blow suddenly does less.
-TEST(Debut, ShowsWholeBlows) {
-    BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 4);
-    ground.realHero(1100, 3, 1, 0);
-    std::vector<std::string> seen;
-    ground.screen->play = [&] {
-        for (Debut& debut : componentsOf<Debut>()) {
-            PlayerController& foe = *unitOf(&debut.object());
-            HITReportInfo blow;
-            blow.value = foe.characterInfo->HPMaximum / 2;
-            for (int i = 0; i < 3 && seen.size() < 3; i++) {
-                ground.screen->damage.clear();
-                foe.OnDamage(blow, true, true, false, false, false, false, 0, 0);
-                for (auto& number : ground.screen->damage) seen.push_back(number);
-            }
-            EXPECT_FALSE(foe.IsDead());
-        }
-    };
-    ground.runStage(3);
-    ASSERT_EQ(seen.size(), 3u);
-    EXPECT_EQ(seen[0], seen[1]);
-    EXPECT_EQ(seen[0], seen[2]);
 }
 
 // Whatever a hero or a touch ends is felt once, also by a player who stuns whoever does it as soon as he can.

@@ -1,6 +1,5 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/BlowStopping.h"
-#include "client/battle/Encore.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/LastHalf.h"
 #include "client/battle/Skill_Attack.h"
@@ -976,17 +975,6 @@ TEST_F(Orders, ABlowOfWhichTheGuideSpeaksLeavesTimeToAnswer) {
     EXPECT_TRUE(announcesBlow(foe));
     pass(2);
     EXPECT_TRUE(hero.Has(EffectType::Frost));
-}
-
-TEST_F(Orders, AStoppedChiefHasShownHisBlowThoughNothingStunsHim) {
-    PlayerController& foe = placeFreezer();
-    auto& encore = foe.object().add<Encore>();
-    foe.BecomeImmune(ImmuneType::Stun);
-    auto [bash, hit] = bashAt(foe);
-    pass(3);
-    foe.object().send("OnHit", hit);
-    pass(0.1f);
-    EXPECT_EQ(encore.Shown(), 1);
 }
 
 TEST_F(Orders, AnAnswerThatHasArrivedStopsNoLaterBlow) {

@@ -57,24 +57,20 @@ TEST_F(StoryFight, TheLastHalfLastsLongEnoughToHelp) {
     EXPECT_GE(blows, 3);
 }
 
-// What honey takes is a blow, too. What a hero's shield throws back isn't: it looks as if he could not strike harder.
-TEST_F(StoryFight, NumbersTellTheBlowsOfHeroes) {
+TEST_F(StoryFight, NumbersTellWhatAFoeLoses) {
     std::vector<std::string> numbers;
     fight(5, [&] {
-        PlayerController &foe = *unitOf(Battle::Current()->Monsters().at(0).get()), &tank = hero(knight);
+        PlayerController& foe = *unitOf(Battle::Current()->Monsters().at(0).get());
         if (!numbers.empty() || battleTime() < 1) return;
-        const int health = foe.HP(), honey = foe.characterInfo->HPMaximum;
+        const int health = foe.HP(), honey = health / 4;
         foe.ActiveStatus(foe, EffectType::InvincibilityHealth, static_cast<float>(honey), 9, 0, 0, false, true);
-        tank.ActiveStatus(tank, EffectType::DamageReflection, 0.5f, 9, 0, 0, false, true);
         ground.screen->damage.clear();
-        strike(foe, honey / 2);
-        EXPECT_EQ(foe.HP(), health);
-        HitInfo hit(foe, tank, 100);
-        tank.object().send("OnHit", hit);
+        strike(foe, health / 2);
+        EXPECT_EQ(foe.HP(), health - health / 2 + honey);
         numbers = ground.screen->damage;
+        EXPECT_NE(numbers.at(0).find(format(" {0} ", health / 2 - honey)), std::string::npos);
     });
-    const auto isFoe = [](const std::string& line) { return line.find(" -") != line.npos; }; // his Id
-    EXPECT_EQ(std::ranges::count_if(numbers, isFoe), 1);
+    EXPECT_EQ(numbers.size(), 1u);
 }
 
 // Or nobody could tell which of two slimes means whom.
@@ -354,7 +350,7 @@ TEST_F(StoryFight, ATauntProtectsAndEnds) {
 
 TEST_F(StoryFight, ShieldsDoNotAddUp) {
     float spared = 0;
-    fight(2, [&] {
+    fight(4, [&] {
         for (int taunt = 0; taunt < 2; taunt++) holdShield(hero(knight));
         spared = hero(knight).Status[EffectType::DamageAbsorb].Amount;
     });

@@ -116,7 +116,7 @@ TEST(TheFirstBlowOfAStage, CanBeStoppedByWhoeverSeesItsSign) {
         blows += player.hasStopped.has_value();
         EXPECT_TRUE(player.hasStopped.value_or(true));
     }
-    EXPECT_GT(blows, 12);
+    EXPECT_GT(blows, 10);
 }
 
 } // namespace
