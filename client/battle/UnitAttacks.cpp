@@ -146,11 +146,6 @@ static bool isPlainSkill(const PlayerController& unit, const HitInfo& hit) {
                                [](auto& skill) { return skill && skill->Slot == 0 && skill->IN_SKILL_ACTION(); });
 }
 
-// Foes of the story strike evenly: nobody could do anything about a blow that is twice as strong by chance.
-static bool strikesEvenly(const PlayerController& unit, const HitInfo& hit) {
-    return hit.Victim && hit.Victim->object().tag() == unit.EnemyTag() && isStoryHero(*hit.Victim);
-}
-
 HitInfo PlayerController::ModifyAttack(HitInfo hit, bool bHeal) {
     for (size_t i = 0; i < modifiers.size(); i++) hit = modifiers[i]->Attack(*this, hit);
     if (auto* more = modifierAttack_MultiTarget.find("Stack_CountDamageAll"); more && !more->empty()) {
@@ -158,8 +153,7 @@ HitInfo PlayerController::ModifyAttack(HitInfo hit, bool bHeal) {
         modifierAttack_MultiTarget.remove("Stack_CountDamageAll");
         SetModifierMultiTarget(hit, targets);
     }
-    const bool isNeverCritical =
-        (hit.exInfo & HitInfo::NotCritical) || isPlainSkill(*this, hit) || strikesEvenly(*this, hit);
+    const bool isNeverCritical = (hit.exInfo & HitInfo::NotCritical) || isPlainSkill(*this, hit);
     strengthen(*this, hit, !bHeal, !isNeverCritical);
     return hit;
 }

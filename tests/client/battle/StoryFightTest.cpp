@@ -348,6 +348,16 @@ TEST_F(StoryFight, ATauntProtectsAndEnds) {
     EXPECT_TRUE(wasStruck && isOver);
 }
 
+TEST_F(StoryFight, FoesStrikeCritically) {
+    bool isCritical = false;
+    fight(4, [&] {
+        PlayerController& foe = *unitOf(Battle::Current()->Monsters().at(0).get());
+        foe.characterInfo->CriRate = 1;
+        isCritical = foe.ModifyAttack(HitInfo(foe, hero(archer), 100), false).bCritical;
+    });
+    EXPECT_TRUE(isCritical);
+}
+
 TEST_F(StoryFight, ShieldsDoNotAddUp) {
     float spared = 0;
     fight(4, [&] {
