@@ -1,6 +1,5 @@
 #include "client/battle/Skill_Attack.h"
 
-#include "client/battle/LastHalf.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/Units.h"
 
@@ -18,7 +17,6 @@ void Skill_Attack::OnSkillAttack(int impact) {
         AddSkillEffects(*owner);
         AddStatusEffects(*owner, false, 0);
     }
-    const SeenBlow seen(Certain);
     for (auto& unit : Held(FindTargets(false, false, false))) {
         if (!unit || !IsInRadius(*unit)) continue;
         AddSkillEffects(*unit);

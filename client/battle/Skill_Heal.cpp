@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "client/battle/LastHalf.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
 #include "engine/base/Number.h"

@@ -1,7 +1,7 @@
 #include "client/battle/Skill_ProjectileHeal.h"
 
-#include "client/battle/LastHalf.h"
 #include "client/battle/ProjectileController.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
 
 namespace game {

@@ -8,7 +8,6 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
-#include "client/battle/LastHalf.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
@@ -99,7 +98,6 @@ void Skill_Strikes::OnMissed() {
 bool Skill_Strikes::Reaches(const PlayerController& unit) const { return !unit.IsInvisible(); }
 
 void Skill_Strikes::Strike(const AttackInfo& series) {
-    const SeenBlow seen(LeavesTime() || Certain);
     auto units = FindCharacters(owner->EnemyTag(), true, false);
     const auto team = FindCharacters(owner->MemberTag(), true, false);
     units.insert(units.end(), team.begin(), team.end());

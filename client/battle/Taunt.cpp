@@ -2,10 +2,10 @@
 
 #include <utility>
 
-#include "client/battle/LastHalf.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
 
 namespace game {

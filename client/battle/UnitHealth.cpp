@@ -5,7 +5,6 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/HelpOnTheWay.h"
-#include "client/battle/LastHalf.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -40,8 +39,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         isShown = true;
     }
     if (Has(EffectType::InvincibilityHealth)) { // a pool that goes first
-        value = roundToInt(
-            Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(added(value, fixed))));
+        value = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(added(value, fixed))));
         fixed = 0;
         isShown = true;
     }
@@ -64,7 +62,6 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     int total = reviveNoDamage ? 0 : added(value, fixed);
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
-    if (total >= 1) total = blowInStory(*this, total, bDotDamage);
     if (awaitsHelp(*this)) total = std::min(total, std::max(0, HP() - 1));
     if (total >= 1) {
         TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);

@@ -7,7 +7,6 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/HelpOnTheWay.h"
-#include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -213,7 +212,6 @@ void PlayerController::StatusProcess(float seconds) {
 // ---- The end of a status ----
 
 static void explode(PlayerController& unit, const StatusEffectManager::Status& bomb) {
-    const SeenBlow seen;
     strikeFoesAround(unit, roundToInt(bomb.Amount));
     eachUnit(unit.MemberTag(), [&](PlayerController& other) {
         const float reach = burstReach(unit) + other.move_radius();

@@ -6,11 +6,11 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BroughtBomb.h"
-#include "client/battle/LastHalf.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/Spotless.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
 
 namespace game {

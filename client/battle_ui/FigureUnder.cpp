@@ -9,7 +9,6 @@
 #include <tuple>
 
 #include "client/battle/BlowStopping.h"
-#include "client/battle/LastHalf.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Flop.h"
@@ -17,6 +16,7 @@
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/SharedArea.h"

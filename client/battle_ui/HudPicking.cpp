@@ -3,12 +3,12 @@
 #include <optional>
 #include <utility>
 
-#include "client/battle/LastHalf.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/UnderSheet.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"

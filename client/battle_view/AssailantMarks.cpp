@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
-#include "client/battle/LastHalf.h"
 #include "client/battle/StoryFight.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"

@@ -4,7 +4,7 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
-#include "client/battle/LastHalf.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
 #include "client/battle_view/EffectController.h"
 #include "client/presentation/DeadEffectScript.h"

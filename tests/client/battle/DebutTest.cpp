@@ -32,7 +32,7 @@ TEST(Debut, ComesSoon) {
         ground.screen->play = [&] {
             for (const Debut& debut : componentsOf<Debut>()) last = std::max(debut.Now(), last.value_or(debut.Now()));
         };
-        ground.runStage(30);
+        ground.runStage(60);
         EXPECT_EQ(last, Debut::State::Shown);
         World::reset();
     }

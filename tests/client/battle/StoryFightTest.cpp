@@ -8,10 +8,10 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Debut.h"
-#include "client/battle/LastHalf.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Taunt.h"
+#include "client/battle/Trouble.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -39,23 +39,6 @@ struct StoryFight : testing::Test {
         unit.object().send("OnHit", hit);
     }
 };
-
-TEST_F(StoryFight, TheLastHalfLastsLongEnoughToHelp) {
-    float begun = -1, fell = -1;
-    int blows = 0;
-    fight(40, [&] {
-        PlayerController& victim = hero(archer);
-        if (fell >= 0 || battleTime() < 1) return;
-        const int before = victim.HP();
-        strike(victim, 10 * victim.characterInfo->HPMaximum);
-        if (begun < 0) begun = battleTime();
-        blows += victim.HP() < before;
-        if (victim.IsDead()) fell = battleTime();
-    });
-    EXPECT_GE(fell - begun, 3.9f);
-    EXPECT_LT(fell - begun, 5);
-    EXPECT_GE(blows, 3);
-}
 
 TEST_F(StoryFight, NumbersTellWhatAFoeLoses) {
     std::vector<std::string> numbers;
@@ -117,35 +100,6 @@ TEST_F(StoryFight, OnlyChosenBlowsComeBack) {
     EXPECT_EQ(lost, "none some some ");
 }
 
-TEST_F(StoryFight, ManyBlowsAtOnceDoNotHalveAHero) {
-    float left = 0;
-    fight(3, [&] {
-        PlayerController& victim = hero(archer);
-        if (left > 0 || battleTime() < 1) return;
-        const int full = victim.characterInfo->HP = victim.characterInfo->HPMaximum;
-        for (int foe = 0; foe < 5; foe++) strike(victim, full / 5);
-        left = victim.HPRate();
-    });
-    EXPECT_GT(left, 0.7f);
-    EXPECT_LT(left, 0.8f);
-}
-
-TEST_F(StoryFight, WhoeverIsBeatenCallsBeforeHisHealthIsLow) {
-    std::vector<bool> calls;
-    fight(4, [&] {
-        PlayerController& victim = hero(archer);
-        if (!calls.empty() || battleTime() < 1) return;
-        const int full = victim.characterInfo->HPMaximum;
-        victim.characterInfo->HP = full * 6 / 10;
-        for (int blow = 0; blow < 2; blow++) {
-            strike(victim, full / 2);
-            calls.push_back(isInTrouble(victim));
-        }
-        EXPECT_FALSE(victim.IsHealthWarn());
-    });
-    EXPECT_EQ(calls, (std::vector{false, true}));
-}
-
 TEST_F(StoryFight, FoesTurnToWhoeverIsSentToHelp) {
     std::vector<bool> turns;
     fight(30, [&] {
@@ -164,23 +118,6 @@ TEST_F(StoryFight, FoesTurnToWhoeverIsSentToHelp) {
         }
     });
     EXPECT_EQ(turns, (std::vector{false, true}));
-}
-
-TEST_F(StoryFight, AHealGivesTimeAgain) {
-    constexpr float healedAt = 10;
-    bool isHealed = false;
-    float fell = -1;
-    fight(40, [&] {
-        PlayerController& victim = hero(archer);
-        const int full = victim.characterInfo->HPMaximum;
-        if (fell >= 0) return;
-        if (battleTime() < healedAt) victim.characterInfo->HP = full / 10; // his gauge has long been blinking
-        else if (!std::exchange(isHealed, true)) victim.characterInfo->HP = full / 4;
-        else strike(victim, 10 * full);
-        if (victim.IsDead()) fell = battleTime();
-    });
-    EXPECT_GE(fell - healedAt, 2.4f);
-    EXPECT_LT(fell - healedAt, 3.5f);
 }
 
 // A heal for one weighs nearly as much at each level, and less between two parties of players.
@@ -207,20 +144,6 @@ TEST(Heals, AreWeakerAgainstPlayersButNotTheAuraThatHurts) {
     PlayerController& hero = ground.heroOfLevel(92500, 30, 0);
     for (auto* skill : hero.object().all<Skill>())
         EXPECT_FLOAT_EQ(skill->GetAmount(&hero), skill->Amount * static_cast<float>(hero.AttackPoint())) << skill->Slot;
-}
-
-TEST_F(StoryFight, ABlowThatCouldBeSeenFellsWhoIsWeak) {
-    bool isDone = false;
-    fight(30, [&] {
-        if (std::exchange(isDone, true)) return;
-        const SeenBlow seen;
-        PlayerController& victim = hero(archer);
-        for (const bool isStanding : {true, false}) {
-            strike(victim, 10 * victim.characterInfo->HPMaximum);
-            EXPECT_EQ(!victim.IsDead(), isStanding);
-        }
-    });
-    EXPECT_TRUE(isDone);
 }
 
 TEST_F(StoryFight, ChosenHelpArrives) {
@@ -346,6 +269,20 @@ TEST_F(StoryFight, ATauntProtectsAndEnds) {
         EXPECT_EQ(countTaunted(), 0);
     });
     EXPECT_TRUE(wasStruck && isOver);
+}
+
+TEST_F(StoryFight, BetterArmourShowsAgainstManyFoes) {
+    std::vector<int> lost;
+    fight(4, [&] {
+        PlayerController& victim = hero(archer);
+        if (lost.size() == 2 || battleTime() < 1) return;
+        const int full = victim.characterInfo->HP = victim.characterInfo->HPMaximum;
+        for (int foe = 0; foe < 3; foe++) victim.object().send("OnHit", HitInfo(nullptr, &victim, full / 4));
+        lost.push_back(full - victim.HP());
+        victim.characterInfo->DEF *= 2;
+    });
+    ASSERT_EQ(lost.size(), 2u);
+    EXPECT_LT(lost[1], lost[0]);
 }
 
 TEST_F(StoryFight, FoesStrikeCritically) {
