@@ -12,7 +12,6 @@
 #include "client/battle/Units.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
-#include "client/records/CharacterStatInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/base/Format.h"
@@ -50,7 +49,7 @@ static bool isLarge(const PlayerController& foe) {
 // The only one of a small group who asks something of the player. His crown is there from the beginning, and stays: one that
 // came later, or went from one to another, would promise nothing.
 void Battle::ChooseLeader() {
-    constexpr size_t few = 2, most = 3; // who follow him
+    constexpr size_t most = 3; // who follow him
     leader = nullptr;
     if (!isStoryFight() || isNewUpTo(1, 2)) return;
     std::vector<PlayerController*> followers, others;
@@ -63,12 +62,6 @@ void Battle::ChooseLeader() {
     PlayerController& only = *others.front();
     if (only.Boss || isLeftAlone(only) || only.object().component<FixedSign>()) return;
     leader = only;
-    const bool areAllHis = only.KeyMob && !bAllKeyMob; // they always were
-    if (areAllHis || followers.size() <= few) return;
-    int health = 0;
-    for (const PlayerController* one : followers) health += one->HP() / static_cast<int>(followers.size());
-    CharacterStatInfo& stats = *only.characterInfo; // one blow must not send them all home
-    stats.HP = stats.HPMaximum = std::max(stats.HPMaximum, health);
 }
 
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to

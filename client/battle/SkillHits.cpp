@@ -40,13 +40,7 @@ bool Skill::IsInRadius(Vector3 position, float radius, Vector3 centre, Vector3 d
 
 // ---- The amount ----
 
-// Two parties of heroes would heal each other for ever: against players, heals are weaker.
-static float healRate() { return Battle::ArenaMode() ? 2.0f / 3 : 1; }
-
-float Skill::GetAmount(const PlayerController* unit) {
-    const float rate = Target() == TargetType::Team ? healRate() : 1;
-    return GetAmount(*owner, unit, Amount, AmountBase) * rate;
-}
+float Skill::GetAmount(const PlayerController* unit) { return GetAmount(*owner, unit, Amount, AmountBase); }
 
 float Skill::GetAmount(PlayerController& caster, const PlayerController* unit, float amount, AmountBaseType base) {
     auto baseOf = [&]() -> int {

@@ -2,10 +2,8 @@
 
 #include <utility>
 
-#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
-#include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
 
 namespace game {
@@ -50,13 +48,6 @@ REGISTER(Taunted, Component) {}
 
 void turnTo(PlayerController& taunter, PlayerController& foe) {
     if (isStoryHero(taunter)) foe.object().need<Taunted>().Begin(taunter);
-}
-
-void turnToHelper(PlayerController& foe, PlayerController& striker) {
-    const PlayerController* victim = unitOf(foe.attackTarget.get());
-    if (!victim || victim == &striker || foe.Boss || foe.AggroTarget() == &striker.object()) return;
-    if (!isStoryHero(striker) || !isStoryHero(*victim) || !wasSentTo(striker, foe) || !isInTrouble(*victim)) return;
-    foe.OnAggro(&striker.object());
 }
 
 void holdShield(PlayerController& taunter) {

@@ -11,7 +11,4 @@ class PlayerController;
 void turnTo(PlayerController& taunter, PlayerController& foe); // before the foe does
 void holdShield(PlayerController& taunter);
 
-// A foe who beats a hero in trouble turns to whom the player has sent against him, at the first blow.
-void turnToHelper(PlayerController& foe, PlayerController& striker);
-
 } // namespace game

@@ -8,7 +8,6 @@
 #include "client/battle/ProjectileController.h"
 #include "client/battle/Spotless.h"
 #include "client/battle/StoryFight.h"
-#include "client/battle/Taunt.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
@@ -156,10 +155,7 @@ void PlayerController::OnHit(HitInfo hit) {
 
     const bool mayTurn =
         Battle::ArenaMode() || (object().tag() == names::Monster && (IsWorldBoss() || curStateName != "FirstGoInside"));
-    if (hit.Attacker && mayTurn && !IsFear()) {
-        TryAggroTarget(&hit.Attacker->object(), false);
-        turnToHelper(*this, *hit.Attacker);
-    }
+    if (hit.Attacker && mayTurn && !IsFear()) TryAggroTarget(&hit.Attacker->object(), false);
     if (battle && battle->AILogEnable)
         log::info("[=ATK=]{0} >> {1}({2})", hit.Attacker ? hit.Attacker->object().name() : "", object().name(),
                   hit.Damage);

@@ -4,7 +4,6 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
-#include "client/battle/BehindGiant.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
@@ -354,10 +353,6 @@ Routine PlayerController::DoNextAI() {
     } else if (bReservedMoveMulti) SelectTargetPosMulti(ReservedMoveMulti, ReservedMoveTarget.get());
     if (const auto place = placeToTake(*this)) {
         moveTarget = selectedTarget = nullptr;
-        co_await Become(MoveTargetPos(*place));
-    }
-    if (const auto place = isFree && CanMove() ? placeInSight(*this) : std::nullopt) {
-        moveTarget = nullptr;
         co_await Become(MoveTargetPos(*place));
     }
     battle = battleScript();

@@ -79,45 +79,6 @@ static bool isPassedOver(const PlayerController& hero, const PlayerController& e
            !wasSentTo(hero, enemy);
 }
 
-static bool choosesFreely(const PlayerController& hero) {
-    const PlayerController* chosen = unitOf(hero.selectedTarget.get());
-    const bool isOrdered = chosen && !chosen->IsDead() && wasSentTo(hero, *chosen);
-    return isLed(hero) && !hero.IsInvisible() && !isTaunted(hero) && !isOrdered;
-}
-
-static bool isBeside(const PlayerController& hero, const PlayerController& enemy, float detour) {
-    return groundDistance(hero, enemy) <=
-           hero.characterInfo->AtkRange + hero.move_radius() + enemy.move_radius() + detour;
-}
-
-// Those around him have earned these seconds.
-static Object* dazedChief(const PlayerController& hero) {
-    constexpr float detour = 3; // metres: who has left his circle comes back
-    if (!choosesFreely(hero)) return nullptr;
-    Object* chief = nullptr;
-    eachUnit(hero.EnemyTag(), [&](PlayerController& enemy) {
-        if (enemy.Boss && !enemy.IsDead() && enemy.IsGroggy() && !enemy.IsInvisible() && !isPassedOver(hero, enemy) &&
-            isBeside(hero, enemy, detour))
-            chief = &enemy.object();
-    });
-    return chief;
-}
-
-// Foes close by whom a few more blows would beat. Left alone, they strike on while heroes turn to fresh ones.
-static Object* nearlyBeaten(const PlayerController& hero) {
-    constexpr float little = 0.25f; // of their health
-    constexpr float detour = 1.5f; // metres
-    if (!choosesFreely(hero)) return nullptr;
-    PlayerController* weakest = nullptr;
-    eachUnit(hero.EnemyTag(), [&](PlayerController& enemy) {
-        if (enemy.IsDead() || enemy.HPRate() >= little || enemy.IsInvisible() || enemy.IsStone() ||
-            enemy.Has(EffectType::Invincibility) || isPassedOver(hero, enemy))
-            return;
-        if (isBeside(hero, enemy, detour) && (!weakest || enemy.HP() < weakest->HP())) weakest = &enemy;
-    });
-    return weakest ? &weakest->object() : nullptr;
-}
-
 Object* PlayerController::SearchTarget() {
     if (bringsBomb(*this) && isAlive(selectedTarget) && selectedTarget->tag() == EnemyTag())
         return selectedTarget.get();
@@ -129,8 +90,6 @@ Object* PlayerController::SearchTarget() {
         Object* foe = isLed(*this) && selected->HPRate() >= 1 ? FindNearestEnemy() : nullptr;
         return foe && IsInAttackRange(*unitOf(foe)) ? foe : selectedTarget.get(); // he stays, and is not idle
     }
-    if (Object* enemy = dazedChief(*this)) return enemy;
-    if (Object* enemy = nearlyBeaten(*this)) return enemy;
     if (selected && selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))
         return selectedTarget.get();
     if (IsInvisible()) return nullptr;

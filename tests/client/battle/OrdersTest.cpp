@@ -861,7 +861,7 @@ TEST_F(Orders, ABlowComesWhenSomebodyCanStopItButDoesNotWaitForEver) {
     bash.owner = hero;
     bash.Status1_Type = EffectType::Stun;
     hero.skills = {bash};
-    for (const float left : {7.0f, 20.0f}) { // seconds until it is ready
+    for (const float left : {4.0f, 20.0f}) { // seconds until it is ready
         hero.Status.Clear();
         PlayerController& foe = placeFreezer();
         bash.Cost = left;
@@ -876,7 +876,7 @@ TEST_F(Orders, ABlowComesWhenSomebodyCanStopItButDoesNotWaitForEver) {
             pass(0.1f);
         }
         EXPECT_EQ(hadHand, left < 10);
-        EXPECT_NEAR(signAt, left < 10 ? 6.5f : 1.5f, 0.4f);
+        EXPECT_NEAR(signAt, left < 10 ? 3.5f : 1.5f, 0.4f);
         EXPECT_GE(frozenAt - signAt, 1.9f);
         foe.object().destroy();
     }

@@ -1,7 +1,6 @@
 // What a fight of the story leaves to its player: time to see a danger and to answer it.
 #include <algorithm>
 #include <set>
-#include <tuple>
 
 #include <gtest/gtest.h>
 
@@ -100,50 +99,20 @@ TEST_F(StoryFight, OnlyChosenBlowsComeBack) {
     EXPECT_EQ(lost, "none some some ");
 }
 
-TEST_F(StoryFight, FoesTurnToWhoeverIsSentToHelp) {
-    std::vector<bool> turns;
-    fight(30, [&] {
-        for (auto& object : Battle::Current()->Monsters()) {
-            PlayerController* foe = isAlive(object) ? unitOf(object.get()) : nullptr;
-            PlayerController &victim = hero(knight), &helper = hero(archer);
-            if (!foe || !foe->InGround() || foe->Boss || foe->StateName() == "FirstGoInside" || turns.size() > 1)
-                continue;
-            foe->OnAggro(&victim.object());
-            foe->attackTarget = victim.object();
-            victim.characterInfo->HP = victim.characterInfo->HPMaximum / 5;
-            if (turns.size() == 1) sendTo(helper, *object);
-            HitInfo hit(&helper, foe, 1);
-            foe->object().send("OnHit", hit);
-            turns.push_back(foe->AggroTarget() == &helper.object());
-        }
-    });
-    EXPECT_EQ(turns, (std::vector{false, true}));
-}
-
-// A heal for one weighs nearly as much at each level, and less between two parties of players.
+// A heal for one weighs nearly as much at each level.
 TEST(Heals, AreFelt) {
-    for (const auto& [world, least, most] :
-         {std::tuple(WORLD_TYPE::DUNGEON, 0.14f, 0.4f), std::tuple(WORLD_TYPE::ARENA_OFFENSE, 0.09f, 0.27f)})
-        for (const int level : {16, 36, 61, 91}) {
-            World::reset();
-            BattleGround ground(1, world, 1, 1);
-            PlayerController& patient = ground.heroOfLevel(1100, level, 0);
-            for (int place = 1; const int number : {3100, 29500, 39500, 90100}) {
-                PlayerController& healer = ground.heroOfLevel(number, level, place++);
-                auto* heal = healer.object().component<Skill>();
-                const float share = heal->GetAmount(&patient) / static_cast<float>(patient.characterInfo->HPMaximum);
-                EXPECT_GT(share, least) << number << " of level " << level;
-                EXPECT_LT(share, most) << number << " of level " << level;
-            }
+    for (const int level : {16, 36, 61, 91}) {
+        World::reset();
+        BattleGround ground;
+        PlayerController& patient = ground.heroOfLevel(1100, level, 0);
+        for (int place = 1; const int number : {3100, 29500, 39500, 90100}) {
+            PlayerController& healer = ground.heroOfLevel(number, level, place++);
+            auto* heal = healer.object().component<Skill>();
+            const float share = heal->GetAmount(&patient) / static_cast<float>(patient.characterInfo->HPMaximum);
+            EXPECT_GT(share, 0.14f) << number << " of level " << level;
+            EXPECT_LT(share, 0.4f) << number << " of level " << level;
         }
-}
-
-TEST(Heals, AreWeakerAgainstPlayersButNotTheAuraThatHurts) {
-    World::reset();
-    BattleGround ground(1, WORLD_TYPE::ARENA_OFFENSE, 1, 1);
-    PlayerController& hero = ground.heroOfLevel(92500, 30, 0);
-    for (auto* skill : hero.object().all<Skill>())
-        EXPECT_FLOAT_EQ(skill->GetAmount(&hero), skill->Amount * static_cast<float>(hero.AttackPoint())) << skill->Slot;
+    }
 }
 
 TEST_F(StoryFight, ChosenHelpArrives) {
@@ -188,39 +157,6 @@ TEST_F(StoryFight, BetweenWavesFightersGoToTheFront) {
         EXPECT_LT(distance(hero(archer).LandPosition(), chosen), 0.5f);
     });
     EXPECT_TRUE(isSeen);
-}
-
-TEST_F(StoryFight, HeroesFinishWhoIsNearlyBeaten) {
-    Ref<PlayerController> weak, fresh;
-    float begun = 0;
-    bool isFinishing = false, isObeying = false;
-    fight(40, [&] {
-        PlayerController& shooter = hero(archer);
-        if (!weak) {
-            PlayerController* struck = unitOf(shooter.attackTarget.get());
-            eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
-                if (struck && struck->MemberTag() == names::Monster && &foe != struck && shooter.IsInAttackRange(foe))
-                    weak = foe;
-            });
-            if (!weak) return;
-            fresh = struck;
-            begun = battleTime();
-        }
-        eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
-            foe.characterInfo->HPMaximum = 1'000'000; // nobody falls
-            foe.characterInfo->HP = foe.characterInfo->HPMaximum / (&foe == weak.get() ? 5 : 1);
-        });
-        if (isObeying) return;
-        if (!isFinishing && battleTime() > begun + 3) {
-            isFinishing = true;
-            EXPECT_EQ(shooter.attackTarget.get(), &weak->object());
-            sendTo(shooter, fresh->object());
-        }
-        if (battleTime() < begun + 6) return;
-        isObeying = true;
-        EXPECT_EQ(shooter.attackTarget.get(), &fresh->object());
-    });
-    EXPECT_TRUE(isObeying);
 }
 
 TEST_F(StoryFight, AHealerStaysWithTheFriendToWhomHeIsSent) {

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/AI_Base.h"
-#include "client/battle/Debut.h"
-#include "client/battle/EmptyShell.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/UnitSign.h"
@@ -51,35 +49,6 @@ TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     EXPECT_EQ(runners, 2u);
     EXPECT_GT(way, 6) << "they fall in the picture";
     EXPECT_EQ(followed, 0);
-}
-
-TEST(TheLastOfAWave, FinishTheirBlowBeforeTheyFallToPieces) {
-    BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 4); // suits of armour with a cold
-    for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
-    const Skill_GlobalEnemy* sneeze = nullptr;
-    float begun = 0, fallen = 0;
-    ground.screen->play = [&] {
-        for (const EmptyShell& shell : componentsOf<EmptyShell>()) {
-            const auto* skill = shell.object().component<Skill_GlobalEnemy>();
-            const auto* debut = shell.object().component<Debut>(); // the first one comes in any case
-            const bool isKnown = !debut || debut->Now() != Debut::State::Waits;
-            if (!sneeze && isKnown && skill->IsPlaying() && !skill->hasStruck) {
-                sneeze = skill;
-                begun = battleTime();
-            }
-            if (skill == sneeze && fallen == 0 && shell.object().component<Leaderless>()) fallen = battleTime();
-        }
-        eachUnit(names::Player, [](PlayerController& hero) { hero.characterInfo->HP = hero.characterInfo->HPMaximum; });
-        eachUnit(names::Monster, [&](PlayerController& foe) {
-            foe.characterInfo->HP = foe.characterInfo->HPMaximum;
-            if (!sneeze || foe.IsDead() || foe.object().component<EmptyShell>()) return;
-            foe.characterInfo->HP = 0;
-            foe.SetState(foe.Hit(HitInfo(nullptr, &foe, 0)));
-        });
-    };
-    ground.run(ground.begin(), 30);
-    ASSERT_TRUE(sneeze);
-    EXPECT_GE(fallen, begun + sneeze->GlobalWake);
 }
 
 TEST(TheLastOfAWave, FollowTheirOnlyLeaderThoughNobodyHasStruckThem) {
