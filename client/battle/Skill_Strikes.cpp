@@ -96,6 +96,10 @@ void Skill_Strikes::OnMissed() {
 // ---- A strike ----
 
 bool Skill_Strikes::Reaches(const PlayerController& unit) const { return !unit.IsInvisible(); }
+bool Skill_Strikes::Strikes(const PlayerController& unit, Vector3 place, const AttackInfo& series) const {
+    return Reaches(unit) &&
+           (Radius == 0 || IsInRadius(place, unit.move_radius(), series.Position, series.Forward, Radius, Degree));
+}
 
 void Skill_Strikes::Strike(const AttackInfo& series) {
     auto units = FindCharacters(owner->EnemyTag(), true, false);
@@ -104,7 +108,7 @@ void Skill_Strikes::Strike(const AttackInfo& series) {
     bool strikesEnemy = false, strikesFriend = false;
     for (auto& unit : Held(units)) {
         if (!unit) continue;
-        if (Reaches(*unit) && IsInRadius(*unit, series.Position, series.Forward)) {
+        if (Strikes(*unit, unit->LandPosition(), series)) {
             const bool isEnemy = unit->object().tag() == owner->EnemyTag();
             (isEnemy ? strikesEnemy : strikesFriend) = true;
             reached += isEnemy;

@@ -38,6 +38,7 @@ public:
     const std::vector<AttackInfo>& Series() const { return AttackInfos; } // that are not over
     bool LeavesTime() const { return GlobalWake >= 1; } // for an answer, from the mark until the first strike
     virtual bool WaitsInSight() const { return CanBeSpoilt; } // so that a skill can stop it in time
+    bool Strikes(const PlayerController& unit, Vector3 place, const AttackInfo& series) const; // if he stands there
 
     bool HasShownAll() const override { return Skill::HasShownAll() && AttackInfos.empty(); }
     void onPhysicsStep() override;

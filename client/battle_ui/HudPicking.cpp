@@ -598,26 +598,22 @@ static bool isAboutToStrike(const PlayerController& unit) {
     return !signs.empty() && signs.front().seconds && signs.front().ThreatensHeroes();
 }
 
-// White at its edge if the player leads or may choose it, red if it is a hero in danger, golden if it is a foe who announces
+// White at its edge if the player leads or may choose it, red if it is a hero in trouble, golden if it is a foe who announces
 // a blow, and seen through whoever stands before it.
 void UIBattleHUD::BringOut(Object& object) {
     static const Color threat{1, 0.3f, 0.2f, 1};
     const PlayerController* unit = unitOf(&object);
     const Camera* camera = Camera::main();
     if (!unit || !camera || !CharacterAlphaShader || !CharacterOutlineShader || unit->heroChoiceNotApply) return;
-    const bool isInDanger = isHero(&object) && isInStruckPlace(*unit, unit->LandPosition());
-    const bool isBeaten = isHero(&object) && !isInDanger && !IsMarked(&object) && isInTrouble(*unit);
-    const bool isLedNow =
-        &object == pickingObject.get() || std::ranges::find(group, &object, &Ref<Object>::get) != group.end();
-    const bool isRed = isBeaten || (isInDanger && !isLedNow);
+    const bool isBeaten = isHero(&object) && !IsMarked(&object) && isInTrouble(*unit);
     const bool strikes = isMonster(&object) && !isAiming && !pickingObject && isAboutToStrike(*unit);
-    looks.Outline(object, *CharacterOutlineShader, isRed ? threat : strikes ? enemyColor : Color());
+    looks.Outline(object, *CharacterOutlineShader, isBeaten ? threat : strikes ? enemyColor : Color());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
         const bool isOwn = isHero(&other) && !isHero(&object) && !pickingObject; // the player wants to see how he is
-        if (isMeant || isOwn || hider->heroChoiceNotApply || (hider->Boss && !isInDanger)) continue;
+        if (isMeant || isOwn || hider->heroChoiceNotApply || hider->Boss) continue;
         // Whoever is faint looks as if something had happened to him.
         looks.SeeThrough(other, *CharacterAlphaShader, hiderColor.withAlpha(0.75f));
     }
@@ -639,7 +635,7 @@ PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<Play
     return camera && !sought.empty() ? targetUnder(*camera, point, sought, true) : nullptr;
 }
 
-// The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever has to leave a danger or is beaten.
+// The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever is in trouble.
 void UIBattleHUD::BringOutSought() {
     constexpr double often = 0.25; // seconds: others walk before them
     if (bPickDragModeValue) return; // the words are over, and he is on his way to the foe
@@ -655,8 +651,7 @@ void UIBattleHUD::BringOutSought() {
     const bool isGuided = !sought.empty();
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (isGuided || hero.IsDead() || !isLed(hero)) return;
-        if (isInStruckPlace(hero, hero.LandPosition()) || (isStoryHero(hero) && isInTrouble(hero)))
-            sought.emplace_back(hero.object());
+        if (isStoryHero(hero) && isInTrouble(hero)) sought.emplace_back(hero.object());
     });
     eachUnit(names::Monster, [&](PlayerController& foe) {
         if (!isGuided && !foe.IsDead() && isAboutToStrike(foe)) sought.emplace_back(foe.object());

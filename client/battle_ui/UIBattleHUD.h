@@ -523,7 +523,7 @@ private:
     bool IsBoxTaught() const { return boxTaughtBy && boxTaughtBy->isActive(); }
     Ref<Object> boxTaughtBy;
     bool isFromHero = false; // the box that is drawn while it is taught
-    std::vector<Ref<Object>> broughtOut; // whom the guide means, and who has to leave a danger
+    std::vector<Ref<Object>> broughtOut; // whom the guide means, and who is in trouble
     double broughtOutAt = 0;
     void EndCameraInput();
     ChoiceLooks looks;

@@ -6,13 +6,10 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
-#include "client/battle/BroughtBomb.h"
 #include "client/battle/Skill_Strikes.h"
-#include "client/battle/SoapBubble.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
-#include "client/battle_view/AssailantMarks.h"
 #include "client/battle_view/GroundCircle.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
@@ -36,32 +33,17 @@ Object* GroundSigns::Next(Marks& marks, const Ref<Object>& source, Vector3 place
     return &mark;
 }
 
-void GroundSigns::Show(const PlayerController& unit, const UnitSign& sign) {
-    Lay(placeOf(unit), sign.reach, sign.ready.value_or(0), sign.struck, &unit);
-    if (!sign.isCarried && !sign.isForFinger) return;
-    eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) {
-        const bool isStruck = sign.isCarried ? strikesFoes(unit, foe) : fallsOn(unit, foe);
-        if (!isStruck || std::ranges::find(ringed, &foe) != ringed.end()) return;
-        Next(foeRings, foeRing, foe.LandPosition());
-        ringed.push_back(&foe);
-    });
-}
-
+// Nobody can leave a blow on everybody.
 void GroundSigns::ShowStrikes(const PlayerController& unit) {
     for (const auto* skill : unit.object().all<Skill_Strikes>())
         for (const auto& series : skill->Series()) {
             const float notice = series.StartTime - series.EffectTime;
-            if (!series.isMarked || skill->Radius <= 0 || notice <= 0) continue;
+            const bool canBeLeft = skill->Radius > 0 && !strikesAll(*skill);
+            if (!series.isMarked || !canBeLeft || notice <= 0) continue;
             const float ready = series.AttackCount > 0 ? 1 : (battleTime() - series.EffectTime) / notice;
-            Lay(series.Position, skill->Radius, ready, unit.EnemyTag(), nullptr);
-            if (!skill->CanBeSpoilt || series.AttackCount > 0) continue;
-            // Whoever wants to stop it looks for him.
-            constexpr float inside = 0.9f; // metres, where the way can still be seen
-            const Vector3 from = unit.LandPosition(), along = (series.Position - from).normalized();
-            const float begin = unit.move_radius(),
-                        end = distance(from, series.Position) - skill->Radius - usualBody + inside;
-            if (Object* mark = end > begin + inside ? Next(ways, way, from) : nullptr)
-                layWay(*mark, from + along * begin, from + along * end);
+            Lay(series.Position, skill->Radius, ready, unit.EnemyTag());
+            RingAll(unit.EnemyTag(),
+                    [&](const PlayerController& other) { return skill->Strikes(other, placeOf(other), series); });
         }
 }
 
@@ -77,20 +59,13 @@ void GroundSigns::ShowLanterns() {
     }
 }
 
-void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared) {
+void GroundSigns::Lay(Vector3 centre, float reach, float ready, Name struck) {
     const bool harmsHeroes = struck == names::Player;
     Draw(centre, reach, ready, harmsHeroes ? danger : gain, harmsHeroes);
-    if (!harmsHeroes) return;
-    eachUnit(struck, [&](const PlayerController& other) {
-        if (&other != spared && !other.IsDead() && distance(placeOf(other), centre) <= reach + other.move_radius())
-            Ring(other);
-    });
 }
 
 void GroundSigns::Draw(Vector3 centre, float reach, float ready, Color color, bool hasTeeth) {
-    // Where nobody can get out, the rings under all of them say enough.
-    const bool isEverywhere = reach > Battle::Current()->GroundSize;
-    Object* mark = isEverywhere ? nullptr : Next(circles, circle, centre);
+    Object* mark = Next(circles, circle, centre);
     if (auto* ground = mark ? mark->component<GroundCircle>() : nullptr) {
         constexpr float line = 0.06f, tooth = 0.42f; // metres
         auto& renderer = *mark->component<ObjectRenderer>();
@@ -105,42 +80,47 @@ void GroundSigns::Draw(Vector3 centre, float reach, float ready, Color color, bo
     }
 }
 
-void GroundSigns::Ring(const PlayerController& struck) {
-    if (std::ranges::find(ringed, &struck) != ringed.end()) return;
-    Next(rings, ring, struck.LandPosition());
-    ringed.push_back(&struck);
+void GroundSigns::RingAll(Name side, const std::function<bool(const PlayerController& unit)>& isStruck) {
+    if (side != names::Player) return;
+    eachUnit(side, [&](const PlayerController& hero) {
+        if (hero.IsDead() || std::ranges::find(ringed, &hero) != ringed.end() || !isStruck(hero)) return;
+        Next(rings, ring, hero.LandPosition());
+        ringed.push_back(&hero);
+    });
 }
 
-// All heroes, or the one whom he is busy with: whoever taunts him draws the ring upon himself.
-void GroundSigns::ShowVictims(const PlayerController& foe) {
-    constexpr float everywhere = 100; // metres: only the rings
+// Whoever taunts the foe draws the ring upon himself.
+void GroundSigns::RingVictim(const PlayerController& foe) {
     const Skill* blow = Battle::ArenaMode() ? nullptr : announcedBlow(foe);
-    if (!blow || blow->Target() != Skill::TargetType::Enemy) return;
-    if (strikesAll(*blow)) return Lay(placeOf(foe), everywhere, 1, foe.EnemyTag(), nullptr);
-    const PlayerController* victim = strikesOne(*blow) ? blow->KnownTarget() : nullptr;
-    if (victim) Ring(*victim);
+    const PlayerController* victim = blow && strikesOne(*blow) ? blow->KnownTarget() : nullptr;
+    if (victim) RingAll(foe.EnemyTag(), [&](const PlayerController& hero) { return &hero == victim; });
 }
 
 void GroundSigns::onFrame() {
     areMany = circles.used > 2;
-    circles.used = ways.used = rings.used = foeRings.used = 0;
+    circles.used = rings.used = 0;
     ringed.clear();
     const Battle* battle = Battle::Current();
     if (battle && battle->IsPlaying()) ShowLanterns();
     if (battle) { // also after the fight: bombs still burst
         for (const PlayerController& unit : componentsOf<PlayerController>()) {
-            for (const UnitSign& sign : UnitSign::Of(unit))
-                if (sign.reach > 0) Show(unit, sign);
+            for (const UnitSign& sign : UnitSign::Of(unit)) {
+                if (sign.reach <= 0) continue;
+                Lay(placeOf(unit), sign.reach, sign.ready.value_or(0), sign.struck);
+                RingAll(sign.struck, [&](const PlayerController& other) {
+                    return distance(placeOf(other), placeOf(unit)) <= sign.reach + other.move_radius();
+                });
+            }
             if (unit.object().tag() != names::Monster || unit.IsDead()) continue;
             ShowStrikes(unit);
-            ShowVictims(unit);
+            RingVictim(unit);
         }
     }
-    for (Marks* marks : {&circles, &ways, &rings, &foeRings})
+    for (Marks* marks : {&circles, &rings})
         for (size_t i = marks->used; i < marks->copies.size(); i++)
             with(marks->copies[i], [](Object& mark) { mark.hide(); });
 }
 
-REGISTER(GroundSigns, Component) { FIELDS(circle, way, ring, foeRing); }
+REGISTER(GroundSigns, Component) { FIELDS(circle, ring); }
 
 } // namespace game

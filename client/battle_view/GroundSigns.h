@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "client/Game.h"
@@ -9,14 +10,12 @@
 namespace game {
 
 class PlayerController;
-struct UnitSign;
 
-// Shows on the ground whom the signs of units reach, and the strikes that are about to fall somewhere: a circle that fills
-// until it happens, and a ring under everybody whom it would strike now, in gold if that is what the player wants.
+// A circle on the ground for each place in danger, which fills until it happens, and a red ring under each hero whom a blow
+// would strike if it fell now. A golden circle is what the player wants.
 class GroundSigns final : public Component {
 public:
-    Ref<Object> circle, ring, foeRing; // templates
-    Ref<Object> way; // from whoever can still be stopped to the place where he will strike
+    Ref<Object> circle, ring; // templates
 
     void onFrame() override;
 
@@ -26,14 +25,13 @@ private:
         size_t used = 0;
     };
     Object* Next(Marks& marks, const Ref<Object>& source, Vector3 place);
-    void Show(const PlayerController& unit, const UnitSign& sign);
     void ShowStrikes(const PlayerController& unit);
     void ShowLanterns();
-    void Ring(const PlayerController& struck);
-    void ShowVictims(const PlayerController& foe);
-    void Lay(Vector3 centre, float reach, float ready, Name struck, const PlayerController* spared);
+    void RingVictim(const PlayerController& foe);
+    void RingAll(Name side, const std::function<bool(const PlayerController& unit)>& isStruck);
+    void Lay(Vector3 centre, float reach, float ready, Name struck);
     void Draw(Vector3 centre, float reach, float ready, Color color, bool hasTeeth);
-    Marks circles, ways, rings, foeRings;
+    Marks circles, rings;
     std::vector<const PlayerController*> ringed; // in this frame
     bool areMany = false; // circles, in the last one
 };

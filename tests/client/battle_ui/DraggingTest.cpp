@@ -318,11 +318,11 @@ TEST_F(Dragging, NobodyIsOutlinedAfterTheFight) {
         return count;
     };
     const size_t before = layers();
-    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 100, 30, 0, 999, true, true));
+    Battle::Current()->TestGame = false; // it belongs to the story
     while (Battle::Current()->IsPlaying()) {
-        healer().transform().setPosition(fighter().LandPosition() + Vector3{-0.5f, 0, 0});
+        healer().characterInfo->HP = healer().characterInfo->HPMaximum / 5;
         World::run(1);
-        if (Battle::Current()->IsPlaying()) EXPECT_GT(layers(), before) << "she has to leave the bomb";
+        if (Battle::Current()->IsPlaying()) EXPECT_GT(layers(), before) << "she is in trouble";
         if (anyAlive(Battle::Current()->Monsters())) monster().characterInfo->HP = 0;
     }
     World::run(5);

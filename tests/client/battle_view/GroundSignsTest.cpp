@@ -1,3 +1,4 @@
+#include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle_view/GroundCircle.h"
 #include "engine/draw/MeshRenderer.h"
@@ -37,12 +38,36 @@ TEST_F(Signs, ABombStrikesThoseWhoStandInItsCircle) {
         ASSERT_GT(shownRadius(), 1);
         friendly.transform().setPosition({shownRadius() + aside, 0, 0});
         World::run(2);
-        EXPECT_EQ(shownRings(), aside < 0);
+        EXPECT_EQ(shownRings(), aside < 0 ? 2 : 1) << "the bomb strikes its bearer, too";
         World::run(60);
         EXPECT_EQ(friendly.HPRate() < 1, aside < 0) << aside;
         EXPECT_LT(carrier.HPRate(), 1);
         EXPECT_EQ(shownRadius(), 0);
         EXPECT_EQ(shownRings(), 0);
+    }
+}
+
+TEST_F(Signs, RingsShowWhomAStrikeWillReach) {
+    PlayerController &hero = ground.hero(1100, 10, 0), &enemy = ground.monster(900100, 10, 0);
+    begin();
+    auto& strike = enemy.object().add<Skill_GlobalEnemy>();
+    strike.owner = enemy;
+    strike.Radius = 2;
+    strike.GlobalAttackCount = 1;
+    strike.AmountBase = Skill::AmountBaseType::HPTargetMaximum;
+    strike.Amount = 0.1f;
+    for (const float aside : {-0.1f, 0.1f}) {
+        enemy.bTutorialControl = hero.bTutorialControl = hero.ManualDeltaPositionMode = true;
+        hero.characterInfo->HP = hero.characterInfo->HPMaximum;
+        hero.transform().setPosition({strike.Radius + hero.move_radius() + aside, 0, 0});
+        Skill_Strikes::AttackInfo series;
+        series.EffectTime = battleTime();
+        series.StartTime = battleTime() + 0.3f;
+        strike.SetAttackInfo(series);
+        World::run(2);
+        EXPECT_EQ(shownRings(), aside < 0) << aside;
+        World::run(60);
+        EXPECT_EQ(hero.HPRate() < 1, aside < 0) << aside;
     }
 }
 
