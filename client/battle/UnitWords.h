@@ -19,8 +19,6 @@ inline Hook<void(PlayerController& hero, PlayerController& foe)> tellElement;
 inline Hook<void(PlayerController& foe)> tellDizzy;
 // He has a sign that nobody has explained.
 inline Hook<void(PlayerController& foe, const std::string& key)> tellSign;
-// A red ring around him leads to a hero in trouble. Returns whether the player knows what it means.
-inline Hook<bool(PlayerController& foe, PlayerController& hero)> tellAssailant;
 // He feels a blow on somebody to whom he is tied.
 inline Hook<void(PlayerController& foe)> tellTied;
 // Somebody has tried to heal this hero in vain.

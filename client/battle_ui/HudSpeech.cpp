@@ -5,12 +5,10 @@
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/UIBattleHUD.h"
-#include "client/battle_view/GroundCircle.h"
 #include "client/data/MemberText.h"
 #include "client/model/Tutorial.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
-#include "engine/core/World.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -64,13 +62,6 @@ static const bool tellsDizziness =
 
 static const bool tellsSigns = UnitWords::tellSign.always(
     [](PlayerController& foe, const std::string& key) { tellOnce(foe, key, localized(key)); });
-
-static const bool tellsAssailants = UnitWords::tellAssailant.always([](PlayerController& foe, PlayerController& hero) {
-    const UIBattleHUD* hud = UIBattleHUD::Current();
-    const bool isAlone = hud && !hud->IsCallingForHelp() && !findAny<GroundCircle>(); // nothing else is red
-    if (isAlone) tellOnce(foe, "Assailant", localized("Text_Battle_Assailant", localized(hero.characterInfo->NAME)));
-    return PlayerPrefsScript::GetInt(keyOf("Assailant")) != 0;
-});
 
 static const bool tellsTies =
     UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
