@@ -408,7 +408,7 @@ void UIBattleHUD::UpdateMonsterStatus() {
     for (auto& [unit, bar] : characterBars)
         if (unit) unit->object().tag() == names::Monster ? enemies++ : heroes++;
     const Object* target = boss ? boss->AggroTarget() : nullptr;
-    urgency = Urgency::Now();
+    urgent = mostUrgent();
     for (auto& [unit, bar] : characterBars) {
         if (!unit || !bar.Panel) continue;
         const bool isMonster = unit->object().tag() == names::Monster;
@@ -505,7 +505,8 @@ void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
 }
 
 // It stands on the gauge, or on the signs of statuses.
-void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, float size) {
+void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isUrgent) {
+    const float size = isUrgent ? 1.15f : 0.6f;
     if (!Badge) return;
     const bool isNew = !Badge->isShown();
     Badge->show(sign != nullptr);
@@ -520,10 +521,9 @@ void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, float size) {
     Badge->transform().setLocalPosition({0, (HasSigns() ? 20.0f : 0) + gap + foot * scale, 0});
     Badge->transform().setLocalScale(Vector3::one() * scale);
     auto* pulse = Badge->below<Tween>(Hidden::Include);
-    const bool beats = isWarning || sign->isForFinger;
-    if (!pulse || pulse->isEnabled() == beats) return;
+    if (!pulse || pulse->isEnabled() == isUrgent) return;
     pulse->finish(0.5f);
-    pulse->setEnabled(beats);
+    pulse->setEnabled(isUrgent);
 }
 
 float UIBattleHUD::HPBarInfo::BadgeRoom() const {
@@ -565,9 +565,9 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     setShown(bar.Gauges, isShown);
     const bool showsElement = bar.isFoe && picksTarget; // which counts for the choice
     setShown(bar.LevelFrame, isShown && !bar.isSmall && (!bar.isQuiet || showsElement));
-    float size = hasBadge ? urgency.SizeOf(signs.front()) : 0;
-    if (hasBadge && unit.Boss && signs.front().ThreatensHeroes()) size *= 1.25f;
-    bar.ShowBadge(hasBadge ? &signs.front() : nullptr, size);
+    const bool isUrgent = urgent == &unit;
+    if (hasBadge && !isUrgent) signs.front().canBeStopped = signs.front().isCertain = false; // one hand at a time
+    bar.ShowBadge(hasBadge ? &signs.front() : nullptr, isUrgent);
     setAlpha(bar.uiSpr, hasBadge ? 1 : alpha);
     bar.SetHealth(share);
     bar.SetCoat(unit.Status[EffectType::InvincibilityHealth].Amount);

@@ -10,7 +10,6 @@
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Trouble.h"
 #include "client/battle/UnderSheet.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/battle_ui/FigureUnder.h"
@@ -591,22 +590,15 @@ void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Ob
 
 // ---- The looks of those to choose from ----
 
-// Its sign could be that of whoever stands behind it.
-static bool isAboutToStrike(const PlayerController& unit) {
-    if (unit.object().tag() != names::Monster || unit.Boss) return false;
-    const auto signs = UnitSign::Of(unit);
-    return !signs.empty() && signs.front().seconds && signs.front().ThreatensHeroes();
-}
-
-// White at its edge if the player leads or may choose it, red if it is a hero in trouble, golden if it is a foe who announces
-// a blow, and seen through whoever stands before it.
+// White at its edge if the player leads or may choose it, red if it is a hero in trouble, golden if it is the foe
+// who strikes next, since his sign could be that of whoever stands behind him, and seen through whoever stands before it.
 void UIBattleHUD::BringOut(Object& object) {
     static const Color threat{1, 0.3f, 0.2f, 1};
     const PlayerController* unit = unitOf(&object);
     const Camera* camera = Camera::main();
     if (!unit || !camera || !CharacterAlphaShader || !CharacterOutlineShader || unit->heroChoiceNotApply) return;
     const bool isBeaten = isHero(&object) && !IsMarked(&object) && isInTrouble(*unit);
-    const bool strikes = isMonster(&object) && !isAiming && !pickingObject && isAboutToStrike(*unit);
+    const bool strikes = isMonster(&object) && !isAiming && !pickingObject && urgent == unit;
     looks.Outline(object, *CharacterOutlineShader, isBeaten ? threat : strikes ? enemyColor : Color());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
@@ -653,9 +645,7 @@ void UIBattleHUD::BringOutSought() {
         if (isGuided || hero.IsDead() || !isLed(hero)) return;
         if (isStoryHero(hero) && isInTrouble(hero)) sought.emplace_back(hero.object());
     });
-    eachUnit(names::Monster, [&](PlayerController& foe) {
-        if (!isGuided && !foe.IsDead() && isAboutToStrike(foe)) sought.emplace_back(foe.object());
-    });
+    if (!isGuided && urgent && isMonster(&urgent->object()) && !urgent->Boss) sought.emplace_back(urgent->object());
     const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;
     if (isAiming || pickingObject || (!isLate && sought == broughtOut)) return;
     looks.End();

@@ -67,7 +67,7 @@ static float faceSize(const PlayerController& unit) {
 }
 
 // What hangs over the head, which the face takes the place of.
-static void showSign(Object& badge, const PlayerController& unit, const Urgency& urgency, const Skill* aimed) {
+static void showSign(Object& badge, const PlayerController& unit, const Skill* aimed) {
     std::vector<UnitSign> signs = UnitSign::Of(unit);
     // It jumps so soon that no sign over it would be seen, but time waits for a choice.
     const bool stopsJump = aimed && isAboutToJump(unit) && canStop(*aimed, unit);
@@ -78,8 +78,6 @@ static void showSign(Object& badge, const PlayerController& unit, const Urgency&
     if (signs.empty()) return;
     signs.front().canBeStopped &= stopsJump || (aimed && wouldStop(*aimed, unit));
     showOnDial(*dial, signs.front());
-    constexpr float most = 0.95f; // or it would cover the face
-    dial->transform().setLocalScale(Vector3::one() * std::min(urgency.SizeOf(signs.front()), most));
 }
 
 // A chief stays one while he prepares a blow, whose sign takes the place of his crown.
@@ -179,7 +177,7 @@ static void showOwner(Object& badge, const PlayerController& unit, const Skill* 
     Sprite* line = nullptr;
     for (const char* part : {"Line", "End"})
         if (UtilFunctions::GetChildComponentByName(&badge, part, line)) line->color = elementColor(element);
-    showSign(badge, unit, Urgency::Now(), aimed);
+    showSign(badge, unit, aimed);
     showRank(badge, unit);
     showHealth(badge, unit);
     if (Object* tie = UtilFunctions::FindChild(&badge, "Tie")) tie->show(takesAll(unit));

@@ -219,8 +219,11 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     // What it does is read while the player aims. In the fight, names come and go too quickly for more.
     // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
     if (isFoe && !isWorldBoss) {
-        const bool hasRoom = HasRoomToExplain();
+        const PlayerController* first = mostUrgent();
+        const bool isLater = isNamedBefore(skill) && first && first != caster;
+        const bool hasRoom = !isLater && HasRoomToExplain();
         if (!hasRoom && isNamedBefore(skill) && SkillNotes::hasNews(skill)) unexplained = skill;
+        if (isLater) return;
         const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
         if (!note.empty()) advice.Begin(Advice::Explains);
         else if (isPlainStrike(skill)) return;

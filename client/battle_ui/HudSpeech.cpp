@@ -37,7 +37,7 @@ bool UIBattleHUD::HasToldOfElements() {
 template <class Say>
 static void sayOnce(PlayerController& unit, const std::string& what, Say say) {
     UIBattleHUD* hud = UIBattleHUD::Current();
-    if (!hud || hud->word || hud->urgency.first || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial()) return;
+    if (!hud || hud->word || hud->urgent || hud->IsAnnouncing() || Tutorial::IsPlayingTutorial()) return;
     if (!unit.InGround() || Battle::ArenaMode() || !hud->advice.HasRoom(Advice::Mentions)) return;
     if (PlayerPrefsScript::GetInt(keyOf(what)) != 0 || !say(*hud)) return;
     PlayerPrefsScript::SetInt(keyOf(what), 1);

@@ -83,7 +83,7 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     const auto read = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
     constexpr int readable = 2; // at once
-    const float aside = urgency.first && bDamage && !isOwnHarm ? 0.05f : 0;
+    const float aside = urgent && bDamage && !isOwnHarm ? 0.05f : 0;
     const float usual = isOwnHarm ? 0.03f : 0; // portraits show it, too
     const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
     const float least = aside + std::max(usual, inCrowd) +
@@ -139,7 +139,7 @@ void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
     const Label& source = *SourceOf(info);
     const float share = shareOf(info.greatest, unit); // many scratches are no great blow
     info.isPlain = info.bDamage && !info.bCritical && isPlain(share);
-    info.isFaint = urgency.first && info.bDamage && info.bEnemy && isPlain(share);
+    info.isFaint = urgent && info.bDamage && info.bEnemy && isPlain(share);
     const bool hasBadge = info.bCritical && !info.isFaint && share >= great;
     const std::string number = std::to_string(info.amount);
     Label& label = *info.text;
@@ -158,7 +158,7 @@ void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
     label.size = roundToInt((info.isFaint ? 0.7f : 1) * static_cast<float>(size));
     if (auto* shape = dynamic_cast<CombatNumber*>(&label)) { // a burst would look like the sign of a danger
         const auto* usual = dynamic_cast<const CombatNumber*>(&source);
-        const bool bursts = usual && !(urgency.first && info.bEnemy) && (hasBadge || !info.bCritical);
+        const bool bursts = usual && !(urgent && info.bEnemy) && (hasBadge || !info.bCritical);
         shape->burst = bursts ? usual->burst : "";
     }
 }

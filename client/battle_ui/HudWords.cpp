@@ -229,7 +229,7 @@ void UIBattleHUD::UpdateWords() {
     if (!word) return;
     const auto age = static_cast<float>(gameTime() - word->time);
     Label& text = *word->text;
-    const bool gives = word->yields && age > readable && (urgency.first || IsInTheWay(text, word->goal, Things()));
+    const bool gives = word->yields && age > readable && (urgent || IsInTheWay(text, word->goal, Things()));
     const bool hasLeft = word->unit && ((word->beside && !isInPicture(*word->unit)) ||
                                         (word->yields && word->unit->IsInvisible())); // he has jumped
     if (gives || hasLeft || isOver(word->unit, word->isLast)) word->seconds = std::min(word->seconds, age + fade);

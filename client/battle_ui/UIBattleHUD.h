@@ -162,7 +162,7 @@ public:
         float Prominence(float share, bool isAlwaysSeen); // its alpha
         void SetSmall(bool on, bool keepsSigns); // the signs of what harms
         void SetWeak(bool on); // larger, in pulsing amber
-        void ShowBadge(const UnitSign* sign, float size); // null: none
+        void ShowBadge(const UnitSign* sign, bool isUrgent); // null: none
         float BadgeRoom() const; // units above the gauge
         Rect Room() const; // that it takes around its place, in units of the screen
         bool HasSigns() const;
@@ -175,7 +175,7 @@ public:
 
     OrderedMap<EffectType, std::string> StatusTextureMap;
     OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;
-    Urgency urgency; // of this moment
+    Ref<PlayerController> urgent; // see mostUrgent
     Advice advice; // that the player is reading
     std::vector<Ref<PlayerController>> bossPC; // also dead ones
     std::vector<Ref<Sprite>> bossHP;

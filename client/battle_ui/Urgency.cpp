@@ -1,38 +1,26 @@
 #include "client/battle_ui/Urgency.h"
 
-#include <algorithm>
-#include <vector>
+#include <limits>
 
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 
 namespace game {
 
-static constexpr float sameMoment = 0.2f; // seconds
-
-Urgency Urgency::Now() {
-    std::vector<float> clocks;
+PlayerController* mostUrgent() {
+    constexpr float afterBlows = 1000; // seconds
+    PlayerController* first = nullptr;
+    float soonest = std::numeric_limits<float>::max();
     for (const Name side : {names::Player, names::Monster})
-        eachUnit(side, [&](const PlayerController& unit) {
-            for (const UnitSign& sign : UnitSign::Of(unit))
-                if (sign.seconds && sign.ThreatensHeroes()) clocks.push_back(*sign.seconds);
+        eachUnit(side, [&](PlayerController& unit) {
+            const auto signs = UnitSign::Of(unit);
+            if (signs.empty()) return;
+            const UnitSign& sign = signs.front();
+            const bool strikes = sign.seconds && sign.ThreatensHeroes();
+            const float left = strikes ? *sign.seconds : afterBlows;
+            if ((strikes || sign.isForFinger) && left < soonest) soonest = left, first = &unit;
         });
-    if (clocks.empty()) return {};
-    const float first = std::ranges::min(clocks);
-    const auto isFirst = [&](float seconds) { return seconds <= first + sameMoment; };
-    return {first, static_cast<int>(std::ranges::count_if(clocks, isFirst))};
-}
-
-bool Urgency::IsFirst(const UnitSign& sign) const {
-    return first && sign.seconds && sign.ThreatensHeroes() && *sign.seconds <= *first + sameMoment;
-}
-
-float Urgency::SizeOf(const UnitSign& sign) const {
-    constexpr int few = 2; // of more, none stands out
-    if (sign.isForFinger) return 1.15f;
-    if (IsFirst(sign)) return together > few ? 0.72f : 1.15f;
-    if (sign.ThreatensHeroes()) return 0.8f;
-    return sign.IsRank() ? (first ? 0.6f : 0.9f) : 0.75f;
+    return first;
 }
 
 } // namespace game

@@ -297,9 +297,9 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     EXPECT_FALSE(tell()) << "the fight has just been announced";
     runUntil([&] { return !hud->IsAnnouncing(); });
     hud->EndWord();
-    hud->urgency.first = 3;
+    hud->urgent = monster();
     EXPECT_FALSE(tell());
-    hud->urgency.first.reset();
+    hud->urgent = nullptr;
     EXPECT_FALSE(tell()) << "the first fight has enough to tell";
     ground.entry.Stage = 2;
     EXPECT_TRUE(tell()) << "it has not been told yet";
