@@ -126,7 +126,6 @@ float timeToBlow(const PlayerController& foe) {
     const bool isNext = isBrewing(foe) || announcedBlow(foe);
     return std::max(timeToStrikes(foe), isNext ? timeToSkill(foe) : 0);
 }
-bool stopsInTime(const Skill& skill, const PlayerController& foe) { return stopsWithin(timeToBlow(foe), skill, foe); }
 
 // Of those who stand against him.
 template <class Call>

@@ -22,7 +22,6 @@ bool isBraced(const PlayerController& foe, ImmuneType against);
 bool announcesBlow(const PlayerController& foe);
 bool isAboutToJump(const PlayerController& foe); // no sign tells it, but what arrives now stops him, too
 bool wouldStop(const Skill& skill, const PlayerController& foe); // what he announces now, from where its caster stands
-bool stopsInTime(const Skill& skill, const PlayerController& foe); // it is ready before he strikes
 float timeToBlow(const PlayerController& foe); // seconds until what he announces, or has called down, strikes
 float timeToSkill(const PlayerController& foe); // seconds until the one that he prepares begins
 bool canBeStopped(const PlayerController& foe, float seconds); // within this time, or somebody is about to do so

@@ -68,7 +68,8 @@ static const UnitSigns floating([](const PlayerController& unit) -> std::optiona
                     .meaning = UnitSign::Meaning::First,
                     .reach = std::max(bubble->Reach - usualBody, 0.1f),
                     .struck = unit.EnemyTag(),
-                    .isForFinger = true};
+                    .isForFinger = true,
+                    .status = StatusKind::Of(BUBBLE).Icon()};
 });
 
 void SoapBubble::OnTouched() {

@@ -15,8 +15,6 @@
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
-#include "client/battle/StoryFight.h"
-#include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SignDial.h"
@@ -90,7 +88,7 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     button.show(isUsed || isWorldBoss);
     if (auto* parts = isWorldBoss ? button.component<SkillButtonObj>() : nullptr) parts->Init(isUsed);
     auto find = [&](const char* name) { return UtilFunctions::FindChild(&button, name); };
-    for (const char* sign : {"Held", "Harm", "Answer", "Wanted", "Stops"})
+    for (const char* sign : {"Held", "Harm", "Answer", "Wanted"})
         if (Object* part = find(sign)) part->hide(); // of the hero before him
     if (!isUsed) return;
     const Skill& skill = *skills[slot];
@@ -108,7 +106,6 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     info.Harm = find("Harm");
     info.Answer = find("Answer");
     info.Wanted = find("Wanted");
-    info.Stops = find("Stops");
     setShown(info.Reserved, skill.Waiting);
     setShown(info.Active, false);
     Ref<Sprite> mark;
@@ -123,12 +120,16 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 
 static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
 
-// Below the sign, how much health it costs, or how long to wait. The hand stays: stopping a blow may be worth it.
+// How much health it costs, or how long to wait, or else a sign. The hand stays: stopping a blow may be worth it.
 static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
+    const bool hasPrice = harm.health > 0 || harm.seconds > 0;
     if (Object* hand = part.find("Stop")) hand->show(hasHand);
-    if (const Object* icon = part.findPath("Sign/Icon")) icon->component<Sprite>()->name = harm.icon;
+    if (Object* sign = part.find("Sign")) {
+        sign->show(!hasPrice);
+        sign->find("Icon")->component<Sprite>()->name = harm.icon;
+    }
     if (Object* price = part.find("Price")) {
-        price->show(harm.health > 0 || harm.seconds > 0);
+        price->show(hasPrice);
         price->component<Label>()->text = harm.health > 0 ? format("-{0}", harm.health) : timeLeft(harm.seconds);
     }
 }
@@ -161,24 +162,15 @@ static bool isAnyToStop(Test test) {
                return foe && announcesBlow(*foe) && !isBeingStopped(*foe) && test(*foe);
            });
 }
-static bool isBlowAnnounced() {
-    return isAnyToStop([](auto&) { return true; });
-}
 
 // Without waking somebody beside him.
 static bool stopsSomebody(const Skill& skill) {
     return isAnyToStop([&](auto& foe) { return wouldStop(skill, foe) && !couldWake(skill, foe); });
 }
 
-// Such skills have a small hand, but not while it would promise too much.
-static bool mayStop(const Skill& skill) {
-    if (!isBlowAnnounced()) return canStopBlows(skill);
-    return isAnyToStop([&](auto& foe) { return stopsInTime(skill, foe); });
-}
-
 Skill* SkillButton::ReadyAnswer() {
     const Battle* battle = Battle::Current();
-    if (!battle || !isBlowAnnounced()) return nullptr;
+    if (!battle || !isAnyToStop([](auto&) { return true; })) return nullptr;
     for (auto& hero : battle->Players())
         if (isAlive(hero))
             for (auto& skill : unitOf(hero.get())->skills)
@@ -199,10 +191,10 @@ void SkillButton::onFrame() {
         fill.lowerColor = pc->IsHealthWarn() ? weakFoot : healthFoot;
     });
     setAlpha(faceTexture, isDead ? 0.3f : 1);
-    const bool isAnswered = ReadyAnswer() != nullptr;
+    const Skill* answer = ReadyAnswer();
     for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)
         if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot])
-            ShowSkill(subInfos[slot], *skills[slot], isAnswered);
+            ShowSkill(subInfos[slot], *skills[slot], skills[slot] == answer);
 }
 
 // None: the frame says enough.
@@ -287,18 +279,11 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnsw
     }
     const Battle* battle = Battle::Current();
     const bool isGuided = battle && battle->bPause; // she points with the same finger
-    if (Battle::IsAutoMode() && skill.Waiting && !isGuided)
-        return showReserved(slot.Reserved, "Finger"); // unless the moment has come that it is kept for
-    return hasHand && mayStop(skill) ? slot.Stops.get() : nullptr;
+    const bool isKept = Battle::IsAutoMode() && skill.Waiting && !isGuided;
+    return isKept ? showReserved(slot.Reserved, "Finger") : nullptr; // unless the moment has come that it is kept for
 }
 
-// It would call all foes to somebody who is nearly down, and looks like his rescue.
-static bool drawsTrouble(const Skill& skill) {
-    return skill.Taunts() && isStoryHero(*skill.owner) && isInTrouble(*skill.owner);
-}
-
-// While a blow can be stopped, only the skills that would do it glow. A heal doesn't while nobody is hurt.
-void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswerReady) const {
+void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswer) const {
     const bool isCharged = skill.EnoughCost(),
                isAble = !pc->IsDead() && !isForbidden(*pc) && (pc->CanUseSkill() || isNextToAim(skill));
     const float left = skill.RemainTime();
@@ -313,16 +298,12 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswerRe
         icon.color = {light, light, light, 1};
         if (isGrey != static_cast<bool>(icon.material)) icon.material = isGrey ? loadAsset<Material>("grey") : nullptr;
     });
-    const bool isUsable = isReady(skill), isAnswer = isAnswerReady && isUsable && stopsSomebody(skill);
     Object* told = ShowNotice(slot, skill, isAnswer);
     const bool isInterrupted = told && told == slot.Held.get() && IsOrdered(skill); // the touch counts all the same
     if (isInterrupted) showReserved(slot.Reserved, "");
-    for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted, slot.Stops})
+    for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted})
         setShown(notice, notice && (notice.get() == told || (isInterrupted && notice == slot.Reserved)));
-    setShown(slot.Active, isUsable && !(told && told == slot.Harm.get()));
-    const bool isIdle = (isWasted(skill) || drawsTrouble(skill)) && !(told && told == slot.Wanted.get());
-    if (Object* glow = slot.Active ? slot.Active->find("Glow") : nullptr)
-        glow->show(isAnswerReady ? isAnswer : !isIdle);
+    setShown(slot.Active, isReady(skill) && !(told && told == slot.Harm.get()));
 }
 
 // ---- Touches ----

@@ -37,7 +37,6 @@ public:
         Ref<Object> Harm;   // it would bring harm to its own side now
         Ref<Object> Answer; // it would stop an announced blow now
         Ref<Object> Wanted; // it would cure somebody now
-        Ref<Object> Stops;  // announced blows, at any time
 
         std::optional<SkillHarm> LastHarm;
         float HarmAt = 0; // battle time
@@ -83,7 +82,7 @@ public:
 
 private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
-    void ShowSkill(SubButton& slot, const Skill& skill, bool isAnswerReady) const;
+    void ShowSkill(SubButton& slot, const Skill& skill, bool isAnswer) const;
     Object* ShowNotice(SubButton& slot, const Skill& skill, bool isAnswer) const;
     bool IsAbleTo(const Skill& skill) const; // the hero has a hand free for a skill
     bool IsCalled(const Skill& skill) const;

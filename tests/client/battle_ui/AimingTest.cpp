@@ -297,15 +297,9 @@ TEST_F(Aiming, TheOneWhoIsWorstOffCallsFirst) {
 TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
     Skill& skill = skillOf(fighter(), 1);
     skill.ForceMaxSkillCost();
-    const auto* plate = hud->skillButtons[0]->component<SkillButton>();
-    const auto glows = [&] { return plate->subInfos[1].Active->find("Glow")->isShown(); };
-    World::run(2);
-    EXPECT_TRUE(glows());
     runUntil([&] { return !hud->IsAnnouncing(); });
     fighter().characterInfo->HP = fighter().characterInfo->HPMaximum / 10;
     hud->ShowWarningMessage(fighter().object());
-    World::run(2);
-    EXPECT_FALSE(glows());
     const auto line = [&](const char* name) { return hud->SkillInfoPanel->find(name)->component<Label>()->text; };
     const std::string name = localized(fighter().characterInfo->NAME);
     hud->ShowSkillDesc(skill);

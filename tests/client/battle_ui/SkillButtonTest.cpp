@@ -104,24 +104,22 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     auto& stone = monster().object().add<Skill_GlobalEnemy>();
     stone.owner = monster();
     stone.CanBeSpoilt = true;
-    const auto shown = [&] { // while nobody prepares a blow, and now
+    const auto shown = [&] {
         plate.onFrame();
-        return std::pair(plate.subInfos[0].Stops->isShown(), plate.subInfos[0].Answer->isShown());
+        return plate.subInfos[0].Answer->isShown();
     };
-    EXPECT_EQ(shown(), std::pair(false, false)) << "the guide has not explained the hand yet";
-    PlayerPrefsScript::SetInt(StoredKeys::Saw("Danger_Stop"), 1);
-    EXPECT_EQ(shown(), std::pair(true, false));
+    EXPECT_FALSE(shown()) << "nobody prepares a blow";
     Skill_Strikes::AttackInfo series;
     series.StartTime = battleTime() + 9;
     stone.SetAttackInfo(series);
-    EXPECT_EQ(shown(), std::pair(false, true));
+    EXPECT_TRUE(shown());
     monster().BecomeImmune(ImmuneType::Stun);
-    EXPECT_EQ(shown(), std::pair(false, true)) << "it stops him all the same";
+    EXPECT_TRUE(shown()) << "it stops him all the same";
     unitOf(Battle::Current()->Monsters().back().get())->object().add<Sleeper>();
     plate.skills[0]->Amount = 1;
     for (const int count : {1, 3}) {
         plate.skills[0]->TargetCount = count;
-        EXPECT_EQ(shown().second, count == 1) << "it would wake somebody";
+        EXPECT_EQ(shown(), count == 1) << "it would wake somebody";
     }
 }
 // Who stands in its reach changes with every step.
@@ -149,7 +147,7 @@ TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
     const auto shown = [&] {
         plate.onFrame();
         std::string names;
-        for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted, slot.Stops})
+        for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted})
             if (notice->isShown()) names += notice->name() + " ";
         return names;
     };
