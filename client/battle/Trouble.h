@@ -9,7 +9,7 @@ namespace game {
 
 class PlayerController;
 
-bool isInTrouble(const PlayerController& hero); // has hardly two fifths of his health left
+bool isInTrouble(const PlayerController& hero); // calls for help, and is red
 
 // Who needs help most, for the words on the screen, for healers and for Auto: the one with the least health. A healer passes
 // over whom no heal reaches, and comes last himself. Null: nobody stands there.

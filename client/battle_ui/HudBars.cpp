@@ -491,16 +491,10 @@ void UIBattleHUD::HPBarInfo::SetCoat(float amount) {
 }
 
 void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
-    if (!HPBar || (!on && !isWeak)) return;
-    static const Color weak = themeColor("weak"), weakFoot = themeColor("weakFoot");
-    const float pulse = on ? 0.5f + 0.5f * std::sin(9 * gameTime()) : 0;
+    if (!HPBar || on == isWeak) return;
     const float alpha = HPBar->color.a;
-    HPBar->color = (on ? mix(weak, Color(), 0.7f * pulse) : HealthColor).withAlpha(alpha);
-    HPBar->lowerColor = on ? mix(weakFoot, weak, 0.7f * pulse) : HealthLowerColor;
-    const float size = on ? 1.15f + 0.1f * pulse : 1;
-    with(Gauges, [&](Object& gauges) {
-        gauges.transform().setLocalScale((isSmall ? smallGauge : Vector3::one()) * Vector3{size, size, 1});
-    });
+    HPBar->color = (on ? themeColor("weak") : HealthColor).withAlpha(alpha);
+    HPBar->lowerColor = on ? themeColor("weakFoot") : HealthLowerColor;
     isWeak = on;
 }
 

@@ -6,9 +6,7 @@
 #include "client/battle/MoveManager.h"
 #include "client/battle/SoapBubble.h"
 #include "client/battle/StandingOrder.h"
-#include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
-#include "client/battle/Trouble.h"
 #include "client/battle/UnderSheet.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"
@@ -590,16 +588,14 @@ void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Ob
 
 // ---- The looks of those to choose from ----
 
-// White at its edge if the player leads or may choose it, red if it is a hero in trouble, golden if it is the foe
-// who strikes next, since his sign could be that of whoever stands behind him, and seen through whoever stands before it.
+// White at its edge if the player leads or may choose it, golden if it is the foe who strikes next, since his sign could be
+// that of whoever stands behind him, and seen through whoever stands before it.
 void UIBattleHUD::BringOut(Object& object) {
-    static const Color threat{1, 0.3f, 0.2f, 1};
     const PlayerController* unit = unitOf(&object);
     const Camera* camera = Camera::main();
     if (!unit || !camera || !CharacterAlphaShader || !CharacterOutlineShader || unit->heroChoiceNotApply) return;
-    const bool isBeaten = isHero(&object) && !IsMarked(&object) && isInTrouble(*unit);
     const bool strikes = isMonster(&object) && !isAiming && !pickingObject && urgent == unit;
-    looks.Outline(object, *CharacterOutlineShader, isBeaten ? threat : strikes ? enemyColor : Color());
+    looks.Outline(object, *CharacterOutlineShader, strikes ? enemyColor : Color());
     for (PlayerController* hider : hidersOf(*camera, *unit)) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
@@ -627,7 +623,7 @@ PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<Play
     return camera && !sought.empty() ? targetUnder(*camera, point, sought, true) : nullptr;
 }
 
-// The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever is in trouble.
+// The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever strikes next.
 void UIBattleHUD::BringOutSought() {
     constexpr double often = 0.25; // seconds: others walk before them
     if (bPickDragModeValue) return; // the words are over, and he is on his way to the foe
@@ -641,10 +637,6 @@ void UIBattleHUD::BringOutSought() {
         if (isMonster(unit)) soughtFoe = *unit;
     }
     const bool isGuided = !sought.empty();
-    eachUnit(names::Player, [&](PlayerController& hero) {
-        if (isGuided || hero.IsDead() || !isLed(hero)) return;
-        if (isStoryHero(hero) && isInTrouble(hero)) sought.emplace_back(hero.object());
-    });
     if (!isGuided && urgent && isMonster(&urgent->object()) && !urgent->Boss) sought.emplace_back(urgent->object());
     const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;
     if (isAiming || pickingObject || (!isLate && sought == broughtOut)) return;

@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/battle/AI_Base.h"
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
@@ -249,20 +248,6 @@ void UIBattleHUD::OnTurnLost(const Skill& strike) {
     if (isPlainStrike(strike)) Say(*strike.Owner(), enemySkillNameObject, strike.GetName(), 2, Rank::Matters);
 }
 
-// A foe soon strikes a blow whose effect only such a soup ends.
-static bool isNeededSoon(const Skill& heal) {
-    constexpr float soon = 5; // seconds
-    bool isNeeded = false;
-    if (curesAll(heal))
-        eachUnit(names::Monster, [&](const PlayerController& foe) {
-            const auto* ai = foe.IsDead() ? nullptr : foe.object().component<AI_Base>();
-            const Skill* next = ai ? ai->NextSkill() : nullptr;
-            isNeeded |=
-                next && next->RemainTime() < soon && isWarnedOf(*next) && worstEffect(*next) != EffectType::None;
-        });
-    return isNeeded;
-}
-
 // For one, or for all if several need it. Null: none is ready.
 static Skill* readyHeal(const PlayerController& hero) {
     constexpr float weak = 0.6f; // of the health
@@ -277,7 +262,7 @@ static Skill* readyHeal(const PlayerController& hero) {
         if (!healer || !healer->CanUseSkill()) continue;
         for (auto& skill : healer->skills)
             if (skill && skill->isEnabled() && skill->EnoughCost() && skill->Target() == Skill::TargetType::Team &&
-                skill->AmountBase != Skill::AmountBaseType::None && (hero.IsHealthWarn() || !isNeededSoon(*skill)) &&
+                skill->AmountBase != Skill::AmountBaseType::None &&
                 (!found || (skill->TargetCount != 1) == areMany))
                 found = skill.get();
     }
@@ -289,7 +274,7 @@ static std::string whatHelps(const PlayerController& hero, const Skill* skill) {
     if (!isStoryHero(hero)) return "";
     if (skill) return " " + localized("Text_WarningMessage_Heal", skill->GetName());
     if (isInBubble(hero)) return " " + localized("Text_WarningMessage_Bubble");
-    if (!hero.IsHealthWarn() || assailantsOf(hero).empty()) return ""; // he fights on
+    if (assailantsOf(hero).empty()) return "";
     return " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
 }
 
@@ -309,7 +294,6 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     }
     callsLater = nullptr;
     calledForHelpAt = gameTime();
-    const bool isWeak = hero->IsHealthWarn();
     advised = isStoryHero(*hero) && !unhealedWordsOf(*hero) ? readyHeal(*hero) : nullptr;
     if (!advised && isStoryHero(*hero)) advised = SkillButton::ReadyAnswer();
     std::string help = whatHelps(*hero, advised.get());
@@ -318,8 +302,8 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
         advised = nullptr;
     }
     const std::string name = localized(hero->characterInfo->NAME);
-    ShowMessage(hero, localized(isWeak ? "Text_WarningMessage_Weak" : "Text_WarningMessage", name) + help);
-    ColorBand(isWeak);
+    ShowMessage(hero, localized("Text_WarningMessage", name) + help);
+    ColorBand(true);
     caller = *hero;
 }
 

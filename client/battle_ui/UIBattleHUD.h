@@ -161,7 +161,7 @@ public:
         void SetCoat(float amount); // of InvincibilityHealth
         float Prominence(float share, bool isAlwaysSeen); // its alpha
         void SetSmall(bool on, bool keepsSigns); // the signs of what harms
-        void SetWeak(bool on); // larger, in pulsing amber
+        void SetWeak(bool on); // amber
         void ShowBadge(const UnitSign* sign, bool isUrgent); // null: none
         float BadgeRoom() const; // units above the gauge
         Rect Room() const; // that it takes around its place, in units of the screen
@@ -523,7 +523,7 @@ private:
     bool IsBoxTaught() const { return boxTaughtBy && boxTaughtBy->isActive(); }
     Ref<Object> boxTaughtBy;
     bool isFromHero = false; // the box that is drawn while it is taught
-    std::vector<Ref<Object>> broughtOut; // whom the guide means, and who is in trouble
+    std::vector<Ref<Object>> broughtOut; // whom the guide means, and who strikes next
     double broughtOutAt = 0;
     void EndCameraInput();
     ChoiceLooks looks;

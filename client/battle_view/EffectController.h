@@ -177,7 +177,6 @@ private:
     Color lastMultiply{0, 0, 0, 0}, lastAdditive{0, 0, 0, 0};
     Ref<EnvironmentScript> environment;
     Ref<Object> healthWarning;
-    bool wasWeak = false; // at his last call for help
 };
 
 } // namespace game

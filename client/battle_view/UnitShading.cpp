@@ -94,9 +94,7 @@ void EffectController::Shade() {
     Color multiply;
     const bool isInDanger = PC && isHero && !PC->IsDead() && isInTrouble(*PC) && !Battle::IsDecided();
     if (isInDanger) {
-        const bool isWeak = PC->IsHealthWarn(), isNew = healthWarning && !healthWarning->isActive();
-        if (isNew || (isWeak && !wasWeak)) OnHealthWarningStart(); // he calls again, louder
-        wasWeak = isWeak;
+        if (healthWarning && !healthWarning->isActive()) OnHealthWarningStart();
         multiply = mix(Color(), Color{1, 0.2f, 0.2f, 1}, std::sin(8 * now) * 0.5f + 0.5f);
     } else if (healthWarning && healthWarning->isActive()) {
         OnHealthWarningEnd();

@@ -270,7 +270,7 @@ TEST_F(Aiming, OthersDoNotWriteOverWhatThePlayerReads) {
     EXPECT_EQ(text->text, skillOf(fighter()).GetDesc());
     hud->CancelSkillInteraction();
     World::run(2);
-    const std::string call = localized("Text_WarningMessage_Weak", localized(healer().characterInfo->NAME));
+    const std::string call = localized("Text_WarningMessage", localized(healer().characterInfo->NAME));
     const auto* title = hud->SkillInfoPanel->find("Title")->component<Label>();
     EXPECT_TRUE(title->text.starts_with(call)) << "it waits until then";
     hud->ShowSkillDesc(skillOf(healer()));
@@ -282,7 +282,7 @@ TEST_F(Aiming, TheOneWhoIsWorstOffCallsFirst) {
     };
     const auto call = [&] { return hud->SkillInfoPanel->find("Title")->component<Label>()->text; };
     const auto isCalledFor = [&](PlayerController& hero) {
-        return call().starts_with(localized("Text_WarningMessage_Weak", localized(hero.characterInfo->NAME)));
+        return call().starts_with(localized("Text_WarningMessage", localized(hero.characterInfo->NAME)));
     };
     weaken(fighter(), 10), weaken(healer(), 5);
     hud->ShowWarningMessage(fighter().object());
@@ -306,7 +306,7 @@ TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
     World::run(60);
     EXPECT_EQ(line("Text"), localized("Text_Battle_Taunts", name));
     World::run(90);
-    EXPECT_TRUE(line("Title").starts_with(localized("Text_WarningMessage_Weak", name))) << "he is still in trouble";
+    EXPECT_TRUE(line("Title").starts_with(localized("Text_WarningMessage", name))) << "he is still in trouble";
 }
 // The band shows the last one. It had only a name if it followed another at once.
 TEST_F(Aiming, ANewSkillSaysWhatItDoesRightAfterAnother) {

@@ -134,16 +134,13 @@ TEST_F(Bars, ThoseOfFightersBehindOthersAreLifted) {
 TEST_F(Bars, ShowDangerAndLeaveWithTheFallen) {
     PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 10, 0);
     begin();
-    const float usual = barOf(hero).Gauges->transform().localScale().x;
     const Color healthy = barOf(hero).HPBar->color;
     for (auto* unit : {&hero, &slime}) setHealth(*unit, 0.2f);
     World::run(1);
-    EXPECT_GT(barOf(hero).Gauges->transform().localScale().x, 1.1f * usual);
     EXPECT_NE(barOf(hero).HPBar->color, healthy);
     EXPECT_FALSE(barOf(slime).isWeak) << "only heroes are in danger";
     setHealth(hero, 1);
     World::run(1);
-    EXPECT_EQ(barOf(hero).Gauges->transform().localScale().x, usual);
     EXPECT_EQ(barOf(hero).HPBar->color, healthy);
     slime.characterInfo->HP = 0;
     World::run(20);

@@ -7,7 +7,6 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/draw/Material.h"
-#include "engine/draw/ObjectRenderer.h"
 #include "engine/draw/SkinRenderer.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -310,23 +309,6 @@ TEST_F(Dragging, WhoLeavesACircleIsNotTakenAgain) {
         sendTo(healer(), Vector3{-3, 0, 0});
         World::run(1);
     }
-}
-TEST_F(Dragging, NobodyIsOutlinedAfterTheFight) {
-    const auto layers = [&] {
-        size_t count = 0;
-        for (ObjectRenderer* part : healer().object().allBelow<ObjectRenderer>()) count += part->ownMaterials().size();
-        return count;
-    };
-    const size_t before = layers();
-    Battle::Current()->TestGame = false; // it belongs to the story
-    while (Battle::Current()->IsPlaying()) {
-        healer().characterInfo->HP = healer().characterInfo->HPMaximum / 5;
-        World::run(1);
-        if (Battle::Current()->IsPlaying()) EXPECT_GT(layers(), before) << "she is in trouble";
-        if (anyAlive(Battle::Current()->Monsters())) monster().characterInfo->HP = 0;
-    }
-    World::run(5);
-    EXPECT_EQ(layers(), before);
 }
 TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     drag(caster(), bodyOf(fighter()));

@@ -1,6 +1,5 @@
 #include "client/battle_ui/SkillButton.h"
 
-#include "client/battle/AI_Base.h"
 #include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle_ui/SkillButtonObj.h"
@@ -72,30 +71,6 @@ TEST_F(SkillButtons, PointAtTheHealThatACallForHelpNames) {
     EXPECT_EQ(wanted(), std::pair(true, false));
     fighter().characterInfo->HP = fighter().characterInfo->HPMaximum;
     EXPECT_EQ(wanted(), std::pair(false, false)) << "he is well again";
-}
-struct Menace : AI_Base {
-    void Prepare(Skill& blow) {
-        Skills = {Ref<Skill>(blow)};
-        CurrentSkillIndex = 0;
-    }
-};
-TEST_F(SkillButtons, KeepTheSoupForABlowThatItCures) {
-    Localization::merge("KEY,English\nText_WarningMessage_Heal,{0} helps\n");
-    const auto& skills = healer().skills;
-    for (auto& skill : skills) skill->ForceMaxSkillCost();
-    for (auto* hero : {&fighter(), &healer()}) hero->characterInfo->HP = hero->characterInfo->HPMaximum * 2 / 5;
-    const auto advises = [&](const Skill& heal) {
-        hud->ShowWarningMessage(fighter().object());
-        const auto& call = hud->SkillInfoPanel->find("Title")->component<Label>()->text;
-        return call.ends_with(localized("Text_WarningMessage_Heal", heal.GetName()));
-    };
-    auto& stone = monster().object().add<Skill_GlobalEnemy>();
-    stone.owner = monster();
-    stone.Status1_Type = EffectType::Stun;
-    stone.Status1_Rate = 1;
-    monster().object().add<Menace>().Prepare(stone);
-    EXPECT_TRUE(advises(*skills[0]));
-    EXPECT_FALSE(advises(*skills[1])) << hud->SkillInfoPanel->find("Title")->component<Label>()->text;
 }
 TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
     auto& plate = *hud->skillButtons[0]->component<SkillButton>();
