@@ -11,9 +11,8 @@
 #include "client/battle/Skill_LinkTeam.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/FaceRows.h"
+#include "client/battle_ui/FaceRow.h"
 #include "client/battle_ui/FigureUnder.h"
-#include "client/battle_ui/SharedArea.h"
 #include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
@@ -261,56 +260,31 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
     const float below = isAiming ? 112 : 0;
     const Rect time =
         isTimeAbove ? Rect{0, top - (above + 84) * unit, 500 * unit, 84 * unit} : Rect{0, 0, 500 * unit, 186 * unit};
+    const Rect buttons{right - 92 * unit, top - 92 * unit, 92 * unit, 92 * unit}; // the menu
     return {.size = Vector2{82, 112} * unit,
             .free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit},
-            .taken = {time, {right - 92 * unit, top - 92 * unit, 92 * unit, 92 * unit}}};
+            .taken = {time, buttons}};
 }
 
-// Whoever still fights where he was has his face where the player found it the last time.
-void UIBattleHUD::KeepFamiliarPlaces(const std::vector<PortraitInfo*>& shown, std::vector<Vector2>& places,
-                                     const FaceRoom& room) {
-    const float near = room.size.x; // farther away it would seem to be the face of somebody else
-    const auto meets = [&](Vector2 a, Vector2 b) {
-        return std::abs(a.x - b.x) < room.size.x - 1 && std::abs(a.y - b.y) < room.size.y - 1;
-    };
-    std::vector<Vector2> before;
-    for (size_t i = 0; i < shown.size(); i++) {
-        const Vector2* known = familiarPlaces.find(shown[i]->target);
-        const bool isFree = known && std::ranges::none_of(before, [&](Vector2 other) { return meets(other, *known); });
-        if (isFree && distance(*known, places[i]) < near) before.push_back(*known);
-    }
-    const auto crosses = [&](size_t a, size_t b) { // the lines to their owners
-        const Vector2 one = shown[a]->screenPos.xy(), other = shown[b]->screenPos.xy();
-        return distance(before[a], one) + distance(before[b], other) >
-               distance(before[a], other) + distance(before[b], one) + room.size.x / 2;
-    };
-    const auto hides = [&](size_t a, size_t b) { // the face of one the figure of the other
-        constexpr float much = 0.15f;
-        const Rect face{before[a].x - room.size.x / 2, before[a].y, room.size.x, room.size.y},
-            body = figureRect(*Camera::main(), *unitOf(shown[b]->target.get()));
-        return sharedArea(face, body) > much * body.width * body.height;
-    };
-    bool isClear = before.size() == places.size();
-    for (size_t i = 0; isClear && i < before.size(); i++)
-        for (size_t j = 0; j < i; j++) isClear &= !crosses(i, j) && !hides(i, j) && !hides(j, i);
-    if (isClear) places = before;
-    for (size_t i = 0; i < shown.size(); i++) familiarPlaces.set(shown[i]->target, places[i]);
-}
-
-// They stay where they are while the player chooses: a face does not move away below his finger.
+// Foes look alike, so their faces hang on their heads; those of heroes are in the order of their plates. Once they can be seen,
+// they stay where they are while the player chooses: a face does not move away below his finger.
 void UIBattleHUD::PlacePortraits() {
     std::vector<PortraitInfo*> shown;
     for (auto& entry : sorted_portrait_infos)
         if (!entry->bDestroy && entry->portrait && entry->target) shown.push_back(entry.get());
     const Camera* camera = Camera::main();
     if (!camera || !uiCamera) return;
-    if (!isAiming || std::ranges::any_of(shown, [](auto* entry) { return !entry->place; })) {
-        std::vector<FaceOwner> owners;
-        for (auto* entry : shown)
-            owners.push_back({entry->screenPos.xy(), figureRect(*camera, *unitOf(entry->target.get()))});
-        const FaceRoom room = RoomForFaces();
-        auto places = faceRows(owners, room);
-        if (isAiming) KeepFamiliarPlaces(shown, places, room);
+    const auto plate = [this](const PortraitInfo* entry) {
+        const PlayerController& unit = *unitOf(entry->target.get());
+        return unit.object().tag() == names::Player ? IndexOf(unit.characterInfo->PLACE_INDEX) : characters.size() + 1;
+    };
+    const bool areFoes = !shown.empty() && shown.front()->target->tag() == names::Monster;
+    const auto appears = [](auto* entry) { return !entry->place || entry->CurrentTime < fadeSeconds; };
+    if (!isAiming || std::ranges::any_of(shown, appears)) { // the camera slides meanwhile
+        std::ranges::stable_sort(shown, {}, plate);
+        std::vector<Vector2> heads;
+        for (auto* entry : shown) heads.push_back(entry->screenPos.xy());
+        const auto places = areFoes ? facesOnHeads(heads, RoomForFaces()) : faceRow(heads, RoomForFaces());
         for (size_t i = 0; i < shown.size(); i++) shown[i]->place = {places[i].x, places[i].y, 0};
     }
     for (auto* entry : shown) {
@@ -334,7 +308,7 @@ Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& came
     return {body.centre().x, body.y + 0.7f * body.height};
 }
 
-// A face that is not right above its owner has a line to him, if he can be seen.
+// Foes look alike: a face that is not right above its owner has a line to him, if he can be seen.
 void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const {
     constexpr float near = 14; // units
     Object* way = entry.portrait->find("Way");
@@ -344,7 +318,7 @@ void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const
     const bool isSeen = head.x > 0 && head.x < static_cast<float>(Graphics::width());
     const bool isOnHim = distance(entry.screenPos, *entry.place) < near * unit ||
                          figureRect(camera, *unitOf(entry.target.get())).grown(near * unit).contains(entry.place->xy());
-    way->show(isSeen && !isOnHim);
+    way->show(entry.target->tag() == names::Monster && isSeen && !isOnHim);
     const Vector2 along = (head - entry.place->xy()) / unit;
     const float length = along.length();
     way->transform().setLocalRotation(

@@ -10,7 +10,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle_ui/Advice.h"
 #include "client/battle_ui/ChoiceLooks.h"
-#include "client/battle_ui/FaceRows.h"
+#include "client/battle_ui/FaceRow.h"
 #include "client/battle_ui/Urgency.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
@@ -247,9 +247,6 @@ private:
     void FadePortraits(float seconds);
     FaceRoom RoomForFaces() const;
     void PlacePortraits();
-    void KeepFamiliarPlaces(const std::vector<PortraitInfo*>& shown, std::vector<Vector2>& places,
-                            const FaceRoom& room);
-    OrderedMap<Ref<Object>, Vector2> familiarPlaces; // of the last choice, in pixels
     Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
     void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
     Object* ChoiceUnder(Vector2 point) const;

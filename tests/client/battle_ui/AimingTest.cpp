@@ -624,27 +624,16 @@ TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     tapSkill(2);
     EXPECT_TRUE(hud->CurrentSkillObject);
 }
-TEST_F(Aiming, FacesAreWhereThePlayerFoundThemTheLastTime) {
-    PlayerController& enemy = monster();
-    const auto moveBy = [&](float way) {
-        enemy.transform().setPosition(enemy.transform().position() + Vector3{way, 0, 0});
-    };
-    const auto placeInChoice = [&] {
-        runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
-        fill(fighter());
-        tapSkill(0);
-        World::run(5);
-        const Vector3 place = *hud->portraits.at(enemy.object())->place;
-        hud->CancelSkillInteraction();
-        World::run(30);
-        return place;
-    };
-    moveBy(0.6f); // with him on the other side of his friend, the lines to both would cross
-    const Vector3 before = placeInChoice();
-    moveBy(0.2f);
-    EXPECT_EQ(placeInChoice(), before);
-    moveBy(-3);
-    EXPECT_NE(placeInChoice(), before);
+TEST_F(Aiming, FacesOfHeroesStandLikeTheirPlates) {
+    fighter().transform().setPosition({3, 0, 0});
+    healer().transform().setPosition({0, 0, 0});
+    caster().transform().setPosition({-3, 0, 0});
+    fill(healer());
+    tapSkill(1);
+    World::run(5);
+    const auto place = [&](PlayerController& hero) { return hud->portraits.at(hero.object())->place->x; };
+    EXPECT_LT(place(fighter()), place(healer()));
+    EXPECT_LT(place(healer()), place(caster()));
 }
 TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
     const auto foes = Battle::Current()->Monsters();
