@@ -260,7 +260,7 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
     const float below = isAiming ? 112 : 0;
     const Rect time =
         isTimeAbove ? Rect{0, top - (above + 84) * unit, 500 * unit, 84 * unit} : Rect{0, 0, 500 * unit, 186 * unit};
-    const Rect buttons{right - 92 * unit, top - 92 * unit, 92 * unit, 92 * unit}; // the menu
+    const Rect buttons{right - 240 * unit, top - 170 * unit, 240 * unit, 170 * unit}; // the menu, and "Cancel" below it
     return {.size = Vector2{82, 112} * unit,
             .free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit},
             .taken = {time, buttons}};

@@ -176,8 +176,10 @@ TEST_F(Aiming, CancelKeepsTheGaugeAndBringsBackTheLight) {
     tapSkill(0);
     World::run(40);
     EXPECT_NEAR(sky->material()->color().r, 0.3f, 0.01f);
+    const Vector2 point = Touches::screenRect(*hud->SkillCancelButton->below<Area>()).centre();
     tap(*hud->SkillCancelButton->find("Cancel"));
     expectOver();
+    EXPECT_FALSE(Touches::at(point)) << "a second touch would press it";
     EXPECT_FLOAT_EQ(sky->material()->color().r, 1);
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
