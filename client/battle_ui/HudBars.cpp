@@ -153,7 +153,8 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
     };
     collectSigns(list, signs);
     std::erase_if(signs, [&](auto& sign) { return names.contains(sign.type) && names.at(sign.type) == told; });
-    if (!tellsValues) std::erase_if(signs, [&](auto& sign) { return !StatusKind::Of(sign.type).IsTold(isFoe); });
+    if (!tellsValues)
+        std::erase_if(signs, [&](auto& sign) { return isQuiet || !StatusKind::Of(sign.type).IsTold(isFoe); });
     if (isQuiet) std::erase_if(signs, isWorn);
     if (isSmall || isQuiet) keepUrgent(signs, isFoe);
     for (size_t i = 0; StatusBase && i < signs.size(); i++) {

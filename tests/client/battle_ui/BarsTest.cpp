@@ -252,8 +252,7 @@ TEST_F(Bars, WhatThePlayerCannotAnswerHasNoSign) {
         return seen;
     };
     SettingChoice::find("HPBar")->follow(0);
-    EXPECT_EQ(signs(hero), "Debuff_027 ") << "he wears the curse over his head";
-    EXPECT_EQ(signs(slime), "Buff_019 ");
+    EXPECT_EQ(signs(hero) + signs(slime), "") << "the player sees what lies on them";
     EXPECT_EQ(signs(king), "Buff_019 ");
     hud->pickingObject = hero.object();
     hud->bPickDragModeValue = true;
