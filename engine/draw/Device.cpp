@@ -9,6 +9,7 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/DeviceState.h"
+#include "engine/draw/Edges.h"
 
 namespace engine {
 
@@ -504,6 +505,18 @@ void Device::beginTexture(RenderTexture& texture, Color clear) {
     glDepthMask(GL_TRUE);
     glClearColor(clear.r, clear.g, clear.b, clear.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void Device::smoothEdges(RenderTexture& texture) {
+    static std::vector<uint8_t> pixels; // kept, since it is needed for each frame
+    if (context == 0 || texture.card_->context != context) return;
+    const int width = texture.width(), height = texture.height();
+    pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, texture.card_->frame);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    engine::smoothEdges(pixels.data(), width, height);
+    bindTexture(Bound::Work, texture.card_->texture);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
 }
 
 void Device::beginPixel() {

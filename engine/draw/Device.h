@@ -42,6 +42,7 @@ public:
     static void beginScreen(); // targets the whole screen
     static void beginCamera(const View& view); // binds and clears the camera's target
     static void beginTexture(RenderTexture& target, Color clear); // targets a whole texture
+    static void smoothEdges(RenderTexture& texture); // for software renderers, whose textures are in memory: Edges.h
     static void beginPixel(); // targets a single pixel, which the next frame clears
     static void makeReady(const Texture& texture); // uploads it
     static bool uploadSlice(Texture& texture); // returns true once all of it is there

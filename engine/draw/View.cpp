@@ -50,7 +50,8 @@ void Renderer::drawFrame() {
     Graphics::drawn();
 }
 
-// Without a GPU, pixels cost most. At the lowest quality the world has half as many of them; screens stay sharp.
+// Without a GPU, pixels cost most. At the lowest quality the world has half as many, and its edges are smoothed; screens stay
+// sharp.
 static bool isCoarse(const Camera& camera, const View& view) {
     return Graphics::quality() == 0 && Device::isSoftware() && !camera.orthographic && !camera.target &&
            camera.clearsColor && view.height > 400;
@@ -80,6 +81,7 @@ static void drawCoarse(const View& view, DrawList& list) {
     if (picture.width() != small.width || picture.height() != small.height) picture.resize(small.width, small.height);
     Device::beginTexture(picture, view.camera->background);
     list.draw(small);
+    Device::smoothEdges(picture);
     Device::beginCamera(view);
     ShaderValues values;
     values.set("_MainTex", static_cast<const Texture*>(&picture));

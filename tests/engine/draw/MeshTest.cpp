@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <cmath>
 #include <cstdlib>
 #include <set>
 #include <string>
@@ -145,6 +146,25 @@ TEST_F(Meshes, HaveNoSamplesAtLowQuality) {
     EXPECT_EQ(Graphics::quality(), Graphics::highestQuality);
     EXPECT_GT(colours(), 2u);
     Graphics::stop(); // the next test starts without multisampling
+}
+
+// The lower edge of a square that is turned a little comes nearer from column to column, without steps.
+TEST_F(Meshes, HaveSmoothEdgesAtLowQualityWithoutCard) {
+    if (Graphics::cardName().find("llvmpipe") == std::string::npos) GTEST_SKIP();
+    Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 640, .height = 480});
+    Graphics::setQuality(0);
+    camera->background = {0, 0, 0, 1};
+    shape("square", {"plain"}, {0, 0.5f, 0}, {3, 3, 1}).transform().setRotation(Quaternion::euler(0, 0, 5));
+    const Image image = shown();
+    float last = 0;
+    for (int x = 280; x < 360; x++) {
+        float white = 0;
+        for (int y = image.height / 2; y < image.height; y++) white += image.color(x, y).r;
+        if (last > 0) EXPECT_LT(std::abs(white - last), 0.35f) << x;
+        last = white;
+    }
+    EXPECT_GT(last, 10);
+    Graphics::stop();
 }
 
 } // namespace

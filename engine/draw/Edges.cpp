@@ -1,0 +1,89 @@
+#include "engine/draw/Edges.h"
+
+#include <cstddef>
+#include <cstring>
+#include <vector>
+
+namespace engine {
+namespace {
+
+constexpr uint8_t least = 22; // difference of brightness that makes an edge, of 255
+constexpr int margin = 2; // pixels along the border that have no edges
+
+enum Edge : uint8_t { Above = 1, Beside = 2 }; // between a pixel and the one in the next row, or in the next column
+
+// The edge of a thing is a line, but one sample for each pixel makes it a stair. Each step is straight and turns aside by one
+// pixel at its ends. The line crosses the middle of the step and cuts off a part of the pixels towards its ends: they get as
+// much of the colour from the other side.
+struct Stairs {
+    uint8_t* pixels;
+    const uint8_t* edges;
+    ptrdiff_t width;
+
+    void smoothStep(ptrdiff_t at, Edge edge) const {
+        const ptrdiff_t along = edge == Above ? 1 : width, across = edge == Above ? width : 1;
+        if (edges[at - along] & edge) return; // not its first pixel
+        int length = 1;
+        while (edges[at + length * along] & edge) length++;
+        const Edge other = edge == Above ? Beside : Above;
+        const ptrdiff_t last = at + (length - 1) * along;
+        cut(at, along, across, length, turn(at - along, across, other));
+        cut(last, -along, across, length, turn(last, across, other));
+    }
+
+    // 1 if the edge goes on across, -1 if it goes back, 0 if it ends or has a corner there.
+    int turn(ptrdiff_t at, ptrdiff_t across, Edge other) const {
+        const bool back = edges[at] & other, on = edges[at + across] & other;
+        if (back == on) return 0;
+        return on ? !(edges[at + 2 * across] & other) : -!(edges[at - across] & other);
+    }
+
+    void cut(ptrdiff_t at, ptrdiff_t along, ptrdiff_t across, int length, int turn) const {
+        if (turn == 0) return;
+        const int whole = 32 * 256 / length;
+        for (int left = length; left > 0; left -= 2, at += along) {
+            const int share = (left > 1 ? 4 * left - 4 : 1) * whole / 256; // of 256
+            if (turn > 0) mix(at + across, at, share);
+            else mix(at, at + across, share);
+        }
+    }
+
+    void mix(ptrdiff_t into, ptrdiff_t from, int share) const {
+        uint8_t* pixel = pixels + into * 4;
+        const uint8_t* other = pixels + from * 4;
+        for (int i = 0; i < 3; i++) pixel[i] = static_cast<uint8_t>(pixel[i] + (other[i] - pixel[i]) * share / 256);
+    }
+};
+
+uint8_t difference(uint8_t a, uint8_t b) { return a > b ? a - b : b - a; }
+
+} // namespace
+
+void smoothEdges(uint8_t* pixels, int width, int height) {
+    if (width <= 2 * margin || height <= 2 * margin) return;
+    const auto row = static_cast<size_t>(width), count = row * static_cast<size_t>(height);
+    static std::vector<uint8_t> light, edges; // kept, since each frame needs them
+    light.resize(count);
+    edges.assign(count + 8, 0);
+    uint8_t *brightness = light.data(), *found = edges.data();
+    for (size_t i = 0; i < count; i++)
+        brightness[i] = static_cast<uint8_t>((pixels[i * 4] + 2 * pixels[i * 4 + 1] + pixels[i * 4 + 2]) / 4);
+    for (size_t y = margin; y < static_cast<size_t>(height) - margin; y++)
+        for (size_t i = y * row + margin; i < (y + 1) * row - margin; i++) {
+            const uint8_t above = difference(brightness[i], brightness[i + row]) > least ? Above : 0;
+            const uint8_t beside = difference(brightness[i], brightness[i + 1]) > least ? Beside : 0;
+            found[i] = above | beside;
+        }
+    const Stairs stairs{pixels, found, width};
+    for (size_t i = 0; i < count; i += 8) {
+        uint64_t eight = 0; // most have no edge
+        std::memcpy(&eight, found + i, 8);
+        if (eight == 0) continue;
+        for (size_t at = i; at < i + 8; at++) {
+            if (found[at] & Above) stairs.smoothStep(static_cast<ptrdiff_t>(at), Above);
+            if (found[at] & Beside) stairs.smoothStep(static_cast<ptrdiff_t>(at), Beside);
+        }
+    }
+}
+
+} // namespace engine
