@@ -34,7 +34,8 @@ bool FeatureLock::IsClosed(std::string& why) const {
 static bool isInBaseTutorial(std::string& why) {
     const bool hasBegun = hasCleared(1, 4);
     why = hasBegun ? localized("Text_CheckTutorial_Basic") : localized("Text_LockStage", 1, 4);
-    return !hasBegun || Tutorial::CheckCondition("Tutor_6"); // it has not shown how to put on equipment
+    const bool waits = !hasCleared(1, 5) && Tutorial::CheckCondition("Tutor_6"); // for the first equipment
+    return !hasBegun || waits;
 }
 
 using enum Tutorial::LOCK_CATEGORY;
