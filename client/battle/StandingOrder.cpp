@@ -80,8 +80,10 @@ void StandingOrder::MakeRoom(Vector3 burst) {
 void StandingOrder::StepAside(Vector3 point) {
     PlayerController& hero = Hero();
     const Ref<Object> before = foe;
+    const Ref<Skill> touched = skill;
     Forget();
     foe = before;
+    skill = touched;
     left = hero.LandPosition();
     isEscape = isAside = true;
     place = point;

@@ -1,0 +1,36 @@
+#include <gtest/gtest.h>
+
+#include "client/battle/Skill_Attack.h"
+#include "client/battle/StandingOrder.h"
+#include "tests/client/battle/SkillCasts.h"
+
+namespace game {
+namespace {
+
+class TouchedSkill : public SkillCasts {};
+
+// He was stunned on his way, and steps aside before he can go on.
+TEST_F(TouchedSkill, IsCastThoughItsHeroMakesRoomForABomb) {
+    PlayerController& hero = place("hero", names::Player, {0, 0, 0});
+    PlayerController& bearer = place("bearer", names::Player, {-3, 0, 0});
+    PlayerController& foe = place("foe", names::Monster, {4, 0, 0});
+    ground.begin(true);
+    pass(0.1f);
+    for (auto* unit : {&hero, &bearer, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
+    hero.bTutorialControl = bearer.bTutorialControl = false;
+    auto& skill = hero.object().add<Skill_Attack>();
+    skill.owner = hero;
+    skill.Range = 1;
+    skill.ForceMaxSkillCost();
+    skill.SelectedSkillInteraction({&foe.object()});
+    pass(0.2f);
+    hero.ActiveStatus(foe, EffectType::Stun, 1, 1, 0, 999, true, true);
+    pass(0.2f);
+    bearer.ActiveStatus(foe, EffectType::Bomb, 1, 8, 0, 999, true, true);
+    sendTo(bearer, hero.LandPosition() + Vector3{-0.8f, 0, 0});
+    pass(4.5f);
+    EXPECT_GT(skill.castAt, 0);
+}
+
+} // namespace
+} // namespace game
