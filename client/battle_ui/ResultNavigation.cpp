@@ -94,7 +94,17 @@ void ResultScript::OnPrevStage() {
             OpenBattleEnterPanel(info.world, info.Act, info.Stage - 1, info.difficult, false, BUTTONTYPE::PREV_BUTTON));
 }
 
+std::string ResultScript::LessonDue() {
+    static constexpr std::pair<const char*, const char*> limits[] = {{"Tutor_3", "Text_Battle_Limit_1-2"},
+                                                                     {"Tutor_5", "Text_Battle_Limit_1-4"},
+                                                                     {"Tutor_7", "Text_Battle_Limit_2-8"}};
+    for (auto& [step, text] : limits)
+        if (Tutorial::CheckCondition(step)) return localized(text);
+    return {};
+}
+
 void ResultScript::OnNextStage() {
+    if (const std::string lesson = LessonDue(); !lesson.empty()) return hint(nextStageButton->object(), lesson);
     const ResultPendingInfo& info = *currentResultInfo;
     if (!bTransitionToWorld)
         start(

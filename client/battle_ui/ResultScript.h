@@ -118,6 +118,7 @@ public:
 
     Task<> ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo, Shared<UserPlayData> playData);
     void SetResultButtons(eRESULT eWin);
+    static std::string LessonDue(); // what the guide asks of the player before the next stage; empty: nothing
     void CheckTutorialLockIcons();
     void EnableButtons(bool on);
     // Runs a task of one of its panels. It goes on while another screen, such as the shop, hides the panel.

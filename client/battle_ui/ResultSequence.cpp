@@ -346,7 +346,10 @@ void ResultScript::SetResultButtons(eRESULT eWin) {
 void ResultScript::CheckTutorialLockIcons() {
     for (auto& icon : {ReplayLockIcon, PreviousLockIcon, EquipLockIcon, NextLockIcon, nextAreaRecommend})
         setShown(icon, false);
-    if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
+    if (!LessonDue().empty()) {
+        setShown(NextLockIcon, true);
+        setShown(nextStageNewObject, false);
+    } else if (Tutorial::IsInTutorials()) setShown(nextAreaRecommend, true);
     if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV)) setShown(EquipLockIcon, true);
 }
 

@@ -17,6 +17,7 @@
 #include "client/items/CommonEtcPopup.h"
 #include "client/model/BattleKind.h"
 #include "client/model/PartyScreen.h"
+#include "client/model/Tutorial.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GrinderInformation.h"
@@ -129,6 +130,18 @@ TEST(ResultScript, NamesTheDifficultyOfTheNextStage) {
         const auto* popup = findAny<BattleEnterInfoScript>();
         ASSERT_TRUE(popup);
         EXPECT_EQ(popup->difficulty_text->text, localized("Text_Battle_Enter_Difficulty") + localized(name));
+    }
+}
+
+TEST(ResultScript, KeepsTheNextStageUntilALessonIsOver) {
+    Result result;
+    for (const bool isDue : {true, false}) {
+        Tutorial::isAtStep = [isDue](std::string_view step) { return isDue && step == "Tutor_5"; };
+        result.screen.CheckTutorialLockIcons();
+        EXPECT_EQ(result.screen.NextLockIcon->isShown(), isDue);
+        result.screen.OnNextStage();
+        result.wait(1);
+        EXPECT_EQ(findAny<BattleEnterInfoScript>() != nullptr, !isDue);
     }
 }
 
