@@ -74,7 +74,8 @@ void ScenarioSpeech::PlaceBox() {
                                               : nullptr;
     auto* shake = box->component<ObjectShake>();
     if (shake) shake->Stop(); // it would lead the box back to the place of the line before
-    box->transform().setLocalPosition(anchor ? anchor->transform().localPosition() : Vector3());
+    box->setParent(anchor ? anchor.get() : player->SpeechWindow.get()); // it follows a window that changes its size
+    box->transform().setLocalPosition({});
     if (shake && parts.size() > 2) shake->Shake({1, 1, 1}, toFloat(parts[1]), toFloat(parts[2]));
 }
 
