@@ -694,16 +694,13 @@ bool UIBattleHUD::IsFreeCam() const { return Settings::integer("freecam", 0) == 
 void UIBattleHUD::EndCameraInput() {
     if (std::exchange(bCameraInput, false)) setShown(DragRect, false);
     isBoxDrawn = false;
+    firstCameraInput = lastCameraInput = {};
 }
 
 void UIBattleHUD::UpdateCameraInput() {
     Battle* battle = Battle::Current();
     const bool hasRect = DragRect && !IsFreeCam();
-    if (!getMouseButton()) {
-        EndCameraInput();
-        firstCameraInput = lastCameraInput = {};
-        return;
-    }
+    if (!getMouseButton()) return EndCameraInput();
     const Vector3 pointer = getMousePosition();
     auto slowDown = [&] {
         if (battle && battle->IsPlaying()) battle->SetSlomo(0.2f, 0.1f, false);
@@ -713,7 +710,8 @@ void UIBattleHUD::UpdateCameraInput() {
         const bool wasDown = lastCameraInput != Vector3();
         const bool isFlick = IsFreeCam() && distance(lastCameraInput, pointer) > dragBegins;
         bCameraInput = wasDown && (hasRect || isFlick);
-        firstCameraInput = lastCameraInput = pointer;
+        if (!wasDown) firstCameraInput = pointer;
+        lastCameraInput = pointer;
     }
     if (!bCameraInput) return;
     if (IsFreeCam()) {
@@ -722,12 +720,12 @@ void UIBattleHUD::UpdateCameraInput() {
         slowDown();
     } else if (hasRect) {
         const float unit = UIRoot::pixelsFor(object());
-        const Rect box = boxOf(firstCameraInput, lastCameraInput);
+        const Rect box = boxOf(firstCameraInput, pointer);
         const Vector2 half = UIRoot::sizeFor(object()) / 2;
         DragRect->width = static_cast<int>(box.width / unit);
         DragRect->height = static_cast<int>(box.height / unit);
         DragRect->transform().setLocalPosition({box.x / unit - half.x, box.y / unit - half.y, 0});
-        isBoxDrawn |= distance(firstCameraInput, lastCameraInput) > boxBegins * unit && !pickingObject;
+        isBoxDrawn |= distance(firstCameraInput, pointer) > boxBegins * unit && !pickingObject;
         DragRect->object().show(isBoxDrawn);
         if (isBoxDrawn) {
             ChooseIn(box);

@@ -355,7 +355,7 @@ TEST_F(Dragging, OverOpenGroundDrawsAFrameOrTurnsTheCamera) {
     press(from);
     move(from, to);
     EXPECT_TRUE(hud->DragRect->object().isActive());
-    EXPECT_EQ(hud->DragRect->height, 80); // it follows a frame late
+    EXPECT_EQ(hud->DragRect->height, 120) << "from where the finger went down";
     lift();
     EXPECT_FALSE(hud->DragRect->object().isActive());
 
