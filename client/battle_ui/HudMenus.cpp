@@ -70,7 +70,6 @@ void UIBattleHUD::OpenPauseMenu() {
     if (const char* reason = WhyNoMenu()) return showHint(optionLockObj, localized(reason), true);
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || bPauseMenu) return;
-    if (CurrentSkillInteractionObject) CancelSkillInteraction(); // the fight would go on in slow motion
     bPauseMenu = true;
     with(pauseMenu, [](Object& menu) {
         menu.show();
@@ -94,6 +93,7 @@ Task<> UIBattleHUD::PauseGame() {
     const float speed = timeScale();
     while (bPauseMenu) {
         setTimeScale(0);
+        SkillInteractionStartTime += realFrameTime(); // the time to choose stands still, too
         co_await nextFrame();
     }
     setTimeScale(speed);

@@ -198,13 +198,16 @@ TEST_F(Aiming, LeavesNoOutlines) {
     tap(*hud->SkillCancelButton->find("Cancel"));
     EXPECT_EQ(layers(), before);
 }
-TEST_F(Aiming, LeavesTheFightItsSpeedAfterAPause) {
+TEST_F(Aiming, OutlastsAPauseAndLeavesTheFightItsSpeed) {
     fill(fighter());
     tapSkill(0);
     World::run(20);
     hud->OpenPauseMenu();
     World::run(60 * 12);
     hud->ClosePauseMenu();
+    World::run(60 * 8);
+    EXPECT_TRUE(hud->CurrentSkillObject);
+    hud->CancelSkillInteraction();
     expectOver();
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
