@@ -326,7 +326,10 @@ PlayerController* goalUnder(const Camera& camera, Vector2 point, const std::vect
         const bool isClose = !wantsGround && figure.far * figure.radius <= finger;
         if (isClose || (figure.gap < finger && isDrawnAt(camera, point, *figure.unit))) hit.push_back(figure.unit);
     }
-    return targetUnder(camera, point, hit);
+    PlayerController *seen = touchedBy(camera, point, figuresOf(camera, point, hit)),
+                     *meant = targetUnder(camera, point, hit);
+    const bool isOther = meant && asksForSkill(*meant) && !(seen && asksForSkill(*seen));
+    return seen && !isOther ? seen : meant;
 }
 
 } // namespace game

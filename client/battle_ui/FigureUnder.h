@@ -42,8 +42,8 @@ bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit);
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
                               bool isExact = false);
 
-// For an order, which can also be about the ground: whoever is drawn there. Somebody small may be missed a little, unless
-// the ground is wanted.
+// For an order, which can also be about the ground: whoever is seen there, unless somebody beside him has a sign. Somebody
+// small may be missed a little, unless the ground is wanted.
 PlayerController* goalUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
                             bool wantsGround);
 

@@ -297,7 +297,8 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     // A finger covers what is below it, so it aims above itself. It may lie on the target all the same.
     const Vector2 finger = Input::pointer();
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
-    const Vector2 aim = isTouchOrder || Input::touches().empty() ? finger : finger + Vector2{above.x, above.y};
+    const bool isMouse = Input::touches().empty() || Input::touches().front().finger == Touch::Mouse;
+    const Vector2 aim = isTouchOrder || isMouse ? finger : finger + Vector2{above.x, above.y};
     const auto watched = placeAtLantern(camera, dragged, {aim, finger});
     const auto atLantern = [&] { return PlaceGround::reachable(dragged.LandPosition(), *watched); };
     if (watched && !soughtFoe && !isKept(*lanternMeantBy(*watched), dragged)) return {nullptr, atLantern()};

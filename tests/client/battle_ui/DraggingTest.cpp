@@ -184,6 +184,24 @@ TEST_F(Dragging, MeansTheFoeWithTheSign) {
         World::run(1);
     }
 }
+TEST_F(Dragging, MeansWhoeverIsSeenBelowTheMouse) {
+    std::vector<PlayerController*> foes;
+    eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
+    ASSERT_GE(foes.size(), 2u);
+    foes[0]->transform().setPosition({2, 0, 0.3f});
+    foes[1]->transform().setPosition({2.3f, 0, -0.3f}); // before it
+    Battle::Current()->PauseGame();
+    drag(fighter(), {640, 400});
+    const Rect body = figureRect(*Camera::main(), *foes[0]);
+    for (const float x : {0.2f, 0.5f, 0.8f})
+        for (const float y : {0.3f, 0.5f, 0.7f}) {
+            const Vector2 point{body.x + x * body.width, body.y + y * body.height};
+            move(point, point);
+            EXPECT_EQ(hud->lastTargetObject.get(), &figureUnder(*Camera::main(), point, foes)->object())
+                << x << ' ' << y;
+        }
+    lift();
+}
 TEST_F(Dragging, MeansTheSmallChiefInFrontOfALargeFoe) {
     std::vector<PlayerController*> foes;
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
