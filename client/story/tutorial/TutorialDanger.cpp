@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 #include <vector>
 
 #include "client/battle/Battle.h"
@@ -41,36 +42,30 @@ void TutorialScript::TellDanger() {
     if (shown) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 1);
 }
 
-// Presses what the hand points at, also for a finger close beside it. A skill is cast at once: if the fight went on until the
-// finger is lifted, a blow could keep the hero from it.
-bool TutorialScript::Press(Object& button) {
-    PauseBattle(false);
-    Touches::dropAll(); // lifting the finger must not press it again
-    button.send("OnClick");
-    return true;
-}
-bool TutorialScript::PressShown() {
-    constexpr float beside = 24; // units
+// What the hand points at, or a button that would do the same. Null: the finger is beside them.
+Object* TutorialScript::AnswerUnder() const {
     const Object* touched = Touches::hovered();
-    for (auto& other : alternatives)
-        if (touched && other && other->isActive() && touched->isBelow(*other)) return Press(*other);
+    const auto isTouched = [&](const Ref<Object>& answer) {
+        return touched && answer && answer->isActive() && touched->isBelow(*answer);
+    };
+    const auto other = std::ranges::find_if(alternatives, isTouched);
     const Ref<Object> target = Target();
-    const Widget* widget = target && target->isActive() ? target->component<Widget>() : nullptr;
-    if (!widget) return false;
-    const bool isOn = touched && touched->isBelow(*target);
-    if (!target->component<Button>()) return isOn;
-    const float room = beside * UIRoot::pixelsFor(*target);
-    const Rect box = Touches::screenRect(*widget);
-    const Rect around{box.x - room, box.y - room, box.width + 2 * room, box.height + 2 * room};
-    const bool isOther = touched && touched->above<Button>();
-    if (!isOn && (isOther || !around.contains(Input::pointer()))) return false;
-    return Press(*target);
+    return other != alternatives.end() ? other->get() : isTouched(target) ? target.get() : nullptr;
 }
 
-bool TutorialScript::IsOnShown() const {
+// For a finger that has just missed the button.
+bool TutorialScript::PressBeside() {
+    constexpr float beside = 24; // units
     const Ref<Object> target = Target();
+    const Widget* widget = target && target->isActive() ? target->component<Widget>() : nullptr;
     const Object* touched = Touches::hovered();
-    return target && touched && touched->isBelow(*target);
+    if (!widget || !target->component<Button>() || (touched && touched->above<Button>())) return false;
+    const Rect around = Touches::screenRect(*widget).grown(beside * UIRoot::pixelsFor(*target));
+    if (!around.contains(Input::pointer())) return false;
+    PauseBattle(false);
+    Touches::dropAll();
+    target->send("OnClick");
+    return true;
 }
 
 static TutorialDragTarget* shownBox() {
@@ -111,6 +106,11 @@ void TutorialScript::LetTouchesThrough() {
                isEarly = realTime() - shownAt <= (isDanger ? onItsWay : readingTime);
     cover->touchable = !isOpen && !isDanger;
     if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
+    if (answer && Touches::isPressed(*answer)) return; // whoever holds a skill reads what it does, and the fight waits
+    if (std::exchange(answer, nullptr) && Input::pointerWentUp()) {
+        PauseBattle(false);
+        return OnNext();
+    }
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     if ((hud && hud->bPickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
@@ -118,11 +118,12 @@ void TutorialScript::LetTouchesThrough() {
     if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowBox(*box);
     if (!Input::pointerWentDown()) return;
     if (isOpen && !isOnWidget && hud && hud->HasGroup()) return OnNext(); // an order for those in his own box
-    if (isOpen && PressShown()) return OnNext();
-    if (isDanger && !isOpen && IsOnShown()) {
+    if (Object* under = AnswerUnder()) {
+        if (isOpen) return void(answer = under);
         Touches::dropAll();
         return isEarly ? void() : OnNext();
     }
+    if (isOpen && PressBeside()) return OnNext();
     const bool isOnGround = !isOnWidget && !touched;
     if (isDanger && isOnGround && realTime() - shownAt <= (IsOnWords() ? quickGlance : glance)) return;
     if (!isEarly) return OnNext();

@@ -202,6 +202,7 @@ void TutorialScript::RealSetTutorial() {
     const Row<TutorialData> step = shown = currentData;
     lastAsked = shownAt = realTime();
     isAside = false;
+    answer = nullptr;
     touches = 0;
     setShown(OnOffContainer, true);
     ShowGuide(*step);

@@ -172,10 +172,10 @@ private:
     void LetTouchesThrough();
     void FollowBox(TutorialDragTarget& box);
     void Withdraw();
-    bool PressShown();
-    bool IsOnShown() const;
+    Object* AnswerUnder() const; // the finger
+    bool PressBeside();
     bool IsOnWords() const; // the finger
-    bool Press(Object& button);
+    Ref<Object> answer; // the finger is on it, and has not been lifted yet
     std::vector<Ref<Object>> alternatives; // to what the hand points at
     std::vector<Ref<Object>> rims; // around these
 
