@@ -68,24 +68,28 @@ bool TutorialScript::PressBeside() {
     return true;
 }
 
-static TutorialDragTarget* shownBox() {
+static TutorialDragTarget* shownDrag() {
     for (TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
-        if (drag.object().isActive() && drag.HasBox()) return &drag;
+        if (drag.object().isActive()) return &drag;
     return nullptr;
 }
+static TutorialDragTarget* shownBox() {
+    TutorialDragTarget* drag = shownDrag();
+    return drag && drag->HasBox() ? drag : nullptr;
+}
 
-// Whoever has chosen nobody sees once more how it is done. She does not insist.
-void TutorialScript::FollowBox(TutorialDragTarget& box) {
+// Whoever has sent nobody sees once more how it is done. She does not insist.
+void TutorialScript::FollowDrag(TutorialDragTarget& drag) {
     constexpr int mostMisses = 3;
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    if (box.IsAnswered()) return OnNext();
+    if (drag.IsAnswered()) return OnNext();
     if (Input::pointerWentDown() && realTime() - shownAt > readingTime) touchedAt = realTime();
     const bool isDown = Input::pointerIsDown() || Input::pointerWentUp(); // the group has not followed yet
     if (touchedAt <= shownAt || isDown) return;
     touchedAt = 0;
     if (hud && hud->HasGroup()) return; // only the touch on the foe is missing
     if (++refusals >= mostMisses) OnNext();
-    else box.Repeat();
+    else drag.Repeat();
 }
 
 // The player was about to press something else. He does, and hears the words afterwards.
@@ -105,6 +109,8 @@ void TutorialScript::LetTouchesThrough() {
     const bool isOpen = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
                isEarly = realTime() - shownAt <= (isDanger ? onItsWay : readingTime);
     cover->touchable = !isOpen && !isDanger;
+    if (TutorialDragTarget* drag = shownDrag(); drag && !nextTouch->isShown())
+        return realTime() - shownAt > glance ? FollowDrag(*drag) : void();
     if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
     if (answer && Touches::isPressed(*answer)) return; // whoever holds a skill reads what it does, and the fight waits
     if (std::exchange(answer, nullptr) && Input::pointerWentUp()) {
@@ -115,7 +121,7 @@ void TutorialScript::LetTouchesThrough() {
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     if ((hud && hud->bPickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
     const bool isOnWidget = Touches::isOverWidget();
-    if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowBox(*box);
+    if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowDrag(*box);
     if (!Input::pointerWentDown()) return;
     if (isOpen && !isOnWidget && hud && hud->HasGroup()) return OnNext(); // an order for those in his own box
     if (Object* under = AnswerUnder()) {

@@ -58,11 +58,6 @@ static void moveTo(Object& root, Object& panel) {
     panel.transform().setLocalPosition({1, 1, 1});
 }
 
-bool TutorialDragTarget::IsObeyed() const {
-    const PlayerController* hero = unitOf(dragSource.get());
-    return hero && dragTarget && hero->selectedTarget == dragTarget;
-}
-
 void TutorialDragTarget::onFrame() {
     if (!bInitialize) return;
     if (dragSource && dragTarget) // they may still be walking
@@ -70,8 +65,7 @@ void TutorialDragTarget::onFrame() {
     Transform& arrow = transform();
     arrow.setPosition(sourcePos);
     arrow.setRotation(Quaternion::looking(targetPos - sourcePos));
-    const bool isDone = IsObeyed();
-    arrow.setLocalScale({1, 1, isDone ? 0 : distance(sourcePos, targetPos)});
+    arrow.setLocalScale({1, 1, distance(sourcePos, targetPos)});
     for (Object& way : object().children())
         if (auto* arrows = way.component<MeshRenderer>())
             if (Material* look = arrows->ownMaterial()) // the longer the way, the more arrows
@@ -82,8 +76,8 @@ void TutorialDragTarget::onFrame() {
     moveTo(*root, dragHandPanel->object());
     const Camera* world = UtilFunctions::GetMainCamera();
     const Camera* screen = root->below<Camera>();
-    dragHandPanel->object().show(world && screen && !isDone);
-    if (!world || !screen || isDone) return;
+    dragHandPanel->object().show(world && screen);
+    if (!world || !screen) return;
     if (hasBox && boxPanel && box) {
         moveTo(*root, boxPanel->object());
         DrawBox(*world, *screen);
@@ -157,7 +151,7 @@ Vector2 TutorialDragTarget::BeginOf(const Rect& box) const {
 }
 
 bool TutorialDragTarget::IsAnswered() const {
-    const PlayerController* foe = unitOf(boxTarget.get());
+    const PlayerController* foe = unitOf((hasBox ? boxTarget : dragTarget).get());
     bool isSent = false;
     eachUnit(names::Player, [&](const PlayerController& hero) {
         isSent |= foe ? wasSentTo(hero, *foe) : wasSentSince(hero, shownAt);

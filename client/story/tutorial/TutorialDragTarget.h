@@ -30,7 +30,6 @@ public:
     void Initialize(Object& source, Vector3 target);
     void InitializeBox(Object* target); // null: the free place that it leads to
     bool HasBox() const { return hasBox; }
-    bool IsObeyed() const; // the one hero is on his way, and what comes of it is about to be seen
     bool IsAnswered() const; // somebody was sent to its target
     void Repeat() { DragHandT = 0; }
     std::optional<Rect> ShownBox() const; // in pixels; empty: there is no hero for it

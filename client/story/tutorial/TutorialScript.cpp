@@ -13,7 +13,6 @@
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
-#include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/ui/QuitQuestion.h"
 #include "engine/base/Text.h"
 #include "engine/core/Template.h"
@@ -246,8 +245,6 @@ void TutorialScript::onFrame() {
     PlaceSpeech();
     setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox && !ShowsDanger());
     SetAside();
-    for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
-        if (drag.IsObeyed()) setShown(BannerLabel, false);
     // The player leaves the battle. Its door closes in game time.
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true); // the pause menu has closed

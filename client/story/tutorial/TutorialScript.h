@@ -170,7 +170,7 @@ private:
     bool ShowsDanger() const;
     void TellDanger();
     void LetTouchesThrough();
-    void FollowBox(TutorialDragTarget& box);
+    void FollowDrag(TutorialDragTarget& drag);
     void Withdraw();
     Object* AnswerUnder() const; // the finger
     bool PressBeside();
@@ -192,7 +192,7 @@ private:
     std::string listedPath; // of what `listed` is
     double hideGuideAt = 0; // in real time; 0: it stays
     double shownAt = 0;
-    double touchedAt = 0; // while it shows a box
+    double touchedAt = 0; // while it shows a drag
     int refusals = 0;
     int touches = 0; // of what the hand shows, since this step has come
     int returns = 0; // of the hand, since the player has reached something new
