@@ -222,7 +222,7 @@ void TutorialScript::RealSetTutorial() {
     if (step->AutoNext) OnNext();
 }
 
-// A touch while her words still fade in was meant for them if it lies on them, and for the fight if it lies beside them.
+// Before anybody can have read her words, a touch on them was meant for them, and one beside them for what was there before.
 // What she says of a danger stands over the fight, where any touch goes on.
 static bool isAnswered = false;
 bool TutorialScript::IsOnWords() const {
@@ -249,13 +249,13 @@ void TutorialScript::onFrame() {
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true); // the pause menu has closed
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
-        next->setEnabled(realTime() - shownAt > readingTime);
+        const double seenFor = realTime() - shownAt;
+        next->setEnabled(seenFor > glance);
         if (!next->isEnabled() && Input::pointerWentDown())
             isAnswered = !ShowsDanger() && !Touches::isHasty() && IsOnWords();
-        if (next->isEnabled() && std::exchange(isAnswered, false) && nextTouch->isActive()) OnNext();
+        if (seenFor > readingTime && std::exchange(isAnswered, false) && nextTouch->isActive()) OnNext();
         const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // which tells enough
-        const bool counts = realTime() - shownAt > (ShowsDanger() ? glance : readingTime); // a touch anywhere
-        if (Object* hint = nextTouch->find("Hint")) hint->show(counts && !hasHand);
+        if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand);
     }
     CountTouches();
     LetTouchesThrough();

@@ -146,7 +146,7 @@ private:
     void Destroy();
 
     static constexpr double readingTime = 0.3; // seconds: a sooner touch was meant for what stood there before
-    static constexpr double glance = 1.5; // seconds until a touch on the ground ends the words about a danger
+    static constexpr double glance = 1.4; // seconds until a touch beside her words ends them
     static inline bool isOrdered = false; // by a developer: the present group goes on whatever the player has done
     static void Begin(const std::string& event);
     static void EndIfPointless(const std::string& event);

@@ -139,6 +139,7 @@ protected:
         const bool isBetweenFights = !Battle::Current() || ResultScript::Current;
         if (lesson && lesson->currentData) return true; // the marks are there, the words come in the next frame
         if (lesson && lesson->nextTouch && lesson->nextTouch->isActive()) {
+            if (!lesson->nextTouch->component<Button>()->isEnabled()) return true; // he reads
             led += isBetweenFights;
             return Tap({640, 700}, "listens to the guide"), true;
         }
