@@ -84,6 +84,7 @@ public:
     PlayerController* Owner() const { return owner.get(); }
     bool EnoughCost() const { return Cost <= skillTime; }
     float RemainTime() const;
+    bool IsNearlyCharged() const { return RemainTime() <= 1.5f; } // whoever touches it wants it now
     float GetSkillRate() const { return -Cost; } // the order of automatic casts
     void SetSkillTime(float t);
     void ForceMaxSkillCost() { skillTime = Cost; }

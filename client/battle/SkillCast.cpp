@@ -45,7 +45,7 @@ static bool isFarOutside(const Skill& skill) {
 }
 
 bool Skill::DoSkill(bool automatic) {
-    if (!owner || !owner->CanUseSkill() || !EnoughCost()) return true;
+    if (!owner || !owner->CanUseSkill() || !(automatic ? EnoughCost() : IsNearlyCharged())) return true;
     target = nullptr;
     auto* ai = object().component<AI_Base>();
     const bool isSummoned = owner->summon_Hero && owner->AutoSkillMode();
@@ -263,7 +263,8 @@ Routine Skill::SkillMove() {
         if (animator) animator->set(names::Move, false);
         owner->bMoveState = false;
     }
-    while (awaitsAnswer(*owner) && !isStopped()) co_await nextFrame();
+    const auto loads = [this] { return object().tag() == names::Player && !EnoughCost() && IsNearlyCharged(); };
+    while ((loads() || awaitsAnswer(*owner)) && !isStopped()) co_await nextFrame();
     const bool isSpoilt = wasCharged && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
     if (isStopped() || isSpoilt || isInVain) co_await owner->Become(owner->DoNextAI());
     SkillPlay();

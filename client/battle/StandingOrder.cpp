@@ -250,7 +250,7 @@ bool isTaunted(const PlayerController& hero) {
 static constexpr float patience = 5; // seconds
 
 bool StandingOrder::HasToCast() const {
-    return skill && skill->castAt < touchedAt && skill->EnoughCost() && battleTime() < touchedAt + patience;
+    return skill && skill->castAt < touchedAt && skill->IsNearlyCharged() && battleTime() < touchedAt + patience;
 }
 
 bool StandingOrder::HasToCast(const Skill& one) const { return skill.get() == &one && HasToCast(); }
@@ -258,7 +258,7 @@ bool StandingOrder::HasToCast(const Skill& one) const { return skill.get() == &o
 // Whoever was knocked down on his way to the target casts it when he stands again.
 bool StandingOrder::CastAgain() {
     PlayerController& hero = Hero();
-    if (!skill || skill->castAt >= touchedAt || !skill->EnoughCost()) {
+    if (!skill || skill->castAt >= touchedAt || !skill->IsNearlyCharged()) {
         skill = nullptr;
         return false;
     }

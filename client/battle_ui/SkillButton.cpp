@@ -308,8 +308,6 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswer) 
 
 // ---- Touches ----
 
-static constexpr float soon = 1.5f; // seconds before it is ready: he wants it now
-
 void SkillButton::OnPress(bool bPressed) {
     if (auto* hud = UIBattleHUD::Current()) hud->OnSkillButton(pc ? &pc->object() : nullptr, bPressed);
 }
@@ -336,8 +334,9 @@ void SkillButton::OnSkill() {
     if (const PlayerController* captor = captorOf(*pc))
         return tell(*pc, localized("Text_Battle_HeldBy", localized(pc->characterInfo->NAME),
                                    localized(captor->characterInfo->NAME)));
-    const bool isAuto = pc->AutoSkillMode(), canCast = skill->EnoughCost() && IsAbleTo(*skill) && !isTooEarly(*skill);
-    if (!canCast && skill->RemainTime() <= soon) {
+    const bool isAuto = pc->AutoSkillMode(), isNear = skill->IsNearlyCharged(),
+               canCast = isNear && IsAbleTo(*skill) && !isTooEarly(*skill);
+    if (isNear && !canCast) {
         const Battle* battle = Battle::Current();
         if (battle && !battle->IsPlaying()) return tell(*pc, localized("Text_Battle_Between"));
         return Call(*skill);
@@ -347,7 +346,7 @@ void SkillButton::OnSkill() {
         if (skill->Waiting) kept.emplace_back(*skill);
         return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
     }
-    if (!skill->EnoughCost()) return TellCharge(*skill);
+    if (!canCast) return TellCharge(*skill);
     Cast(*skill);
 }
 
@@ -399,7 +398,7 @@ bool SkillButton::CallAt(Vector2 point) {
         Skill& skill = *skills[slot];
         const UIBattleHUD* hud = UIBattleHUD::Current();
         const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second quick touch
-        if (!isAimed && skill.RemainTime() <= soon && !hasToBeCast(skill)) Call(skill);
+        if (!isAimed && skill.IsNearlyCharged() && !hasToBeCast(skill)) Call(skill);
         return true;
     }
     return false;
@@ -411,8 +410,7 @@ bool SkillButton::IsTurnOfAnother() const {
                const auto* other = object ? object->template component<SkillButton>() : nullptr;
                if (!other || other == this || !other->pc || other->pc->IsDead() || other->calls.empty()) return false;
                const Called& call = other->calls.front();
-               return call.touchedAt < calls.front().touchedAt && call.skill && call.skill->EnoughCost() &&
-                      other->IsAbleTo(*call.skill);
+               return call.touchedAt < calls.front().touchedAt && call.skill && other->IsAbleTo(*call.skill);
            });
 }
 
@@ -428,7 +426,7 @@ void SkillButton::CastCalled() {
     std::erase_if(calls, [&](auto& call) { return !call.skill || (pc->AutoSkillMode() && !call.skill->Waiting); });
     if (calls.empty()) return;
     Skill& next = *calls.front().skill;
-    const bool isDrained = next.RemainTime() > soon; // somebody has emptied its gauge
+    const bool isDrained = !next.IsNearlyCharged(); // somebody has emptied its gauge
     const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
     const bool isHandBusy =
         hud && (hud->CurrentSkillObject || (opensChoice && (hud->IsGivingOrders() || IsTurnOfAnother())));
@@ -436,7 +434,7 @@ void SkillButton::CastCalled() {
     constexpr float memory = 6; // seconds: the player no longer expects that a choice stops the fight
     const float waited = battleTime() - calls.front().since;
     const bool isEarly = isTooEarly(next) && waited < patience, isForgotten = opensChoice && waited > memory;
-    const bool hasToWait = isHandBusy || !next.EnoughCost() || !IsAbleTo(next) || isEarly;
+    const bool hasToWait = isHandBusy || !IsAbleTo(next) || isEarly;
     if (!isDrained && !isForgotten && hasToWait) return;
     next.Waiting &= calls.front().wasKept;
     calls.erase(calls.begin());

@@ -31,6 +31,27 @@ TEST_F(TouchedSkill, IsCastThoughItsHeroMakesRoomForABomb) {
     pass(4.5f);
     EXPECT_GT(skill.castAt, 0);
 }
+// There, units are not led.
+TEST_F(TouchedSkill, IsNotCastBeforeItIsReadyInTheArenaEither) {
+    ground.entry.world = WORLD_TYPE::FRIEND_BATTLE;
+    PlayerController& hero = place("hero", names::Player, {0, 0, 0});
+    PlayerController& foe = place("foe", names::Monster, {1, 0, 0});
+    ground.begin(true);
+    pass(0.1f);
+    for (auto* unit : {&hero, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
+    hero.bTutorialControl = false;
+    auto& skill = hero.object().add<Skill_Attack>();
+    skill.owner = hero;
+    skill.Range = 3;
+    skill.Cost = 10;
+    pass(0.1f);
+    skill.SetSkillTime(skill.Cost - 1.4f);
+    skill.SelectedSkillInteraction({&foe.object()});
+    pass(1);
+    EXPECT_EQ(skill.castAt, 0);
+    pass(1);
+    EXPECT_GT(skill.castAt, 0);
+}
 
 } // namespace
 } // namespace game

@@ -24,6 +24,12 @@ protected:
     }
     Skill& skillOf(PlayerController& unit, size_t slot = 0) { return *unit.object().all<Skill>()[slot]; }
     void fill(PlayerController& unit) { skillOf(unit).ForceMaxSkillCost(); }
+    void tapSkillOfStunned() { // its choice opens by itself
+        fill(fighter());
+        ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 0.5f, 0, 999, true, true));
+        tapSkill(0);
+        ASSERT_FALSE(hud->CurrentSkillObject);
+    }
     Object& portraitOf(const PlayerController& unit) {
         return *hud->portraits.at(const_cast<Object&>(unit.object()))->portrait->find("Badge");
     }
@@ -537,27 +543,31 @@ TEST_F(Aiming, ProvokingWaitsForFoesWhoAreStillComing) {
     EXPECT_TRUE(skill.Waiting);
     runUntil([&] { return skill.castAt > 0; });
 }
-TEST_F(Aiming, ATouchJustBeforeASkillIsReadyCastsIt) {
+TEST_F(Aiming, ATouchJustBeforeASkillIsReadyAsksForItsTargetAtOnce) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     Skill& skill = skillOf(fighter());
     for (const bool isKept : {false, true}) {
         runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
         skill.Waiting = isKept;
-        skill.SetSkillTime(skill.Cost - 0.5f);
+        skill.SetSkillTime(skill.Cost - 1.4f);
         tapSkill(0);
-        runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+        ASSERT_TRUE(hud->CurrentSkillObject);
         EXPECT_EQ(skill.Waiting, isKept) << "Auto would never cast it again";
-        hud->CancelSkillInteraction();
+        if (!isKept) hud->CancelSkillInteraction();
     }
+    World::run(20);
+    PlayerController& enemy = monster();
+    tap(portraitOf(enemy));
+    ASSERT_FALSE(skill.EnoughCost());
+    runUntil([&] { return skill.castAt > 0; });
+    EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
 }
 TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
-    Skill& skill = skillOf(fighter());
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
-    skill.SetSkillTime(skill.Cost - 0.5f);
-    tapSkill(0);
+    tapSkillOfStunned();
     const Vector2 from = onScreen({-3.6f, 0, -2}), to = onScreen({3, 0, 1});
     press(from);
-    skill.ForceMaxSkillCost();
+    fighter().Status.ClearStatus(EffectType::Stun);
     move(from, to);
     lift();
     ASSERT_TRUE(hud->HasGroup());
@@ -572,8 +582,7 @@ TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
 TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
     Skill& skill = skillOf(fighter());
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
-    skill.SetSkillTime(skill.Cost - 0.5f);
-    tapSkill(0);
+    tapSkillOfStunned();
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     World::run(3);
     const Vector2 from = bodyOf(healer()), to = onScreen({-1, 0, -2.2f});
@@ -589,8 +598,7 @@ TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
 TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
     Skill& skill = skillOf(fighter());
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
-    skill.SetSkillTime(skill.Cost - 0.5f);
-    tapSkill(0);
+    tapSkillOfStunned();
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     World::run(2);
     PlayerController& enemy = monster();
