@@ -386,12 +386,7 @@ Routine PlayerController::SetNextAI() {
         SetStayMode(false);
         co_await Become(Attack(target));
     }
-    if (stays) {
-        trace(*this, keeps        ? "stays: he keeps his place"
-                     : way.isOpen ? "stays: he looks round"
-                                  : "stays: a blow will fall there");
-        co_await Become(DoNextAI());
-    }
+    if (stays) co_await Become(DoNextAI());
     co_await Become(MoveTarget(target));
 }
 
