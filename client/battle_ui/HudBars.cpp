@@ -501,8 +501,9 @@ void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
 
 // It stands on the gauge, or on the signs of statuses.
 void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isUrgent) {
-    const float size = isUrgent ? 1.15f : 0.6f;
     if (!Badge) return;
+    const bool hasClock = sign && sign->isCarried; // a bomb: somebody else may have the next one
+    const float size = isUrgent ? 1.15f : hasClock ? 0.9f : 0.6f;
     const bool isNew = !Badge->isShown();
     Badge->show(sign != nullptr);
     isWarning = sign && sign->meaning == UnitSign::Meaning::Danger;
