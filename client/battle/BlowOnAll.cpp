@@ -114,8 +114,7 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     return UnitSign{.icon = icon.empty() ? plain : icon,
                     .ready = clamp01(1 - left / BlowNotice::Longest()),
                     .seconds = left,
-                    .canBeStopped = canBeStopped(unit, left),
-                    .isCertain = next->Certain};
+                    .canBeStopped = canBeStopped(unit, left)};
 });
 
 } // namespace game

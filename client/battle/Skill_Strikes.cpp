@@ -188,7 +188,7 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
                         .seconds = left,
                         .times = momentsOf(skill->Series()),
                         .canBeStopped = canBeStopped(unit, left),
-                        .isCertain = !skill->WaitsInSight()};
+                        .canBeLeft = !skill->WaitsInSight() && !strikesAll(*skill)};
     }
     return {};
 });

@@ -37,7 +37,7 @@ struct UnitSign {
     bool isForFinger = false; // a touch on the unit helps now
     bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
     bool isBeingStopped = false; // a hero is on his way to do so
-    bool isCertain = false; // nothing ever stops it
+    bool canBeLeft = false; // it strikes a place, and only whoever leaves that is safe
     std::string status; // StatusKind::Icon() of what it means in a picture of its own; empty: it has none
 
     bool ThreatensHeroes() const;

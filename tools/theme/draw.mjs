@@ -338,6 +338,10 @@ for (const [name, [source, high, low, edge]] of Object.entries(painted)) {
 const octagon = (r) => Array.from({ length: 8 }, (_, i) => `${(24 + r * Math.cos((i + 0.5) * Math.PI / 4)).toFixed(1)},${(24 + r * Math.sin((i + 0.5) * Math.PI / 4)).toFixed(1)}`).join(" ");
 sprite("stop", 48, 48, null, `<polygon points="${octagon(23.5)}" fill="#1A1009"/><polygon points="${octagon(21.5)}" fill="#FFF6E4"/>
     <polygon points="${octagon(18.6)}" fill="#1F62D6"/><g transform="translate(9.6,8.6) scale(${29 / 512})">${drawing("halt").replaceAll("currentColor", "#FFFFFF")}</g>`);
+// Somebody who runs, as on the way out of a house: beside the sign of a blow that strikes only the place in its circle.
+sprite("aside", 48, 48, null, `${round(0.5, 0.5, 47, 47, 11, 'fill="#1A1009"')}${round(2.5, 2.5, 43, 43, 9, 'fill="#FFF6E4"')}${round(5.4, 5.4, 37.2, 37.2, 6.5, 'fill="#1E8A4C"')}
+    <circle cx="20.5" cy="12.5" r="3.9" fill="#FFFFFF" stroke="#FFFFFF"/><g fill="none" stroke="#FFFFFF" stroke-linecap="round" stroke-linejoin="round"><path d="M18.5 19.5 L17 27.5" stroke-width="6"/>
+    <path d="M18.5 19.5 L12 22 L10 27 M19 19.5 L24 24 L28 22.5 M17 27.5 L22 32 L20.5 38 M17 27.5 L14.5 33.5 L9 35" stroke-width="3.4"/><path d="M28.5 31 H38 M33.8 26.2 L38.6 31 L33.8 35.8" stroke-width="4"/></g>`);
 // The coins of a guild, as among the pictures of rewards.
 sprite("guildcoin", 48, 48, null, `<circle cx="24" cy="25.5" r="21" fill="#1A1009" fill-opacity="0.5"/><circle cx="24" cy="24" r="20.5" fill="url(#coin)" stroke="#33200F" stroke-width="2"/>
     <circle cx="24" cy="24" r="17.4" fill="none" stroke="#FFF6DC" stroke-opacity="0.55" stroke-width="1.2"/>
