@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Sleeper.h"
@@ -58,7 +59,7 @@ void FixedSign::Read(std::string_view text) {
 static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
 
 bool FixedSign::Creeps() const { return icon == "icon.sword"; }
-bool FixedSign::Wakes() const { return icon == "icon.honey"; }
+bool FixedSign::Wakes() const { return icon == "icon.alarm"; }
 bool FixedSign::IsOver() const {
     constexpr float longest = 1.5f; // seconds
     if (Wakes()) return !findAny<Sleeper>();
@@ -122,7 +123,10 @@ void FixedSign::onPhysicsStep() {
 static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* sign = unit.object().component<FixedSign>();
     if (!sign || sign->IsOver()) return {};
-    return UnitSign{.icon = sign->icon, .meaning = sign->meaning};
+    const auto* ai = sign->Wakes() ? unit.object().component<AI_Base>() : nullptr;
+    return UnitSign{.icon = sign->icon,
+                    .meaning = sign->meaning,
+                    .ready = ai ? std::optional(ai->SkillReadyAmount()) : std::nullopt};
 });
 
 // When all key monsters have fallen, the others fall with them.

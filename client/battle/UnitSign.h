@@ -59,12 +59,12 @@ public:
     UnitSign::Meaning meaning = UnitSign::Meaning::First;
 
     void Read(std::string_view text); // "icon.thief:First"; the meaning may be left out
+    bool Wakes() const; // what he does to his friends ends the sleep of one
     bool IsOver() const; // somebody has met him who came from behind, or those whom he would wake are awake
     void onPhysicsStep() override; // says so when the player's answer arrives
 
 private:
     bool Creeps() const; // he has come from behind
-    bool Wakes() const; // his honey ends a friend's sleep
     static void ChooseVictim(PlayerController& unit);
     void Whisper(PlayerController& unit);
     bool isCaught = false, hasWhispered = false;

@@ -17,8 +17,9 @@ PlayerController* mostUrgent() {
             if (signs.empty()) return;
             const UnitSign& sign = signs.front();
             const bool strikes = sign.seconds && sign.ThreatensHeroes();
+            const bool helpsFriends = sign.meaning == UnitSign::Meaning::First && sign.ready;
             const float left = strikes ? *sign.seconds : afterBlows;
-            if ((strikes || sign.isForFinger) && left < soonest) soonest = left, first = &unit;
+            if ((strikes || sign.isForFinger || helpsFriends) && left < soonest) soonest = left, first = &unit;
         });
     return first;
 }

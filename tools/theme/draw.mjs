@@ -284,7 +284,7 @@ const icons = {
     boots: "boots", gloves: "gauntlet", ring: "ring", crystal: "cut-diamond", soulcoin: "crown-coin", gem: "emerald", necklace: "gem-necklace", cloak: "cloak", rune: "rune-stone", potion: "standing-potion",
     anvil: "anvil", hammer: "flat-hammer", fire: "small-fire", water: "water-drop", wood: "oak-leaf", light: "sun", dark: "moon", bolt: "lightning-trio",
     awaken: "sunrise", rage: "enrage", fair: "party-flags", sell: "price-tag", grind: "stone-wheel", dress: "travel-dress", mix: "bubbling-bowl",
-    healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soulstone: "crystal-growth", egg: "big-egg", honey: "honeypot", thief: "robber", blow: "punch-blast",
+    healing: "health-increase", speed: "running-shoe", poison: "poison-bottle", ice: "snowflake-1", stun: "knocked-out-stars", soulstone: "crystal-growth", egg: "big-egg", thief: "robber", blow: "punch-blast",
 };
 // Painted ones: colours from above to below, and the rim.
 const painted = {
@@ -338,6 +338,10 @@ for (const [name, [source, high, low, edge]] of Object.entries(painted)) {
 const octagon = (r) => Array.from({ length: 8 }, (_, i) => `${(24 + r * Math.cos((i + 0.5) * Math.PI / 4)).toFixed(1)},${(24 + r * Math.sin((i + 0.5) * Math.PI / 4)).toFixed(1)}`).join(" ");
 sprite("stop", 48, 48, null, `<polygon points="${octagon(23.5)}" fill="#1A1009"/><polygon points="${octagon(21.5)}" fill="#FFF6E4"/>
     <polygon points="${octagon(18.6)}" fill="#1F62D6"/><g transform="translate(9.6,8.6) scale(${29 / 512})">${drawing("halt").replaceAll("currentColor", "#FFFFFF")}</g>`);
+// An alarm clock, over whoever is about to wake a sleeper.
+sprite("icon.alarm", 48, 48, null, `<g fill="none" stroke="#FFFFFF" stroke-linecap="round" stroke-linejoin="round"><circle cx="24" cy="27" r="13" stroke="#1A1009" stroke-opacity="0.55" stroke-width="7"/>
+    <circle cx="24" cy="27" r="12.5" stroke-width="4.4"/><path d="M24 19.5 V27.5 L29 30" stroke-width="3.6"/><path d="M15.5 39 L12.5 42.5 M32.5 39 L35.5 42.5" stroke-width="4.4"/>
+    <path d="M7.5 17.5 A8 8 0 0 1 18 8.5 M40.5 17.5 A8 8 0 0 0 30 8.5" stroke-width="5.4"/></g>`);
 // Somebody who runs, as on the way out of a house: beside the sign of a blow that strikes only the place in its circle.
 sprite("aside", 48, 48, null, `${round(0.5, 0.5, 47, 47, 11, 'fill="#1A1009"')}${round(2.5, 2.5, 43, 43, 9, 'fill="#FFF6E4"')}${round(5.4, 5.4, 37.2, 37.2, 6.5, 'fill="#1E8A4C"')}
     <circle cx="20.5" cy="12.5" r="3.9" fill="#FFFFFF" stroke="#FFFFFF"/><g fill="none" stroke="#FFFFFF" stroke-linecap="round" stroke-linejoin="round"><path d="M18.5 19.5 L17 27.5" stroke-width="6"/>
