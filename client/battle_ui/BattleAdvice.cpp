@@ -88,15 +88,15 @@ static std::string adviceOnSkills(const Battle& battle) {
     constexpr float tooLong = 20; // seconds
     if (!skillAmong(battle.Players(), [](const Skill& skill) { return skill.castAt > 0; }))
         return localized("Text_Defeat_NoSkill");
-    const auto isReady = [](const Skill& skill) {
-        return localized("Text_Defeat_IdleSkill", skill.GetName(), static_cast<int>(skill.unused));
+    const auto wasReady = [](const Skill& skill, float seconds) {
+        return localized("Text_Defeat_IdleSkill", skill.GetName(), static_cast<int>(seconds));
     };
-    if (const Skill* heal = DangerLog::KeptHeal()) return isReady(*heal);
+    if (const auto* heal = DangerLog::KeptHeal()) return wasReady(*heal->skill, heal->seconds);
     if (const std::string danger = DangerLog::Advice(); !danger.empty()) return danger;
     const Skill* idle = skillAmong(battle.Players(), [](const Skill& skill) {
         return skill.unused >= tooLong && !DangerLog::HasHelped(skill);
     });
-    return idle ? isReady(*idle) : "";
+    return idle ? wasReady(*idle, idle->unused) : "";
 }
 
 std::string adviceOn(const ResultPendingInfo& result) {

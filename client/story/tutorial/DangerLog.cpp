@@ -50,16 +50,18 @@ void DangerLog::Watch(Known& known) {
     if (known.unit && !known.isAnswered && now < known.until + timeToAnswer) known.isAnswered = WasAnswered(known);
 }
 
-// Foes are dangerous as long as they live, and their poison longer.
+// Foes are dangerous as long as they live, and their poison longer, but what a sign over them says ends with it.
 bool DangerLog::IsToBlame(const Known& known) {
     if (known.until == 0 || known.isAnswered || (known.victim && !known.victim->IsDead())) return false;
     const bool isFoe = known.unit && !known.unit->IsDead() && known.unit->object().tag() == names::Monster;
+    if (known.danger.HasSign()) return isFoe && battleTime() < known.until + timeToAnswer;
     return isFoe || battleTime() < known.until + longEffect;
 }
 
 static Skill* healKeptFor(float seconds, bool isCure) {
     Skill* kept = nullptr;
     eachUnit(names::Player, [&](const PlayerController& hero) {
+        if (captorOf(hero)) return; // who is to blame
         for (auto& skill : hero.skills)
             if (skill && skill->isEnabled() && skill->Target() == Skill::TargetType::Team &&
                 skill->AmountBase != Skill::AmountBaseType::None && (!isCure || curesAll(*skill)) &&
@@ -83,9 +85,9 @@ void DangerLog::WatchParty() {
         if (needsHelp) return;
         const bool hadTime = battleTime() - known->since >= longEnough;
         Skill* heal = !isAlive && hadTime ? healKeptFor(longEnough, known->isIll) : nullptr;
-        if (!heal && keptHeal && keptHeal->owner->IsDead()) heal = keptHeal.get(); // he could have saved this one, too
-        if (heal) keptHeal = heal;
-        if (!isAlive) (heal ? unhealed : suddenly)++;
+        if (heal) keptHeal = {heal, heal->unused};
+        const bool hasHealerFallen = keptHeal.skill && keptHeal.skill->owner->IsDead();
+        if (!isAlive) (heal || hasHealerFallen ? unhealed : suddenly)++; // he could have saved this one, too
         weak.erase(known);
     });
 }
@@ -127,9 +129,9 @@ bool DangerLog::HasHelped(const Skill& skill) {
            std::ranges::any_of(log->all, [&](auto& known) { return known.isAnswered && known.remedy.get() == &skill; });
 }
 
-const Skill* DangerLog::KeptHeal() {
+const DangerLog::KeptSkill* DangerLog::KeptHeal() {
     const auto* log = findAny<DangerLog>();
-    return log && log->unhealed > log->suddenly ? log->keptHeal.get() : nullptr;
+    return log && log->keptHeal.skill && log->unhealed > log->suddenly ? &log->keptHeal : nullptr;
 }
 
 std::string DangerLog::Advice() {

@@ -17,8 +17,12 @@ struct TutorialData;
 class DangerLog : public Component {
 public:
     static std::string Advice(); // empty: no danger felled anybody
+    struct KeptSkill {
+        Ref<Skill> skill;
+        float seconds = 0; // for which it was ready when somebody fell
+    };
     // It was ready all the time while most of the fallen were ill or nearly down. Null: there is none.
-    static const Skill* KeptHeal();
+    static const KeptSkill* KeptHeal();
     static bool HasHelped(const Skill& skill); // against the last danger of its kind, so it may wait for the next
 
     void onFrame() override;
@@ -49,7 +53,7 @@ private:
 
     std::vector<Known> all; // in the order of the table, the general ones first
     std::vector<Weak> weak;
-    Ref<Skill> keptHeal;
+    KeptSkill keptHeal;
     int unhealed = 0, suddenly = 0; // heroes who have fallen here: with that heal, and without
     int fallen = 0;
     float nextLook = 0;

@@ -4,6 +4,7 @@
 
 #include "client/battle/BattleReportTableScript.h"
 #include "client/battle/Skill_Attack.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle_ui/ResultPendingInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -77,10 +78,60 @@ TEST_F(TouchBattle, AdviceNamesTheSoupThatWasReadyWhileHeroesFell) {
         World::run(20);
     };
     fall(caster(), 6);
-    EXPECT_TRUE(DangerLog::KeptHeal());
+    for (auto& skill : healer().skills) skill->unused = 0; // she casts them now
+    ASSERT_TRUE(DangerLog::KeptHeal());
+    EXPECT_GT(DangerLog::KeptHeal()->seconds, 4);
     fall(fighter(), 1);
     EXPECT_FALSE(DangerLog::KeptHeal()) << "nobody could have helped so quickly";
 }
+
+TEST_F(TouchBattle, AdviceNamesWhoHadTakenTheSoup) {
+    Localization::merge("KEY,English\nText_Danger_Thief_After,Thief\n");
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 0);
+    ground.device.player.charInfo->clear();
+    ResultPendingInfo result;
+    result.SetStage(ground.entry);
+    for (auto& hero : heroes) result.players.push_back({.id = 0, .vnum = hero->characterInfo->No});
+    for (auto& skill : healer().skills) {
+        skill->castAt = 1;
+        skill->ForceMaxSkillCost();
+        skill->unused = 10;
+    }
+    for (int i = 0; i < 60 * 6; i++) {
+        healer().ActiveStatus(monster(), tryEnum<EffectType>("Robbed").value(), 1, 30, 0, 999, true, true);
+        caster().characterInfo->HP = caster().characterInfo->HPMaximum / 5;
+        World::run(1);
+    }
+    caster().characterInfo->HP = 0;
+    World::run(20);
+    EXPECT_EQ(adviceOn(result), "Thief");
+}
+
+class AdviceOnSign : public TouchBattle, public testing::WithParamInterface<bool> {};
+
+TEST_P(AdviceOnSign, ExplainsNoneThatNobodyHad) {
+    const bool isThere = GetParam();
+    Localization::merge("KEY,English\nText_Danger_Honey,Crown\n");
+    ground.device.player.charInfo->clear();
+    ResultPendingInfo result;
+    result.SetStage(ground.entry);
+    for (auto& hero : heroes) {
+        result.players.push_back({.id = 0, .vnum = hero->characterInfo->No});
+        hero->skills[0]->castAt = 1;
+    }
+    auto& sign = monster().object().add<FixedSign>();
+    sign.Read("icon.crown:First");
+    World::run(30);
+    if (!isThere) sign.icon = "icon.shield";
+    for (int i = 0; i < 60 * 8; i++) {
+        for (auto& hero : heroes) hero->characterInfo->HP = hero->characterInfo->HPMaximum;
+        World::run(1);
+    }
+    fighter().characterInfo->HP = 0;
+    World::run(30);
+    EXPECT_EQ(adviceOn(result) == "Crown", isThere) << adviceOn(result);
+}
+INSTANTIATE_TEST_SUITE_P(Crowns, AdviceOnSign, testing::Bool());
 
 struct Downfall {
     EffectType danger{};
