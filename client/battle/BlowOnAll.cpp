@@ -8,6 +8,7 @@
 #include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
@@ -59,7 +60,8 @@ bool isWasted(const Skill& skill) {
     constexpr float healthy = 0.75f;
     bool isWanted = false;
     eachUnit(skill.owner->MemberTag(), [&](const PlayerController& ally) {
-        isWanted |= !ally.IsDead() && !isSummonHero(ally) && ally.HPRate() < healthy;
+        const bool isInVain = unhealedWordsOf(ally) && !(curesAll(skill) && needsCure(ally));
+        isWanted |= !ally.IsDead() && !isSummonHero(ally) && ally.HPRate() < healthy && !isInVain;
     });
     return !isWanted;
 }

@@ -16,8 +16,8 @@ bool curesAll(const Skill& skill);
 EffectType worstIllness(const PlayerController& unit);
 bool needsCure(const PlayerController& unit);
 
-// Auto keeps heals without other gifts until somebody is hurt, also those that would cure: to see that is up to the
-// player. In the arena both sides cast whatever is ready.
+// Auto keeps heals without other gifts until they help somebody who is hurt, also those that would cure: to see that is
+// up to the player. In the arena both sides cast whatever is ready.
 bool isWasted(const Skill& skill);
 
 // The effect on its victims that the player should know of before: the worst one that is certain. None: nothing.

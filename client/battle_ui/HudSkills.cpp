@@ -262,8 +262,7 @@ static Skill* readyHeal(const PlayerController& hero) {
         if (!healer || !healer->CanUseSkill()) continue;
         for (auto& skill : healer->skills)
             if (skill && skill->isEnabled() && skill->EnoughCost() && skill->Target() == Skill::TargetType::Team &&
-                skill->AmountBase != Skill::AmountBaseType::None &&
-                (!found || (skill->TargetCount != 1) == areMany))
+                skill->AmountBase != Skill::AmountBaseType::None && (!found || (skill->TargetCount != 1) == areMany))
                 found = skill.get();
     }
     return found;
@@ -308,7 +307,11 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
 }
 
 bool UIBattleHUD::Advises(const Skill& skill) const {
-    return advised.get() == &skill && caller && isInTrouble(*caller);
+    const PlayerController* worst = worstOff(OwnHeroes());
+    if (!worst || !isInTrouble(*worst) || !isStoryHero(*worst) || unhealedWordsOf(*worst)) return false;
+    const bool isNamed = caller == worst && advised && advised->EnoughCost(); // by the words, which still stand there
+    const bool heals = isNamed && advised->Target() == Skill::TargetType::Team;
+    return &skill == (heals ? advised.get() : readyHeal(*worst));
 }
 
 // The names of skills come one after the other, and must not take its place before it has been read.

@@ -578,7 +578,7 @@ public:
     void SetSkillDisplayMode(int charIdx = -1);
     SkillButton* PlateOf(int placeIndex) const; // null: it is not there
     void FitSkillButtons(); // to the width of the screen
-    bool Advises(const Skill& skill) const; // its button is lit until the caller is out of trouble
+    bool Advises(const Skill& skill) const; // it helps whoever is nearly down: its button is lit
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
     void ColorBand(bool isAlarm);
     std::optional<Color> bandColor; // its usual one

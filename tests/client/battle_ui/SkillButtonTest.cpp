@@ -59,7 +59,7 @@ TEST_F(SkillButtons, PointAtTheSkillThatCuresAFrozenFriend) {
     fighter().ActiveStatus(monster(), EffectType::Frost, 1, 5, 0, 999, true, true);
     EXPECT_EQ(wanted(), std::pair(false, true));
 }
-TEST_F(SkillButtons, PointAtTheHealThatACallForHelpNames) {
+TEST_F(SkillButtons, PointAtTheHealWhileItHelpsSomebodyWhoIsNearlyDown) {
     auto& plate = *hud->skillButtons[1]->component<SkillButton>();
     for (auto& skill : plate.skills) skill->ForceMaxSkillCost();
     const auto wanted = [&] {
@@ -67,7 +67,11 @@ TEST_F(SkillButtons, PointAtTheHealThatACallForHelpNames) {
         return std::pair(plate.subInfos[0].Wanted->isShown(), plate.subInfos[1].Wanted->isShown());
     };
     fighter().characterInfo->HP = 1;
-    hud->ShowWarningMessage(fighter().object());
+    EXPECT_EQ(wanted(), std::pair(true, false));
+    const auto spoonless = tryEnum<EffectType>("Spoonless").value();
+    fighter().ActiveStatus(monster(), spoonless, 1, 5, 0, 999, true, true);
+    EXPECT_EQ(wanted(), std::pair(false, false)) << "nobody can be healed";
+    fighter().Status.ClearStatus(spoonless);
     EXPECT_EQ(wanted(), std::pair(true, false));
     fighter().characterInfo->HP = fighter().characterInfo->HPMaximum;
     EXPECT_EQ(wanted(), std::pair(false, false)) << "he is well again";
