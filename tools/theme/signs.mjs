@@ -51,8 +51,8 @@ function save(name, width, height, units, body) {
 }
 const sheet = (list) => list.map((sign, i) => `<g transform="translate(${(i % 8) * 64},${Math.floor(i / 8) * 64})">${draw(sign)}</g>`).join("");
 save("signs", 768, Math.ceil(signs.length / 8) * 96, 512, sheet(signs));
-// Those of the Old Toll Ruins have a sheet of their own, with 4 in its row.
-save("tollsigns", 384, 96, 256, sheet([["ticket"], ["chili-pepper"], ["shouting"], ["robber-hand"]]));
+// Those of the Old Toll Ruins have a sheet of their own.
+save("tollsigns", 192, 96, 128, sheet([["ticket"], ["chili-pepper"]]));
 const skin = `<defs><radialGradient id="skin" r="0.5"><stop offset="0.5" stop-color="#fff" stop-opacity="0.05"/><stop offset="0.92" stop-color="#fff" stop-opacity="0.45"/><stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
     <circle cx="32" cy="32" r="31" fill="url(#skin)"/><circle cx="32" cy="32" r="28" fill="none" stroke="#fff" stroke-opacity="0.8"/>`;
 save("ring", 256, 256, 64, skin);
