@@ -90,13 +90,14 @@ void UIBattleHUD::ClosePauseMenu() {
 
 // The battle sets its speed in each frame, before tasks run.
 Task<> UIBattleHUD::PauseGame() {
-    const float speed = timeScale();
+    const float speed = timeScale(), step = stepLength(); // slow motion makes both smaller
     while (bPauseMenu) {
         setTimeScale(0);
         SkillInteractionStartTime += realFrameTime(); // the time to choose stands still, too
         co_await nextFrame();
     }
     setTimeScale(speed);
+    setStepLength(step);
 }
 
 void UIBattleHUD::OpenOptionMenu() {

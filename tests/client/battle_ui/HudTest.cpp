@@ -55,6 +55,24 @@ TEST_F(Hud, ARepeatedBattleIsLostAfterTwentyMinutes) {
     EXPECT_GT(timeScale(), 0.5f) << "no finger holds the time of the result";
 }
 
+TEST_F(Hud, APauseMakesSlowMotionNoLonger) {
+    Battle& battle = begin();
+    const auto framesOfIt = [&](bool isPaused) {
+        battle.SetSlomo(0.05f, 1, false);
+        World::run(3);
+        if (isPaused) {
+            hud->OpenPauseMenu();
+            World::run(10);
+            hud->ClosePauseMenu();
+        }
+        int frames = 3;
+        for (; battle.IsSlomo() && frames < 900; frames++) World::frame(1.0 / 60);
+        return frames;
+    };
+    const int usual = framesOfIt(false);
+    EXPECT_NEAR(framesOfIt(true), usual, 5);
+}
+
 TEST_F(Hud, LeavingTheGamePausesIt) {
     begin();
     bool& isChatting = ChatScript::IsOpened;
