@@ -1,6 +1,5 @@
 // Menus, and the buttons for speed, skills and camera.
 #include "client/battle/EnterStageScript.h"
-#include "client/battle/StoryFight.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
@@ -235,13 +234,6 @@ static bool isFirstFight() {
     return info && info->world == WORLD_TYPE::DUNGEON && info->Act == 0 && info->Stage == 1 && Battle::Zone == 1;
 }
 
-// Each stage of the story has something new to answer. Whoever has left Auto on after the last one would only look on.
-static bool isNewOnRoad() {
-    const EnterBattleInfo* info = Battle::BATTLE_INFO();
-    if (!info || info->world != WORLD_TYPE::DUNGEON || info->Act == 0 || Battle::Zone != 1) return false;
-    return info->difficult == DUNGEON_DIFFICULTY::EASY && stageProgress() && !isKnownStage() && !isBattleRepeated();
-}
-
 static void setToggle(const Ref<Object>& button, bool on) {
     if (Toggle* toggle = button ? button->below<Toggle>(Hidden::Include) : nullptr) toggle->setQuietly(on);
 }
@@ -257,7 +249,7 @@ void UIBattleHUD::Initialize_AutoButton() {
 
     const WORLD_TYPE world = Battle::World();
     if (isFirstFight() && hasSpeed) PlayerPrefsScript::SetInt(StoredKeys::SpeedMode(world), 0);
-    if (isFirstFight() || isNewOnRoad()) PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 0);
+    if (isFirstFight()) PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(world), 0);
     if (hasSpeed) setToggle(speedButton, PlayerPrefsScript::GetInt(StoredKeys::SpeedMode(world)) == 1);
     setToggle(autoSkillButton, battle && Battle::IsAutoMode());
     initializedAutoButton = true;
