@@ -58,7 +58,6 @@ bool Skill::DoSkill(bool automatic) {
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
     if (automatic && (leadsAstray(*this, true) || isFarOutside(*this))) return true;
     castByAuto = automatic;
-    if (!automatic) Waiting &= owner->AutoSkillMode(); // who has kept it means it for the whole fight
     DoSkillState();
     if (!bySelf && object().tag() == names::Player) letCast(*this);
     return true;
@@ -77,7 +76,6 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
         break;
     }
     castByAuto = false;
-    Waiting &= owner->AutoSkillMode();
     // Whoever was stunned during the choice does it later, and whoever casts another one as soon as that has ended.
     if (!owner->IsKeptFromSkills() && !owner->IsPlayingSkill()) DoSkillState();
     if (!target || object().tag() != names::Player) return;
@@ -382,6 +380,7 @@ void Skill::OnSkillAttack(int) {
                        strikesHere ? localized("Text_Battle_Jumped") : localized("Text_Battle_Vanished", GetName()));
     }
     hasStruck = true;
+    if (inSkillAction) Waiting = false; // the player has had it
     EndCinematic();
 }
 

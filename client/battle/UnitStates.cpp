@@ -5,11 +5,8 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
-#include "client/battle/BlowStopping.h"
-#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Regrouping.h"
 #include "client/battle/Skill.h"
-#include "client/battle/SkillHarm.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
@@ -222,26 +219,6 @@ static Skill* bestCharged(const PlayerController& unit) {
     return best;
 }
 
-// What is kept from Auto is kept for such a moment. The player can be quicker.
-static bool stopsWithKept(PlayerController& hero) {
-    constexpr float last = 0.8f; // seconds before the blow
-    for (auto& skill : hero.skills) {
-        if (!skill || !skill->Waiting || !skill->isEnabled() || !skill->EnoughCost() || !canAim(*skill)) continue;
-        PlayerController* found = nullptr;
-        eachUnit(hero.EnemyTag(), [&](PlayerController& foe) {
-            const bool isDue = wouldStop(*skill, foe) && timeToBlow(foe) < last && !awaitsAnswer(foe);
-            if (isDue && !couldWake(*skill, foe)) found = &foe;
-        });
-        if (!found) continue;
-        skill->target = found;
-        skill->castByAuto = false; // somebody has chosen its moment
-        skill->DoSkillState();
-        letCast(*skill);
-        return true;
-    }
-    return false;
-}
-
 void PlayerController::onPhysicsStep() {
     if (!characterInfo) return;
     const Battle* battle = battleScript();
@@ -265,12 +242,10 @@ void PlayerController::onPhysicsStep() {
     if (!isPlaying || bStayMode) return;
     const Name side = object().tag();
     if (side == names::Player && hud && hud->CurrentSkillObject) return; // the player is choosing a target
-    const bool isFree = CanUseSkill() && !hasToCast(*this);
-    if (isStoryHero(*this) && AutoSkillMode() && isFree && stopsWithKept(*this)) return;
     Skill* skill = bestCharged(*this);
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
-    if (mayCast && AutoSkillMode() && isFree) skill->DoSkill(true);
+    if (mayCast && AutoSkillMode() && CanUseSkill() && !hasToCast(*this)) skill->DoSkill(true);
 }
 
 bool PlayerController::AutoSkillMode() const {

@@ -61,7 +61,6 @@ static const char* markOf(Skill::TargetType target) {
 
 void SkillButton::Init(PlayerController* newPC) {
     ForgetCalls();
-    kept.clear();
     pc = newPC;
     skills.clear();
     subInfos.assign(subButtons.size(), {});
@@ -182,7 +181,6 @@ void SkillButton::onFrame() {
     if (!pc) return;
     const bool isDead = pc->IsDead();
     CastCalled();
-    GiveBack();
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
     with(hpFill, [&](Sprite& fill) { // the plate may be a copy of one that warned
         static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
@@ -343,7 +341,6 @@ void SkillButton::OnSkill() {
     }
     if (!canCast && isAuto) {
         skill->Waiting = !skill->Waiting;
-        if (skill->Waiting) kept.emplace_back(*skill);
         return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
     }
     if (!canCast) return TellCharge(*skill);
@@ -367,19 +364,6 @@ bool SkillButton::IsCalled(const Skill& skill) const {
 }
 
 bool SkillButton::IsOrdered(const Skill& skill) const { return IsCalled(skill) || hasToBeCast(skill); }
-
-// A touch that came too early must not take a plain strike from Auto for the whole fight. Nobody keeps one for long, other
-// than what heals or stops blows.
-void SkillButton::GiveBack() {
-    constexpr float patience = 6; // seconds for which it was ready
-    std::erase_if(kept, [&](auto& skill) {
-        if (!skill || !skill->Waiting) return true;
-        const bool isForLater = skill->Target() == Skill::TargetType::Team || canStopBlows(*skill);
-        if (isForLater || IsOrdered(*skill) || !skill->EnoughCost() || skill->unused < patience) return false;
-        skill->Waiting = false;
-        return true;
-    });
-}
 
 void SkillButton::Call(Skill& skill) {
     if (IsCalled(skill)) return;

@@ -103,8 +103,6 @@ private:
         double touchedAt = 0; // real time: a choice can hold the other one
     };
     std::vector<Called> calls;
-    std::vector<Ref<Skill>> kept; // from Auto, by a touch
-    void GiveBack();
 };
 
 } // namespace game

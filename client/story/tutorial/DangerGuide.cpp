@@ -87,28 +87,34 @@ bool DangerGuide::Watch(Known& known) {
     return !concerned || !known.danger.IsAnswered(*concerned, DeedsSince(known.since));
 }
 
-// For some time after her words, too. Whoever has cast such a skill by himself keeps it for the fight.
+static bool isAmong(const std::vector<Ref<Skill>>& skills, const Skill* skill) {
+    return std::ranges::find(skills, skill, &Ref<Skill>::get) != skills.end();
+}
+
+// For some time after her words, too. Whoever gives one back to Auto, or casts it, decides about it from then on.
 void DangerGuide::HoldAnswers() {
     constexpr float trouble = 0.4f; // of a hero's health: nothing is worth keeping then
     bool isTrouble = false;
     eachUnit(names::Player,
              [&](const PlayerController& hero) { isTrouble |= !hero.IsDead() && hero.HPRate() < trouble; });
     if (isTrouble) return Release();
+    for (auto& skill : held)
+        if (skill && !skill->Waiting && !isAmong(leftToHim, skill.get())) leftToHim.push_back(skill);
     bool isNeeded = battleTime() < quietUntil;
     for (auto& known : *untold) {
         Skill* answer = known.isAhead ? known.danger.Answering() : nullptr;
         isNeeded |= answer != nullptr;
-        const bool isKnown = std::ranges::find(held, answer, &Ref<Skill>::get) != held.end();
-        const bool isGivenBack = isKnown && Battle::IsAutoMode(); // by the player
-        if (!answer || answer->Waiting || isGivenBack) continue;
+        if (!answer || answer->Waiting || isAmong(held, answer)) continue;
         answer->Waiting = true;
-        if (!isKnown) held.emplace_back(answer);
+        held.emplace_back(answer);
     }
     if (!isNeeded) Release();
 }
 void DangerGuide::Release() {
-    for (auto& skill : std::exchange(held, {}))
-        if (skill && (skill->castAt == 0 || skill->castByAuto)) skill->Waiting = false;
+    for (auto& skill : held)
+        if (skill && !isAmong(leftToHim, skill.get())) skill->Waiting = false;
+    held.clear();
+    leftToHim.clear();
 }
 
 // He chooses a target, holds a hero or presses a button; what he has pressed is on its way; a skill is shown large; or another

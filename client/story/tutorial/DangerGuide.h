@@ -54,7 +54,7 @@ private:
     std::vector<Sign> unexplained;
     std::set<std::string> spokenOf; // also if the player was about to do something else
     std::set<std::string> repeated;
-    std::vector<Ref<Skill>> held;
+    std::vector<Ref<Skill>> held, leftToHim; // the second ones are among the first
     Ref<Object> dragged; // the last hero whom the player has dragged
     bool hasSilencedAuto = false; // with her last words
     double touchedAt = 0; // real time

@@ -88,25 +88,6 @@ TEST(Debut, SurprisesWhoeverStopsEverything) {
     }
 }
 
-// A player who looks on need not wonder what his skill is kept for.
-TEST(KeptSkills, StopABlowInTheLastMoment) {
-    int stops = 0;
-    for (uint64_t dice = 1; dice <= 4; dice++) { // a party that only looks on may fall before
-        BattleGround ground(dice, WORLD_TYPE::DUNGEON, 2, 2);
-        PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
-        for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.heroOfLevel(hero, 45, place++);
-        ground.screen->play = [&] {
-            eachUnit(names::Player, [](PlayerController& hero) {
-                for (auto& skill : hero.skills) skill->Waiting = true;
-            });
-        };
-        ground.runStage(120);
-        stops += ground.screen->stops;
-        World::reset();
-    }
-    EXPECT_GT(stops, 0);
-}
-
 TEST(Debut, IsOverForWhoeverHasWonTheStage) {
     for (const bool isWon : {false, true}) {
         World::reset();

@@ -426,7 +426,7 @@ TEST_F(Aiming, AKeptSkillAsksForItsTargetAlsoWithAuto) {
     World::run(20);
     tap(portraitOf(monster()));
     EXPECT_EQ(skill.SelectedTarget(), &monster().object());
-    EXPECT_TRUE(skill.Waiting) << "Auto would spend it the next time";
+    runUntil([&] { return !skill.Waiting; });
 }
 TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
@@ -492,24 +492,17 @@ TEST_F(Aiming, ATouchedSkillShowsWhatItWaitsFor) {
     EXPECT_TRUE(button.find("Reserved")->isActive()) << "the touch seems to be lost";
     EXPECT_FALSE(button.find("Reserved")->find("Sign")->isActive()) << "two reasons at once";
 }
-TEST_F(Aiming, AutoTakesBackWhatNobodyKeepsForLong) {
+TEST_F(Aiming, AutoLeavesWhatWaitsForATouch) {
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     Skill& skill = skillOf(fighter());
-    for (const bool stopsBlows : {true, false}) {
-        runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
-        skill.Status1_Type = stopsBlows ? EffectType::Stun : EffectType::None;
-        skill.Status2_Type = skill.Status3_Type = EffectType::None;
-        skill.Waiting = false;
-        skill.unused = 0;
-        skill.SetSkillTime(0);
-        tapSkill(0);
-        ASSERT_TRUE(skill.Waiting);
-        skill.ForceMaxSkillCost();
-        for (PlayerController& unit : componentsOf<PlayerController>())
-            unit.characterInfo->HP = unit.characterInfo->HPMaximum = 1'000'000;
-        World::run(60 * 8);
-        EXPECT_EQ(skill.Waiting, stopsBlows);
-    }
+    runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+    skill.SetSkillTime(0);
+    tapSkill(0);
+    skill.ForceMaxSkillCost();
+    for (PlayerController& unit : componentsOf<PlayerController>())
+        unit.characterInfo->HP = unit.characterInfo->HPMaximum = 1'000'000;
+    World::run(60 * 20);
+    EXPECT_TRUE(skill.Waiting && skill.EnoughCost());
 }
 TEST_F(Aiming, NoChoiceOpensLongAfterTheTouch) {
     Skill& skill = skillOf(fighter());

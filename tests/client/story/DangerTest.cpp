@@ -653,7 +653,7 @@ TEST_F(DangerTest, AutoLeavesTheAnswerUntilSheHasSpoken) {
     ASSERT_TRUE(tells("Danger_Ice"));
     touch(soupButton());
     runUntil([&] { return !fighter().IsFrozen(); });
-    EXPECT_TRUE(soup->Waiting) << "he has cast it himself, and means it for the fight";
+    EXPECT_FALSE(soup->Waiting) << "he has had it";
 }
 
 TEST_F(DangerTest, IsKnownFromTheFoesOfItsStage) {
