@@ -267,11 +267,10 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
 // Whoever is stopped while a sign over him warns of a blow has to begin anew. What he has already begun ends by itself, and
 // says so if it had no effect yet.
 bool AI_Base::Spoil() {
-    constexpr float pause = 11; // seconds, at least
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return false;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
     if (blow.Certain || blow.inSkillAction || blow.castAt > waitsSince) return false;
-    blow.skillTime = blow.Cost - std::max(blow.Cost, pause);
+    blow.SetSkillTime(0);
     notice.Begin();
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
     return true;

@@ -728,7 +728,7 @@ TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
 }
 
 // A ring fills over him until he casts it.
-TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
+TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnew) {
     PlayerController& foe = placeFreezer();
     const auto untilFrozen = [&] {
         float passed = 0;
@@ -742,7 +742,7 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnewAfterAGoodWhile) {
         ASSERT_EQ(UnitSign::Of(foe).size(), 1u);
         foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
         EXPECT_EQ(UnitSign::Of(foe).size(), isImmune ? 1u : 0u);
-        EXPECT_NEAR(untilFrozen(), isImmune ? 1.5f : 11, 0.7f);
+        EXPECT_NEAR(untilFrozen(), isImmune ? 1.5f : 4, 0.7f);
     }
 }
 
