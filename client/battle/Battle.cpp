@@ -87,12 +87,6 @@ bool Battle::CheckAllState(const std::vector<Ref<Object>>& units) {
 
 void Battle::onCreated() {
     if (ArenaMode()) StartSkillTime /= 2;
-    // In the story the player has something to do from the first second on. In the first fight the guide makes skills ready
-    // when she explains them, and whoever has just learnt what they are has all.
-    constexpr float ready = 9, charged = 60; // seconds
-    const EnterBattleInfo* info = BATTLE_INFO();
-    if (info && info->world == WORLD_TYPE::DUNGEON)
-        StartSkillTime = info->Act > 0 ? ready : info->Stage > 1 ? charged : 0;
 }
 
 // A fight beside a scene of the story has its time of day.
