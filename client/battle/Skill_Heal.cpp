@@ -15,8 +15,12 @@ namespace game {
 bool Skill_Heal::AutoSelect() {
     Skill::AutoSelect();
     const bool heals = Amount > 0 || HasStatus(EffectType::DotHeal);
-    if (Target() == TargetType::Team && Interaction == InteractionType::Character && heals)
-        if (PlayerController* unit = worstOff(FindTargets(true, false, false), owner.get())) target = unit;
+    if (Target() == TargetType::Team && Interaction == InteractionType::Character && heals) {
+        auto friends = healable(FindTargets(true, false, false));
+        std::ranges::reverse(friends); // of those who are hurt alike, the last one is healed
+        const auto weakest = std::ranges::min_element(friends, {}, &PlayerController::HPRate);
+        if (weakest != friends.end()) target = *weakest;
+    }
     AutoSelect_Aggro();
     AutoSelect_HeroFamilies();
     return target != nullptr;
@@ -33,7 +37,8 @@ void Skill_Heal::AutoSelect_Aggro() {
 
 void Skill_Heal::AutoSelect_HeroFamilies() {
     if (!hasRule(owner->characterInfo->No, HealsWorstOff)) return;
-    if (PlayerController* unit = worstOff(FindCharacters(owner->MemberTag(), true, false), owner.get())) target = unit;
+    const auto allies = healable(FindCharacters(owner->MemberTag(), true, false));
+    if (PlayerController* unit = worstOff(allies, owner.get())) target = unit;
 }
 
 // ---- The heal ----

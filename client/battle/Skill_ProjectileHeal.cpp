@@ -10,7 +10,7 @@ bool Skill_ProjectileHeal::AutoSelect() {
     Skill_Projectile::AutoSelect();
     auto allies = FindCharacters(owner->MemberTag(), true, false);
     std::erase_if(allies, [](auto* unit) { return unit->IsInvisible(); });
-    if (PlayerController* unit = worstOff(allies, owner.get())) target = unit;
+    if (PlayerController* unit = worstOff(healable(allies), owner.get())) target = unit;
     return true;
 }
 

@@ -21,9 +21,13 @@ static int healPriority(JOB_TYPE job) {
     }
 }
 
-PlayerController* worstOff(std::vector<PlayerController*> units, const PlayerController* healer) {
+std::vector<PlayerController*> healable(std::vector<PlayerController*> units) {
     const auto isUnhealed = [](const PlayerController* unit) { return unhealedWordsOf(*unit) != nullptr; };
-    if (healer && !std::ranges::all_of(units, isUnhealed)) std::erase_if(units, isUnhealed);
+    if (!std::ranges::all_of(units, isUnhealed)) std::erase_if(units, isUnhealed);
+    return units;
+}
+
+PlayerController* worstOff(const std::vector<PlayerController*>& units, const PlayerController* healer) {
     const auto first = std::ranges::min_element(units, {}, [&](const PlayerController* unit) {
         return std::tuple(unit->summon_Hero || isTotem(*unit), unit->HPRate(), unit == healer,
                           -healPriority(unit->characterInfo->Job));

@@ -11,9 +11,10 @@ class PlayerController;
 
 bool isInTrouble(const PlayerController& hero); // calls for help, and is red
 
-// Who needs help most, for the words on the screen, for healers and for Auto: the one with the least health. A healer passes
-// over whom no heal reaches, and comes last himself. Null: nobody stands there.
-PlayerController* worstOff(std::vector<PlayerController*> units, const PlayerController* healer = nullptr);
+// Who needs help most: the one with the least health. Of several, the healer himself comes last. Null: nobody stands there.
+PlayerController* worstOff(const std::vector<PlayerController*>& units, const PlayerController* healer = nullptr);
+// Without those whom no heal reaches, unless there are no others.
+std::vector<PlayerController*> healable(std::vector<PlayerController*> units);
 
 // Who stands there and strikes him.
 std::vector<PlayerController*> assailantsOf(const PlayerController& hero);

@@ -43,7 +43,7 @@ static Object* woundedAlly(const PlayerController& healer) {
         if (ally.HP() == ally.characterInfo->HPMaximum || ally.HPRate() > 0.9f) return;
         wounded.push_back(&ally);
     });
-    PlayerController* worst = worstOff(std::move(wounded), &healer);
+    PlayerController* worst = worstOff(healable(std::move(wounded)), &healer);
     return worst ? &worst->object() : nullptr;
 }
 
