@@ -1,10 +1,8 @@
 #include "client/battle/Spotless.h"
 
 #include "client/battle/Battle.h"
-#include "client/battle/HitInfo.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/UnitSign.h"
@@ -14,11 +12,6 @@ namespace game {
 
 bool throwsBack(const PlayerController& foe) {
     return foe.object().tag() == names::Monster && !Battle::ArenaMode() && foe.Has(EffectType::DamageReflection);
-}
-
-bool comesBack(const HitInfo& hit, const PlayerController& foe) {
-    const PlayerController* hero = hit.Attacker.get();
-    return !isStoryFight() || !throwsBack(foe) || !hero || hit.bSkill || !isLed(*hero) || wasSentTo(*hero, foe);
 }
 
 bool wouldShineInVain(const PlayerController& foe, const Skill& skill) {

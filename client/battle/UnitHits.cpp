@@ -6,7 +6,6 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/ProjectileController.h"
-#include "client/battle/Spotless.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -45,7 +44,7 @@ HitInfo PlayerController::ModifyHit(HitInfo hit) {
         hit.Damage = hit.FixedDamage = 0;
         hit.bForceDamageMotion = false;
     }
-    if (const auto reflection = Status[EffectType::DamageReflection]; reflection.isActive && comesBack(hit, *this)) {
+    if (const auto reflection = Status[EffectType::DamageReflection]; reflection.isActive) {
         const bool isSilent = isStoryHero(*this); // or his own blows would seem to do nothing
         reflect(*this, hit, added(hit.Damage, hit.FixedDamage), reflection.Amount, isSilent);
     }

@@ -8,7 +8,6 @@
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Sleeper.h"
-#include "client/battle/Spotless.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
@@ -75,8 +74,7 @@ static bool hasRunOff(const PlayerController& hero, const PlayerController& enem
 static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
     if (!isLed(hero)) return false;
     if (hasRunOff(hero, enemy)) return true;
-    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || isAsleep(enemy) || throwsBack(enemy)) &&
-           !wasSentTo(hero, enemy);
+    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || isAsleep(enemy)) && !wasSentTo(hero, enemy);
 }
 
 Object* PlayerController::SearchTarget() {
@@ -114,8 +112,7 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
             return;
         }
         float far = groundDistance(*this, enemy);
-        const bool comesLast = isLed(*this) && throwsBack(enemy);
-        if (battle && (comesLast || enemy.LandPosition().length() > battle->GroundSize)) far += battle->GroundSize;
+        if (battle && enemy.LandPosition().length() > battle->GroundSize) far += battle->GroundSize;
         if (nearest && far >= shortest) return;
         nearest = &enemy.object();
         shortest = far;

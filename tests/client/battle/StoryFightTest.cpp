@@ -77,28 +77,6 @@ TEST(FountainFight, OneBubbleIsAnnouncedAfterTheOther) {
     EXPECT_EQ(blowers.size(), 2u);
 }
 
-// He may have begun it before the foe shone, or have meant somebody beside him.
-TEST_F(StoryFight, OnlyChosenBlowsComeBack) {
-    std::string lost;
-    fight(5, [&] {
-        PlayerController &foe = *unitOf(Battle::Current()->Monsters().at(0).get()), &tank = hero(knight);
-        if (!lost.empty() || battleTime() < 1) return;
-        foe.ActiveStatus(foe, EffectType::DamageReflection, 0.5f, 9, 0, 0, false, true);
-        const auto blow = [&](bool isSkill) {
-            HitInfo hit(tank, foe, 100);
-            hit.bSkill = isSkill;
-            const int before = tank.HP();
-            foe.object().send("OnHit", hit);
-            lost += tank.HP() < before ? "some " : "none ";
-        };
-        blow(false);
-        blow(true);
-        tank.object().need<StandingOrder>().Strike(foe.object());
-        blow(false);
-    });
-    EXPECT_EQ(lost, "none some some ");
-}
-
 // A heal for one weighs nearly as much at each level.
 TEST(Heals, AreFelt) {
     for (const int level : {16, 36, 61, 91}) {
