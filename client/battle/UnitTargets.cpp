@@ -42,8 +42,9 @@ static Object* woundedAlly(const PlayerController& healer) {
         if (ally.HP() == ally.characterInfo->HPMaximum || ally.HPRate() > 0.9f) return;
         wounded.push_back(&ally);
     });
-    PlayerController* worst = worstOff(healable(std::move(wounded)), &healer);
-    return worst ? &worst->object() : nullptr;
+    wounded = healable(std::move(wounded));
+    const auto weakest = std::ranges::min_element(wounded, {}, &PlayerController::HPRate);
+    return weakest == wounded.end() ? nullptr : &(*weakest)->object();
 }
 
 // A sleeper may have been struck a moment ago, and falls asleep again in his next step.
@@ -84,10 +85,7 @@ Object* PlayerController::SearchTarget() {
         if (Object* ally = woundedAlly(*this)) return ally;
     if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;
     const PlayerController* selected = isAlive(selectedTarget) ? unitOf(selectedTarget.get()) : nullptr;
-    if (selected && bHealer() && selectedTarget->tag() == MemberTag()) {
-        Object* foe = isLed(*this) && selected->HPRate() >= 1 ? FindNearestEnemy() : nullptr;
-        return foe && IsInAttackRange(*unitOf(foe)) ? foe : selectedTarget.get(); // he stays, and is not idle
-    }
+    if (selected && bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
     if (selected && selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))
         return selectedTarget.get();
     if (IsInvisible()) return nullptr;

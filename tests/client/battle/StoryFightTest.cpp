@@ -147,10 +147,8 @@ TEST_F(StoryFight, AHealerStaysWithTheFriendToWhomHeIsSent) {
             foe.transform().setPosition(nurse.LandPosition() + Vector3{1, 0, 0});
         });
         sendTo(nurse, patient.object());
-        patient.characterInfo->HP = patient.characterInfo->HPMaximum - 1;
+        patient.characterInfo->HP = patient.characterInfo->HPMaximum;
         EXPECT_EQ(nurse.SearchTarget(), &patient.object());
-        patient.characterInfo->HP++; // nothing is left to heal
-        EXPECT_EQ(nurse.SearchTarget()->tag(), names::Monster);
     });
     EXPECT_TRUE(isDone);
 }
