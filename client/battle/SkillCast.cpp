@@ -13,7 +13,6 @@
 #include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
-#include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
@@ -34,16 +33,6 @@ namespace game {
 
 // ---- The request ----
 
-// Whoever runs to meet a new wave, or after the last ones of the old one, is alone there. The player can't choose such foes
-// either.
-static bool isFarOutside(const Skill& skill) {
-    constexpr float near = 2; // metres from the ground: he is here soon
-    const Battle* battle = Skill::battle();
-    return battle && skill.target && skill.target->object().tag() == skill.owner->EnemyTag() &&
-           isStoryHero(*skill.owner) &&
-           (runsHome(*skill.target) || skill.target->LandPosition().length() > battle->GroundSize + near);
-}
-
 bool Skill::DoSkill(bool automatic) {
     if (!owner || !owner->CanUseSkill() || !(automatic ? EnoughCost() : IsNearlyCharged())) return true;
     target = nullptr;
@@ -56,7 +45,7 @@ bool Skill::DoSkill(bool automatic) {
     }
     if (!AutoSelect()) return true;
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
-    if (automatic && (leadsAstray(*this, true) || isFarOutside(*this))) return true;
+    if (automatic && (leadsAstray(*this, true) || (target && runsHome(*target)))) return true;
     castByAuto = automatic;
     DoSkillState();
     if (!bySelf && object().tag() == names::Player) letCast(*this);
@@ -130,19 +119,8 @@ PlayerController* Skill::UnaimedTarget() const {
     return nearest;
 }
 
-// A skill would be wasted on him.
-static bool isProtected(const Skill& skill, const PlayerController& unit) {
-    return isStoryHero(*skill.owner) && unit.object().tag() == skill.owner->EnemyTag() &&
-           unit.Has(EffectType::Invincibility);
-}
-
 PlayerController* Skill::AimedTarget() {
     PlayerController* unit = Interaction == InteractionType::Character ? KnownTarget() : UnaimedTarget();
-    if (unit && isProtected(*this, *unit)) {
-        auto others = FindTargets(true, false, true);
-        std::erase_if(others, [&](auto* other) { return isProtected(*this, *other); });
-        if (!others.empty()) unit = UtilFunctions::GetRandValue(others);
-    }
     if (!unit || unit->IsInvisible() || isSummonHero(*unit))
         unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
     return unit && !unit->IsDead() ? unit : nullptr;
