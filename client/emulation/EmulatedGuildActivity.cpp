@@ -107,7 +107,7 @@ Request<bool, int, int> EmulatedGuildRequests::GetGuildPointInfo(Callback<bool, 
     Guilds& guilds = Guilds::Of(*this);
     guilds.Follow();
     if (!guilds.own || guilds.day.unpaidWork == 0) co_return response(false, 0, 0);
-    const int work = std::exchange(guilds.day.unpaidWork, 0), points = (work + 1) / 2; // a coin for two points of work
+    const int work = guilds.day.unpaidWork, points = guilds.TakePay();
     if (!whyNotCarry(*this, REWARD_TYPE::GUILD_POINT, points).empty()) {
         SendMail("Text_Guild_GetPoint_Title", {{REWARD_TYPE::GUILD_POINT, std::to_string(points)}});
         co_return response(false, 0, 0);

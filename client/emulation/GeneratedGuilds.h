@@ -29,7 +29,7 @@ Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server
 // What only members know of their guild.
 struct GuildLife {
     DateTime founded; // by the player; the earliest date: by others, long ago
-    DateTime joined; // by the player
+    DateTime joined, left; // by the player
     std::vector<Shared<GuildHistory>> chronicle; // the latest first, like the notes
     std::vector<Shared<UserForumData>> notes;
     int64_t lastNote = 0;

@@ -114,6 +114,17 @@ void Guilds::SendLastRewards() {
         player.SendMail("Text_GuildPopup_ContributionRankReward_Title", row->REWARD_INFOS());
 }
 
+int Guilds::TakePay() { return (std::exchange(day.unpaidWork, 0) + 1) / 2; } // a coin for two points of work
+
+void Guilds::SendEarnings() {
+    constexpr int mostInAPurse = Constants::USER_GUILDPOINTMAX;
+    if (Thanks()) SendThanks();
+    day.unpaidWork += std::exchange(Self().todayContribution, 0);
+    for (int coins = TakePay() + std::exchange(life->raidReward, 0); coins > 0; coins -= mostInAPurse)
+        player.SendMail("Text_Guild_GetPoint_Title",
+                        {{REWARD_TYPE::GUILD_POINT, std::to_string(std::min(coins, mostInAPurse))}});
+}
+
 void Guilds::CloseWeek() {
     Rank();
     lastWeeks.clear();

@@ -137,16 +137,11 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
     GuildLife& life = *guilds.life;
     if (!life.raid) {
         life.raid = New();
-        // A player who changes the guild brings along what he has fought and fetched.
-        life.raid->join_count = guilds.day.raidEntries;
-        life.raid->used_char_infos = guilds.day.raidHeroes;
         if (std::exchange(areThanksGiven, true))
             life.raidReward = 0; // only the first guild thanks him for its own work
     } else if (life.raidDay != UserDataManager::Today()) {
         const Shared<GuildRaidInfo> present = life.raid;
         GuildRaidInfo& raid = *present;
-        raid.join_count = 0;
-        raid.used_char_infos.clear();
         raid.used_member_pzguid.clear();
         raid.member_join_count_dict.clear();
         const bool isWon = raid.allCleared();
@@ -166,6 +161,8 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
         }
     }
     noteRun(life, *life.raid);
+    life.raid->join_count = guilds.day.raidEntries; // also those in other guilds
+    life.raid->used_char_infos = guilds.day.raidHeroes;
     life.raidDay = UserDataManager::Today();
     life.raid->raid_dungeon_difficulty = StageOf(*life.raid).difficulty;
     life.raid->raid_close_datetime = life.raid->allCleared() ? UserDataManager::Today().addDays(1) : nextMonday();

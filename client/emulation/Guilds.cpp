@@ -64,8 +64,12 @@ Shared<GuildInfo> Guilds::Led() {
 }
 
 void Guilds::Enter(const Shared<GuildInfo>& guild, DateTime founded) {
-    life = newLife(*guild);
-    life->founded = founded;
+    auto& known = lives[guild->id];
+    if (!known) {
+        known = newLife(*guild);
+        known->founded = founded;
+    }
+    life = known;
     life->joined = UserDataManager::Now();
     auto self = make<GuildMemberInformation>();
     self->pzguid = player.userinfo->pzguid;
@@ -82,7 +86,7 @@ void Guilds::Enter(const Shared<GuildInfo>& guild, DateTime founded) {
     player.userinfo->guildName = guild->name;
     player.userinfo->guildEmblem = guild->emblem;
     asked = nullptr;
-    NoteVisits(UserDataManager::Today().addSeconds(-1), UserDataManager::Now());
+    NoteVisits(std::max(life->left, UserDataManager::Today().addSeconds(-1)), life->joined);
     Note(GuildHistory::Type::Joined, player.userinfo->username);
     GuildWars& wars = GuildWars::Of(player);
     if (wars.war && wars.war->today.date != UserDataManager::Today()) wars.war = nullptr; // he was no member meanwhile
@@ -152,6 +156,9 @@ void Guilds::HearAnswers() {
 }
 
 void Guilds::Leave() {
+    SendEarnings();
+    Note(GuildHistory::Type::Leave, player.userinfo->username);
+    life->left = UserDataManager::Now();
     auto& members = *own->guild_members;
     std::erase_if(members, [this](auto& member) { return member->pzguid == player.userinfo->pzguid; });
     own->members = static_cast<int>(members.size());
@@ -178,11 +185,12 @@ void Guilds::Translate(const Translation& translate) const {
                 for (auto& member : **members) translateCard(*member, translate);
     }
     if (player.userinfo->guildName) translate(*player.userinfo->guildName);
-    if (!life) return;
-    for (auto& entry : life->chronicle)
-        for (auto* name : {&entry->user1, &entry->user2}) translate(*name);
-    for (auto& note : life->notes)
-        for (auto* text : {&note->nickname, &note->content}) translate(*text);
+    for (auto& [id, known] : lives) {
+        for (auto& entry : known->chronicle)
+            for (auto* name : {&entry->user1, &entry->user2}) translate(*name);
+        for (auto& note : known->notes)
+            for (auto* text : {&note->nickname, &note->content}) translate(*text);
+    }
 }
 static const Translated guilds([](UserDataManagerStandalone& player, const Translation& translate) {
     Guilds::Of(player).Translate(translate);

@@ -73,6 +73,7 @@ public:
     int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the points for the player's guild
     Row<CGuildAttendReward> Thanks() const; // that wait for him because so many have checked in; null: none
     void SendThanks();
+    int TakePay(); // guild coins for his work of the days before
     Week LastWeek(); // that he is paid for
     static bool RaiseLevel(GuildInfo& guild); // false: it has not worked enough
     void TellNews(LobbyNewInfo& news);
@@ -84,6 +85,7 @@ private:
     void LiveUntil(DateTime until); // on the same day
     void EndDay(DateTime next); // and begins this one
     void SendLastRewards(); // of the week before, which he has not fetched
+    void SendEarnings(); // all that waits for him in his guild
     void CloseWeek(); // notes what the guilds are paid for until the next one ends
     void Grow(GuildInfo& guild) const; // if its master is made up, too
     void NoteVisits(DateTime from, DateTime until); // of others, in the chronicle
@@ -92,6 +94,7 @@ private:
 
     UserDataManagerStandalone& player;
     ListOf<GuildInfo> guildList;
+    std::map<int64_t, Shared<GuildLife>> lives; // of all that the player has been in
     std::map<int64_t, DateTime> newcomers; // since when they are members
     std::map<int64_t, Week> lastWeeks; // by guild
 };

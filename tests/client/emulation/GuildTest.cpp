@@ -24,6 +24,7 @@
 #include "client/records/GuildRaidInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"
+#include "client/records/RewardInfo.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserPlayData.h"
@@ -498,8 +499,9 @@ TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
 
 // Several fights for each boss, whatever heroes the player has.
 TEST_F(EmulatedGuild, RaidsWhatFitsItsHeroes) {
+    int number = 0;
     for (auto difficulty : {DUNGEON_DIFFICULTY::HELL, DUNGEON_DIFFICULTY::EASY}) {
-        join();
+        join(number++);
         EXPECT_EQ(device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}))->raid_dungeon_difficulty,
                   difficulty);
         device.run(player.guild().WithdrawalGuild());
@@ -541,6 +543,30 @@ TEST_F(EmulatedGuild, ChangingTheGuildBringsNoRewardsAndEntries) {
     const auto raid = device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {}));
     EXPECT_EQ(std::tuple(raid->current_number, raid->current_zone, raid->ZONE_HP(), raid->hasRaidReward),
               std::tuple(0, 0, 0, false));
+}
+
+TEST_F(EmulatedGuild, LeavingItLosesNothingThatWasEarned) {
+    join();
+    const auto raid = [&] { return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {})); };
+    const auto byMail = [&] {
+        int coins = 0;
+        for (auto& [id, mail] : *player.mailInfos)
+            if (mail->title == "Text_Guild_GetPoint_Title") coins += std::stoi(mail->rewards->front()->value0);
+        return coins;
+    };
+    device.ask(player.guild().RequestGuildRaidReward());
+    ASSERT_TRUE(device.ask(player.guild().ClearGuildRaidZone({}, nullptr)));
+    const auto before = raid();
+    ASSERT_TRUE(before->hasRaidReward);
+    const int points = work(3);
+
+    device.run(player.guild().WithdrawalGuild());
+    EXPECT_EQ(byMail(), 120 + (points + 1) / 2) << "for the zone and for the work of the day";
+    join();
+    EXPECT_EQ(std::pair(raid()->current_zone, raid()->ZONE_HP()), std::pair(before->current_zone, before->ZONE_HP()));
+    EXPECT_FALSE(raid()->hasRaidReward);
+    device.run(player.guild().WithdrawalGuild());
+    EXPECT_EQ(byMail(), 120 + (points + 1) / 2) << "everything is paid once";
 }
 
 // ---- Records ----
