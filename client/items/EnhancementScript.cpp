@@ -138,12 +138,12 @@ Task<> EnhancementScript::StartFusionProcess() {
         co_return;
     }
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_ENHANCE_CONFIRM_BUTTON");
-    std::vector<std::string> precious;
+    std::vector<std::string> better;
     for (int64_t id : materials)
         if (const auto thing = Find(id))
-            if (const std::string name = PreciousName(*thing, *target); !name.empty()) precious.push_back(name);
+            if (const std::string name = NameOfBetter(*thing, *target); !name.empty()) better.push_back(name);
     std::string question = localized("Text_FusionMaterialDelete");
-    if (!precious.empty()) question = localized("Text_Improve_Precious", nameList(precious)) + "\n" + question;
+    if (!better.empty()) question = localized("Text_Improve_Precious", nameList(better)) + "\n" + question;
     if (!co_await MessageBox::Confirm(question, "Text_OK", "Text_Cancel")) co_return;
     {
         BusySign busy;

@@ -55,8 +55,8 @@ protected:
     virtual Shared<BaseInformation> Find(int64_t id) const = 0; // among the player's things
     virtual int NeededExp(const BaseInformation& target, int level) const = 0;
     virtual int PriceFor(const BaseInformation& target) const = 0; // of each material
-    // Of a material that is valuable, and better than what it is to improve. Else empty.
-    virtual std::string PreciousName(const BaseInformation& thing, const BaseInformation& target) const = 0;
+    // Of a material that is in any way better than what it is to improve. Else empty.
+    virtual std::string NameOfBetter(const BaseInformation& thing, const BaseInformation& target) const = 0;
     virtual std::vector<std::string> Gains(const BaseInformation& target, int level) const = 0; // keys of texts
     virtual void Mark(int64_t id, bool on) = 0; // in the list
     virtual void ShowMaterial(const Shared<BaseInformation>& thing) = 0; // added last; null hides it

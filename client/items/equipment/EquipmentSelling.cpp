@@ -77,11 +77,11 @@ void HeroEquipmentScript::ItemSellInfoExit() {
     ShowSale();
 }
 
-bool HeroEquipmentScript::IsPrecious(const NewItemInformation& item) { return item.star_rate > 3 || item.LEVEL() > 4; }
+static bool isPrecious(const NewItemInformation& item) { return item.star_rate > 3 || item.LEVEL() > 4; }
 std::string HeroEquipmentScript::SellItemCheck() const {
     std::vector<std::string> names;
     for (int64_t id : bItemSaleMode ? selectedSellItemIDs : std::vector{selectedItemUID})
-        if (const auto item = ownItem(id); item && IsPrecious(*item)) names.push_back(item->ITEM_NAME());
+        if (const auto item = ownItem(id); item && isPrecious(*item)) names.push_back(item->ITEM_NAME());
     return nameList(names);
 }
 

@@ -102,7 +102,6 @@ public:
     void PressSaleSaleOnBtn();
     void PressSaleSaleOffBtn();
     void SellConfirm();
-    static bool IsPrecious(const NewItemInformation& item); // selling it or using it up is worth a question
     std::string SellItemCheck() const; // names what is valuable among them
     Task<> SellProcess();
     void ItemSellInfoExit();

@@ -26,10 +26,11 @@ int HeroItemFusionScript::NeededExp(const BaseInformation& target, int level) co
     return GameDataTable::Instance().GetItemMaxExp(level, target.star_rate, itemOf(target).grade);
 }
 int HeroItemFusionScript::PriceFor(const BaseInformation& target) const { return itemOf(target).BUILD_PRICE(); }
-std::string HeroItemFusionScript::PreciousName(const BaseInformation& thing, const BaseInformation& target) const {
-    const auto worthOf = [](auto& item) { return std::tuple(item.star_rate, item.grade, item.level); };
-    const auto& item = itemOf(thing);
-    return HeroEquipmentScript::IsPrecious(item) && worthOf(item) > worthOf(itemOf(target)) ? item.ITEM_NAME() : "";
+std::string HeroItemFusionScript::NameOfBetter(const BaseInformation& thing, const BaseInformation& target) const {
+    const NewItemInformation &item = itemOf(thing), &improved = itemOf(target);
+    const bool isBetter =
+        item.star_rate > improved.star_rate || item.grade > improved.grade || item.level > improved.level;
+    return isBetter ? item.ITEM_NAME() : "";
 }
 
 std::vector<std::string> HeroItemFusionScript::Gains(const BaseInformation& target, int level) const {

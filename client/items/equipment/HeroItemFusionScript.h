@@ -19,7 +19,7 @@ protected:
     Shared<BaseInformation> Find(int64_t id) const override;
     int NeededExp(const BaseInformation& target, int level) const override;
     int PriceFor(const BaseInformation& target) const override;
-    std::string PreciousName(const BaseInformation& thing, const BaseInformation& target) const override;
+    std::string NameOfBetter(const BaseInformation& thing, const BaseInformation& target) const override;
     std::vector<std::string> Gains(const BaseInformation& target, int level) const override;
     void Mark(int64_t id, bool on) override;
     void ShowMaterial(const Shared<BaseInformation>& thing) override;

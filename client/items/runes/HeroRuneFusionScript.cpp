@@ -25,10 +25,9 @@ int HeroRuneFusionScript::NeededExp(const BaseInformation& target, int level) co
     return GameDataTable::Instance().GetRuneMaxExp(runeOf(target).grade, level);
 }
 int HeroRuneFusionScript::PriceFor(const BaseInformation& target) const { return runeOf(target).BUILD_PRICE(); }
-std::string HeroRuneFusionScript::PreciousName(const BaseInformation& thing, const BaseInformation& target) const {
-    const auto worthOf = [](auto& rune) { return std::pair(rune.grade, rune.level); };
-    const auto& rune = runeOf(thing);
-    return HeroRuneScript::ShowSaleWarning(rune) && worthOf(rune) > worthOf(runeOf(target)) ? rune.RUNE_NAME() : "";
+std::string HeroRuneFusionScript::NameOfBetter(const BaseInformation& thing, const BaseInformation& target) const {
+    const RuneInformation &rune = runeOf(thing), &improved = runeOf(target);
+    return rune.grade > improved.grade || rune.level > improved.level ? rune.RUNE_NAME() : "";
 }
 
 // Some main traits only grow with the grade.

@@ -241,16 +241,22 @@ TEST_F(EquipmentTab, EnhancesUpToTheHighestLevel) {
     EXPECT_EQ(boxes.shown.at(0).text, "Text_FusionItem_NoMoreFusion");
 }
 
-TEST_F(EquipmentTab, WarnsBeforeAPreciousItemImprovesAnother) {
-    const auto ring = add(ITEM_TYPE::RING, 1), best = add(ITEM_TYPE::RING, 10);
-    boxes.confirms = [](auto& box) { return box.text.find("Text_Improve_Precious") == std::string::npos; };
+TEST_F(EquipmentTab, NamesWhatImprovesAWorseItem) {
+    const auto ring = add(ITEM_TYPE::RING, 2, ITEM_GRADE::NORMAL);
+    const auto finer = add(ITEM_TYPE::RING, 1), higher = add(ITEM_TYPE::RING, 3, ITEM_GRADE::NORMAL),
+               worse = add(ITEM_TYPE::RING, 1, ITEM_GRADE::NORMAL);
+    boxes.confirms = [](auto&) { return false; };
     choose(ring);
     press(*page, "Improve");
-    choose(best);
-    press(*seen(*page, "Improving"), "Improve");
-    ASSERT_FALSE(boxes.shown.empty());
-    EXPECT_EQ(boxes.shown.size(), 1) << "one question is enough";
-    EXPECT_TRUE(now(best));
+    for (auto& [material, isNamed] : {std::pair(finer, true), {higher, true}, {worse, false}}) {
+        boxes.shown.clear();
+        choose(material);
+        press(*seen(*page, "Improving"), "Improve");
+        ASSERT_EQ(boxes.shown.size(), 1u);
+        EXPECT_EQ(boxes.shown[0].text.find("Text_Improve_Precious") != std::string::npos, isNamed);
+        EXPECT_TRUE(now(material));
+        choose(material); // takes it out again
+    }
 }
 
 TEST_F(EquipmentTab, ChangesOpenOptionsOnly) {
