@@ -230,16 +230,14 @@ Task<> ResultScript::OpenEtcPanel(RewardInfo reward) {
 
 // ---- The player's new level. The town tells what it opens. ----
 
-Task<> ResultScript::TellNewLevels() {
-    if (GoesOn()) co_return; // the town tells it, or the next victory
-    const auto levels = takeNewLevels(*UserDataManager::Instance);
-    Object* panel = levels && levelPopupPanel ? InstantiateToOthers(*levelPopupPanel) : nullptr;
+Task<> ResultScript::TellNewLevels(NewLevels levels) {
+    Object* panel = levelPopupPanel ? InstantiateToOthers(*levelPopupPanel) : nullptr;
     auto* popup = panel ? panel->component<CommonEtcPopup>() : nullptr;
     if (!popup) co_return;
-    setText(popup->title, localized("Text_LevelUp_Title") + " " + format("Lv.{0}", levels->level));
+    setText(popup->title, localized("Text_LevelUp_Title") + " " + format("Lv.{0}", levels.level));
     setText(popup->content, localized("Text_LevelUp_Keys") + " " +
-                                std::to_string(GameDataTable::Instance().GetUserExpData(levels->level)->MaxKeyValue));
-    setText(popup->amount, format("+{0}", levels->crystals));
+                                std::to_string(GameDataTable::Instance().GetUserExpData(levels.level)->MaxKeyValue));
+    setText(popup->amount, format("+{0}", levels.crystals));
     co_await UntilPassed(popup);
 }
 

@@ -31,6 +31,7 @@ class RewardETCSlot;
 class RuneSlot;
 class PageDoorScript;
 struct DungeonRankInfo;
+struct NewLevels;
 struct ReceivedReward;
 struct RewardInfo;
 
@@ -163,7 +164,7 @@ private:
     Task<> TellNewHeroes(Shared<ResultPendingInfo> info); // their cards wait for the player
     // Everything small passes by itself beside the buttons, until the player goes on.
     Task<> TellFinds(Shared<ResultPendingInfo> info);
-    Task<> TellNewLevels();
+    Task<> TellNewLevels(NewLevels levels);
     Task<> UntilPassed(Ref<InfoPopup> popup);
     bool GoesOn() const;
     size_t panelsBefore = 0; // that were open before the player could touch anything

@@ -45,6 +45,7 @@
 #include "client/story/ChapterMissions.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NewLevels.h"
 #include "client/ui/UILoadManager.h"
 #include "client/ui/UISoundManager.h"
 #include "client/ui/UtilPanels.h"
@@ -530,6 +531,8 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     const bool isRoadTold = co_await tellHarderRoad(info);
     const bool tellsLevels = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     if (tellsLevels && needWindow(*UserDataManager::Instance)) co_await tellGreatLevels();
+    const auto levels =
+        takeNewLevels(*UserDataManager::Instance); // told later, they would promise what is paid already
     noteOpenedContents(*info);
     // One box at most: the reward of the act is told after the next victory.
     if (!co_await TellHighestLevels(info) && !isRoadTold && !hasWaited) co_await ProcessChapterReward();
@@ -540,7 +543,7 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     if (early && !Input::pointerIsDown() && !Tutorial::IsPlayingTutorial()) // else lifting the finger presses it
         early->OnClick();
     co_await TellFinds(info);
-    if (tellsLevels) co_await TellNewLevels();
+    if (tellsLevels && levels && !GoesOn()) co_await TellNewLevels(*levels);
     if (!GoesOn()) co_await TellDoneTask();
     if (!GoesOn()) co_await TellCompletedQuest();
 }

@@ -23,9 +23,10 @@ static Shared<CharacterInformation> anotherOf(const CharacterInformation& hero) 
 
 std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, const CharacterInformation* first) {
     if (!first) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
-    return bringsStar(hero) && first->star_rate == hero.star_rate
-               ? localized("Text_Hero_Use_Star", localized(hero.proto()->NAME()), hero.MAX_LEVEL())
-               : localized("Text_Hero_Use_Same");
+    if (!bringsStar(hero) || first->star_rate != hero.star_rate) return localized("Text_Hero_Use_Same");
+    const std::string name = localized(hero.proto()->NAME());
+    return first->LEVEL() == first->MAX_LEVEL() ? localized("Text_Hero_Use_StarCosts", name, first->PROMOTE_COST())
+                                                : localized("Text_Hero_Use_Star", name, hero.MAX_LEVEL());
 }
 
 void JoinedHeroPopup::Initialize(const HeroPopupInfo& info) {

@@ -61,7 +61,7 @@ static size_t placeOf(InventoryMenu::CurrentMenu menu) {
     }
 }
 
-static constexpr int overResult = 30; // above all panels of a battle's result
+static constexpr int overResult = 19; // above the outcome of a battle, below the bar with what the player owns
 
 // Opens a menu, also one that is open already.
 static void select(const Ref<Toggle>& menu) {

@@ -507,7 +507,7 @@ TEST(ResultScript, NewsPassBesideButtonsThatWork) {
     result.wait(0.2);
     EXPECT_TRUE(result.screen.bTransitionToWorld);
     EXPECT_FALSE(findAny<CommonEtcPopup>());
-    EXPECT_TRUE(result.data.hasUserLevelUpEvent) << "the town tells it";
+    EXPECT_FALSE(result.data.hasUserLevelUpEvent) << "its crystals would be told again";
 }
 
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
