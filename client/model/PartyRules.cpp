@@ -197,18 +197,30 @@ double strengthOf(const WorldDungeonRewardData& stage) {
     return strengthOf(groups);
 }
 
+// Whoever came first of a kind keeps his place while the others are hardly stronger.
+static bool givesWay(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
+    constexpr double clearly = 1.1;
+    return std::ranges::any_of(own, [&](auto& first) {
+        return familyOf(first.member.vnum) == familyOf(fan.member.vnum) && first.member.id < fan.member.id &&
+               fan.strength < clearly * first.strength && rules.WhyNot(first.member) == JoinRefusal::None;
+    });
+}
+
 static std::vector<Fighter> fightersOf(const std::vector<LentHero>& lent,
-                                       const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
-    std::vector<Fighter> fighters;
+                                       const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes,
+                                       const PartyRules& rules) {
+    std::vector<Fighter> fighters, own;
     for (auto& [hero, owner] : lent) fighters.push_back(fighterOf(hero, owner));
     for (auto& [id, hero] : heroes)
-        if (hero && hero->proto()->SkillEnable) fighters.push_back(fighterOf(hero, PartyMember::Player));
+        if (hero && hero->proto()->SkillEnable) own.push_back(fighterOf(hero, PartyMember::Player));
+    for (auto& fighter : own)
+        if (!givesWay(fighter, own, rules)) fighters.push_back(fighter);
     return fighters;
 }
 
 PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules,
                             const std::vector<LentHero>& lent) {
-    std::vector<Fighter> fighters = fightersOf(lent, heroes);
+    std::vector<Fighter> fighters = fightersOf(lent, heroes, rules);
     std::ranges::stable_sort(fighters, std::greater(), &Fighter::strength);
     Fighters party;
     for (const bool mayRepeat : {false, true})
@@ -224,7 +236,7 @@ PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformatio
 
 PartyHeroes whoFills(const std::vector<LentHero>& party,
                      const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules) {
-    const std::vector<Fighter> fighters = fightersOf(party, heroes);
+    const std::vector<Fighter> fighters = fightersOf(party, heroes, rules);
     Fighters members;
     for (size_t i = 0; i < party.size(); i++) members.push_back(&fighters[i]);
     PartyHeroes joined;

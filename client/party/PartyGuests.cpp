@@ -1,10 +1,13 @@
 #include "client/party/PartyGuests.h"
 
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 
+#include "client/data/Elements.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Skills.h"
 #include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"
 #include "client/data/Story.h"
@@ -43,9 +46,17 @@ static int inFront(const PartyHeroes& party) {
     return std::min(2, countOf(party, {JOB_TYPE::Tanker, JOB_TYPE::Melee}));
 }
 
+// Why the fight there would miss him, beside his strength.
+static int reasonsToStay(const CharacterInformation& hero, const PartyRules& rules, const std::set<int>& speakers) {
+    const auto skills = GameDataTable::Instance().GetActiveSkill(hero.vnum);
+    const auto stopping = std::ranges::count_if(skills, [](auto& skill) { return skill->StopsBlows(); });
+    const bool beatsChief = elementFactor(hero.proto()->Prop, rules.chief) > 1;
+    return static_cast<int>(stopping) + beatsChief + speakers.contains(characterOf(hero.vnum));
+}
+
 int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, const Shared<CharacterInformation>& guest,
                   const PartyRules& rules, const std::set<int>& speakers) {
-    constexpr double ofSpeaker = 0.95; // a little strength may be lost so that whoever talks there fights there
+    constexpr double perReason = 0.95; // a little strength may be lost for each of them
     using Loss = std::tuple<int, bool, double>;
     const double now = strengthOf(party, rules);
     const int missing = missingRoles(party);
@@ -57,8 +68,9 @@ int placeForGuest(const PartyHeroes& party, const std::vector<int>& places, cons
         changed[place] = guest;
         const double strength = strengthOf(changed, rules);
         if (strength <= now || missingRoles(changed) > missing) continue;
-        const bool speaks = speakers.contains(characterOf(party[place]->vnum));
-        const Loss loss{doubleRoles(changed), inFront(changed) < inFront(party), -strength * (speaks ? ofSpeaker : 1)};
+        const int reasons = reasonsToStay(*party[place], rules, speakers);
+        const Loss loss{doubleRoles(changed), inFront(changed) < inFront(party),
+                        -strength * std::pow(perReason, reasons)};
         if (best >= 0 && loss >= least) continue;
         best = place;
         least = loss;
