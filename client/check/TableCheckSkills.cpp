@@ -1,4 +1,5 @@
 // Skills read their rows as in a battle, and say what they do not understand.
+#include <algorithm>
 #include <cmath>
 
 #include "client/battle/LeaderScript.h"
@@ -131,6 +132,12 @@ void TableCheck::checkSkills() {
     }
 }
 
+// Whoever writes this wants to help somebody else.
+static bool helpsOnlyItself(const Skill& skill, const SMonsterInfo::Properties& changes) {
+    return skill.Target() == Skill::TargetType::Team && skill.Interaction == Skill::InteractionType::None &&
+           std::ranges::count(changes, std::pair<std::string, std::string>("TargetCount", "1")) > 0;
+}
+
 // What a group of monsters changes of their skills.
 void TableCheck::checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster) {
     const auto hero = GameDataTable::Instance().GetHeroInfo(monster.No);
@@ -143,8 +150,14 @@ void TableCheck::checkChangedSkills(const Sheet& sheet, int row, const SMonsterI
             if (monster.usedSkillPropValues[i].empty()) continue;
             if (const auto* passive = number == passiveSlot ? unit->component<PassiveScript>() : nullptr)
                 stand.in(*passive).ApplySkillData({}, monster.usedSkillPropValues[i]);
-            for (auto* skill : unit->all<Skill>())
-                if (skill->Slot + 1 == number) stand.in(*skill).ApplySkillData({}, monster.usedSkillPropValues[i]);
+            for (auto* skill : unit->all<Skill>()) {
+                if (skill->Slot + 1 != number) continue;
+                stand.in(*skill).ApplySkillData({}, monster.usedSkillPropValues[i]);
+                if (helpsOnlyItself(*skill, monster.usedSkillPropValues[i]))
+                    fault(sheet, row,
+                          format("With TargetCount=1, skill {0} of hero {1} reaches only itself: write 0 for all",
+                                 number, monster.No));
+            }
         }
     });
 }
