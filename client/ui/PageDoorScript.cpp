@@ -92,9 +92,14 @@ const PageDoorScript::LoadingInfo* PageDoorScript::Find(const std::string& world
     return nullptr;
 }
 
-// None of the latest ones.
+static double readFor = 0; // seconds that the last tip has been seen, in all
+
+// None of the latest ones, but the last one comes again until there was time to read it: most doors open within a second.
 static std::string drawTip(std::vector<std::string> tips) {
+    constexpr double timeToRead = 4;
     static std::vector<std::string> seen;
+    if (readFor < timeToRead && !seen.empty() && std::ranges::count(tips, seen.back()) > 0) return seen.back();
+    readFor = 0;
     while (seen.size() > tips.size() * 3 / 4) seen.erase(seen.begin());
     std::erase_if(tips, [](auto& tip) { return std::ranges::count(seen, tip) > 0; });
     return seen.emplace_back(UtilFunctions::GetRandValue(tips));
@@ -332,6 +337,7 @@ void PageDoorScript::onFrame() {
     if (Camera* camera = object().below<Camera>(Hidden::Include)) camera->object().show(!isAsked && !isOpen);
     CoverScreen();
     ShowNotes();
+    if (!isHeld && !isAsked) readFor += realFrameTime();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
     if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // the old scene is hidden
