@@ -290,6 +290,7 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     for (int i = 1; i <= 5; i++)
         if (auto* element = childOf<Sprite>(panel, format("Prop_{0:D2}", i)))
             element->setEnabled(i == static_cast<int>(info.Type));
+    if (auto* level = childOf<Label>(panel, "Level")) level->text = format("Lv.{0}", info.LEVEL);
     if (auto* name = childOf<Label>(panel, "Name")) {
         Localized& text = name->object().need<Localized>(); // the fight can outlast a change of language
         text.key = info.NAME;

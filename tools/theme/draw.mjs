@@ -139,6 +139,7 @@ function letter(name, width, height, seal, sealLow, border) {
 letter("letter", 40, 36, "#E8824A", "#9A3A18");
 letter("letter.rare", 40, 36, "#7ACBFF", "#1E5AA0");
 letter("letter.sealed", 152, 212, "#E8824A", "#9A3A18");
+letter("letter.rare.sealed", 152, 212, "#7ACBFF", "#1E5AA0");
 
 // A small mark to be coloured: levels in battles, zones of a stage. The rim is for those that stand out.
 sprite("mark", 32, 32, [11], `

@@ -66,6 +66,8 @@ void SummonCardScript::Initialize(const SummonedHeroes& summoned) {
     info = summoned.heroes.empty() ? nullptr : summoned.heroes[0];
     summonType = summoned.type;
     bFrontMode = false;
+    const bool isSealed = summonType == SUMMON_TYPE::RARE_SCROLL || summonType == SUMMON_TYPE::CRYSTAL_SCROLL;
+    setSprite(letter, isSealed ? "letter.rare.sealed" : "letter.sealed");
     setShown(SkipButton, true);
     for (auto& button : {BackButton, SelectAllButton, SellButton, SoulExtractButton}) setShown(button, false);
     with(heroSlotCard, [&](HeroSlotCard& card) { card.Initialize(info); });
@@ -154,8 +156,8 @@ void SummonCardScript::MakeSoulExtractionConfirmStringAndCost(const Heroes& hero
 }
 
 REGISTER(SummonCardScript, Component) {
-    FIELDS(heroSlotCard, FrontCard, BackCard, SkipButton, BackButton, SelectAllButton, SellButton, SoulExtractButton,
-           TypeTextures, criticalSummon, UiPanel, ContinueDrawingScript);
+    FIELDS(heroSlotCard, FrontCard, BackCard, letter, SkipButton, BackButton, SelectAllButton, SellButton,
+           SoulExtractButton, TypeTextures, criticalSummon, UiPanel, ContinueDrawingScript);
     OPERATIONS(Initialize, OnSkip, OnFrontCardEnd, OnBackBtn, OnSell, OnSoulExtract);
 }
 

@@ -8,8 +8,9 @@
 #include "client/shop/summon/Farewell.h"
 
 namespace engine {
+class Sprite;
 class Texture;
-}
+} // namespace engine
 
 namespace game {
 
@@ -23,6 +24,7 @@ public:
     // Set by the template.
     Ref<HeroSlotCard> heroSlotCard;
     Ref<Object> FrontCard, BackCard; // both have tweens
+    Ref<Sprite> letter; // of the back
     Ref<Object> SkipButton, BackButton, SelectAllButton, SellButton, SoulExtractButton;
     std::vector<Ref<Texture>> TypeTextures; // of the card, by SUMMON_TYPE
     Ref<Object> criticalSummon;             // template of the entrance
