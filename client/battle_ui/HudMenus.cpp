@@ -123,19 +123,21 @@ void UIBattleHUD::OnGiveupButton(Object* button) {
     if (!isLockedByTutorial(button)) start(GiveupGame());
 }
 
-// The entry into this battle has cost something, which nobody gives back.
-static bool isPaid() {
+// It says what the player loses: at least what the entry into this battle has cost.
+static const char* questionBeforeGivingUp() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
-    if (!info || info->bScenarioGame || !kindOf(info->world).price) return false;
+    if (!info || info->bScenarioGame) return "Ask_Giveup";
+    const BattleKind& kind = kindOf(info->world);
+    if (kind.givingUp) return kind.givingUp;
     const auto& tables = GameDataTable::Instance();
-    return tables.GetStageRewardInfo(info->world, info->Act, info->Stage, info->difficult).cost > 0;
+    const int cost = tables.GetStageRewardInfo(info->world, info->Act, info->Stage, info->difficult).cost;
+    return kind.price && cost > 0 ? "Ask_Giveup_Paid" : "Ask_Giveup";
 }
 
 Task<> UIBattleHUD::GiveupGame() {
     if (isGivingUp) co_return;
     const During givingUp(isGivingUp);
-    if (!co_await MessageBox::Confirm(isPaid() ? "Ask_Giveup_Paid" : "Ask_Giveup", "Text_Giveup", "Text_Cancel"))
-        co_return;
+    if (!co_await MessageBox::Confirm(questionBeforeGivingUp(), "Text_Giveup", "Text_Cancel")) co_return;
 
     ClosePauseMenu();
     if (drawZonePanel) setShown(zonePanel, false);

@@ -187,6 +187,7 @@ static const BattleKinds kinds({
      .scene = "Arena/ArenaStage",
      .timeLimit = PlayTimes::Arena,
      .noReplay = "Text_ArenaNotReplay",
+     .givingUp = "Ask_Giveup_Arena",
      .result = ResultPanel::Arena},
     {.world = FRIEND_BATTLE,
      .party = PARTY_TYPE::FRIEND_BATTLE,
@@ -270,6 +271,7 @@ static const BattleKinds kinds({
      .timeLimit = PlayTimes::WorldBoss,
      .isAutomatic = true,
      .noReplay = "Text_WorldBossNotReplay",
+     .givingUp = "Ask_Giveup_WorldBoss",
      .result = ResultPanel::WorldBoss,
      .prize = &worldBossPromise},
 });

@@ -89,6 +89,7 @@ struct BattleKind {
     bool isAutomatic = false; // the player cannot cast skills himself
     const char* noMenu = nullptr; // the key of the text that tells why it cannot be paused
     const char* noReplay = nullptr; // the same for beginning it again
+    const char* givingUp = nullptr; // of the question if it costs more than the entry
     bool isLostAtLimit = false; // else the kind has an end of its own
     bool countsRealTime = false; // without the time between two zones
     ResultPanel result = ResultPanel::Usual;
