@@ -72,7 +72,7 @@ static Task<> leaveToTitle() {
 // All requests that have failed share one question. Its answer also holds for those that were being sent when it came.
 static int questionsAnswered = 0;
 
-static Task<> askWhetherToRetry() {
+Task<> NetworkUtilFunctions::AskWhetherToRetry() {
     static Running<bool> box;
     const auto answer = [](bool quits) {
         questionsAnswered++;
@@ -140,7 +140,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
 
         log::error("SeverRequest failed: {0}: {1}", request, problem);
         if (ignoreHandling) co_return;
-        if (answersBefore == questionsAnswered) co_await askWhetherToRetry();
+        if (answersBefore == questionsAnswered) co_await AskWhetherToRetry();
         answersBefore = questionsAnswered;
         if (isOutdated()) co_await stopHere();
         res->retryCount = 0;

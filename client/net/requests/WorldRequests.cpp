@@ -1,4 +1,5 @@
 // Progress in the worlds' stages, and entering and leaving a stage.
+#include "client/model/PlayerSession.h"
 #include "client/model/StageProgress.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/net/Ask.h"
@@ -61,8 +62,16 @@ Request<> NetworkWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     NetworkForm form("getWorldInfo");
     form.AddField("world_type", world);
     auto answer = co_await Ask<WorldInfoResult>(std::move(form));
-    if (!answer->r) co_return Refused(*answer);
     ActInfos* infos = GetActInfos(world);
+    if (!answer->r) {
+        Refused(*answer);
+        if (world != WORLD_TYPE::DUNGEON || !infos->empty()) co_return;
+        // Most of the town opens with the stages that the player has won: without them, all of it would stay locked.
+        const int session = PlayerSession::Number();
+        co_await NetworkUtilFunctions::AskWhetherToRetry();
+        if (session == PlayerSession::Number()) co_await GetWorldInfo(world);
+        co_return;
+    }
     if (!infos) co_return;
     if (world == WORLD_TYPE::DUNGEON) markNewStages(*infos, answer->worldInfos);
     *infos = std::move(answer->worldInfos);

@@ -123,6 +123,23 @@ TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNewUntilTheMapHasToldIt) {
     EXPECT_EQ(look("null"), "{}");
 }
 
+// Else an old player would find the town locked until he starts the game again.
+TEST(WorldRequests, AsksForTheFirstStagesUntilTheyCome) {
+    GameServer server;
+    int refusals = 2;
+    server.answers["getWorldInfo"] = R"("worldInfos":{"DUNGEON_1_EASY":{"stageInfos":{"1":{"clear":true}}}})";
+    server.changeAnswer = [&](auto& request, std::string& text) {
+        if (request.act == "getWorldInfo" && refusals-- > 0) text = R"({"r":false,"e":"ERR"})";
+    };
+    server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
+    EXPECT_EQ(server.boxes.shown.size(), 2u);
+    EXPECT_TRUE(server.player.worldInfos.contains("DUNGEON_1_EASY"));
+    refusals = 1; // what is known stays, and nobody is asked
+    server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
+    EXPECT_EQ(server.boxes.shown.size(), 2u);
+    EXPECT_TRUE(server.player.worldInfos.contains("DUNGEON_1_EASY"));
+}
+
 TEST(WorldRequests, AStageWithoutACloseDateNeverCloses) {
     GameServer server;
     server.answers["getWorldInfo"] =
@@ -141,7 +158,8 @@ TEST(WorldRequests, OnlyTheOpeningOfTheTownShowsRefusals) {
         auto& lobby = World::make("Lobby").add<WorldMapScript>();
         lobby.Component::setEnabled(false);
         server.changeAnswer = [](const GameServer::Request& request, std::string& answer) {
-            if (request.act != "checkVersion") answer = R"({"r":false,"e":"ERR"})";
+            const bool isVital = request.act == "checkVersion" || request.act == "getWorldInfo";
+            if (!isVital) answer = R"({"r":false,"e":"ERR"})";
         };
         server.run(lobby.RenewPlayer(isOpening));
         EXPECT_EQ(server.boxes.shown.size(), isOpening ? 3u : 0u) << server.sentText();
