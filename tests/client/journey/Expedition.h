@@ -23,6 +23,7 @@ struct Expedition : testing::Test {
                             "PracticeSheet/Practise"};
         explorer.silent = {" UI Root/Touch", // the ground between the heroes
                            "WorldUI/Acts/Row", // the act in view
+                           "Quest/Window/List/Content/Rows/QuestRow", // the task in view
                            "PartySetupPanel/Main/Sheet/Strongest", // they are chosen already
                            "Dressing/Stage", // the hero moves
                            "NewInventory/Stage/Touch", // the same
