@@ -74,26 +74,22 @@ Rect figureRect(const Camera& camera, const PlayerController& unit) {
     return {(feet.x + head.x) / 2 - radius, low, 2 * radius, std::max(head.y, feet.y) - low};
 }
 
-static bool isInPicture(const PlayerController& unit, float edge) { // a share of its width, at both sides
+bool isInPicture(const PlayerController& unit) {
     const Camera* camera = Camera::main();
     if (!camera) return true;
     const Vector3 point = camera->worldToScreen(centreOf(unit.object()));
     const auto width = static_cast<float>(Graphics::width()), height = static_cast<float>(Graphics::height());
-    return point.z > 0 && point.x > edge * width && point.x < (1 - edge) * width && point.y > 0 && point.y < height;
+    return point.z > 0 && point.x > 0 && point.x < width && point.y > 0 && point.y < height;
 }
-bool isInPicture(const PlayerController& unit) { return isInPicture(unit, 0); }
 
 bool isTooEarly(const Skill& skill) {
     if (!canAim(skill) && !skill.Taunts()) return false;
-    const auto isReached = [&](const PlayerController& foe) {
-        constexpr float edge = 0.1f; // there he is hardly seen, and his friends come behind him
-        const bool walksIn = foe.StateName() == "FirstGoInside";
-        return skill.Taunts() ? !walksIn : isInPicture(foe, walksIn ? edge : 0);
-    };
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
+        if (!canBeChosen(foe)) return;
         const bool isAwake = !foe.object().component<Sleeper>(); // or the fight would be over without him
-        if (canBeChosen(foe)) (isAwake && isReached(foe) ? isHere : isComing) = true;
+        const bool hasArrived = foe.StateName() != "FirstGoInside" && (skill.Taunts() || isInPicture(foe));
+        (isAwake && hasArrived ? isHere : isComing) = true;
     });
     for (const Skill_Flop& jump : componentsOf<Skill_Flop>())
         if (jump.IsLanding()) return true; // he may be the one

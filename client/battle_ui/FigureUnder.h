@@ -20,8 +20,7 @@ Rect figureRect(const Camera& camera, const PlayerController& unit); // about wh
 
 bool isInPicture(const PlayerController& unit);
 
-// The player would choose among foes of whom none is in the picture yet, or they can't be provoked yet, or one of them is
-// just coming down.
+// The player would choose among foes, or provoke them, while all of them still walk in, or one is just coming down.
 bool isTooEarly(const Skill& skill);
 
 // Who stands before it, so that a good part of it is not seen.

@@ -414,7 +414,7 @@ void SkillButton::CastCalled() {
     const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
     const bool isHandBusy =
         hud && (hud->CurrentSkillObject || (opensChoice && (hud->IsGivingOrders() || IsTurnOfAnother())));
-    constexpr float patience = 4; // seconds, in which the next foes come into the picture
+    constexpr float patience = 5; // seconds, in which the next foes arrive
     constexpr float memory = 6; // seconds: the player no longer expects that a choice stops the fight
     const float waited = battleTime() - calls.front().since;
     const bool isEarly = isTooEarly(next) && waited < patience, isForgotten = opensChoice && waited > memory;
