@@ -76,7 +76,8 @@ public:
     void SetNextHeroFace(const std::string& face) { nextHeroFace = face; }
     void SetTagHero();
     void Call(Skill& skill); // as soon as he can
-    bool CallAt(Vector2 point); // the skill whose button is there, though hidden by a choice. False: there is none
+    // The skill whose button is there, though hidden by a choice, follows that one or takes its place. False: there is none.
+    bool TouchHidden(Vector2 point, bool follows);
 
     void onFrame() override;
 
