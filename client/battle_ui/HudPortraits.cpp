@@ -258,9 +258,10 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
     const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
     const float above = Battle::World() == WORLD_TYPE::WORLDBOSS ? 184 : IsTopTaken() ? 112 : 4;
     const float below = isAiming ? 112 : 0;
-    const Rect time =
-        isTimeAbove ? Rect{0, top - (above + 84) * unit, 500 * unit, 84 * unit} : Rect{0, 0, 500 * unit, 186 * unit};
-    const Rect buttons{right - 240 * unit, top - 170 * unit, 240 * unit, 170 * unit}; // the menu, and "Cancel" below it
+    // They reach beyond the screen, or a face would look for a way out there.
+    const Rect time{-right, isTimeAbove ? top - (above + 84) * unit : -top, right + 500 * unit,
+                    isTimeAbove ? top : top + 186 * unit};
+    const Rect buttons{right - 240 * unit, top - 180 * unit, right, top}; // the menu, and "Cancel" below it
     return {.size = Vector2{82, 112} * unit,
             .free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit},
             .taken = {time, buttons}};

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-const FaceRoom room{.size = {80, 100}, .free = {0, 110, 1280, 600}, .taken = {{1190, 630, 90, 90}}};
+const FaceRoom room{.size = {80, 100}, .free = {0, 110, 1280, 600}, .taken = {{1190, 630, 1280, 720}}};
 
 TEST(FaceRow, HangsOverHeadsThatStandApart) {
     const auto places = faceRow({{200, 430}, {400, 380}, {900, 480}}, room);
@@ -30,7 +30,7 @@ TEST(FaceRow, KeepsItsOrderAndStaysOnTheScreen) {
 TEST(FaceRow, LeavesFacesOnHeadsUnlessTheyCoverOthers) {
     const std::vector<Vector2> apart{{200, 300}, {400, 380}, {420, 200}};
     EXPECT_EQ(facesOnHeads(apart, room), apart);
-    const auto places = facesOnHeads({{600, 300}, {610, 310}, {1230, 600}}, room);
+    const auto places = facesOnHeads({{600, 300}, {610, 310}, {1250, 630}}, room);
     const auto far = [](Vector2 a, Vector2 b) { return std::max(std::abs(a.x - b.x) / 80, std::abs(a.y - b.y) / 100); };
     EXPECT_GE(far(places[0], places[1]), 0.99f);
     EXPECT_LE(places[2].y, 530.1f) << "below the menu";
