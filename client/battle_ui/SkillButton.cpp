@@ -189,10 +189,8 @@ void SkillButton::onFrame() {
         fill.lowerColor = pc->IsHealthWarn() ? weakFoot : healthFoot;
     });
     setAlpha(faceTexture, isDead ? 0.3f : 1);
-    const Skill* answer = ReadyAnswer();
     for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)
-        if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot])
-            ShowSkill(subInfos[slot], *skills[slot], skills[slot] == answer);
+        if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot]) ShowSkill(subInfos[slot], *skills[slot]);
 }
 
 // None: the frame says enough.
@@ -251,7 +249,7 @@ static Object* showReserved(const Ref<Object>& notice, std::string_view sign) {
 }
 
 // Of all that could be said about a skill, the player reads one thing at a glance. Null: there is nothing to say.
-Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnswer) const {
+Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
     if (const EffectType holds = whatKeepsFromSkills(*pc); holds != EffectType::None && slot.Held) {
         showStatus(*slot.Held, holds);
         showEnd(*slot.Held, pc->Status[holds].duration);
@@ -265,7 +263,7 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnsw
         showHarm(*slot.Harm, *harm, hasHand && isAnyToStop(wouldStopIt));
         return slot.Harm.get();
     }
-    if (isAnswer) {
+    if (isUsable && stopsSomebody(skill)) {
         if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
         return slot.Answer.get();
     }
@@ -281,7 +279,7 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill, bool isAnsw
     return isKept ? showReserved(slot.Reserved, "Finger") : nullptr; // unless the moment has come that it is kept for
 }
 
-void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswer) const {
+void SkillButton::ShowSkill(SubButton& slot, const Skill& skill) const {
     const bool isCharged = skill.EnoughCost(),
                isAble = !pc->IsDead() && !isForbidden(*pc) && (pc->CanUseSkill() || isNextToAim(skill));
     const float left = skill.RemainTime();
@@ -296,7 +294,7 @@ void SkillButton::ShowSkill(SubButton& slot, const Skill& skill, bool isAnswer) 
         icon.color = {light, light, light, 1};
         if (isGrey != static_cast<bool>(icon.material)) icon.material = isGrey ? loadAsset<Material>("grey") : nullptr;
     });
-    Object* told = ShowNotice(slot, skill, isAnswer);
+    Object* told = ShowNotice(slot, skill);
     const bool isInterrupted = told && told == slot.Held.get() && IsOrdered(skill); // the touch counts all the same
     if (isInterrupted) showReserved(slot.Reserved, "");
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted})

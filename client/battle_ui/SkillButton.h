@@ -83,8 +83,8 @@ public:
 
 private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
-    void ShowSkill(SubButton& slot, const Skill& skill, bool isAnswer) const;
-    Object* ShowNotice(SubButton& slot, const Skill& skill, bool isAnswer) const;
+    void ShowSkill(SubButton& slot, const Skill& skill) const;
+    Object* ShowNotice(SubButton& slot, const Skill& skill) const;
     bool IsAbleTo(const Skill& skill) const; // the hero has a hand free for a skill
     bool IsCalled(const Skill& skill) const;
     bool IsOrdered(const Skill& skill) const; // it is cast as soon as he can
