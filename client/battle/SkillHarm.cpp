@@ -98,7 +98,9 @@ std::optional<SkillHarm> harmOf(const Skill& skill) {
 
 bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
-    return noiseOf(*skill.Owner()) || (throwsBack(foe) && skill.Amount > 0) || mightWake(skill, foe);
+    const auto noise = noiseOf(*skill.Owner());
+    const bool isLoud = noise && noise->seconds > 0; // else whoever hears it is awake
+    return isLoud || (throwsBack(foe) && skill.Amount > 0) || mightWake(skill, foe);
 }
 
 } // namespace game

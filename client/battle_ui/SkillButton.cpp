@@ -130,6 +130,7 @@ static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
     if (Object* price = part.find("Price")) {
         price->show(hasPrice);
         price->component<Label>()->text = harm.health > 0 ? format("-{0}", harm.health) : timeLeft(harm.seconds);
+        if (Object* heart = price->find("Heart")) heart->show(harm.health > 0);
     }
 }
 
