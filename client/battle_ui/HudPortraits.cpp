@@ -5,6 +5,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
@@ -65,17 +66,21 @@ static float faceSize(const PlayerController& unit) {
     return share > alike ? 1 : std::max(share, least);
 }
 
+// Also whoever jumps so soon that no sign over him would be seen, since time waits for a choice.
+static bool stopsNow(const Skill* aimed, const PlayerController& unit) {
+    return aimed && (wouldStop(*aimed, unit) || (isAboutToJump(unit) && canStop(*aimed, unit)));
+}
+
 // What hangs over the head, which the face takes the place of.
 static void showSign(Object& badge, const PlayerController& unit, const Skill* aimed) {
     std::vector<UnitSign> signs = UnitSign::Of(unit);
-    // It jumps so soon that no sign over it would be seen, but time waits for a choice.
-    const bool stopsJump = aimed && isAboutToJump(unit) && canStop(*aimed, unit);
-    if (signs.empty() && stopsJump) signs.push_back({.icon = "icon.blow", .canBeStopped = true});
+    const bool stops = stopsNow(aimed, unit);
+    if (signs.empty() && stops) signs.push_back({.icon = "icon.blow", .canBeStopped = true});
     Object* dial = UtilFunctions::FindChild(&badge, "Sign");
     if (!dial) return;
     dial->show(!signs.empty());
     if (signs.empty()) return;
-    signs.front().canBeStopped &= stopsJump || (aimed && wouldStop(*aimed, unit));
+    signs.front().canBeStopped &= stops;
     showOnDial(*dial, signs.front());
 }
 
@@ -102,7 +107,7 @@ static void showHealth(Object& badge, const PlayerController& unit) {
 }
 
 // By how much the caster's element makes the blow stronger than on others, once the player has read why. It never depends on
-// anything else, or nobody would trust it.
+// anything else, or nobody would trust it. While the skill would stop somebody, it would only draw the eye away from him.
 static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
     Object* gain = badge.find("Gain");
     if (!gain) return;
@@ -110,11 +115,12 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
                          unit.object().tag() == aimed->Owner()->EnemyTag();
     const PROPERTY_TYPE element = aimed ? aimed->Owner()->characterInfo->Type : PROPERTY_TYPE::None;
     const float factor = elementFactor(element, unit.characterInfo->Type);
-    bool isBetter = false;
+    bool isBetter = false, isAnyToStop = false;
     eachUnit(unit.object().tag(), [&](const PlayerController& other) {
         isBetter |= canBeChosen(other) && elementFactor(element, other.characterInfo->Type) < factor;
+        isAnyToStop |= stopsNow(aimed, other) && !isBeingStopped(other);
     });
-    gain->show(strikes && isBetter && factor > 1 && UIBattleHUD::HasToldOf(element));
+    gain->show(strikes && isBetter && factor > 1 && !isAnyToStop && UIBattleHUD::HasToldOf(element));
     if (!gain->isShown()) return;
     constexpr float low = -5;
     const auto isThere = [&](const char* mark) {

@@ -1,5 +1,6 @@
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Flop.h"
+#include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle_ui/FigureUnder.h"
@@ -678,6 +679,14 @@ TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
     EXPECT_FALSE(isShown()) << "that tells nothing about whom to choose";
     unitOf(foes[1].get())->characterInfo->Type = PROPERTY_TYPE::Water;
     EXPECT_TRUE(isShown());
+    auto& stone = foes[1]->add<Skill_GlobalEnemy>();
+    stone.owner = *unitOf(foes[1].get());
+    stone.CanBeSpoilt = true;
+    Skill_Strikes::AttackInfo series;
+    series.StartTime = battleTime() + 60;
+    stone.SetAttackInfo(series);
+    skillOf(fighter()).Status1_Type = EffectType::Stun;
+    EXPECT_FALSE(isShown()) << "somebody has to be stopped first";
 }
 // The view may have followed somebody else.
 TEST_F(Aiming, WhoeverStandsOutsideOfThePictureHasAFace) {
