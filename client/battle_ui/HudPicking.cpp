@@ -400,6 +400,10 @@ void UIBattleHUD::UpdatePickupSelection() {
             if (isBoxDrawn ? isSought : !isHero(touched.object)) GiveOrder(Led(), touched);
         } else if (const Camera* camera = Camera::main(); camera && !isBoxDrawn && IsChosen(pickingObject.get())) {
             GiveOrder(Led(), {nullptr, placeUnder(*camera, Input::pointer())}); // the ground on which he stands
+        } else if (camera && !HasGroup() && !isBoxDrawn && !bPressOnWidget && IsBoxTaught() && isAlive(soughtFoe) &&
+                   FindTouched(*camera).object == soughtFoe.get()) {
+            // He has left the box out, and sees what it does: the next touch is the order.
+            ChooseIn({0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())});
         }
         const bool isDragged = bPickDragModeValue || isBoxDrawn;
         if (!isDragged && isAlive(pickingObject) && floatsBesideFoes(*pickingObject)) pickingObject->send("OnTouched");

@@ -182,6 +182,21 @@ TEST_F(BoxLesson, BeginsOnFreeGround) {
     EXPECT_FALSE(words());
     EXPECT_FALSE(standsStill());
 }
+TEST_F(BoxLesson, ChoosesAllForWhoeverTouchesTheFoeFirst) {
+    const Vector2 crown = Touches::screenRect(*hud->characterBars.at(foe).Badge->below<Widget>()).centre();
+    press(crown);
+    lift();
+    World::run(5);
+    EXPECT_TRUE(hud->IsChosen(&fighter().object()));
+    EXPECT_TRUE(hud->IsChosen(&caster().object()));
+    EXPECT_FALSE(isSent());
+    EXPECT_TRUE(words());
+    press(crown);
+    lift();
+    World::run(5);
+    EXPECT_TRUE(isSent());
+    EXPECT_FALSE(words());
+}
 TEST_F(BoxLesson, KnowsWhatADragFromAHeroMeans) {
     draw(bodyOf(fighter()), bodyOf(fighter()) + Vector2{80, 60});
     EXPECT_TRUE(hud->IsChosen(&fighter().object()));
