@@ -69,6 +69,7 @@ void UIBattleHUD::OpenPauseMenu() {
     if (const char* reason = WhyNoMenu()) return showHint(optionLockObj, localized(reason), true);
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || bPauseMenu) return;
+    if (skillCard) EndHold(); // the pause ends with the speed that it has found
     bPauseMenu = true;
     with(pauseMenu, [](Object& menu) {
         menu.show();

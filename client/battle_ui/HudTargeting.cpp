@@ -13,6 +13,7 @@
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/battle_view/SkillInteractionPull.h"
+#include "client/model/BattleKind.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -70,6 +71,18 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
 void UIBattleHUD::HoldTime() {
     constexpr float crawl = 0.02f; // in ten seconds a walking unit moves by a step
     if (Battle* battle = Battle::Current()) battle->SetSlomo(crawl, 10, false);
+}
+
+Task<> UIBattleHUD::HoldTimeFor(Ref<Object> card) {
+    if (kindOf(Battle::World()).countsRealTime) co_return; // the clock would go on
+    for (skillCard = card; skillCard; co_await nextFrame()) HoldTime();
+    if (!bPauseMenu) EndHold();
+}
+
+void UIBattleHUD::EndHold() {
+    with(skillCard, [](Object& card) { card.destroy(); });
+    skillCard = nullptr;
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
 }
 
 void UIBattleHUD::ShowTimeLeft() {

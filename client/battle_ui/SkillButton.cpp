@@ -444,9 +444,12 @@ void SkillButton::OnSkillInfo(Object* button) {
     const auto desc = skill.GetSkillDesc();
     if (!desc) return;
     Touches::dropAll(); // lifting the finger must not cast the skill
-    constexpr float afterwards = 0.5f; // seconds: the fight goes on behind it
+    constexpr float afterwards = 0.5f; // seconds: the fight waits for it
     Object* panel = UtilFunctions::CreateSkillInfoPanel(desc, skill.Level);
-    if (auto* info = panel ? panel->component<BaseInfoScript>() : nullptr) info->AutoCloseTime = afterwards;
+    auto* hud = UIBattleHUD::Current();
+    if (!panel || !hud) return;
+    if (auto* info = panel->component<BaseInfoScript>()) info->AutoCloseTime = afterwards;
+    hud->start(hud->HoldTimeFor(*panel));
 }
 
 void SkillButton::OnSelection(bool bEnable) { setShown(selection, bEnable); }

@@ -627,6 +627,9 @@ public:
     void OnOpenedItself() { hasOpenedItself = isAiming; } // the choice, for a skill that was touched earlier
     bool UpdateSkillInteraction(); // whether the player aims a skill
     void HoldTime();
+    Ref<Object> skillCard; // tells what a held skill does
+    Task<> HoldTimeFor(Ref<Object> card); // as long as it is open
+    void EndHold(); // closes it
     void ShowTimeLeft();
     void RunOutOfTime();
     void UpdateSkillInteractionTargetPoint();

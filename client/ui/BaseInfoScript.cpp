@@ -4,6 +4,7 @@
 
 #include "client/presentation/UtilScene.h"
 #include "engine/core/Object.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Widget.h"
@@ -14,7 +15,7 @@ constexpr float halfWidth = 450, halfHeight = 360; // what the frame may cover
 
 // The frame stands on the finger. Where it would leave the screen, it moves inwards.
 void BaseInfoScript::ResetPosition() {
-    if (!isCallPending("Close")) callLater("Close", AutoCloseTime);
+    closesAt = realTime() + AutoCloseTime;
     Object* root = UtilFunctions::GetUIRoot();
     Camera* camera = root ? root->below<Camera>() : nullptr;
     Widget* frame = InfoFrame ? InfoFrame->component<Widget>() : nullptr;
@@ -35,7 +36,6 @@ void BaseInfoScript::UnCollider() {
 }
 
 void BaseInfoScript::Close() {
-    cancelCalls("Close");
     object().hide();
     object().destroy();
 }
@@ -45,10 +45,8 @@ void BaseInfoScript::onFrame() {
         unCollider = true;
         UnCollider();
     }
-    if (Input::pointerWentDown()) return Close();
-    if (!Input::pointerIsDown()) return;
-    cancelCalls("Close"); // whoever still holds his finger on it is reading
-    callLater("Close", AutoCloseTime);
+    if (Input::pointerIsDown() && !Input::pointerWentDown()) closesAt = realTime() + AutoCloseTime; // he is reading
+    if (Input::pointerWentDown() || realTime() >= closesAt) Close();
 }
 
 REGISTER(BaseInfoScript, Component) {

@@ -10,7 +10,7 @@ namespace game {
 class BaseInfoScript : public Component {
 public:
     // Set by templates.
-    Ref<Object> InfoFrame;   // a widget
+    Ref<Object> InfoFrame; // a widget
     float AutoCloseTime = 5; // seconds, from when the finger is lifted
 
     void ResetPosition(); // call it when the panel has been filled
@@ -20,6 +20,7 @@ public:
 
 private:
     bool unCollider = false;
+    double closesAt = 0; // real time: a fight may stand still behind it
 };
 
 } // namespace game

@@ -164,16 +164,31 @@ TEST_F(SkillButtons, FollowTheSetting) {
     World::run(2);
     EXPECT_EQ(plates(), "Skill00 Skill01 Skill02 ");
 }
-// Holding a skill tells about it. Lifting the finger afterwards must not cast it.
+// Holding a skill tells about it, and the fight waits. Lifting the finger afterwards must not cast it.
 TEST_F(SkillButtons, HoldingTellsAboutTheSkill) {
     Skill& skill = *hud->skillButtons[0]->component<SkillButton>()->skills[0];
     skill.ForceMaxSkillCost();
     press(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
     World::run(60);
     EXPECT_TRUE(findObject("SkillInfoPanel"));
+    EXPECT_LT(timeScale(), 0.1f);
     lift();
+    World::run(60);
+    EXPECT_FALSE(findObject("SkillInfoPanel"));
+    EXPECT_GT(timeScale(), 0.5f);
     EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_TRUE(skill.EnoughCost());
+}
+TEST_F(SkillButtons, APauseBehindTheWordsAboutASkillLeavesTheFightItsSpeed) {
+    press(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
+    World::run(60);
+    ASSERT_TRUE(findObject("SkillInfoPanel"));
+    lift();
+    hud->OpenPauseMenu();
+    World::run(60);
+    hud->ClosePauseMenu();
+    World::run(30);
+    EXPECT_GT(timeScale(), 0.5f);
 }
 TEST_F(SkillButtons, AnotherHeroTakesThePlate) {
     auto& plate = *hud->skillButtons[0]->component<SkillButton>();
