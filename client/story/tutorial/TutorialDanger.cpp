@@ -100,6 +100,7 @@ void TutorialScript::Withdraw() {
 
 // The answer ends the words about a danger at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too,
 // and does what it does in the fight: whatever the player wanted is not lost. Only a skill that is to wait is not cast by it.
+// Whoever holds something wants to know more, or to think in the pause: then the words stay, and the fight waits.
 // A touch on the ground that comes before anybody can have read them was not meant for them.
 void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
@@ -120,19 +121,25 @@ void TutorialScript::LetTouchesThrough() {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     if ((hud && hud->bPickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
+    if (pressedAt > 0 && !Input::pointerIsDown()) {
+        constexpr double held = 0.6; // seconds, after which a button tells what its skill does
+        if (realTime() - std::exchange(pressedAt, 0) < held) return OnNext();
+    }
     const bool isOnWidget = Touches::isOverWidget();
     if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowDrag(*box);
-    if (!Input::pointerWentDown()) return;
+    if (!Input::pointerWentDown() || (hud && hud->pauseButton && Touches::isPointerOver(hud->pauseButton->object())))
+        return;
     if (isOpen && !isOnWidget && hud && hud->HasGroup()) return OnNext(); // an order for those in his own box
     if (Object* under = AnswerUnder()) {
         if (isOpen) return void(answer = under);
         Touches::dropAll();
-        return isEarly ? void() : OnNext();
+        if (!isEarly) pressedAt = realTime();
+        return;
     }
     if (isOpen && PressBeside()) return OnNext();
     const bool isOnGround = !isOnWidget && !touched;
     if (isDanger && isOnGround && realTime() - shownAt <= (IsOnWords() ? quickGlance : glance)) return;
-    if (!isEarly) return OnNext();
+    if (!isEarly) return void(pressedAt = realTime());
     if (!isOnWidget) return;
     if (isDanger) Withdraw();
     else Touches::dropAll();

@@ -76,8 +76,10 @@ void TutorialDragTarget::onFrame() {
     moveTo(*root, dragHandPanel->object());
     const Camera* world = UtilFunctions::GetMainCamera();
     const Camera* screen = root->below<Camera>();
-    dragHandPanel->object().show(world && screen);
-    if (!world || !screen) return;
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const bool isPaused = hud && hud->bPauseMenu; // which lies there
+    dragHandPanel->object().show(world && screen && !isPaused);
+    if (!world || !screen || isPaused) return;
     if (hasBox && boxPanel && box) {
         moveTo(*root, boxPanel->object());
         DrawBox(*world, *screen);

@@ -202,6 +202,7 @@ void TutorialScript::RealSetTutorial() {
     lastAsked = shownAt = realTime();
     isAside = false;
     answer = nullptr;
+    pressedAt = 0;
     touches = 0;
     setShown(OnOffContainer, true);
     ShowGuide(*step);
@@ -233,11 +234,17 @@ bool TutorialScript::IsOnWords() const {
 }
 
 void TutorialScript::onFrame() {
-    // Not even the guide lies over the question whether to quit.
-    const bool isLeaving = QuitQuestion::IsOpen();
-    if (std::exchange(makesRoom, isLeaving) != isLeaving)
-        for (Camera* camera : object().allBelow<Camera>(Hidden::Include)) camera->setEnabled(!isLeaving);
-    if (isLeaving) return;
+    // The player leaves the battle. Its door closes in game time.
+    if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
+    // She does not lie over the menu of a pause, over what the player reads, nor over the question whether to quit.
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const bool hasToWait = QuitQuestion::IsOpen() || (hud && (hud->bPauseMenu || hud->skillCard));
+    if (std::exchange(makesRoom, hasToWait) != hasToWait) {
+        for (Camera* camera : object().allBelow<Camera>(Hidden::Include)) camera->setEnabled(!hasToWait);
+        for (auto& rim : rims) setShown(rim, !hasToWait);
+        setShown(oldFingerContainer, !hasToWait);
+    }
+    if (hasToWait) return;
     if (currentData && WaitsForHand()) lastAsked = realTime();
     else if (currentData) RealSetTutorial();
     if (hideGuideAt > 0 && realTime() >= hideGuideAt) InvokeNimueHide();
@@ -245,8 +252,6 @@ void TutorialScript::onFrame() {
     PlaceSpeech();
     setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox && !ShowsDanger());
     SetAside();
-    // The player leaves the battle. Its door closes in game time.
-    if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true); // the pause menu has closed
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
         const double seenFor = realTime() - shownAt;

@@ -193,6 +193,7 @@ private:
     double hideGuideAt = 0; // in real time; 0: it stays
     double shownAt = 0;
     double touchedAt = 0; // while it shows a drag
+    double pressedAt = 0; // beside the answer; 0: the finger has been lifted
     int refusals = 0;
     int touches = 0; // of what the hand shows, since this step has come
     int returns = 0; // of the hand, since the player has reached something new

@@ -125,6 +125,35 @@ TEST_F(DangerTest, TheAnswerNeedsNoPatienceAndNoSteadyHand) {
     EXPECT_FALSE(words());
 }
 
+TEST_F(DangerTest, StaysWhileThePlayerReadsOrPauses) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    World::run(90);
+    const Vector2 other = Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre();
+    for (const Vector2 place : {bodyOf(monster()), other}) {
+        press(place);
+        World::run(60);
+        EXPECT_EQ(findObject("SkillInfoPanel") != nullptr, place == other);
+        lift();
+        World::run(60);
+        EXPECT_FALSE(findObject("SkillInfoPanel"));
+        EXPECT_TRUE(isTelling("Danger_Ice"));
+        EXPECT_TRUE(standsStill());
+    }
+    Input::tap(Touches::screenRect(*hud->pauseButton).centre());
+    World::run(300);
+    ASSERT_TRUE(hud->bPauseMenu);
+    Input::tap({640, 360});
+    World::run(6);
+    hud->ClosePauseMenu();
+    World::run(6);
+    EXPECT_TRUE(isTelling("Danger_Ice"));
+    EXPECT_TRUE(standsStill());
+    touch(soupButton());
+    runUntil([&] { return !fighter().IsFrozen(); });
+}
+
 // The hand shows the one who carries the bomb.
 TEST_F(DangerTest, AnybodyMayBeDraggedByHisHair) {
     healer().transform().setPosition(caster().LandPosition() + Vector3{1.8f, 0, 0});
