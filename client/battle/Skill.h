@@ -101,6 +101,7 @@ public:
     bool castByAuto = false; // that one: nobody has chosen its moment
     bool hasStruck = false; // that one has reached its first blow
     float unused = 0; // seconds since then for which the unit could have cast it
+    int taken = 0; // health, by all its hits in this fight
     bool bSetOnZoneLoaded = false;
     float skillTime = 0; // the gauge
     Ref<PlayerController> owner;

@@ -6,6 +6,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/ProjectileController.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -86,6 +87,8 @@ static void countHit(PlayerController& unit, const HitInfo& hit) {
     CharacterStatInfo &dealt = *hit.Attacker->characterInfo, &taken = *unit.characterInfo;
     auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + hit.Damage); }; // stops at the limit
     if (hit.bSkill) {
+        for (auto& skill : hit.Attacker->skills)
+            if (skill && static_cast<int>(skill->id()) == hit.ExtraParam) skill->taken += hit.Damage;
         add(dealt.xdata_2);
         dealt.xdata2_count++;
         add(taken.xdata_4);

@@ -4,11 +4,13 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleReportTableScript.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle_ui/ResultPendingInfo.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Limits.h"
 #include "client/data/Stages.h"
 #include "client/model/Belongings.h"
 #include "client/model/PartyRules.h"
@@ -84,6 +86,22 @@ static const Skill* skillAmong(const std::vector<Ref<Object>>& units, Test test)
     return nullptr;
 }
 
+// Nobody can run from it, and no heal keeps up with it. Null: there was none.
+static const Skill* worstBlowOnAll(const Battle& battle) {
+    constexpr float much = 0.25f; // of the health of the party
+    int health = 0;
+    for (auto& hero : battle.Players())
+        if (const PlayerController* unit = unitOf(hero.get())) health += unit->characterInfo->HPMaximum;
+    const Skill* worst = nullptr;
+    for (auto& object : battle.Monsters())
+        if (const PlayerController* foe = unitOf(object.get()))
+            for (auto& skill : foe->skills)
+                if (skill && strikesAll(*skill) && !skill->Certain &&
+                    skill->taken > (worst ? worst->taken : share(health, much)))
+                    worst = skill.get();
+    return worst;
+}
+
 static std::string adviceOnSkills(const Battle& battle) {
     constexpr float tooLong = 20; // seconds
     if (!skillAmong(battle.Players(), [](const Skill& skill) { return skill.castAt > 0; }))
@@ -91,7 +109,9 @@ static std::string adviceOnSkills(const Battle& battle) {
     const auto wasReady = [](const Skill& skill, float seconds) {
         return localized("Text_Defeat_IdleSkill", skill.GetName(), static_cast<int>(seconds));
     };
-    if (const auto* heal = DangerLog::KeptHeal()) return wasReady(*heal->skill, heal->seconds);
+    const Skill* blow = worstBlowOnAll(battle);
+    if (blow && !Battle::IsAutoMode()) return localized("Text_Defeat_StrikeFirst", blow->GetName());
+    if (const auto* heal = blow ? nullptr : DangerLog::KeptHeal()) return wasReady(*heal->skill, heal->seconds);
     if (const std::string danger = DangerLog::Advice(); !danger.empty()) return danger;
     const Skill* idle = skillAmong(battle.Players(), [](const Skill& skill) {
         return skill.unused >= tooLong && !DangerLog::HasHelped(skill);

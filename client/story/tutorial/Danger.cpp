@@ -68,6 +68,7 @@ bool Danger::IsBeingStopped(PlayerController& unit) {
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(Sign::IsBlamedOnOthers); }
 bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
+bool Danger::KeepsSkill() const { return answer->name == "Keep"; }
 bool Danger::WantsQuiet() const {
     return sign->Is(Sign::WantsQuiet) || StatusKind::Of(statusOf(signOf)).price != nullptr;
 }

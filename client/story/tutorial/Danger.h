@@ -55,6 +55,7 @@ public:
     // As long as the player leaves the unit alone, or because another danger is about the blow.
     bool IsHarmless() const;
     bool NeedsSkill() const;
+    bool KeepsSkill() const; // for after the blow
     bool WantsQuiet() const; // skills do harm as long as it is there
     bool IsMerePresence() const; // of a foe: he does nothing special
     bool Passes() const; // by itself: it cannot wait until a skill is ready

@@ -115,7 +115,8 @@ void DangerLog::onFrame() {
 }
 
 std::string DangerLog::AdviceOn(const Known& known) {
-    if (known.danger.NeedsSkill() && (!known.remedy || known.stopsRemedy))
+    const bool isAboutAuto = known.danger.KeepsSkill(); // the words tell how to keep it from that
+    if (known.danger.NeedsSkill() && (!known.remedy || known.stopsRemedy || (isAboutAuto && !Battle::IsAutoMode())))
         return known.blow.empty() ? "" : localized("Text_Defeat_StrikeFirst", known.blow);
     const std::string& words = known.row->Description_Nimue;
     const std::string afterwards = words + "_After";

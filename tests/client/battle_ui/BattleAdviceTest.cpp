@@ -107,6 +107,30 @@ TEST_F(TouchBattle, AdviceNamesWhoHadTakenTheSoup) {
     EXPECT_EQ(adviceOn(result), "Thief");
 }
 
+TEST_F(TouchBattle, AdviceNamesTheBlowThatTookMostFromEverybody) {
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 0);
+    ground.device.player.charInfo->clear();
+    ResultPendingInfo result;
+    result.SetStage(ground.entry);
+    Skill& soup = *healer().skills[1];
+    soup.castAt = 1;
+    soup.unused = 36;
+    auto& blow = monster().object().add<Skill_Attack>();
+    blow.owner = monster();
+    blow.Radius = 9;
+    blow.TargetCount = 0;
+    monster().skills.emplace_back(blow);
+    for (auto& hero : heroes) result.players.push_back({.id = 0, .vnum = hero->characterInfo->No});
+    EXPECT_EQ(adviceOn(result), "Text_Defeat_IdleSkill");
+    for (auto& hero : heroes) {
+        HitInfo hit = blow.MakeHitInfo(*hero);
+        hit.Damage = 0;
+        hit.FixedDamage = hero->characterInfo->HPMaximum / 3;
+        hero->object().send("OnHit", hit);
+    }
+    EXPECT_EQ(adviceOn(result), "Text_Defeat_StrikeFirst");
+}
+
 class AdviceOnSign : public TouchBattle, public testing::WithParamInterface<bool> {};
 
 TEST_P(AdviceOnSign, ExplainsNoneThatNobodyHad) {
