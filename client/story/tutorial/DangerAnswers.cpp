@@ -83,13 +83,13 @@ static bool shieldsAll(const Skill& skill) {
 static bool doesHeal(const Skill& skill) {
     return skill.Target() == Skill::TargetType::Team && skill.AmountBase != Skill::AmountBaseType::None;
 }
-// A shield before the blow, or else what will be ready after it. Without either she only tells what the sign means.
+// A shield before the blow, or else what will be ready after it.
 static std::optional<DangerHelp> keepingOf(Unit& foe, Text status) {
     if (Skill* shield = readySkill(shieldsAll)) return oneOf(*shield, shieldsAll);
     Skill* cure = skillWith(status);
     if (cure && cure->IsPlaying()) return {};
     if (!cure || cure->RemainTime() > timeToBlow(foe) + soon) cure = readySkill(doesHeal);
-    return cure ? DangerHelp{.skill = cure, .isLater = true} : DangerHelp();
+    return cure ? std::optional(DangerHelp{.skill = cure, .isLater = true}) : std::nullopt;
 }
 
 static bool isKeptByPlayer(const Skill& skill, const DangerDeeds& deeds) {

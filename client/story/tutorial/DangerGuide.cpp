@@ -259,7 +259,7 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help, bo
                                                     {"_Cast", help.skill && !help.stopped && !help.isLater},
                                                     {"_All", help.isForAll},
                                                     {"_Drag", help.hero != nullptr},
-                                                    {"_Near", !help.hero && !help.skill}}; // there is nothing to do
+                                                    {"_Near", !help.hero && !help.skill}}; // somebody is there already
     for (auto& [ending, isMeant] : endings)
         if (isMeant && Localization::has(usual + ending)) return usual + ending;
     return usual;

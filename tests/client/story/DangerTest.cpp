@@ -579,7 +579,7 @@ TEST_F(DangerTest, NamesOnlyWhatHelpsInTime) {
     heal.TargetCount = 0;
     EXPECT_FALSE(danger->Help(monster())->isLater) << "it keeps the blow off";
     heal.SetSkillTime(0);
-    EXPECT_FALSE(danger->Help(monster())->skill);
+    EXPECT_FALSE(danger->Help(monster())) << "she does not stop the fight to say that nothing helps";
 }
 
 TEST_F(DangerTest, LetsWhatHePressedArriveFirst) {
