@@ -294,7 +294,6 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     callsLater = nullptr;
     calledForHelpAt = gameTime();
     advised = isStoryHero(*hero) && !unhealedWordsOf(*hero) ? readyHeal(*hero) : nullptr;
-    if (!advised && isStoryHero(*hero)) advised = SkillButton::ReadyAnswer();
     std::string help = whatHelps(*hero, advised.get());
     if (!help.empty() && !advice.Begin(Advice::Helps)) {
         help.clear();
@@ -310,8 +309,7 @@ bool UIBattleHUD::Advises(const Skill& skill) const {
     const PlayerController* worst = worstOff(OwnHeroes());
     if (!worst || !isInTrouble(*worst) || !isStoryHero(*worst) || unhealedWordsOf(*worst)) return false;
     const bool isNamed = caller == worst && advised && advised->EnoughCost(); // by the words, which still stand there
-    const bool heals = isNamed && advised->Target() == Skill::TargetType::Team;
-    return &skill == (heals ? advised.get() : readyHeal(*worst));
+    return &skill == (isNamed ? advised.get() : readyHeal(*worst));
 }
 
 // The names of skills come one after the other, and must not take its place before it has been read.

@@ -168,16 +168,6 @@ static bool stopsSomebody(const Skill& skill) {
     return isAnyToStop([&](auto& foe) { return wouldStop(skill, foe) && !couldWake(skill, foe); });
 }
 
-Skill* SkillButton::ReadyAnswer() {
-    const Battle* battle = Battle::Current();
-    if (!battle || !isAnyToStop([](auto&) { return true; })) return nullptr;
-    for (auto& hero : battle->Players())
-        if (isAlive(hero))
-            for (auto& skill : unitOf(hero.get())->skills)
-                if (skill && skill->isEnabled() && isReady(*skill) && stopsSomebody(*skill)) return skill.get();
-    return nullptr;
-}
-
 void SkillButton::onFrame() {
     if (!pc) return;
     const bool isDead = pc->IsDead();

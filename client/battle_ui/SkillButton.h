@@ -67,7 +67,6 @@ public:
     void OnSkillInfo(Object* button);
     void OnFaceClick() {}
     void OnSelection(bool bEnable);
-    static Skill* ReadyAnswer(); // of any hero: it would stop a blow that a foe announces; null: there is none
     void ReloadSkills(Object* owner, const std::string& nextFace); // at once
     void ReloadHero(Object* owner, const std::string& nextFace);   // when the plate has turned over
     void ReloadHeroSkill();
