@@ -148,6 +148,8 @@ private:
     std::vector<int> levelsBefore;
     bool skipsWaits = false; // the player has touched the screen
     bool wasSeen = true; // ResultWidgetObject
+    bool hasPaused = false; // between two touches, since the buttons can be pressed
+    double touchedAt = 0; // real time
 
 public:
     // ---- Rewards (ResultRewards.cpp) ----

@@ -128,7 +128,12 @@ void ResultScript::onFrame() {
     skipsWaits |= Input::pointerWentDown(); // a touch ends all counting
     const bool isBusy =
         isBattleRepeated() || (mapButton && !mapButton->isEnabled()); // notices or another battle follow
-    for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy);
+    // They come where "Skip" was, and whoever has touched it again and again needs a moment to see the buttons.
+    constexpr double pause = 1; // seconds
+    const bool isMenuShown = TopMenuPanel && TopMenuPanel->isActive();
+    if ((Input::pointerWentDown() && Touches::isHasty()) || isBusy || !isMenuShown) touchedAt = realTime();
+    hasPaused |= realTime() - touchedAt > pause;
+    for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy && hasPaused);
     const bool isSeen = ResultWidgetObject && ResultWidgetObject->isShown();
     if (isSeen && !std::exchange(wasSeen, isSeen)) { // the heroes were open over it
         CheckTutorialLockIcons();
