@@ -80,7 +80,7 @@ void UIBattleHUD::OpenPauseMenu() {
 
     const bool isLocked = isKeptByTutorial();
     for (size_t i = 0; i < BattleMenuLocks.size(); i++)
-        setShown(BattleMenuLocks[i], isLocked || (i == 1 && Battle::World() == WORLD_TYPE::WORLDBOSS));
+        setShown(BattleMenuLocks[i], isLocked || (i == 1 && kindOf(Battle::World()).noReplay));
 }
 
 void UIBattleHUD::ClosePauseMenu() {
