@@ -96,6 +96,12 @@ void CameraController::SaveCamera() {
     savedMatrix = cameraComponent->projection();
 }
 
+void CameraController::ReturnToSavedView() {
+    transform().setPosition(savedPosition);
+    transform().setRotation(Quaternion::looking(savedTargetPosition - savedPosition));
+    cameraComponent->fieldOfView = savedTargetFov;
+}
+
 // ---- The opening: the fight begins with it, so it runs in physics steps, the same at any frame rate ----
 
 Task<> CameraController::Open() {
@@ -278,12 +284,15 @@ void CameraController::FrameIntro() {
         if (share >= 1) introCameraComplete = true, bIntroCam = false;
         return;
     }
-    const float passed = bIntroCamTransition ? clamp01((gameTime() - IntroToGameCamTime) * 0.5f) : 0;
-    const float weight = WinCameraEnd && passed < 1 ? std::cos(passed * quarterTurn) : 0;
-    if (WinCameraEnd) BlendTo(*WinCameraEnd, weight);
-    Calculate(Now(), 1 - weight);
-    if (weight > 0 || !bIntroCamTransition) return;
+    // The view of the fight makes room for everybody while the first one gives way to it.
     EndBlend();
+    ReturnToSavedView();
+    Calculate(Now(), 1);
+    SaveCamera();
+    const float passed = bIntroCamTransition ? clamp01((gameTime() - IntroToGameCamTime) * 0.5f) : 0;
+    const float weight = std::cos(passed * quarterTurn);
+    if (WinCameraEnd && passed < 1) return BlendTo(*WinCameraEnd, weight * weight);
+    if (!bIntroCamTransition) return;
     bIntroCam = false;
     Tutorial::SendTutorialMessage("EVENT_INTRO_CAMERA_END");
 }

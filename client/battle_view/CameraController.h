@@ -104,6 +104,7 @@ private:
     void BlendTo(const Camera& other, float weight); // from the saved view
     void EndBlend();
     void SaveCamera();
+    void ReturnToSavedView();
 
     bool FrameLastBlow(); // false: the fight is seen as usual. Source: CameraLastBlow.cpp
     void FollowLoser();

@@ -356,9 +356,7 @@ bool CameraController::FrameLastBlow() {
         return true;
     }
     if (isCloseUp) {
-        transform().setPosition(savedPosition);
-        transform().setRotation(Quaternion::looking(savedTargetPosition - savedPosition));
-        cameraComponent->fieldOfView = savedTargetFov;
+        ReturnToSavedView();
         EndCloseUp();
         return false;
     }
