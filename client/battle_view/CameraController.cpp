@@ -310,11 +310,11 @@ void CameraController::FrameVictory() {
 
 // ---- Messages ----
 
-// What somebody has summoned has done its work when a stage is won. It would stand before the lens.
-void CameraController::HideSummoned() {
-    for (Object& unit : objectsWithTag(names::Player))
-        if (const PlayerController* summoned = unitOf(&unit); summoned && isSummonHero(*summoned))
-            for (ObjectRenderer* part : unit.allBelow<ObjectRenderer>()) part->setEnabled(false);
+// What a hero has summoned would stand before the lens when a stage is won, and a fallen giant lie around it.
+void CameraController::HideSummonedAndFallen() {
+    for (const PlayerController& unit : componentsOf<PlayerController>())
+        if (unit.object().tag() == names::Player ? isSummonHero(unit) : unit.IsDead())
+            for (ObjectRenderer* part : unit.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
 }
 
 // The winners go to their start places in the dark. Those hide some of them from this view, so they stand side by side.
@@ -329,7 +329,7 @@ void CameraController::LineUpWinners() const {
         const float body = hero.skinCollider ? hero.skinCollider->radius * hero.transform().scale().x : 0;
         return 2 * std::max(0.4f, body) + space;
     };
-    HideSummoned();
+    HideSummonedAndFallen();
     float width = 0;
     for (const auto* hero : winners) width += widthOf(*hero);
     const float share = std::min(1.0f, widest / width);

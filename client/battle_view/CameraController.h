@@ -100,7 +100,7 @@ private:
     void FrameIntro();
     void FrameVictory();
     void LineUpWinners() const;
-    static void HideSummoned();
+    static void HideSummonedAndFallen();
     void BlendTo(const Camera& other, float weight); // from the saved view
     void EndBlend();
     void SaveCamera();

@@ -221,7 +221,9 @@ void CameraController::Frame() {
         return 2 * (watched ? keepInside(toMiddle, ofWatched[low], ofWatched[low + 1]) : toMiddle);
     };
     const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
-    adjustTargetPos = right * way(0) + ahead * way(2);
+    constexpr float nearest = 1.2f; // heights of a boss: closer to the lens, his back would hide the fight
+    const float toBoss = boss ? dot(boss->centre() - transform().position(), ahead) - nearest * boss->size().y : far;
+    adjustTargetPos = right * way(0) + ahead * std::min(way(2), toBoss);
     const float outside = watched ? std::max(0.0f, -*std::ranges::min_element(ofWatched)) : 0;
     const Vector3 place = target->transform().position();
     const Battle* battle = Battle::Current();
