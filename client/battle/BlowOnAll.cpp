@@ -6,6 +6,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
+#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -29,6 +30,20 @@ bool strikesOne(const Skill& skill) {
 bool curesAll(const Skill& skill) {
     return skill.Target() == Skill::TargetType::Team && skill.TargetCount == 0 &&
            skill.HasStatus(EffectType::RemoveDebuff);
+}
+
+bool shieldsAll(const Skill& skill) {
+    return skill.Target() == Skill::TargetType::Team && skill.TargetCount == 0 && skill.HasStatus(EffectType::Shield);
+}
+
+bool isBlowOnAllAnnounced() {
+    bool isAnnounced = false;
+    if (!Battle::ArenaMode())
+        eachUnit(names::Monster, [&](const PlayerController& foe) {
+            const Skill* blow = foe.IsDead() || foe.IsKeptFromSkills() ? nullptr : announcedBlow(foe);
+            isAnnounced |= blow && strikesAll(*blow) && !isBeingStopped(foe);
+        });
+    return isAnnounced;
 }
 
 // What stops a unit or bursts is worse than what weakens.

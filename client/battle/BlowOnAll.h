@@ -12,6 +12,8 @@ class Skill;
 bool strikesAll(const Skill& skill); // wherever they stand
 bool strikesOne(const Skill& skill); // whom it is aimed at
 bool curesAll(const Skill& skill);
+bool shieldsAll(const Skill& skill);
+bool isBlowOnAllAnnounced(); // by a foe whom no hero is about to stop
 // Of what it suffers that it cannot fight with, or will not survive. None: it needs no cure.
 EffectType worstIllness(const PlayerController& unit);
 bool needsCure(const PlayerController& unit);

@@ -260,7 +260,8 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
     }
     const auto* hud = UIBattleHUD::Current();
     const EffectType illness = isUsable ? whatItCures(skill) : EffectType::None;
-    if (slot.Wanted && (illness != EffectType::None || (isUsable && hud && hud->Advises(skill)))) {
+    const bool helps = (hud && hud->Advises(skill)) || (shieldsAll(skill) && isBlowOnAllAnnounced());
+    if (slot.Wanted && (illness != EffectType::None || (isUsable && helps))) {
         showStatus(*slot.Wanted, illness);
         return slot.Wanted.get();
     }

@@ -36,7 +36,7 @@ public:
         Ref<Object> Held;   // something keeps the hero from his skills
         Ref<Object> Harm;   // it would bring harm to its own side now
         Ref<Object> Answer; // it would stop an announced blow now
-        Ref<Object> Wanted; // it would cure somebody now
+        Ref<Object> Wanted; // it would cure or protect somebody now
 
         std::optional<SkillHarm> LastHarm;
         float HarmAt = 0; // battle time

@@ -77,9 +77,6 @@ static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
     return oneOf(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
 }
 
-static bool shieldsAll(const Skill& skill) {
-    return skill.Target() == Skill::TargetType::Team && skill.TargetCount == 0 && skill.HasStatus(EffectType::Shield);
-}
 static bool doesHeal(const Skill& skill) {
     return skill.Target() == Skill::TargetType::Team && skill.AmountBase != Skill::AmountBaseType::None;
 }
