@@ -174,21 +174,22 @@ static int momentsOf(const std::vector<Skill_Strikes::AttackInfo>& series) {
     return static_cast<int>(moments.size());
 }
 
-// Over the head of whoever has called down a strike. With a hand, it ends with him.
+// Over the head of whoever has called down a strike. With a hand, it ends with him. Whoever jumps up has it where he will land.
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
-    if (unit.IsInvisible()) return {};
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
-        const bool leaves = skill->CanBeSpoilt && !skill->WaitsInSight(); // he jumps up, and only the circle stays
-        const bool isFoe = unit.object().tag() == names::Monster;
-        const bool isSeen = skill->WaitsInSight() || (skill->LeavesTime() && isFoe && !leaves);
+        const bool isFoe = unit.object().tag() == names::Monster,
+                   isSeen = skill->WaitsInSight() || (skill->LeavesTime() && isFoe);
         if (!isSeen || skill->Series().empty()) continue;
-        const float left = std::max(skill->Series().front().StartTime - battleTime(), 0.0f);
+        const auto& next = skill->Series().front();
+        const bool leaves = unit.IsInvisible() || (skill->CanBeSpoilt && !skill->WaitsInSight());
+        const float left = std::max(next.StartTime - battleTime(), 0.0f);
         return UnitSign{.icon = "icon.blow",
                         .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
                         .seconds = left,
                         .times = momentsOf(skill->Series()),
                         .canBeStopped = canBeStopped(unit, left),
-                        .canBeLeft = !skill->WaitsInSight() && !strikesAll(*skill)};
+                        .canBeLeft = !skill->WaitsInSight() && !strikesAll(*skill),
+                        .place = leaves ? std::optional(next.Position) : std::nullopt};
     }
     return {};
 });

@@ -6,6 +6,7 @@
 
 #include "client/Game.h"
 #include "engine/base/Enum.h"
+#include "engine/base/Vector.h"
 #include "engine/core/Component.h"
 #include "engine/core/Name.h"
 
@@ -38,6 +39,7 @@ struct UnitSign {
     bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
     bool isBeingStopped = false; // a hero is on his way to do so
     bool canBeLeft = false; // it strikes a place, and only whoever leaves that is safe
+    std::optional<Vector3> place; // on the ground, above which the sign stands; empty: over the unit
     std::string status; // StatusKind::Icon() of what it means in a picture of its own; empty: it has none
 
     bool ThreatensHeroes() const;

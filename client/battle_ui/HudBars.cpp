@@ -579,7 +579,9 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
         bar.SPBar->fill =
             ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
     }
-    bar.Point = GetHPScreenPoint(unit);
+    constexpr float ofHeroes = 1.7f; // metres: one of them may stand there
+    const auto place = hasBadge ? signs.front().place : std::nullopt;
+    bar.Point = place ? HeadPoint(*place, ofHeroes) : GetHPScreenPoint(unit);
 }
 
 bool UIBattleHUD::IsTopTaken() const {
