@@ -43,12 +43,13 @@ static void showShape(Object& dial, const UnitSign& sign) {
 
 void showOnDial(Object& dial, const UnitSign& sign) {
     Sprite* part = nullptr;
-    for (const auto& [name, isUsed] : {std::pair("Icon", !sign.IsStatus()), std::pair("Status", sign.IsStatus())}) {
+    const bool isStatus = sign.IsStatus() && !sign.isBeingStopped;
+    for (const auto& [name, isUsed] : {std::pair("Icon", !isStatus), std::pair("Status", isStatus)}) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
         part->object().show(isUsed);
-        if (isUsed) part->name = sign.icon;
+        if (isUsed) part->name = sign.isBeingStopped ? "icon.check" : sign.icon;
         part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? 90 : 0)); // it points down
-        if (!sign.IsStatus()) part->color = sign.IsRank() && !sign.IsForbidden() ? themeColor("golden") : Color();
+        if (!isStatus) part->color = sign.IsRank() && !sign.IsForbidden() ? themeColor("golden") : Color();
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {
         part->color = sign.isCarried ? Color() : colorOf(sign);

@@ -16,7 +16,7 @@ PlayerController* mostUrgent() {
             const auto signs = UnitSign::Of(unit);
             if (signs.empty()) return;
             const UnitSign& sign = signs.front();
-            const bool strikes = sign.seconds && sign.ThreatensHeroes();
+            const bool strikes = sign.seconds && sign.ThreatensHeroes() && !sign.isBeingStopped;
             const bool helpsFriends = sign.meaning == UnitSign::Meaning::First && sign.ready;
             const float left = strikes ? *sign.seconds : afterBlows;
             if ((strikes || sign.isForFinger || helpsFriends) && left < soonest) soonest = left, first = &unit;

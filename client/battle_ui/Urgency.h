@@ -6,8 +6,8 @@ namespace game {
 
 class PlayerController;
 
-// Whose sign the player should heed first: the next blow on heroes, or else somebody whom a touch helps, or a foe who soon
-// helps his friends. Only this sign is large, and has a name. Null: there is none.
+// Whose sign the player should heed first: the next blow on heroes that nobody is about to stop, or else somebody whom a
+// touch helps, or a foe who soon helps his friends. Only this sign is large, and has a name. Null: there is none.
 PlayerController* mostUrgent();
 
 } // namespace game
