@@ -1,13 +1,13 @@
-// Whoever comes to a stage for the first time can stop the first blow there that a skill stops.
+// Whoever comes to a stage for the first time can stop the first blow there that has a hand.
+#include <algorithm>
 #include <map>
 #include <optional>
 
 #include <gtest/gtest.h>
 
-#include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
-#include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
+#include "client/battle/UnitSign.h"
 #include "client/model/Tutorial.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -62,9 +62,7 @@ public:
 private:
     void LookOut() {
         eachAlive(Battle::Current()->Monsters(), [&](PlayerController& one) {
-            const Skill* blow = announcedBlow(one);
-            const bool waits = !blow || !endsByHand(*blow); // until somebody has a skill against it
-            if (!foe && announcesBlow(one) && waits) foe = one;
+            if (!foe && std::ranges::any_of(UnitSign::Of(one), &UnitSign::canBeStopped)) foe = one;
         });
         since = battleTime();
         stopsBefore = screen.stops;
@@ -117,7 +115,7 @@ TEST(TheFirstBlowOfAStage, CanBeStoppedByWhoeverSeesItsSign) {
         stopped += player.hasStopped.value_or(false);
     }
     EXPECT_GT(blows, 10);
-    EXPECT_GE(stopped, blows - 3); // the others strike whoever has just spent all his skills
+    EXPECT_GE(stopped, blows - 1);
 }
 
 } // namespace
