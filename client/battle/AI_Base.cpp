@@ -301,7 +301,7 @@ void AI_Base::OnHit(HitInfo hit) {
     for (auto& skill : hit.Attacker->skills) {
         if (!skill || static_cast<int>(skill->id()) != hit.ExtraParam || skill->castByAuto) continue;
         endWait(*skill, *Owner);
-        if (!canStop(*skill, *Owner)) return;
+        if (!canStopBlows(*skill)) return;
         const bool isSpoilt = Spoil();
         if (isSpoilt) object().send("OnSkillCancel"); // also if it has not stunned him
         const bool isLate = !isSpoilt && !EndStrikes(*hit.Attacker) && WasFasterThan(*skill) &&

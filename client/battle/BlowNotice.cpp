@@ -76,8 +76,9 @@ bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     if (dueAt < 0) dueAt = battleTime();
     if (takesHealsInVain(foe, blow) && battleTime() < dueAt + forHurt) return false;
     const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
-    if (blow.Certain || endsByHand(blow) || (strikes && strikes->LeavesTime())) return true; // who is there can leave
-    const auto answer = timeToAnswer(foe, blow);
+    if (blow.Certain || (strikes && strikes->LeavesTime())) return true; // who is there can leave
+    if (endsByHand(blow) || blow.IsBrewed()) return true; // somebody can be sent to him
+    const auto answer = timeToAnswer(foe);
     const float room = std::max(seenFor(blow), Longest()) - Shortest();
     return !answer || *answer <= room || battleTime() + *answer - room > dueAt + patience;
 }

@@ -9,7 +9,6 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Debut.h"
 #include "client/battle/HelpOnTheWay.h"
-#include "client/battle/LetsGo.h"
 #include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Flop.h"
 #include "client/battle/Skill_Strikes.h"
@@ -39,22 +38,9 @@ bool canAim(const Skill& skill) {
     return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
 }
 
-static bool stopsUnits(const Skill& skill) { return std::ranges::any_of(statusesOf(skill), stops); }
-bool canStopBlows(const Skill& skill) { return skill.Target() != Skill::TargetType::Team && stopsUnits(skill); }
-
-static bool isBrewing(const PlayerController& foe) {
-    const auto* brew = foe.object().component<Skill_Brew>();
-    return brew && brew->IsBrewing();
-}
-
-// Any skill that is aimed at him does. A chief only lets go of whom he holds: what he announces is something else.
-static bool isEasilyStopped(const PlayerController& foe) {
-    return isBrewing(foe) || (!foe.Boss && foe.object().component<LetsGo>());
-}
-
-// Also whoever is too heavy to be thrown, or never sleeps: a blue hand over him means each skill that has one.
-bool canStop(const Skill& skill, const PlayerController& foe) {
-    return (isEasilyStopped(foe) && canAim(skill)) || stopsUnits(skill);
+// Also the blows of whoever is too heavy to be thrown, or never sleeps: a blue hand over a foe means each skill that has one.
+bool canStopBlows(const Skill& skill) {
+    return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(statusesOf(skill), stops);
 }
 
 static bool isStopping(ImmuneType against) {
@@ -74,6 +60,11 @@ bool isBraced(const PlayerController& foe, ImmuneType against) {
 }
 
 // ---- Blows ----
+
+static bool isBrewing(const PlayerController& foe) {
+    const auto* brew = foe.object().component<Skill_Brew>();
+    return brew && brew->IsBrewing();
+}
 
 static bool hasCalledDown(const PlayerController& foe) {
     return std::ranges::any_of(foe.object().all<Skill_Strikes>(), [](const Skill_Strikes* skill) {
@@ -99,8 +90,7 @@ static bool reaches(const Skill& skill, const PlayerController& foe) {
 }
 
 bool wouldStop(const Skill& skill, const PlayerController& foe) {
-    return skill.owner && skill.Target() != Skill::TargetType::Team && canStop(skill, foe) && announcesBlow(foe) &&
-           reaches(skill, foe);
+    return skill.owner && canStopBlows(skill) && announcesBlow(foe) && reaches(skill, foe);
 }
 
 // What he has called down strikes at a time of its own, while he may already announce the next blow.
@@ -151,13 +141,12 @@ float seenFor(const Skill& blow) {
 }
 bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain) || seenFor(blow) > 0; }
 
-std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow) {
+std::optional<float> timeToAnswer(const PlayerController& foe) {
     std::optional<float> least;
     eachSkillAgainst(foe, [&](const Skill& skill) {
         if (Battle::IsAutoMode() && !skill.Waiting) return; // Auto spends it as soon as it is ready
-        const bool stops = canStopBlows(skill) || (blow.IsBrewed() && canAim(skill));
         const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // he is just spending it on somebody
-        if (stops && reaches(skill, foe)) least = std::min(ready, least.value_or(ready));
+        if (canStopBlows(skill) && reaches(skill, foe)) least = std::min(ready, least.value_or(ready));
     });
     return least;
 }
@@ -167,7 +156,6 @@ void reachWithoutHit(const Skill& skill, PlayerController& foe) {
     HitInfo touch(skill.owner, foe, 0);
     touch.bSkill = true;
     touch.ExtraParam = static_cast<int>(skill.id());
-    if (auto* brew = foe.object().component<Skill_Brew>()) brew->OnHit(touch);
     if (auto* ai = foe.object().component<AI_Base>()) ai->OnHit(touch);
 }
 

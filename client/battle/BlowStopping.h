@@ -12,8 +12,7 @@ class PlayerController;
 class Skill;
 
 bool canAim(const Skill& skill); // at an enemy whom the player chooses
-bool canStopBlows(const Skill& skill); // of everybody
-bool canStop(const Skill& skill, const PlayerController& foe); // whatever he prepares
+bool canStopBlows(const Skill& skill); // its text and its button have a blue hand
 // From the sign of a blow that is Certain until it has struck, whatever stops others leaves him unmoved. The same holds for
 // the cast of a surprise.
 bool isBraced(const PlayerController& foe, ImmuneType against);
@@ -28,8 +27,8 @@ bool canBeStopped(const PlayerController& foe, float seconds); // within this ti
 
 bool canBeSpoilt(const Skill& blow); // while he prepares it, or has called it down
 float seenFor(const Skill& blow); // seconds from its beginning in which something stops it before it strikes
-// Seconds until somebody can stop the blow, before the foe announces it. Empty: nobody has a skill for that.
-std::optional<float> timeToAnswer(const PlayerController& foe, const Skill& blow);
+// Seconds until somebody has a skill that can stop a blow of the foe, before he announces it. Empty: nobody has.
+std::optional<float> timeToAnswer(const PlayerController& foe);
 
 void reachWithoutHit(const Skill& skill, PlayerController& foe); // one that hurts nobody stops blows, too
 void interrupt(PlayerController& unit, PlayerController* by, float dazed); // whatever it does; seconds

@@ -88,7 +88,7 @@ void begin(PlayerController& unit, Skill& skill, Stage stage) {
 void holdFoes(Skill& skill, Stage stage) {
     if (!isLed(*skill.owner)) return;
     eachUnit(skill.owner->EnemyTag(), [&](PlayerController& foe) {
-        if (wouldStop(skill, foe) || (isAboutToJump(foe) && canStop(skill, foe))) begin(foe, skill, stage);
+        if (wouldStop(skill, foe) || (isAboutToJump(foe) && canStopBlows(skill))) begin(foe, skill, stage);
     });
 }
 
@@ -100,7 +100,7 @@ void awaitChoice(Skill& skill) { holdFoes(skill, Stage::Aims); }
 void awaitHelp(Skill& skill) {
     begin(*skill.owner, skill, Stage::Comes);
     PlayerController* target = skill.target.get();
-    if (target && (target->object().tag() == skill.object().tag() || canStop(skill, *target)))
+    if (target && (target->object().tag() == skill.object().tag() || canStopBlows(skill)))
         begin(*target, skill, Stage::Comes);
     if (!canAim(skill)) holdFoes(skill, Stage::Comes);
     if (curesAll(skill))

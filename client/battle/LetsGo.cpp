@@ -23,7 +23,7 @@ static float answersCountFrom(const PlayerController& unit) { // battle time
     return begun;
 }
 
-static bool isAnswer(const PlayerController& unit, const HitInfo& hit) {
+static bool isAnswer(const PlayerController& unit, const HitInfo& hit, bool holds) {
     if (!hit.Attacker) return false;
     const float from = answersCountFrom(unit);
     const auto isAimed = [&](auto& skill) {
@@ -31,7 +31,7 @@ static bool isAnswer(const PlayerController& unit, const HitInfo& hit) {
                skill->castAt >= from && skill->SelectedTarget() == &unit.object();
     };
     return (wasSentTo(*hit.Attacker, unit) && wasSentSince(*hit.Attacker, from)) ||
-           std::ranges::any_of(hit.Attacker->skills, isAimed);
+           (holds && std::ranges::any_of(hit.Attacker->skills, isAimed));
 }
 
 // What a chief announces is something else.
@@ -40,7 +40,7 @@ static bool isAboutToHold(const PlayerController& unit) { return !unit.Boss && a
 void LetsGo::OnHit(HitInfo hit) {
     PlayerController& unit = *unitOf(&object());
     const bool holds = holdsAnybody(unit);
-    if (unit.IsDead() || !(holds || isAboutToHold(unit)) || !isAnswer(unit, hit)) return;
+    if (unit.IsDead() || !(holds || isAboutToHold(unit)) || !isAnswer(unit, hit, holds)) return;
     if (!holds) return interrupt(unit, hit.Attacker.get(), Startled); // he was about to
     object().send("OnLetGo"); // while it is still known whom it held
     letGo(unit);

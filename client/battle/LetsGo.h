@@ -8,8 +8,8 @@
 namespace game {
 
 // A unit that holds its enemies, by a place in line or by what it has stolen, lets go of all as soon as the player's
-// answer strikes it: a hero who was sent to it, or a skill that was aimed at it by hand. Before it holds anybody, that
-// spoils the blow that would bring it there.
+// answer strikes it: a hero who was sent to it, or a skill that was aimed at it by hand. Before it holds anybody, such a
+// hero spoils the blow that would bring it there.
 class LetsGo : public Component {
 public:
     float Startled = 2.5f; // seconds

@@ -60,23 +60,13 @@ void Skill_Brew::Spill() {
     });
 }
 
-static bool isAimedAt(const Object& unit, const HitInfo& hit) {
-    return hit.Attacker && std::ranges::any_of(hit.Attacker->skills, [&](auto& skill) {
-               return skill && static_cast<int>(skill->id()) == hit.ExtraParam && canAim(*skill) &&
-                      skill->SelectedTarget() == &unit;
-           });
-}
-
 // The first time, whoever is busy with him already does not end it by chance: only what follows is an answer.
 bool Skill_Brew::YieldsTo(const PlayerController& hero) const {
-    return YieldsToOrders && wasSentTo(hero, *owner) &&
-           (!showsNewTrick(*owner) || wasSentSince(hero, readyAt - BrewTime));
+    return wasSentTo(hero, *owner) && (!showsNewTrick(*owner) || wasSentSince(hero, readyAt - BrewTime));
 }
 
 void Skill_Brew::OnHit(HitInfo hit) {
-    if (!IsBrewing() || owner->IsDead()) return;
-    const bool isSentBlow = hit.Attacker && YieldsTo(*hit.Attacker);
-    if (!isSentBlow && !isAimedAt(object(), hit)) return;
+    if (!IsBrewing() || owner->IsDead() || !hit.Attacker || !YieldsTo(*hit.Attacker)) return;
     interrupt(*owner, hit.Attacker.get(), SpoiltTime);
 }
 
@@ -92,7 +82,7 @@ static const UnitSigns brews([](const PlayerController& unit) -> std::optional<U
 });
 
 REGISTER(Skill_Brew, Skill_AddStatus) {
-    FIELDS(BrewTime, SpoiltTime, Backfires, WordsSpilt, YieldsToOrders, AnimName_Brew, BrewEffect, SpillEffect);
+    FIELDS(BrewTime, SpoiltTime, Backfires, WordsSpilt, AnimName_Brew, BrewEffect, SpillEffect);
     OPERATIONS(OnHit);
 }
 

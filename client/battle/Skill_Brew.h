@@ -4,16 +4,15 @@
 
 namespace game {
 
-// Prepares for some seconds, in sight of everybody. A skill that is aimed at the caster meanwhile spoils it, and stuns him. One that
-// strikes him by the way does not.
+// Prepares for some seconds, in sight of everybody. Whatever stops blows spoils it, and so does the first blow of a hero whom
+// the player has sent to the caster.
 class Skill_Brew : public Skill_AddStatus {
 public:
     float BrewTime = 5; // seconds
-    float SpoiltTime = 3; // seconds for which the caster is stunned
+    float SpoiltTime = 3; // seconds for which the caster is stunned by such a blow
     float Backfires = 0; // metres: allies so near get what has been brewed, for as long
     std::string AnimName_Brew; // plays until it is ready
     std::string WordsSpilt; // the key of what one of them says then
-    bool YieldsToOrders = false; // a plain blow spoils it, too, if the player has sent the hero
     Ref<Object> BrewEffect, SpillEffect; // templates, shown on the caster meanwhile and when it is spoilt
 
     bool IsBrewed() const override { return true; }
@@ -22,7 +21,7 @@ public:
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void OnHit(HitInfo hit);
-    bool YieldsTo(const PlayerController& hero) const; // to his plain blow
+    bool YieldsTo(const PlayerController& hero) const; // to his blow
     bool HasSpilt() const { return hasSpilt; } // the last one, on others
 
 private:

@@ -68,7 +68,7 @@ static float faceSize(const PlayerController& unit) {
 
 // Also whoever jumps so soon that no sign over him would be seen, since time waits for a choice.
 static bool stopsNow(const Skill* aimed, const PlayerController& unit) {
-    return aimed && (wouldStop(*aimed, unit) || (isAboutToJump(unit) && canStop(*aimed, unit)));
+    return aimed && (wouldStop(*aimed, unit) || (isAboutToJump(unit) && canStopBlows(*aimed)));
 }
 
 // What hangs over the head, which the face takes the place of.

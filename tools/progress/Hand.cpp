@@ -11,6 +11,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LightSleeper.h"
 #include "client/battle/SkillHarm.h"
+#include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_LinkTeam.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
@@ -198,7 +199,8 @@ Touch allAgainstTheDangerous(const Sight& sight) {
     const auto danger = [](const PlayerController& foe) {
         const PlayerController* victim = unitOf(foe.attackTarget.get());
         const bool strikesHealer = victim && victim->bHealer() && victim->MemberTag() != foe.MemberTag();
-        return holdsAnybody(foe) ? 3 : strikesHealer ? 2 : isMarkedFirst(foe) ? 1 : 0;
+        const auto* brew = foe.object().component<Skill_Brew>();
+        return holdsAnybody(foe) || (brew && brew->IsBrewing()) ? 3 : strikesHealer ? 2 : isMarkedFirst(foe) ? 1 : 0;
     };
     const auto calmsDown = [](const PlayerController& foe) {
         const auto* sleeper = foe.object().component<LightSleeper>();

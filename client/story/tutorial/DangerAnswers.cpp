@@ -128,8 +128,7 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
     int left = wanted;
-    const auto* brew = foe.object().component<Skill_Brew>();
-    const bool needsOrder = foe.object().component<LetsGo>() || (brew && brew->YieldsToOrders); // or he goes on
+    const bool needsOrder = foe.object().component<LetsGo>() || foe.object().component<Skill_Brew>(); // or he goes on
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& hero) {
         return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
@@ -150,7 +149,10 @@ static std::optional<DangerHelp> meet(Unit& foe, Text) {
 }
 // Also before he had become a danger.
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
-    if (firstOf(names::Player, [&](const Unit& hero) { return game::wasSentTo(hero, foe); })) return true;
+    const auto* brew = foe.object().component<Skill_Brew>();
+    const bool isBrewing = brew && brew->IsBrewing();
+    const auto isSent = [&](const Unit& hero) { return isBrewing ? brew->YieldsTo(hero) : game::wasSentTo(hero, foe); };
+    if (firstOf(names::Player, isSent)) return true;
     const Unit* hero = unitOf(deeds.dragged.get());
     return hero && (hero->selectedTarget.get() == &foe.object() ||
                     (hero->bReservedMove && hero->ReservedMoveTarget.get() == &foe.object()));
@@ -317,52 +319,9 @@ static std::optional<DangerHelp> dragToLantern(Unit& hero, Text) {
 }
 static bool isWatched(const Unit&, Text, const DangerDeeds& deeds) { return deeds.dragged && !lonelyLantern(); }
 
-static float timeLeft(const Unit& foe) {
-    const auto* brew = foe.object().component<Skill_Brew>();
-    return brew && brew->IsBrewing() ? (1 - brew->Ready()) * brew->BrewTime : 0;
-}
-
-// By whoever is there first. A kept skill is aimed like without Auto. Auto aims its own ones at whomever the hero
-// fights, so he has to get there before they are ready.
-static std::optional<DangerHelp> aimAt(Unit& foe, Text) {
-    constexpr float castTime = 1;
-    const bool isAuto = Battle::IsAutoMode();
-    const float latest = timeLeft(foe) - castTime;
-    std::optional<DangerHelp> touch, drag;
-    float nearest = 0, first = 0;
-    Skill* next = nullptr;
-    eachUnit(names::Player, [&](const Unit& hero) {
-        if (!isThere(hero)) return;
-        const float gap = distance(hero.LandPosition(), foe.LandPosition());
-        for (auto& skill : hero.skills) {
-            if (!skill || !skill->isEnabled() || !canAim(*skill)) continue;
-            const bool isHis = !isAuto || skill->Waiting;
-            const float way = std::max(0.0f, gap - skill->Range);
-            if (isHis && skill->EnoughCost() && isAble(hero) && (!touch || way < nearest)) {
-                nearest = way;
-                touch = DangerHelp{.skill = skill};
-            }
-            if (!isHis && skill->RemainTime() <= latest && isAble(hero) && hero.CanMove() && (!drag || way < first)) {
-                first = way;
-                drag = DangerHelp{.hero = hero.object(), .to = foe.LandPosition()};
-                if (hero.WantedTarget() == &foe.object()) drag = DangerHelp(); // he does it by himself
-            }
-            if (!next || skill->RemainTime() < next->RemainTime()) next = skill.get();
-        }
-    });
-    if (touch) return oneOf(*touch->skill, canAim);
-    if (drag) return drag;
-    if (next && next->RemainTime() <= latest) return {}; // she can wait until it is ready
-    const auto* brew = foe.object().component<Skill_Brew>();
-    if (brew && brew->YieldsToOrders) return dragOnto(foe, "");
-    return next ? std::optional(DangerHelp{.skill = next, .isLater = true}) : std::nullopt;
-}
 bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
-    const auto* brew = foe.object().component<Skill_Brew>();
-    const bool isPlainEnough = brew && brew->YieldsToOrders && brew->IsBrewing();
-    bool any = !isPlainEnough && wasSentTo(foe, "", deeds);
+    bool any = wasSentTo(foe, "", deeds);
     eachUnit(names::Player, [&](const Unit& hero) {
-        any |= isPlainEnough && brew->YieldsTo(hero);
         for (auto& skill : hero.skills)
             any |=
                 skill && skill->castAt > deeds.since && !skill->castByAuto && skill->SelectedTarget() == &foe.object();
@@ -405,17 +364,6 @@ std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
     return help;
 }
 
-// The one that is ready most often.
-static Skill* quickestToAim(Text) {
-    Skill* found = nullptr;
-    eachUnit(names::Player, [&](const Unit& hero) {
-        for (auto& skill : hero.skills)
-            if (isThere(hero) && skill && skill->isEnabled() && canAim(*skill) && (!found || skill->Cost < found->Cost))
-                found = skill.get();
-    });
-    return found;
-}
-
 static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
 static bool isNeverGiven(const Unit&, Text, const DangerDeeds&) { return false; }
 
@@ -443,7 +391,6 @@ std::span<const Danger::Answer> Danger::Answers() {
         {"DragBeside", isEmpty, dragBeside, wasSentBeside},
         {"Touch", isEmpty, touchBubble, wasTouched},
         {"DragToLantern", isEmpty, dragToLantern, isWatched},
-        {"Aim", isEmpty, aimAt, wasAimedAt, quickestToAim},
         {"Stop", isEmpty, stopBlow, wasAimedAt, nullptr, true},
         {"Look", isEmpty, look, isNeverGiven},
         {"Spare", isEmpty, spare, isNeverGiven, nullptr, true},

@@ -252,7 +252,7 @@ std::span<const Danger::Sign> Danger::Signs() {
         {"FoeShields", isEmpty, foeWhoShields},
         {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim | Sign::IsStrange | Sign::EndsWithAim},
         {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes | Sign::IsAnnounced},
-        {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes},
+        {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes | Sign::IsAnnounced},
         {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared | Sign::IsAnnounced},
         {"LonelyLantern", isEmpty, keeperOfLantern},
         {"LuckyLantern", isEmpty, chanceKeeper},

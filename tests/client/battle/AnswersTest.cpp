@@ -1,5 +1,4 @@
 // What comes of it when the player answers a danger of the ruins in time.
-#include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
 #include "client/battle/LetsGo.h"
 #include "client/battle/Skill_AddStatus.h"
@@ -83,19 +82,6 @@ TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
     }
 }
 
-// So the buttons of all these skills show it.
-TEST_F(Answers, EachAimedSkillStopsWhoeverWouldLetGo) {
-    place("hero", names::Player, {1, 0, 0}, "Skill_Attack AnimName=Skill01 Status1_Type=Bleed");
-    PlayerController& goblin = place("goblin", names::Monster, {0, 0, 0});
-    ground.begin(true);
-    const Skill& arrow = *unit("hero").object().component<Skill>();
-    EXPECT_FALSE(canStop(arrow, goblin));
-    goblin.object().add<LetsGo>();
-    EXPECT_TRUE(canStop(arrow, goblin));
-    goblin.Boss = true; // he lets go, but what he announces is something else
-    EXPECT_FALSE(canStop(arrow, goblin));
-}
-
 // Heroes are busy with him all the time, and he announces other blows.
 TEST_F(Answers, AChiefLetsGoOnlyAfterANewOrder) {
     bearer("LetsGo");
@@ -150,7 +136,7 @@ TEST_F(Answers, WhoeverIsCaughtCreepingUpLeavesHisVictim) {
 TEST_F(Answers, SpiltPepperMakesItsOwnSideSneeze) {
     Skill& brew = caster(
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze "
-        "Status1_Duration=5 BrewTime=3 Backfires=2 YieldsToOrders");
+        "Status1_Duration=5 BrewTime=3 Backfires=2");
     for (const bool isSent : {false, true}) {
         cast(brew, "near", 1);
         unit("near").bTutorialControl = !isSent;
@@ -166,7 +152,7 @@ TEST_F(Answers, SpiltPepperMakesItsOwnSideSneeze) {
 TEST_F(Answers, TheFirstPepperIsNotSpiltByWhoeverWasThereBefore) {
     Skill& brew = caster(
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze "
-        "Status1_Duration=5 BrewTime=3 YieldsToOrders");
+        "Status1_Duration=5 BrewTime=3");
     unit("caster").object().add<Debut>();
     unit("near").bTutorialControl = false;
     sendTo(unit("near"), unit("caster").object());

@@ -2,6 +2,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill_Attack.h"
+#include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/Skill_Heal.h"
 #include "client/battle/Skill_LeapAttack.h"
@@ -44,7 +45,7 @@ struct Orders : SkillCasts {
     }
     // A skill of the hero that stuns, and its blow at this foe.
     std::pair<Skill&, HitInfo> bashAt(PlayerController& foe) {
-        Skill& bash = hero.object().add<Skill_Heal>();
+        Skill& bash = hero.object().add<Skill_Attack>();
         bash.owner = hero;
         bash.Status1_Type = EffectType::Stun;
         hero.skills = {bash};
@@ -778,7 +779,7 @@ TEST_F(Orders, NothingStopsACertainBlowOnceItsSignIsSeen) {
 
 TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
     PlayerController& foe = placeFreezer();
-    auto& bash = hero.object().add<Skill_Heal>();
+    auto& bash = hero.object().add<Skill_Attack>();
     bash.owner = hero;
     bash.target = foe;
     bash.Status1_Type = EffectType::Stun;
@@ -964,6 +965,24 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
         foe.object().send("OnHit", hit);
         EXPECT_EQ(UnitSign::Of(foe).size(), isAuto ? 1u : 0u);
         pass(isAuto ? 0.0f : 9.0f); // until he begins anew
+    }
+}
+
+// Buttons, texts and the sign over him promise the same.
+TEST_F(Orders, OnlyASkillWithAHandEndsAPreparation) {
+    PlayerController& foe =
+        placeCaster("Skill_Brew Interaction=None AnimName= Cost=1 Range=0 Radius=0 TargetCount=0 Status1_Type=Frost");
+    const auto& brew = *foe.object().component<Skill_Brew>();
+    auto [bash, hit] = bashAt(foe);
+    bash.Status1_Rate = 0;
+    for (const EffectType effect : {EffectType::Bleed, EffectType::Stun}) {
+        for (float passed = 0; !brew.IsBrewing() && passed < 20; passed += 0.1f) pass(0.1f);
+        ASSERT_TRUE(brew.IsBrewing());
+        bash.Status1_Type = effect;
+        const bool hasHand = UnitSign::Of(foe).at(0).canBeStopped;
+        foe.object().send("OnHit", hit);
+        EXPECT_EQ(hasHand, effect == EffectType::Stun);
+        EXPECT_EQ(brew.IsBrewing(), !hasHand);
     }
 }
 

@@ -1,4 +1,3 @@
-#include "client/battle/Skill_Attack.h"
 #include "client/battle/StatusKind.h"
 #include "tests/client/battle/SkillCasts.h"
 
@@ -42,24 +41,6 @@ TEST_F(TollStatuses, RobbedOnesWalkAndStrikeWithoutSkills) {
     ASSERT_EQ(with("Robbed").size(), 1u);
     EXPECT_FALSE(with("Robbed").front()->CanUseSkill());
     EXPECT_TRUE(with("Robbed").front()->CanMove());
-}
-
-TEST_F(TollStatuses, ASkillSpoilsABrewIfItIsAimedAtTheCaster) {
-    Skill& brew = caster(
-        "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=3");
-    Skill& blow = unit("near").object().add<Skill_Attack>();
-    unit("near").skills = {blow};
-    pass(0.1f);
-    for (const bool isAimed : {true, false}) {
-        cast(brew, "near", 2);
-        EXPECT_TRUE(with("Sneeze").empty());
-        blow.target = &unit(isAimed ? "caster" : "friend");
-        unit("caster").object().send("OnHit", blow.MakeHitInfo(unit("caster")));
-        EXPECT_EQ(unit("caster").IsGroggy(), isAimed);
-        pass(2.5f);
-        EXPECT_EQ(with("Sneeze").size(), isAimed ? 0u : 3u);
-        pass(2);
-    }
 }
 
 // What is spilt stops the other one, too, and he spills his own.

@@ -308,20 +308,6 @@ TEST_F(DangerTest, AnOrderForAGroupEndsTheWordsAtOnce) {
     for (PlayerController* hero : {&healer(), &caster()}) EXPECT_TRUE(hero->StayMode());
 }
 
-// What the guide shows must be what helps.
-TEST_F(DangerTest, WaitsForASkillThatCanBeAimed) {
-    const auto aim = Danger::Read("FoeIs:Etc Aim");
-    ASSERT_TRUE(aim);
-    for (auto& hero : heroes)
-        for (auto& skill : hero->skills) skill->SetSkillTime(0);
-    EXPECT_TRUE(aim->Help(monster())->isLater) << "no skill is ready";
-    for (auto& hero : heroes)
-        for (auto& skill : hero->skills) skill->ForceMaxSkillCost();
-    EXPECT_TRUE(aim->Help(monster())->skill);
-    EXPECT_FALSE(aim->Help(monster())->isLater);
-    EXPECT_FALSE(aim->Help(monster())->hero);
-}
-
 TEST_F(DangerTest, SpeaksOfASleeperWhenAButtonShowsHisFace) {
     const auto spare = Danger::Read(format("FoeSleeps:{0} Spare", monster().characterInfo->No));
     monster().object().add<Sleeper>();
@@ -341,8 +327,9 @@ TEST_F(DangerTest, SpeaksOfASleeperWhenAButtonShowsHisFace) {
 TEST_F(DangerTest, TakesEverySkillThatHelps) {
     for (auto& hero : heroes)
         for (auto& skill : hero->skills) skill->ForceMaxSkillCost();
-    const auto help = Danger::Read("FoeIs:Etc Aim")->Help(monster());
-    ASSERT_FALSE(help->others.empty());
+    callDown({8, 0, 0});
+    const auto help = Danger::Read("FoeIs:Etc Stop")->Help(monster());
+    ASSERT_TRUE(help && !help->others.empty());
     const Skill& other = *help->others.front();
     for (auto& skill : help->others) EXPECT_NE(skill.get(), help->skill.get());
     harm(fighter(), EffectType::Frost, 30);
@@ -709,9 +696,9 @@ TEST_F(DangerTest, IsKnownFromTheFoesOfItsStage) {
                  {"HeroHas:Frost Cast:RemoveDebuff", 1, 2, true},
                  {"FoeReadies:CertainForAll Keep:RemoveDebuff", 1, 5, false},
                  {"FoeReadies:CertainForAll Keep:RemoveDebuff", 1, 8, true},
-                 {"FoeShows:Debuff_051 Aim", 2, 4, true},
-                 {"FoeBrews:Blind Aim", 2, 7, false}, // some only blind by chance
-                 {"FoeBrews:Sleep Aim", 3, 2, true}};
+                 {"FoeBrews:Sneeze Drag", 2, 4, true},
+                 {"FoeBrews:Blind Drag", 2, 7, false}, // some only blind by chance
+                 {"FoeBrews:Sleep Drag", 3, 2, true}};
     for (auto& [text, act, stage, isAhead] : cases) {
         const auto foes = GameDataTable::Instance().GetMonsterInfosForStage(WORLD_TYPE::DUNGEON,
                                                                             DUNGEON_DIFFICULTY::EASY, act, stage);
