@@ -57,6 +57,7 @@ Task<> PartyScript::ChangeActivePartySlot(int index) {
         }
         InitTempParties();
     }
+    arriving = nullptr;
     setLastActivePartyIndex(index);
     if (IsWorldBoss()) CurrentPartyHeroDisableFree(index);
     UpdateDisableHeroes();

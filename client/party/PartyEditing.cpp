@@ -204,49 +204,50 @@ void PartyScript::FillPlaces(TempPartyInfo& party) const {
 
 // ---- Guests of the story, who fight along once ----
 
-// The characters who speak before and after a stage.
-static std::set<int> speakersOf(const WorldDungeonRewardData& stage) {
-    std::vector<int> speakers;
-    for (SCENE_TYPE scene : {SCENE_TYPE::PRE, SCENE_TYPE::POST})
-        for (auto& clip :
-             GameDataTable::Instance().GetScenario(stage.world, stage.difficulty, stage.act, stage.stage, scene))
-            if (const int speaker = clip->Speaker()) speakers.push_back(speaker);
-    return charactersOf(speakers);
-}
-
-// Whoever leaves for the guest. The party's leader stays.
-int PartyScript::PlaceFor(const Shared<CharacterInformationScenario>& guest, const TempPartyInfo& party) const {
-    std::vector<int> places;
-    for (int slot = 0; slot < MAX_SLOT; slot++) {
-        if (!party.IsMyHero(slot) || slot == party.leader) continue;
-        TempPartyInfo others = party;
-        others.RemoveAt(slot);
-        if (Rules().WhyNot(membersOf(others), memberOf(*guest)) == JoinRefusal::None) places.push_back(slot);
-    }
-    return placeForGuest({party.heroesInfo.begin(), party.heroesInfo.end()}, places, guest, Rules(),
-                         speakersOf(currentInfo));
+// The guest could fight in this hero's place.
+bool PartyScript::MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const {
+    if (!party.IsMyHero(slot)) return false;
+    TempPartyInfo others = party;
+    others.RemoveAt(slot);
+    return Rules().WhyNot(membersOf(others), memberOf(guest)) == JoinRefusal::None;
 }
 
 // The first of them who would make the party stronger.
 Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyInfo& party) const {
-    for (auto& guest : WaitingGuests(party))
-        if (Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None || PlaceFor(guest, party) >= 0)
+    for (auto& guest : WaitingGuests(party)) {
+        if (Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) return guest;
+        std::vector<int> places;
+        for (int slot = 0; slot < MAX_SLOT; slot++)
+            if (MayReplace(party, slot, *guest)) places.push_back(slot);
+        if (placeForGuest({party.heroesInfo.begin(), party.heroesInfo.end()}, places, guest, Rules()) >= 0)
             return guest;
+    }
     return nullptr;
 }
 
-// In a full party somebody else rests.
-void PartyScript::MakeRoom(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest) {
-    if (!guest->CAN_USE() || party.COUNT() < currentInfo.slots) return;
-    const int place = PlaceFor(guest, party);
-    if (place < 0) return;
-    const CharacterInformation& hero = *party.heroesInfo[place];
-    heroInv->SetSelectHeroStatus(hero.id, false, false, false);
-    with(GetPartySlots()[place], [&](HeroSlot& card) {
-        UtilFunctions::CreateTooltipBox(card.transform().position(),
-                                        localized("Text_Party_Rests", localized(hero.proto()->NAME())));
-    });
-    party.RemoveAt(place);
+// In a full party the player chooses who rests: only he knows what that fight needs. Two of a kind cannot fight side by side,
+// so there is nothing to ask if the guest is stronger than his twin.
+void PartyScript::Welcome(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest) {
+    constexpr int below = 2; // covers none of the heroes
+    for (int slot = 0; slot < MAX_SLOT; slot++)
+        if (party.IsMyHero(slot) && CheckSameFamily(party.heroesInfo[slot]->vnum, guest->vnum)) {
+            heroInv->SetSelectHeroStatus(party.GetUID(slot), false);
+            party.RemoveAt(slot);
+        }
+    arriving = guest;
+    SeatArriving(party);
+    if (!arriving) return;
+    if (const Ref<HeroSlot>& middle = GetPartySlots()[2])
+        UtilFunctions::CreateTooltipBox(middle->transform().position(),
+                                        localized("Text_Party_WhoRests", shortNameOf(*guest)), false, false, below);
+}
+
+void PartyScript::SeatArriving(TempPartyInfo& party) {
+    if (!arriving || Rules().WhyNot(membersOf(party), memberOf(*arriving)) != JoinRefusal::None) return;
+    party.Add(arriving, currentInfo.slots);
+    heroInv->SetSelectHeroStatus(arriving->id, true, false, true);
+    arriving = nullptr;
+    UISoundManager::PlaySound(UI_SlotOn);
 }
 
 // A guest stands in the list like all others, and could be overlooked there. So could the strongest hero at home for whom
@@ -275,21 +276,25 @@ void seatGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformat
 
 void PartyScript::ShowGuest(const TempPartyInfo& party) {
     const auto hero = Tutorial::IsPlayingTutorial() ? nullptr : Overlooked(party);
-    setShown(guestButton, hero != nullptr);
-    if (!hero) return;
-    setText(guestName, localized("Text_Party_Guest", shortNameOf(*hero)));
+    setShown(guestButton, hero || arriving);
+    if (arriving) setText(guestName, localized("Text_Party_WhoRests_Short"));
+    else if (hero) setText(guestName, localized("Text_Party_Guest", shortNameOf(*hero)));
 }
 
 void PartyScript::OnGuest() {
     TempPartyInfo* party = ShownParty();
-    const auto hero = party ? Overlooked(*party) : nullptr;
+    if (!party) return;
+    if (std::exchange(arriving, nullptr)) return RefreshPartySlots();
+    const auto hero = Overlooked(*party);
     if (!hero) return;
-    const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(hero);
-    if (guest) MakeRoom(*party, guest);
-    party->Add(hero, currentInfo.slots);
-    if (IsWorldBoss()) SetUsedHeroesByCharacter(hero->vnum);
-    heroInv->SetSelectHeroStatus(hero->id, true, false, guest != nullptr);
-    UISoundManager::PlaySound(UI_SlotOn);
+    if (const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(hero)) {
+        Welcome(*party, guest);
+    } else {
+        party->Add(hero, currentInfo.slots);
+        if (IsWorldBoss()) SetUsedHeroesByCharacter(hero->vnum);
+        heroInv->SetSelectHeroStatus(hero->id, true);
+        UISoundManager::PlaySound(UI_SlotOn);
+    }
     party->RefreshLeader(currentInfo.slots);
     RefreshPartySlots();
 }
@@ -342,10 +347,15 @@ void PartyScript::OnHeroInventorySlotClick(HeroSlot* card) {
         if (IsWorldBoss()) SetUsedHeroesByCharacterRemove(card->currentInfo->vnum);
         party->RemoveAt(slot);
         UISoundManager::PlaySound(UI_SlotOff);
+        SeatArriving(*party);
     } else {
-        if (const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(card->currentInfo))
-            MakeRoom(*party, guest);
-        if (!MayJoin(*party, *card)) return;
+        const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(card->currentInfo);
+        if (guest && guest->CAN_USE() && party->COUNT() >= currentInfo.slots) {
+            Welcome(*party, guest);
+            return RefreshPartySlots();
+        }
+        arriving = nullptr;
+        if (!MayJoin(*party, *card)) return RefreshPartySlots();
         if (Join(*party, *card) < 0) return;
         if (IsWorldBoss()) SetUsedHeroesByCharacter(card->currentInfo->vnum);
         Tutorial::SendTutorialMessage("EVENT_PARTY_ADD");
@@ -379,6 +389,7 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
             if (list == HERO_MODE::HEROES) Tutorial::SendTutorialMessage("EVENT_PARTY_REMOVE");
         }
         party->RemoveAt(slot);
+        SeatArriving(*party);
     } else if (IsRaid() && slot == guildMemberSlot) {
         with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // only these heroes may stand here
     } else {
@@ -424,9 +435,10 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
 // The place that the next hero takes.
 void PartyScript::UpdateNextSlot() {
     const auto& places = GetPartySlots();
-    for (auto& card : places) with(card, [](HeroSlot& card) { card.ShowSelectMarker(false); });
     const TempPartyInfo* party = ShownParty();
-    if (!party || !CanAnyoneJoin(*party)) return;
+    for (int slot = 0; slot < static_cast<int>(places.size()); slot++)
+        if (places[slot]) places[slot]->ShowSelectMarker(party && arriving && MayReplace(*party, slot, *arriving));
+    if (!party || arriving || !CanAnyoneJoin(*party)) return;
     for (auto& card : places)
         if (card && card->object().isShown() && card->isEmpty()) return card->ShowSelectMarker(true);
 }

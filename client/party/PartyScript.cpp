@@ -65,6 +65,7 @@ void PartyScript::Initialize(const PartyScreen::Request& request) {
     currentInfo = GameDataTable::Instance().GetStageRewardInfo(kind.stages(), act, stage, difficult);
     if (kind.stagesOf) currentInfo.world = world;
     scenarioHeroes.clear();
+    arriving = nullptr;
     UtilFunctions::PlayUITweens(object(), false, false);
 
     setShown(continueButton, bNoCost);

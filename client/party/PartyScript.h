@@ -81,6 +81,7 @@ public:
     bool m_bInitialized = false; // the tabs work
     bool bAutoReady = false; // a battle that repeats itself may begin
     std::vector<Shared<CharacterInformationScenario>> scenarioHeroes; // guests of the story
+    Shared<CharacterInformationScenario> arriving; // one of them, who joins when the player has made room for him
 
     // ---- The shown party (PartyDisplay.cpp) ----
 
@@ -231,8 +232,9 @@ private:
     Shared<CharacterInformation> Overlooked(const TempPartyInfo& party) const; // whom guestButton names
     void ShowGuest(const TempPartyInfo& party);
     void TakeStrongest(TempPartyInfo& party) const;
-    int PlaceFor(const Shared<CharacterInformationScenario>& guest, const TempPartyInfo& party) const;
-    void MakeRoom(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
+    bool MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const;
+    void Welcome(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
+    void SeatArriving(TempPartyInfo& party);
     TempPartyInfo WithoutGuests(TempPartyInfo party) const;
     void ProposeParties();
     void FillPlaces(TempPartyInfo& party) const;

@@ -15,7 +15,6 @@
 #include "client/model/requests/SocialRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/party/HeroPartyScript.h"
-#include "client/party/PartyGuests.h"
 #include "client/party/PartyScript.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
@@ -528,43 +527,28 @@ TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->Count(), 5) << "somebody else has his place then";
 }
 
-// In 1-8 Odo waits. He fights once, and the party is kept as it was. The weakest one makes room, but neither the leader nor
-// Bram, whose story it is.
-TEST_F(PartyRoad, ExchangesTheWeakestHeroForAGuestByOneTouch) {
+// In 1-8 Odo waits. He fights once, and the party is kept as it was.
+TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
+    constexpr int odo = 28500;
     std::vector<int64_t> ids;
-    constexpr int bram = 1100;
     for (auto& [id, hero] : *player.charInfo) {
         hero->star_rate = hero->level = 1;
-        const JOB_TYPE job = hero->proto()->Job;
-        if ((job == JOB_TYPE::Ranged || job == JOB_TYPE::Melee) && ids.size() < 4) ids.push_back(id);
+        if (hero->proto()->SkillEnable && hero->vnum != odo && ids.size() < 5) ids.push_back(id);
     }
-    for (auto& [id, hero] : *player.charInfo)
-        if (hero->vnum == bram && ids.size() < 5) ids.push_back(id);
-    ASSERT_EQ(ids.size(), 5u);
-    constexpr int stars[] = {3, 1, 2, 3, 1};
-    for (size_t i = 0; i < 5; i++) player.charInfo->at(ids[i])->star_rate = stars[i];
     const auto before = make<Party>(1, ids);
     device.run(player.parties().SetParty(PARTY_TYPE::DUNGEON, 0, before));
 
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});
     ASSERT_TRUE(party.guestButton->isShown());
     tap(*party.guestButton);
+    for (int slot = 0; slot < 5; slot++) EXPECT_TRUE(shown(party).IsMyHero(slot)) << "nobody leaves unasked";
+    tap(party.GetPartySlots()[2]->object());
     EXPECT_FALSE(party.guestButton->isShown());
     EXPECT_TRUE(shown(party).IsScenario(2));
     EXPECT_EQ(shown(party).COUNT(), 5);
     tap(*party.enterButton);
     for (int frame = 0; frame < 600 && !loader(); frame++) World::frame(1.0 / 60);
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), *before);
-}
-
-TEST_F(PartyRoad, LeavesTwoInFrontOfAGuestWhoShoots) {
-    const auto hero = [&](int kind, int stars) -> Shared<CharacterInformation> {
-        return player.CreateCharacter(kind, stars, 1);
-    };
-    constexpr int bram = 1100, nell = 3100, wren = 11100, inky = 96400, bruno = 73200, cinder = 28200;
-    const PartyHeroes party{hero(bram, 3), hero(nell, 3), hero(wren, 3), hero(inky, 3), hero(bruno, 1)};
-    const int place = placeForGuest(party, {1, 2, 3, 4}, hero(cinder, 5), {}, {});
-    EXPECT_TRUE(place == 2 || place == 3) << place;
 }
 
 TEST_F(PartyRoad, FillsThePlaceOfAGuestWhoHasLeft) {
