@@ -12,6 +12,7 @@
 #include "client/items/equipment/HeroItemSellScript.h"
 #include "client/items/equipment/HeroItemStatScript.h"
 #include "client/model/Belongings.h"
+#include "client/model/HeroNames.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -389,8 +390,8 @@ Task<> HeroEquipmentScript::EquipProcess() {
             co_await MessageBox::Tell(worn ? "Text_LockItem_NotEquip" : "Text_Item_NotFound", "Text_OK");
             co_return;
         }
-        if (!co_await MessageBox::Confirm(localized("Text_MountItemGoesAway", worn->ITEM_NAME()), "Text_Yes",
-                                          "Text_No"))
+        if (!co_await MessageBox::Confirm(localized("Text_MountItemGoesAway", worn->ITEM_NAME(), shortNameOf(*hero)),
+                                          "Text_Yes", "Text_No"))
             co_return;
     }
     {

@@ -6,6 +6,7 @@
 #include "client/items/inventory/FusionScript.h"
 #include "client/items/inventory/InventoryScript.h"
 #include "client/model/Belongings.h"
+#include "client/model/HeroNames.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/ItemRequests.h"
@@ -45,8 +46,8 @@ Task<> InventoryScript::EquipProcess() {
             co_await MessageBox::Tell("Text_LockItem_NotEquip", "Text_OK");
             co_return;
         }
-        if (!co_await MessageBox::Confirm(localized("Text_MountItemGoesAway", worn->ITEM_NAME()), "Text_Yes",
-                                          "Text_No"))
+        if (!co_await MessageBox::Confirm(localized("Text_MountItemGoesAway", worn->ITEM_NAME(), shortNameOf(*hero)),
+                                          "Text_Yes", "Text_No"))
             co_return;
     }
     {

@@ -15,6 +15,7 @@
 #include "client/items/runes/HeroRuneSellScript.h"
 #include "client/items/runes/HeroRuneStatScript.h"
 #include "client/model/Belongings.h"
+#include "client/model/HeroNames.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ItemRequests.h"
@@ -311,7 +312,7 @@ Task<> HeroRuneScript::EquipProcess() {
             co_return;
         }
         if (!co_await MessageBox::Confirm(
-                localized("Text_OriginalEquippedRuneWillDisappearWarning", worn->RUNE_NAME())))
+                localized("Text_OriginalEquippedRuneWillDisappearWarning", worn->RUNE_NAME(), shortNameOf(*hero))))
             co_return;
     }
     {
