@@ -91,6 +91,7 @@ void HeroEquipmentScript::OnHero(int64_t hero) {
     setShown(equipItemSlot, false);
     RefreshEquipSlots();
     RefreshHeroStatWithCurrentSelectedItem();
+    if (!LobbyMenu::bVisitOtherUserMode) with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // to choose from
 }
 
 void HeroEquipmentScript::OnTopAgain() {

@@ -88,6 +88,7 @@ void HeroRuneScript::OnHero(int64_t heroId) {
     OnEquippedRuneDetailClose(); // it is about a rune of the hero before
     SetTargetHero();
     InitialSelectEquippedSlot();
+    if (!LobbyMenu::bVisitOtherUserMode) with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // to choose from
 }
 
 void HeroRuneScript::OnTopAgain() {
