@@ -235,8 +235,10 @@ Task<> ResultScript::TellNewLevels(NewLevels levels) {
     auto* popup = panel ? panel->component<CommonEtcPopup>() : nullptr;
     if (!popup) co_return;
     setText(popup->title, localized("Text_LevelUp_Title") + " " + format("Lv.{0}", levels.level));
-    setText(popup->content, localized("Text_LevelUp_Keys") + " " +
-                                std::to_string(GameDataTable::Instance().GetUserExpData(levels.level)->MaxKeyValue));
+    std::string text = localized("Text_LevelUp_Keys") + " " +
+                       std::to_string(GameDataTable::Instance().GetUserExpData(levels.level)->MaxKeyValue);
+    if (hasLevelGift(levels.before, levels.level)) text += "\n" + localized("Text_LevelUp_Mail");
+    setText(popup->content, text);
     setText(popup->amount, format("+{0}", levels.crystals));
     co_await UntilPassed(popup);
 }

@@ -7,6 +7,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/NewLevels.h"
 #include "client/ui/Screens.h"
 #include "engine/core/Object.h"
 #include "engine/widgets/Localization.h"
@@ -23,6 +24,7 @@ void LevelUpScript::Initialize(const UtilFunctions::LevelUpInfo& info) {
     setText(newKey, std::to_string(info.inNewKey));
     setSprite(rewardIcon, info.rewardType == RewardType::Reward_Gold ? "gold" : "crystal");
     setText(rewardAmount, format("+{0}", info.inRewardAmount));
+    setShown(mailNote, hasLevelGift(levelBefore, currentLevel));
 }
 
 void LevelUpScript::OnClose() {
@@ -82,7 +84,7 @@ Task<> LevelUpScript::CloseProcess() {
 }
 
 REGISTER(LevelUpScript, Component) {
-    FIELDS(prevLevel, newLevel, prevKey, newKey, rewardIcon, rewardAmount);
+    FIELDS(prevLevel, newLevel, prevKey, newKey, rewardIcon, rewardAmount, mailNote);
     OPERATIONS(Initialize, OnClose);
 }
 

@@ -20,6 +20,7 @@ public:
     Ref<Label> prevKey, newKey; // how many keys the player can have
     Ref<Sprite> rewardIcon;
     Ref<Label> rewardAmount;
+    Ref<Object> mailNote; // that a letter brings another gift
 
     int currentLevel = 0, levelBefore = 0;
 

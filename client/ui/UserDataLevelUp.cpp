@@ -23,6 +23,12 @@ static int crystalsFor(int before, int level) {
     return crystals;
 }
 
+bool hasLevelGift(int before, int level) {
+    const auto levels = GameDataTable::Instance().GetUserExpDataArr();
+    return std::ranges::any_of(levels,
+                               [&](auto& row) { return row->Level > before && row->Level <= level && row->HasGift(); });
+}
+
 // One panel for all levels above `before`.
 static Object* openPanel(int before, int level) {
     const auto& tables = GameDataTable::Instance();
