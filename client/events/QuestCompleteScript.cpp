@@ -27,7 +27,8 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     QuestInfo = quest;
     setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
     const bool isInLobby = UtilFunctions::GetWorldMapScript();
-    setShown(lobbyButton, !isInLobby);
+    setShown(lobbyButton,
+             !isInLobby && row->category != QUEST_CATEGORY::MISSION); // the town does not list those of acts
     if (place) usualPlace = place->target;
     GoAside();
     if (Panel* panel = object().component<Panel>(); panel && !isInLobby) panel->depth = depthOnResult;

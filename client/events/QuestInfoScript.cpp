@@ -46,11 +46,11 @@ Task<> QuestInfoScript::InitializeProcess() {
     OnDetailInfoForQuest(nullptr);
     co_await UserDataManager::Instance->quests().GetQuestInfo();
     CompletedQuestShowNewObj();
-    const bool isOther = shortcutCategory == QUEST_CATEGORY::NONE || shortcutCategory == QUEST_CATEGORY::FESTIVAL;
+    const bool hasTab = std::ranges::count(tabs, shortcutCategory, &Tab::category) > 0;
     const auto* gift =
         std::ranges::find_if(tabs, [](auto& tab) { return hasGift(*UserDataManager::Instance, tab.category); });
     const QUEST_CATEGORY usual = gift == std::end(tabs) ? QUEST_CATEGORY::DAILY : gift->category;
-    const QUEST_CATEGORY wanted = isOther ? usual : shortcutCategory;
+    const QUEST_CATEGORY wanted = hasTab ? shortcutCategory : usual;
     for (auto& tab : tabs)
         if (auto& toggle = this->*tab.toggle) toggle->set(false);
     for (auto& tab : tabs) {

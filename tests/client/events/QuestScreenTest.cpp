@@ -251,6 +251,12 @@ TEST_F(QuestScreen, AnnouncesATaskAndLeadsToIt) {
     EXPECT_TRUE(listed(*screen).starts_with("205 "));
 }
 
+// Those of an act stand on the story's map: no tab has them.
+TEST_F(QuestScreen, OpensATabAlsoAfterATaskOfAnAct) {
+    LobbyMenu::questCategory = QUEST_CATEGORY::MISSION;
+    EXPECT_FALSE(open<QuestInfoScript>("Quest").currentQuestInfos.empty());
+}
+
 // ---- The festival ----
 
 TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
