@@ -11,7 +11,9 @@
 
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Debut.h"
-#include "client/battle/Skill.h"
+#include "client/battle/HitInfo.h"
+#include "client/battle/Modifier.h"
+#include "client/battle/Skill_Strikes.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/Tutorial.h"
@@ -44,6 +46,31 @@ private:
     bool isDead = false;
 };
 
+// What a hero loses to blows that a sign or a circle announces, with what they leave behind, such as a bomb, and to others.
+struct Losses : Modifier {
+    float told = 0, other = 0; // shares of his health
+    float plainAt = -1; // battle time of the last blow that nothing had announced
+
+    HitInfo OnHit(PlayerController&, HitInfo hit) override {
+        plainAt = hit.Attacker && !IsTold(hit) ? battleTime() : -1;
+        return hit;
+    }
+    int Damage(PlayerController& hero, int damage) override {
+        const auto taken = static_cast<float>(std::min(damage, hero.HP()));
+        (plainAt == battleTime() ? other : told) += taken / static_cast<float>(hero.characterInfo->HPMaximum);
+        return damage;
+    }
+
+private:
+    static bool IsTold(const HitInfo& hit) {
+        return std::ranges::any_of(hit.Attacker->object().all<Skill>(), [&](const Skill* skill) {
+            const auto* strikes = dynamic_cast<const Skill_Strikes*>(skill);
+            return hit.bSkill && static_cast<int>(skill->id()) == hit.ExtraParam &&
+                   (skill->Certain || canBeSpoilt(*skill) || (strikes && strikes->LeavesTime()));
+        });
+    }
+};
+
 // Looks on in each step, beside the hand.
 class Watcher {
 public:
@@ -54,6 +81,8 @@ public:
     void operator()() {
         float health = 0, full = 0;
         outcome.fallen = 0;
+        float told = 0, other = 0;
+        int heroes = 0;
         for (auto& object : Battle::Current()->Players()) {
             PlayerController* hero = unitOf(object.get());
             if (!hero || !hero->characterInfo || hero->summon_Hero) continue;
@@ -63,6 +92,10 @@ public:
             outcome.fallen += hero->IsDead();
             const auto place = static_cast<size_t>(hero->characterInfo->PLACE_INDEX);
             if (place >= halves.size()) continue;
+            if (!losses[place]) hero->AddModifier(losses[place] = make<Losses>());
+            told += losses[place]->told;
+            other += losses[place]->other;
+            heroes++;
             if (const auto fall = halves[place].Watch(*hero)) outcome.falls[place] = *fall;
             const float rate = clamp01(hero->HPRate());
             outcome.strongestBlow = std::max(outcome.strongestBlow, std::exchange(rates[place], rate) - rate);
@@ -72,6 +105,8 @@ public:
         FollowWave();
         FollowChief();
         if (full > 0) outcome.lowestHealth = std::min(outcome.lowestHealth, health / full);
+        outcome.toldLoss = told / static_cast<float>(std::max(1, heroes));
+        outcome.otherLoss = other / static_cast<float>(std::max(1, heroes));
         hand();
     }
 
@@ -134,6 +169,7 @@ private:
     float chiefSince = -1, chiefActedAt = 0; // battle time
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> halves; // by the place of the hero
+    std::array<Shared<Losses>, 5> losses;
     std::array<float, 5> rates{}; // of his health in the step before
 };
 

@@ -32,6 +32,7 @@ struct Outcome {
     float weakest = 1; // the lowest health of a single hero
     int fallen = 0; // heroes
     float strongestBlow = 0; // what one step has taken from a hero
+    float toldLoss = 0, otherLoss = 0; // what announced and all other blows have taken, as shares of the party's health
     float healsOne = 0, healsAll = 0; // what the healer's skills give to each hero
     int tricks = 0, seen = 0, stopped = 0; // that players meet here for the first time, see Debut.h
     float chiefStands = 0; // seconds

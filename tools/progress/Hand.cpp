@@ -300,11 +300,17 @@ const Habit& habitOf(Way way) {
                             0.4f,
                             {dragTheBombedAway, dragOffTheMark, burstTheBubble, pullTheSheetOff, stayWithTheLantern,
                              stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous, castTheRest}};
+    // He needs a moment to see what happens, and knows no trick with bombs, bubbles and sheets.
+    static const Habit slowly{1.5f,
+                              1.5f,
+                              {dragOffTheMark, stayWithTheLantern, stopTheBlow, soupForTheIll, healTheWeak,
+                               allAgainstTheDangerous, castTheRest}};
     static const Habit hurries{0.2f, 0.2f, {castAtOnce, allAgainstTheDangerous}};
     // A recipe that players have found for all fights.
     static const Habit ties{0.3f, 0.3f, {tieTheFoes, dragOffTheMark, stayWithTheLantern, healTheWeak, castTheRest}};
     switch (way) {
         case Way::Keeps: return keeps;
+        case Way::Slowly: return slowly;
         case Way::Acts: return acts;
         case Way::Hurries: return hurries;
         case Way::Ties: return ties;

@@ -11,9 +11,10 @@ namespace game {
 class PlayerController;
 
 // How a player uses his hand in a fight. Hand.cpp tells what each of them does.
-enum class Way { Watches, Auto, Keeps, Acts, Hurries, Ties, count };
-constexpr std::array<std::string_view, static_cast<size_t>(Way::count)> wayNames{"watches", "auto",    "keeps",
-                                                                                 "acts",    "hurries", "ties"};
+enum class Way { Watches, Auto, Keeps, Slowly, Acts, Hurries, Ties, count };
+constexpr std::array<std::string_view, static_cast<size_t>(Way::count)> wayNames{"watches", "auto", "keeps",
+                                                                                 "slowly",  "acts", "hurries",
+                                                                                 "ties"};
 
 // Call it in each step of a fight.
 class Hand {

@@ -22,18 +22,29 @@ namespace game {
 
 namespace {
 
-constexpr size_t ways = static_cast<size_t>(Way::count);
+constexpr size_t allWays = static_cast<size_t>(Way::count);
 
 struct Fought {
     int stage = 0;
     double foes = 0; // their strength, as a share of the party's
     Challenge challenge{}; // what the game says of the stage
-    std::array<Outcome, ways> outcomes;
+    std::array<Outcome, allWays> outcomes; // of the ways in question
+
+    Outcome& Of(Way way) { return outcomes[static_cast<size_t>(way)]; }
+    const Outcome& Of(Way way) const { return outcomes[static_cast<size_t>(way)]; }
 };
+using Stages = std::map<int, std::vector<Fought>>;
+
+// The first row of each stage has its name.
+std::string nameOf(int stage, bool isFirst = true) {
+    return isFirst ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
+}
+const char* nameOf(Way way) { return wayNames[static_cast<size_t>(way)].data(); }
 
 struct Question {
     int from = 10101, until = 10308; // stages
     int players = 6, atOnce = 0;
+    std::vector<Way> ways;
     bool isCareless = false, takesGuests = false;
     bool asksWaves = false, asksChiefs = false, asksHeals = false, asksChallenge = false;
 };
@@ -45,12 +56,14 @@ Question read(const std::vector<std::string_view>& words) {
     std::vector<int> stages, numbers;
     for (auto word : words) {
         const auto named = std::ranges::find(difficulties, word);
+        const auto way = std::ranges::find(wayNames, word);
         if (word == "forgetful") question.isCareless = true;
         else if (word == "waves") question.asksWaves = true;
         else if (word == "chiefs") question.asksChiefs = true;
         else if (word == "says") question.asksChallenge = true;
         else if (word == "heals") question.asksHeals = true;
         else if (word == "guests") question.takesGuests = true;
+        else if (way != wayNames.end()) question.ways.push_back(static_cast<Way>(way - wayNames.begin()));
         else if (named != std::end(difficulties)) difficulty = static_cast<int>(named - difficulties) + 1;
         else if (const auto parts = split(word, '-'); parts.size() == 2)
             stages.push_back(toInt(parts[0]) * 100 + toInt(parts[1]));
@@ -58,6 +71,8 @@ Question read(const std::vector<std::string_view>& words) {
     }
     question.from = difficulty * 10000 + (stages.empty() ? 101 : stages.front());
     question.until = difficulty * 10000 + (stages.empty() ? 308 : stages.back());
+    if (question.ways.empty())
+        for (size_t way = 0; way < allWays; way++) question.ways.push_back(static_cast<Way>(way));
     if (!numbers.empty()) question.players = numbers[0];
     question.atOnce = numbers.size() > 1 ? numbers[1] : static_cast<int>(std::thread::hardware_concurrency());
     return question;
@@ -76,31 +91,30 @@ void play(const Question& question, uint64_t dice, FILE* out) {
         const Heroes members = question.takesGuests ? withGuests(party, stage) : party;
         Fought fought{stage.id, strengthOf(stage) / strengthOf(members, {.wantsHealer = true}),
                       challengeOf(stage, members)};
-        for (size_t way = 0; way < ways; way++)
-            fought.outcomes[way] = fight(stage, members, outfit, seed, opponents, static_cast<Way>(way));
+        for (const Way way : question.ways) fought.Of(way) = fight(stage, members, outfit, seed, opponents, way);
         std::fwrite(&fought, sizeof fought, 1, out);
-        return {.isWon = true, .seconds = fought.outcomes[static_cast<size_t>(Way::Auto)].seconds};
+        return {.isWon = true, .seconds = fought.Of(question.ways.front()).seconds};
     };
     Player(device.player, tryAll, dice, question.isCareless).playUntil(question.until);
     std::fflush(out);
 }
 
 // How long the last half of a hero's health lasts, and how many blows it bears.
-void printFalls(const std::map<int, std::vector<Fought>>& stages) {
+void printFalls(const Stages& stages, const std::vector<Way>& ways) {
     std::printf(
         "\nfrom half of their health to nothing:  heroes   below 2 s   below 4 s   below 3 blows   half of them\n");
-    for (size_t way = 0; way < ways; way++) {
+    for (const Way way : ways) {
         std::vector<Fall> falls;
         for (auto& [stage, fights] : stages)
             for (auto& fought : fights)
-                for (auto& fall : fought.outcomes[way].falls)
+                for (auto& fall : fought.Of(way).falls)
                     if (fall.blows) falls.push_back(fall);
         std::ranges::sort(falls, {}, &Fall::seconds);
         const auto share = [&](auto isSo) {
             return 100.0 * static_cast<double>(std::ranges::count_if(falls, isSo)) /
                    static_cast<double>(std::max<size_t>(1, falls.size()));
         };
-        std::printf("%-38s %6zu %10.0f%% %10.0f%% %14.0f%% %12.1f s\n", wayNames[way].data(), falls.size(),
+        std::printf("%-38s %6zu %10.0f%% %10.0f%% %14.0f%% %12.1f s\n", nameOf(way), falls.size(),
                     share([](auto& fall) { return fall.seconds < 2; }),
                     share([](auto& fall) { return fall.seconds < 4; }),
                     share([](auto& fall) { return fall.blows < 3; }),
@@ -108,48 +122,49 @@ void printFalls(const std::map<int, std::vector<Fought>>& stages) {
     }
 }
 
-void print(const std::map<int, std::vector<Fought>>& stages) {
+void print(const Stages& stages, const std::vector<Way>& ways) {
     std::printf(
-        "            won   party  weakest  fallen  seconds  tricks seen, stopped   (lowest health in percent, "
-        "means)\n");
+        "            won  fallen   party  weakest   lost to announced blows, to others  seconds  tricks seen, "
+        "stopped   (means; health in percent)\n");
     for (auto& [stage, fights] : stages)
-        for (size_t way = 0; way < ways; way++) {
+        for (const Way way : ways) {
             Outcome sum{.lowestHealth = 0, .weakest = 0};
             int won = 0;
             for (auto& fought : fights) {
-                const Outcome& one = fought.outcomes[way];
+                const Outcome& one = fought.Of(way);
                 won += one.isWon;
                 sum.seconds += one.seconds;
                 sum.lowestHealth += one.lowestHealth;
                 sum.weakest += one.weakest;
                 sum.fallen += one.fallen;
+                sum.toldLoss += one.toldLoss;
+                sum.otherLoss += one.otherLoss;
                 sum.tricks += one.tricks;
                 sum.seen += one.seen;
                 sum.stopped += one.stopped;
             }
             const auto count = static_cast<double>(fights.size());
-            const std::string name = way == 0 ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
+            const auto percent = [count](float all) { return 100 * static_cast<double>(all) / count; };
             const std::string tricks =
                 sum.tricks == 0 ? "" : format("{0} of {1}, {2}", sum.seen, sum.tricks, sum.stopped);
-            std::printf("%-4s %-8s %3.0f%% %5.0f %8.0f %7.1f %8.0f  %s\n", name.c_str(), wayNames[way].data(),
-                        100 * won / count, 100 * static_cast<double>(sum.lowestHealth) / count,
-                        100 * static_cast<double>(sum.weakest) / count, sum.fallen / count,
+            std::printf("%-4s %-8s %3.0f%% %6.1f %7.0f %8.0f %25.0f %10.0f %8.0f  %s\n",
+                        nameOf(stage, way == ways.front()).c_str(), nameOf(way), 100 * won / count, sum.fallen / count,
+                        percent(sum.lowestHealth), percent(sum.weakest), percent(sum.toldLoss), percent(sum.otherLoss),
                         static_cast<double>(sum.seconds) / count, tricks.c_str());
         }
 }
 
 // Where the time of a fight goes, and which waves ask nothing.
-void printWaves(const std::map<int, std::vector<Fought>>& stages) {
+void printWaves(const Stages& stages, const std::vector<Way>& ways) {
     std::printf("\nseconds of each wave, with only one foe left, lowest health of a single hero\n");
     for (auto& [stage, fights] : stages)
-        for (const Way way : {Way::Auto, Way::Acts}) {
-            const std::string name = way == Way::Auto ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
-            std::printf("%-4s %-8s", name.c_str(), wayNames[static_cast<size_t>(way)].data());
+        for (const Way way : ways) {
+            std::printf("%-4s %-8s", nameOf(stage, way == ways.front()).c_str(), nameOf(way));
             for (size_t i = 0; i < std::tuple_size_v<decltype(Outcome::waves)>; i++) {
                 WaveCourse sum{.weakest = 0};
                 int count = 0;
                 for (auto& fought : fights) {
-                    const WaveCourse& one = fought.outcomes[static_cast<size_t>(way)].waves[i];
+                    const WaveCourse& one = fought.Of(way).waves[i];
                     if (one.seconds <= 0) continue;
                     count++;
                     sum.seconds += one.seconds;
@@ -165,15 +180,15 @@ void printWaves(const std::map<int, std::vector<Fought>>& stages) {
 }
 
 // How long chiefs stand, and how often they show what makes them special.
-void printChiefs(const std::map<int, std::vector<Fought>>& stages) {
+void printChiefs(const Stages& stages, const std::vector<Way>& ways) {
     std::printf("\nchiefs: seconds, the fewest; great acts, the fewest\n");
     for (auto& [stage, fights] : stages)
-        for (size_t way = 0; way < ways; way++) {
+        for (const Way way : ways) {
             double seconds = 0, acts = 0;
             float least = 1000;
             int fewest = 100, count = 0;
             for (auto& fought : fights) {
-                const Outcome& one = fought.outcomes[way];
+                const Outcome& one = fought.Of(way);
                 if (one.chiefStands == 0 || !one.isWon) continue;
                 count++;
                 seconds += static_cast<double>(one.chiefStands);
@@ -181,30 +196,29 @@ void printChiefs(const std::map<int, std::vector<Fought>>& stages) {
                 least = std::min(least, one.chiefStands);
                 fewest = std::min(fewest, one.chiefActs);
             }
-            const std::string name = way == 0 ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
             if (count > 0)
-                std::printf("%-4s %-8s %5.0f %4.0f %7.1f %4d\n", name.c_str(), wayNames[way].data(), seconds / count,
-                            static_cast<double>(least), acts / count, fewest);
+                std::printf("%-4s %-8s %5.0f %4.0f %7.1f %4d\n", nameOf(stage, way == ways.front()).c_str(),
+                            nameOf(way), seconds / count, static_cast<double>(least), acts / count, fewest);
         }
 }
 
 // What a heal weighs beside the blows.
-void printHeals(const std::map<int, std::vector<Fought>>& stages) {
+void printHeals(const Stages& stages) {
     std::printf("\nin percent of a hero's health:  a heal for one   for all   the strongest blow, with auto   acts\n");
     for (auto& [stage, fights] : stages) {
         const auto mean = [&fights](Way way, float Outcome::* value) {
             double sum = 0;
-            for (auto& fought : fights) sum += static_cast<double>(fought.outcomes[static_cast<size_t>(way)].*value);
+            for (auto& fought : fights) sum += static_cast<double>(fought.Of(way).*value);
             return 100 * sum / static_cast<double>(fights.size());
         };
-        std::printf("%-28s %18.0f %9.0f %30.0f %6.0f\n", format("{0}-{1}", stage / 100 % 100, stage % 100).c_str(),
-                    mean(Way::Auto, &Outcome::healsOne), mean(Way::Auto, &Outcome::healsAll),
-                    mean(Way::Auto, &Outcome::strongestBlow), mean(Way::Acts, &Outcome::strongestBlow));
+        std::printf("%-28s %18.0f %9.0f %30.0f %6.0f\n", nameOf(stage).c_str(), mean(Way::Auto, &Outcome::healsOne),
+                    mean(Way::Auto, &Outcome::healsAll), mean(Way::Auto, &Outcome::strongestBlow),
+                    mean(Way::Acts, &Outcome::strongestBlow));
     }
 }
 
 // Whether the game tells beforehand how a stage will be.
-void printChallenge(const std::map<int, std::vector<Fought>>& stages) {
+void printChallenge(const Stages& stages) {
     std::printf("\n      foes   light  fair  tough  risky   fallen with auto, of all who lose nobody   with acts\n");
     for (auto& [stage, fights] : stages) {
         double foes = 0;
@@ -214,16 +228,15 @@ void printChallenge(const std::map<int, std::vector<Fought>>& stages) {
             foes += fought.foes;
             said.at(static_cast<size_t>(fought.challenge))++;
             for (size_t i = 0; const Way way : {Way::Auto, Way::Acts}) {
-                const Outcome& one = fought.outcomes[static_cast<size_t>(way)];
+                const Outcome& one = fought.Of(way);
                 fallen.at(i) += one.isWon ? one.fallen : 5;
                 unhurt.at(i++) += one.isWon && one.fallen == 0;
             }
         }
         const auto count = static_cast<double>(fights.size());
-        std::printf("%-4s %4.0f%% %6d %5d %6d %6d %18.1f %5.0f%% %24.1f %5.0f%%\n",
-                    format("{0}-{1}", stage / 100 % 100, stage % 100).c_str(), 100 * foes / count, said[0], said[1],
-                    said[2], said[3], fallen[0] / count, 100 * unhurt[0] / count, fallen[1] / count,
-                    100 * unhurt[1] / count);
+        std::printf("%-4s %4.0f%% %6d %5d %6d %6d %18.1f %5.0f%% %24.1f %5.0f%%\n", nameOf(stage).c_str(),
+                    100 * foes / count, said[0], said[1], said[2], said[3], fallen[0] / count, 100 * unhurt[0] / count,
+                    fallen[1] / count, 100 * unhurt[1] / count);
     }
 }
 
@@ -245,18 +258,18 @@ void compareWays(const std::vector<std::string_view>& words) {
         close(report[1]);
         playing.push_back(fdopen(report[0], "r"));
     }
-    std::map<int, std::vector<Fought>> stages;
+    Stages stages;
     for (FILE* report : playing) {
         for (Fought fought; std::fread(&fought, sizeof fought, 1, report) == 1;) stages[fought.stage].push_back(fought);
         std::fclose(report);
     }
     while (wait(nullptr) > 0) {}
-    print(stages);
-    if (question.asksWaves) printWaves(stages);
-    if (question.asksChiefs) printChiefs(stages);
+    print(stages, question.ways);
+    if (question.asksWaves) printWaves(stages, question.ways);
+    if (question.asksChiefs) printChiefs(stages, question.ways);
     if (question.asksHeals) printHeals(stages);
     if (question.asksChallenge) printChallenge(stages);
-    printFalls(stages);
+    printFalls(stages, question.ways);
 }
 
 } // namespace game
