@@ -193,9 +193,6 @@ private:
 public:
     // ---- The last ones of a group (BattleRunaways.cpp) ----
 
-    Ref<PlayerController> leader; // of the present group: when he falls, the others run. Null: it has none
-
-    void ChooseLeader();
     std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who would give up without it
     void LetStragglersRun(PlayerController& fallen);
 

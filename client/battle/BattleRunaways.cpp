@@ -1,4 +1,4 @@
-// The last ones of a group: who leads them, and when they give up.
+// The last ones of a group, and when they give up.
 #include <algorithm>
 #include <vector>
 
@@ -26,8 +26,7 @@ static bool hasTrick(const PlayerController& monster) {
     return monster.object().component<AI_Base>() || (sign && !sign->IsOver() && monster.HPRate() == 1);
 }
 
-// A crown has told whose fall it would be. Others say why.
-static std::string whyTheyRun(bool isAlone, bool hadLeader, int stage, int zone, int wave) {
+static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
     const std::string told = StoredKeys::Saw("RUNAWAYS");
     if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
         PlayerPrefsScript::SetInt(told, 1);
@@ -36,7 +35,7 @@ static std::string whyTheyRun(bool isAlone, bool hadLeader, int stage, int zone,
     constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
     const std::string joke =
         localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
-    return hadLeader ? joke : localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
+    return localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
 // Trolls, and whoever is as tall as heroes.
@@ -46,28 +45,9 @@ static bool isLarge(const PlayerController& foe) {
     return body && body->height * foe.transform().localScale().y >= tall;
 }
 
-// The only one of a small group who asks something of the player. His crown is there from the beginning, and stays: one that
-// came later, or went from one to another, would promise nothing.
-void Battle::ChooseLeader() {
-    constexpr size_t most = 3; // who follow him
-    leader = nullptr;
-    if (!isStoryFight() || isNewUpTo(1, 2)) return;
-    std::vector<PlayerController*> followers, others;
-    eachAlive(monsters_objects, [&](PlayerController& unit) {
-        if (!runsHome(unit) && !unit.Goldencat) (hasTrick(unit) ? others : followers).push_back(&unit);
-    });
-    if (others.size() != 1 || followers.empty() || followers.size() > most) return;
-    if (std::ranges::any_of(followers, [](auto* one) { return isLarge(*one); })) return; // they fight on
-    if (!bAllKeyMob && std::ranges::any_of(followers, &PlayerController::KeyMob)) return; // he has the crown
-    PlayerController& only = *others.front();
-    if (only.Boss || isLeftAlone(only) || only.object().component<FixedSign>()) return;
-    leader = only;
-}
-
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. After their leader, all do. Once others with a skill have fallen, up to three do whose health
-// is no more than one and a half of theirs; where nobody had one, the very last one, or whoever has hardly half of it.
-// Large ones fight on until they are badly hurt.
+// wait until they are beaten. Up to three do whose health is no more than one and a half of theirs; where nobody had a skill,
+// the very last one, or whoever has hardly half of it. Large ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -80,10 +60,6 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
-    if (leader == &fallen) {
-        std::erase_if(left, [](auto* other) { return runsHome(*other); }); // since the group before
-        return left;
-    }
     constexpr size_t most = 3;
     constexpr float hurt = 0.5f;
     const auto isSkilled = [](auto& monster) { return monster && monster->monsterType != MonsterType::Normal; };
@@ -97,14 +73,6 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     if (left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return {};
     return left;
 }
-
-// A crown tells whose fall it will be, once the player has met the first one.
-static const UnitSigns leaders([](const PlayerController& unit) -> std::optional<UnitSign> {
-    const Battle* battle = Battle::Current();
-    if (!battle || battle->leader != &unit || battle->RunawaysAfter(unit).empty()) return {};
-    if (isNewUpTo(1, 3) && PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Honey")) == 0) return {};
-    return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
-});
 
 // Whoever is left alone with his trick tries it soon: else he would only be beaten. If blows on him come back, that ends:
 // nobody else would be left to strike.
@@ -122,13 +90,11 @@ static void letLastOneAct() {
 void Battle::LetStragglersRun(PlayerController& fallen) {
     const auto left = RunawaysAfter(fallen);
     if (left.empty()) return letLastOneAct();
-    // A close-up would look like the end while others still stand there. Only a crown has told that they will run.
-    const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage(),
-               isFilmed = isLast && leader == &fallen;
-    if (isLast) Win(fallen, isFilmed);
+    const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage();
+    if (isLast) Win(fallen, false); // a close-up would look like the end while others still stand there
     constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
-    letRun(left, fallen, isFilmed, seconds, between,
-           whyTheyRun(left.size() == 1, leader == &fallen, BATTLE_INFO()->Stage, Zone, WavesCome()));
+    letRun(left, fallen, false, seconds, between,
+           whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
     if (next != waveInfos.end()) regroup(*this, **next);
 }

@@ -197,7 +197,6 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
     for (auto& other : waveInfos)
         for (auto& checker : other->checkers) checker->InNobody(wave->waveRound);
     if (bFirstWave && kind.continuesRaid) takeOverRaid(*this, units);
-    ChooseLeader();
     co_return units;
 }
 

@@ -3,7 +3,6 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Skill_GlobalEnemy.h"
-#include "client/battle/UnitSign.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {
@@ -49,27 +48,6 @@ TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     EXPECT_EQ(runners, 2u);
     EXPECT_GT(way, 6) << "they fall in the picture";
     EXPECT_EQ(followed, 0);
-}
-
-TEST(TheLastOfAWave, FollowTheirOnlyLeaderThoughNobodyHasStruckThem) {
-    BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 5);
-    Battle::Zone = 1; // a thief, and three others
-    for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
-    size_t runners = 0;
-    bool hadCrown = false;
-    ground.screen->play = [&] {
-        size_t now = 0;
-        eachUnit(names::Monster, [&](const PlayerController& foe) { now += runsHome(foe); });
-        runners = std::max(runners, now);
-        PlayerController* leader = Battle::Current()->leader.get();
-        if (!leader || leader->IsDead() || runners > 0) return;
-        for (auto& sign : UnitSign::Of(*leader)) hadCrown |= sign.icon == "icon.crown";
-        leader->characterInfo->HP = 0;
-        leader->SetState(leader->Hit(HitInfo(nullptr, leader, 0)));
-    };
-    ground.run(ground.begin(), 5);
-    EXPECT_TRUE(hadCrown);
-    EXPECT_EQ(runners, 3u);
 }
 
 // The others only run. Whatever happens to the heroes meanwhile, they have won.
