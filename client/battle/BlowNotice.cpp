@@ -69,7 +69,7 @@ static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
 }
 
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
-    constexpr float patience = 5; // seconds
+    constexpr float patience = 8; // seconds: whoever has just spent his first skill gets it back by then
     constexpr float forHurt = 3; // seconds
     if (isBannerShown(foe) || isLesson(foe) || hasNothingToTake(foe, blow)) return false;
     if (endsByHand(blow) && isFriendAboutTo(foe, blow)) return false;

@@ -115,7 +115,7 @@ TEST(TheFirstBlowOfAStage, CanBeStoppedByWhoeverSeesItsSign) {
         stopped += player.hasStopped.value_or(false);
     }
     EXPECT_GT(blows, 10);
-    EXPECT_GE(stopped, blows - 1);
+    EXPECT_EQ(stopped, blows);
 }
 
 } // namespace
