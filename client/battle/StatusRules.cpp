@@ -30,7 +30,8 @@ bool isForbiddenSkills(const PlayerController& unit) {
 }
 
 void protect(PlayerController& unit, float spared, float seconds) {
-    if (unit.Has(EffectType::DamageAbsorb)) return; // two of them would add up
+    if (unit.Status[EffectType::DamageAbsorb].Amount > spared) return;
+    unit.Status.ClearStatus(EffectType::DamageAbsorb); // two of them would add up
     unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, 0, certain, true, true);
 }
 

@@ -9,7 +9,7 @@
 #include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
-#include "client/battle/Taunt.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Trouble.h"
 #include "tests/client/battle/BattleGround.h"
 
@@ -207,10 +207,10 @@ TEST_F(StoryFight, FoesStrikeCritically) {
     EXPECT_TRUE(isCritical);
 }
 
-TEST_F(StoryFight, ShieldsDoNotAddUp) {
+TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
     float spared = 0;
     fight(4, [&] {
-        for (int taunt = 0; taunt < 2; taunt++) holdShield(hero(knight));
+        for (const float share : {0.4f, 0.5f, 0.5f, 0.4f}) protect(hero(knight), share, 6);
         spared = hero(knight).Status[EffectType::DamageAbsorb].Amount;
     });
     EXPECT_FLOAT_EQ(spared, 0.5f);
