@@ -1,6 +1,9 @@
 // What a fight of the story leaves to its player: time to see a danger and to answer it.
 #include <algorithm>
+#include <cmath>
+#include <map>
 #include <set>
+#include <tuple>
 
 #include <gtest/gtest.h>
 
@@ -183,30 +186,6 @@ TEST_F(StoryFight, ATauntProtectsAndEnds) {
     EXPECT_TRUE(wasStruck && isOver);
 }
 
-TEST_F(StoryFight, BetterArmourShowsAgainstManyFoes) {
-    std::vector<int> lost;
-    fight(4, [&] {
-        PlayerController& victim = hero(archer);
-        if (lost.size() == 2 || battleTime() < 1) return;
-        const int full = victim.characterInfo->HP = victim.characterInfo->HPMaximum;
-        for (int foe = 0; foe < 3; foe++) victim.object().send("OnHit", HitInfo(nullptr, &victim, full / 4));
-        lost.push_back(full - victim.HP());
-        victim.characterInfo->DEF *= 2;
-    });
-    ASSERT_EQ(lost.size(), 2u);
-    EXPECT_LT(lost[1], lost[0]);
-}
-
-TEST_F(StoryFight, FoesStrikeCritically) {
-    bool isCritical = false;
-    fight(4, [&] {
-        PlayerController& foe = *unitOf(Battle::Current()->Monsters().at(0).get());
-        foe.characterInfo->CriRate = 1;
-        isCritical = foe.ModifyAttack(HitInfo(foe, hero(archer), 100), false).bCritical;
-    });
-    EXPECT_TRUE(isCritical);
-}
-
 TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
     float spared = 0;
     fight(4, [&] {
@@ -214,6 +193,48 @@ TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
         spared = hero(knight).Status[EffectType::DamageAbsorb].Amount;
     });
     EXPECT_FLOAT_EQ(spared, 0.5f);
+}
+
+// What players gain by better armour, luck and skills shows only if it does the same everywhere.
+TEST(Values, DoTheSameInTheStoryAsInATower) {
+    const auto lostWith = [](int defence, PlayerController& victim, PlayerController& attacker) {
+        const int full = victim.characterInfo->HP = victim.characterInfo->HPMaximum = 10'000;
+        victim.characterInfo->DEF = defence;
+        for (int blow = 0; blow < 3; blow++) victim.object().send("OnHit", HitInfo(attacker, victim, full / 4));
+        return static_cast<float>(full - victim.HP());
+    };
+    const auto damageWith = [](float luck, PlayerController& attacker, PlayerController& victim) {
+        attacker.characterInfo->CriRate = luck;
+        return static_cast<float>(attacker.ModifyAttack(HitInfo(attacker, victim, 1000), false).Damage);
+    };
+    const auto measure = [&](WORLD_TYPE world) {
+        World::reset();
+        BattleGround ground(1, world);
+        PlayerController& hero = ground.realHero(11100, 4, 20, 0);
+        std::map<std::string, float> values;
+        ground.screen->play = [&] {
+            PlayerController& foe = *unitOf(Battle::Current()->Monsters().at(0).get());
+            const bool isFirst = values.empty();
+            for (auto [one, other, name] : {std::tuple(&hero, &foe, "hero"), std::tuple(&foe, &hero, "foe")}) {
+                if (isFirst) {
+                    values[format("{0}: twice the defence", name)] =
+                        lostWith(4000, *one, *other) / lostWith(2000, *one, *other);
+                    values[format("{0}: a critical blow", name)] =
+                        damageWith(1, *one, *other) / damageWith(0, *one, *other);
+                    one->ActiveStatus(other, EffectType::Stun, 1, 3, 0, 999, true, true);
+                }
+                values[format("{0}: seconds of a stun", name)] += one->Has(EffectType::Stun) ? stepLength() : 0;
+                one->characterInfo->HP = one->characterInfo->HPMaximum; // nobody falls meanwhile
+            }
+        };
+        ground.run(ground.begin(), 6);
+        return values;
+    };
+    auto story = measure(WORLD_TYPE::DUNGEON);
+    for (auto& [name, value] : measure(WORLD_TYPE::EXAM)) {
+        EXPECT_GT(std::abs(value - 1), 0.2f) << name << " changes nothing";
+        EXPECT_NEAR(story[name], value, 0.1f * value) << name;
+    }
 }
 
 } // namespace
