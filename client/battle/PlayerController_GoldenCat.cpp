@@ -26,13 +26,6 @@ Vector3 PlayerController_GoldenCat::FindNextDestTarget() {
     return turn * Vector3::forward() * far;
 }
 
-// Strong heroes need time for the cat in its vault, too. The tower has others of its kind, with far more health.
-HitInfo PlayerController_GoldenCat::ModifyHit(HitInfo hit) {
-    hit = PlayerController::ModifyHit(hit);
-    if (Boss && mostPerBlow > 0) hit.Damage = std::min(hit.Damage, mostPerBlow);
-    return hit;
-}
-
 bool PlayerController_GoldenCat::HitMotionFilter(const HitInfo& hit) {
     return hit.bCritical || hit.bStun || hit.bForceDamageMotion;
 }
@@ -71,7 +64,7 @@ Task<> PlayerController_GoldenCat::SpawnCoin(int amount) {
 }
 
 REGISTER(PlayerController_GoldenCat, PlayerController) {
-    FIELDS(goldencat_coin, GoldenCat_WaitTime, GoldenCat_MoveUnits, damagePerCoin, mostPerBlow);
+    FIELDS(goldencat_coin, GoldenCat_WaitTime, GoldenCat_MoveUnits, damagePerCoin);
 }
 
 } // namespace game

@@ -12,13 +12,11 @@ public:
     float GoldenCat_WaitTime = 3;  // seconds
     float GoldenCat_MoveUnits = 3; // distance of its places from the middle of the ground
     int damagePerCoin = 100;
-    int mostPerBlow = 0; // damage; 0: no limit
 
     bool GoldenCat_WaitMode = true; // rests next
     int currentDamage = 0;          // not yet paid in coins
 
     Routine SetNextAI() override;
-    HitInfo ModifyHit(HitInfo hit) override;
     bool HitMotionFilter(const HitInfo& hit) override;
     void SetHitState(HitInfo hit, bool forceHitMotion) override;
     virtual Vector3 FindNextDestTarget();
