@@ -579,9 +579,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
         bar.SPBar->fill =
             ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
     }
-    constexpr float ofHeroes = 1.7f; // metres: one of them may stand there
-    const auto place = hasBadge ? signs.front().place : std::nullopt;
-    bar.Point = place ? HeadPoint(*place, ofHeroes) : GetHPScreenPoint(unit);
+    bar.Point = GetHPScreenPoint(unit);
 }
 
 bool UIBattleHUD::IsTopTaken() const {

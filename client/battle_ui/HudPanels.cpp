@@ -164,12 +164,10 @@ void UIBattleHUD::UpdateThinkBox() {
 void UIBattleHUD::HideThinkBox() { setShown(ThinkBox, false); }
 
 Vector3 UIBattleHUD::GetHPScreenPoint(const PlayerController& pc) const {
-    return HeadPoint(pc.LandPosition(), pc.RealHPBarHeight() * pc.transform().scale().y);
-}
-Vector3 UIBattleHUD::HeadPoint(Vector3 foot, float height) const {
     const Camera* camera = Camera::main();
     if (!camera) return {};
-    const Vector3 point = camera->worldToScreen(foot + Vector3::up() * height);
+    const float height = pc.RealHPBarHeight() * pc.transform().scale().y;
+    const Vector3 point = camera->worldToScreen(pc.LandPosition() + Vector3::up() * height);
     const auto wide = static_cast<float>(Graphics::width()), high = static_cast<float>(Graphics::height());
     const float unit = UIRoot::pixelsFor(object());
     return {std::max(std::min(point.x, wide - 45 * unit), 45 * unit), std::clamp(point.y, 50 * unit, high - 70 * unit),

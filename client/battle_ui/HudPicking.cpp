@@ -642,8 +642,7 @@ void UIBattleHUD::BringOutSought() {
         if (isMonster(unit)) soughtFoe = *unit;
     }
     const bool isGuided = !sought.empty();
-    const bool isSeen = urgent && isMonster(&urgent->object()) && !urgent->IsInvisible();
-    if (!isGuided && isSeen && !urgent->Boss) sought.emplace_back(urgent->object());
+    if (!isGuided && urgent && isMonster(&urgent->object()) && !urgent->Boss) sought.emplace_back(urgent->object());
     const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;
     if (isAiming || pickingObject || (!isLate && sought == broughtOut)) return;
     looks.End();

@@ -725,7 +725,6 @@ public:
     void HideThinkBox();
     void UpdateThinkBox();
     Vector3 GetHPScreenPoint(const PlayerController& pc) const; // over its head, within the screen
-    Vector3 HeadPoint(Vector3 foot, float height) const; // the same for whoever would stand there
     void SetBlackBoard(bool fadeIn) override;
     void HideBlackboard();
     void PlayBlackBoard(bool bReverse) override;
