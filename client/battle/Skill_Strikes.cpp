@@ -174,22 +174,22 @@ static int momentsOf(const std::vector<Skill_Strikes::AttackInfo>& series) {
     return static_cast<int>(moments.size());
 }
 
-// Over the head of whoever has called down a strike. With a hand, it ends with him. Whoever jumps up has it where he will land.
+// Above the place that people should leave. If the strike ends with whoever has called it down, the sign is over his head.
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
         const bool isFoe = unit.object().tag() == names::Monster,
                    isSeen = skill->WaitsInSight() || (skill->LeavesTime() && isFoe);
         if (!isSeen || skill->Series().empty()) continue;
         const auto& next = skill->Series().front();
-        const bool leaves = unit.IsInvisible() || (skill->CanBeSpoilt && !skill->WaitsInSight());
+        const bool canBeLeft = !skill->WaitsInSight() && !strikesAll(*skill);
+        const Vector3 middle = mix(next.Position, skill->Series().back().Position, next.Row == Vector3() ? 0 : 0.5f);
         const float left = std::max(next.StartTime - battleTime(), 0.0f);
         return UnitSign{.icon = "icon.blow",
                         .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
                         .seconds = left,
                         .times = momentsOf(skill->Series()),
                         .canBeStopped = canBeStopped(unit, left),
-                        .canBeLeft = !skill->WaitsInSight() && !strikesAll(*skill),
-                        .place = leaves ? std::optional(next.Position) : std::nullopt};
+                        .place = canBeLeft ? std::optional(middle) : std::nullopt};
     }
     return {};
 });

@@ -48,6 +48,12 @@ std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     return signs;
 }
 
+std::vector<UnitSign> UnitSign::Over(const PlayerController& unit) {
+    std::vector<UnitSign> signs = Of(unit);
+    std::erase_if(signs, [](const UnitSign& sign) { return sign.place.has_value(); });
+    return signs;
+}
+
 void FixedSign::Read(std::string_view text) {
     const auto parts = split(text, ':');
     icon = parts[0];

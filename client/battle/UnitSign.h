@@ -38,8 +38,7 @@ struct UnitSign {
     bool isForFinger = false; // a touch on the unit helps now
     bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
     bool isBeingStopped = false; // a hero is on his way to do so
-    bool canBeLeft = false; // it strikes a place, and only whoever leaves that is safe
-    std::optional<Vector3> place; // on the ground, above which the sign stands; empty: over the unit
+    std::optional<Vector3> place; // that it strikes, if people can leave it: then LeaveSign tells it there
     std::string status; // StatusKind::Icon() of what it means in a picture of its own; empty: it has none
 
     bool ThreatensHeroes() const;
@@ -47,6 +46,7 @@ struct UnitSign {
     bool IsForbidden() const { return meaning == Meaning::Spare && !IsStatus(); } // what nobody should do to him
     bool IsRank() const { return !IsStatus() && !ready; } // a crown, a sword: nothing is about to happen
     static std::vector<UnitSign> Of(const PlayerController& unit); // the most urgent one first
+    static std::vector<UnitSign> Over(const PlayerController& unit); // its head: without those of places
 };
 
 struct UnitSigns {

@@ -535,7 +535,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
     const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
-    std::vector<UnitSign> signs = hasSigns ? UnitSign::Of(unit) : std::vector<UnitSign>();
+    std::vector<UnitSign> signs = hasSigns ? UnitSign::Over(unit) : std::vector<UnitSign>();
     const bool speaks = word && word->isSpoken && word->unit == &unit;
     if (speaks && !signs.empty() && (signs.front().IsRank() || unit.IsSleep())) signs.clear(); // his words stand there
     // A finger that holds a hero asks about him, and about the foe whom it points at.
@@ -562,8 +562,8 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     setShown(bar.Gauges, isShown);
     const bool showsElement = bar.isFoe && picksTarget; // which counts for the choice
     setShown(bar.LevelFrame, isShown && !bar.isSmall && (!bar.isQuiet || showsElement));
-    const bool isUrgent = urgent == &unit;
-    if (hasBadge && !isUrgent) signs.front().canBeStopped = signs.front().canBeLeft = false; // one answer at a time
+    const bool isUrgent = urgent == &unit && isOverHead(unit);
+    if (hasBadge && !isUrgent) signs.front().canBeStopped = false; // one answer at a time
     bar.ShowBadge(hasBadge ? &signs.front() : nullptr, isUrgent);
     setAlpha(bar.uiSpr, hasBadge ? 1 : alpha);
     bar.SetHealth(share);

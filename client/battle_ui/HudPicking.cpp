@@ -642,7 +642,8 @@ void UIBattleHUD::BringOutSought() {
         if (isMonster(unit)) soughtFoe = *unit;
     }
     const bool isGuided = !sought.empty();
-    if (!isGuided && urgent && isMonster(&urgent->object()) && !urgent->Boss) sought.emplace_back(urgent->object());
+    const bool strikes = urgent && isMonster(&urgent->object()) && !urgent->Boss && isOverHead(*urgent);
+    if (!isGuided && strikes) sought.emplace_back(urgent->object());
     const bool isLate = !isGuided && !sought.empty() && realTime() > broughtOutAt + often;
     if (isAiming || pickingObject || (!isLate && sought == broughtOut)) return;
     looks.End();

@@ -73,7 +73,7 @@ static bool stopsNow(const Skill* aimed, const PlayerController& unit) {
 
 // What hangs over the head, which the face takes the place of.
 static void showSign(Object& badge, const PlayerController& unit, const Skill* aimed) {
-    std::vector<UnitSign> signs = UnitSign::Of(unit);
+    std::vector<UnitSign> signs = UnitSign::Over(unit);
     const bool stops = stopsNow(aimed, unit);
     if (signs.empty() && stops) signs.push_back({.icon = "icon.blow", .canBeStopped = true});
     Object* dial = UtilFunctions::FindChild(&badge, "Sign");
@@ -88,7 +88,7 @@ static void showSign(Object& badge, const PlayerController& unit, const Skill* a
 static void showRank(Object& badge, const PlayerController& unit) {
     Object* mark = badge.find("Rank");
     if (!mark) return;
-    const std::vector<UnitSign> signs = UnitSign::Of(unit);
+    const std::vector<UnitSign> signs = UnitSign::Over(unit);
     const auto rank = std::ranges::find_if(signs, &UnitSign::IsRank);
     const bool isHidden = rank != signs.end() && rank != signs.begin() && !rank->IsForbidden();
     mark->show(isHidden);

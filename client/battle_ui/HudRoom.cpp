@@ -6,9 +6,11 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
 #include "client/battle_ui/FigureUnder.h"
+#include "client/battle_ui/LeaveSign.h"
 #include "client/battle_ui/SharedArea.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/motion/CapsuleCollider.h"
@@ -142,6 +144,9 @@ void UIBattleHUD::AddUnits(std::vector<Thing>& things) const {
         }
         if (const auto sign = RoomOfSign(*unit, bar)) things.push_back({*sign, Standing::Sign});
     }
+    const auto* leave = findAny<LeaveSign>();
+    const auto room = RoomOf(leave && leave->Plate ? leave->Plate->below<Widget>() : nullptr);
+    if (room) things.push_back({*room, Standing::Sign});
 }
 
 std::vector<UIBattleHUD::Thing> UIBattleHUD::Things() const {

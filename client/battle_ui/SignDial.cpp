@@ -61,9 +61,8 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         times->component<Label>()->text = format("x{0}", sign.times);
     }
     if (Object* bar = UtilFunctions::FindChild(&dial, "Forbidden")) bar->show(sign.IsForbidden());
-    const bool asksForStop = sign.canBeStopped && !sign.isBeingStopped && isHandExplained();
-    for (const auto& [name, isMeant] : {std::pair("Stop", asksForStop), std::pair("Aside", sign.canBeLeft)})
-        if (Object* answer = UtilFunctions::FindChild(&dial, name)) answer->show(isMeant);
+    if (Object* hand = UtilFunctions::FindChild(&dial, "Stop"))
+        hand->show(sign.canBeStopped && !sign.isBeingStopped && isHandExplained());
 }
 
 } // namespace game

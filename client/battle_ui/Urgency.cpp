@@ -24,4 +24,9 @@ PlayerController* mostUrgent() {
     return first;
 }
 
+bool isOverHead(const PlayerController& urgent) {
+    const auto signs = UnitSign::Of(urgent);
+    return !signs.empty() && !signs.front().place;
+}
+
 } // namespace game

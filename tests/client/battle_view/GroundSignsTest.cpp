@@ -71,6 +71,30 @@ TEST_F(Signs, RingsShowWhomAStrikeWillReach) {
     }
 }
 
+TEST_F(Signs, SayWhetherToLeaveAPlaceOrToStopWhoeverStrikesThere) {
+    PlayerController& enemy = ground.monster(900100, 10, 0);
+    ground.hero(1100, 10, 0);
+    begin();
+    auto& strike = enemy.object().add<Skill_GlobalEnemy>();
+    strike.owner = enemy;
+    strike.Radius = 2;
+    strike.GlobalAttackCount = 1;
+    strike.GlobalWake = 1;
+    const Object& leave = *findObject("Leave")->find("Plate");
+    for (const bool canBeSpoilt : {false, true}) {
+        strike.CanBeSpoilt = canBeSpoilt;
+        Skill_Strikes::AttackInfo series;
+        series.EffectTime = battleTime();
+        series.StartTime = battleTime() + strike.GlobalWake;
+        strike.SetAttackInfo(series);
+        World::run(2);
+        EXPECT_EQ(leave.isShown(), !canBeSpoilt);
+        EXPECT_EQ(hud->characterBars.at(enemy).Badge->isShown(), canBeSpoilt);
+        World::run(90);
+        EXPECT_FALSE(leave.isShown());
+    }
+}
+
 TEST_F(Signs, RingsShowWhoObeysAndWhomAnOrderMeans) {
     PlayerController &hero = ground.hero(1100, 10, 0), &friendly = ground.hero(3100, 10, 1);
     PlayerController &enemy = ground.monster(900100, 10, 0), &other = ground.monster(900100, 10, 1);

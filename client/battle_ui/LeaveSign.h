@@ -1,0 +1,16 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+// Above the place that the next blow will strike, if people can leave it: somebody who runs.
+class LeaveSign final : public Component {
+public:
+    Ref<Object> Plate; // with the child "Times": how often it strikes, one after the other
+
+    void onFrame() override;
+};
+
+} // namespace game
