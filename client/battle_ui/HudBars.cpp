@@ -563,7 +563,6 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const bool showsElement = bar.isFoe && picksTarget; // which counts for the choice
     setShown(bar.LevelFrame, isShown && !bar.isSmall && (!bar.isQuiet || showsElement));
     const bool isUrgent = urgent == &unit && isOverHead(unit);
-    if (hasBadge && !isUrgent) signs.front().canBeStopped = false; // one answer at a time
     bar.ShowBadge(hasBadge ? &signs.front() : nullptr, isUrgent);
     setAlpha(bar.uiSpr, hasBadge ? 1 : alpha);
     bar.SetHealth(share);
