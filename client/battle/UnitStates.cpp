@@ -13,6 +13,7 @@
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
+#include "client/model/Tutorial.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/base/Text.h"
@@ -245,7 +246,9 @@ void PlayerController::onPhysicsStep() {
     Skill* skill = bestCharged(*this);
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
-    if (mayCast && AutoSkillMode() && CanUseSkill() && !hasToCast(*this)) skill->DoSkill(true);
+    if (!mayCast || !AutoSkillMode() || !CanUseSkill() || hasToCast(*this)) return;
+    if (side == names::Player && Tutorial::isAboutToSpeak()) return; // the player hears first what skills are for here
+    skill->DoSkill(true);
 }
 
 bool PlayerController::AutoSkillMode() const {

@@ -16,6 +16,7 @@ struct Tutorial {
     static inline bool bNoTutorial = false; // switches the tutorial and all locks off
 
     static inline Hook<bool()> isPlaying;
+    static inline Hook<bool()> isAboutToSpeak; // of a new danger
     static inline Hook<bool()> isInTutorials; // the player has not finished them all
     static inline Hook<bool(std::string_view step)> isAtStep;
     static inline Hook<bool(std::string_view event)> awaits; // a lesson goes on, or would begin, with this event

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/Debut.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill_Strikes.h"
+#include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
-#include "client/data/Monsters.h"
-#include "client/data/Skills.h"
-#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -67,41 +67,22 @@ bool Danger::IsBeingStopped(PlayerController& unit) {
     return foe && announcesBlow(*foe) && awaitsAnswer(*foe);
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(Sign::IsBlamedOnOthers); }
-bool Danger::NeedsSkill() const { return answer->knows == isStatus; }
+bool Danger::NeedsSkill() const { return answer->skill != nullptr; }
 bool Danger::KeepsSkill() const { return answer->name == "Keep"; }
 bool Danger::WantsQuiet() const {
     return sign->Is(Sign::WantsQuiet) || StatusKind::Of(statusOf(signOf)).price != nullptr;
 }
 bool Danger::IsMerePresence() const { return sign->Is(Sign::IsPresence) && NeedsSkill(); }
 bool Danger::Passes() const { return sign->Is(Sign::Passes); }
-Skill* Danger::Remedy() const { return NeedsSkill() ? Answering() : nullptr; }
-Skill* Danger::Answering() const { return answer->skill ? answer->skill(answerOf) : nullptr; }
+Skill* Danger::Remedy() const { return answer->skill ? answer->skill(answerOf) : nullptr; }
 
-// The fields of its skills as the tables write them.
-static std::string fieldOf(const SMonsterInfo& foe, size_t skill, const CHeroSkillLevelData& usual, Text name) {
-    if (skill < foe.usedSkillPropValues.size())
-        for (auto& [field, value] : foe.usedSkillPropValues[skill])
-            if (field == name) return value;
-    return std::string(usual.Params[name]);
-}
-bool Danger::ComesWith(const SMonsterInfo& foe) const {
-    constexpr double everywhere = 9; // metres
-    if (signOf.empty()) return false;
-    for (size_t i = 0; i < foe.usedSkills.size(); i++) {
-        CHeroSkillLevelData usual;
-        findSkillLevel(usual, foe.No, foe.usedSkills[i] - 1, i < foe.usedSkillLevel.size() ? foe.usedSkillLevel[i] : 1);
-        const bool isWide = tryDouble(fieldOf(foe, i, usual, "Radius")).value_or(0) >= everywhere,
-                   isMeant = signOf == certainBlow || (signOf == landing && isWide);
-        if (isMeant && equalsIgnoringCase(fieldOf(foe, i, usual, certainBlow), "TRUE")) return true;
-        for (int number = 1; number <= 3; number++) {
-            const auto effect = tryEnum<EffectType>(fieldOf(foe, i, usual, format("Status{0}_Type", number)));
-            const bool isSure = tryDouble(fieldOf(foe, i, usual, format("Status{0}_Rate", number))).value_or(0) >= 1;
-            if (!effect || *effect == EffectType::None || !isSure) continue;
-            if (signOf == enumText(*effect) || signOf == StatusKind::Of(*effect).Icon() || (signOf == "All" && isWide))
-                return true;
-        }
-    }
-    return false;
+bool Danger::IsAhead() const {
+    const auto brings = [&](auto& skill) { return skill && skill->isEnabled() && isBlowWith(*skill, signOf); };
+    return firstOf(names::Monster, [&](const Unit& foe) {
+        if (foe.object().component<Sleeper>() || !(showsNewTrick(foe) || isJustShowing(foe))) return false;
+        if (sign->Is(Sign::IsTrick)) return foe.characterInfo->No == tryInt64(signOf);
+        return isBlow(signOf) && std::ranges::any_of(foe.skills, brings);
+    });
 }
 
 } // namespace game

@@ -14,7 +14,6 @@ namespace game {
 
 class PlayerController;
 class Skill;
-struct SMonsterInfo;
 
 // What the player can do about a danger at this moment.
 struct DangerHelp {
@@ -31,7 +30,6 @@ struct DangerHelp {
 struct DangerDeeds {
     float since = 0; // battle time
     Ref<Object> dragged; // the last hero to whom he has given an order
-    std::vector<Ref<Skill>> held = {}; // kept from Auto by the guide, not by him
 };
 
 // A danger of the fight in the words of its row: "HeroHas:Frost Cast:RemoveDebuff" is there while a hero has the status Frost,
@@ -60,8 +58,7 @@ public:
     bool IsMerePresence() const; // of a foe: he does nothing special
     bool Passes() const; // by itself: it cannot wait until a skill is ready
     Skill* Remedy() const; // that one, also while it loads; null: nobody can cast it
-    Skill* Answering() const; // the same, also one that only has to be aimed
-    bool ComesWith(const SMonsterInfo& foe) const; // known before the fight; only for what a skill answers
+    bool IsAhead() const; // a foe is there who has still to show this new trick
 
 private:
     struct Sign;

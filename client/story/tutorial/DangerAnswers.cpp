@@ -89,12 +89,9 @@ static std::optional<DangerHelp> keepingOf(Unit& foe, Text status) {
     return cure ? std::optional(DangerHelp{.skill = cure, .isLater = true}) : std::nullopt;
 }
 
-static bool isKeptByPlayer(const Skill& skill, const DangerDeeds& deeds) {
-    return skill.Waiting && std::ranges::find(deeds.held, &skill, &Ref<Skill>::get) == deeds.held.end();
-}
 static bool wasCast(const Unit&, Text status, const DangerDeeds& deeds) {
     const Skill* skill = skillWith(status);
-    return skill && (isKeptByPlayer(*skill, deeds) || (skill->castAt > deeds.since && !skill->castByAuto));
+    return skill && (skill->Waiting || (skill->castAt > deeds.since && !skill->castByAuto));
 }
 static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
     const Skill* skill = skillWith(status);
@@ -103,7 +100,7 @@ static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
             return one && one->castAt > deeds.since && !one->castByAuto && shieldsAll(*one);
         });
     };
-    return (skill && isKeptByPlayer(*skill, deeds)) || firstOf(names::Player, hasShielded);
+    return (skill && skill->Waiting) || firstOf(names::Player, hasShielded);
 }
 
 // For the player: the hand would begin on the one before him.

@@ -14,7 +14,6 @@
 #include "client/battle_ui/SkillButton.h"
 #include "client/battle_ui/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Monsters.h"
 #include "client/data/Story.h"
 #include "client/lobby/Greetings.h"
 #include "client/model/Tutorial.h"
@@ -37,6 +36,7 @@
 namespace game {
 
 static constexpr const char* autoSpends = "KEEP"; // the step about skills that Auto has just cast
+static constexpr float between = 0.1f; // seconds from one look at the fight to the next
 
 static bool isTold(const std::string& what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0; }
 static void markTold(const std::string& what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }
@@ -55,16 +55,10 @@ static bool isNewStage() {
 std::vector<DangerGuide::Known> DangerGuide::Untold() {
     std::vector<Known> untold;
     if (!isNewStage()) return untold;
-    const EnterBattleInfo& info = *Battle::BATTLE_INFO();
-    const auto foes =
-        GameDataTable::Instance().GetMonsterInfosForStage(info.world, info.difficult, info.Act, info.Stage);
     for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
         if (TutorialScript::IsDanger(*rows.front()) && !isTold(key))
-            if (const auto danger = Danger::Read(rows.front()->BehaviorValue)) {
-                const auto brings = [&](auto& foe) { return foe && danger->ComesWith(*foe); };
-                const bool isAhead = danger->Answering() && std::ranges::any_of(foes, brings);
-                untold.push_back({.row = rows.front(), .danger = *danger, .isAhead = isAhead});
-            }
+            if (const auto danger = Danger::Read(rows.front()->BehaviorValue))
+                untold.push_back({.row = rows.front(), .danger = *danger});
     return untold;
 }
 
@@ -85,36 +79,6 @@ bool DangerGuide::Watch(Known& known) {
     const Ref<PlayerController> concerned = unit ? Ref<PlayerController>(unit) : known.unit;
     known.unit = unit;
     return !concerned || !known.danger.IsAnswered(*concerned, DeedsSince(known.since));
-}
-
-static bool isAmong(const std::vector<Ref<Skill>>& skills, const Skill* skill) {
-    return std::ranges::find(skills, skill, &Ref<Skill>::get) != skills.end();
-}
-
-// For some time after her words, too. Whoever gives one back to Auto, or casts it, decides about it from then on.
-void DangerGuide::HoldAnswers() {
-    constexpr float trouble = 0.4f; // of a hero's health: nothing is worth keeping then
-    bool isTrouble = false;
-    eachUnit(names::Player,
-             [&](const PlayerController& hero) { isTrouble |= !hero.IsDead() && hero.HPRate() < trouble; });
-    if (isTrouble) return Release();
-    for (auto& skill : held)
-        if (skill && !skill->Waiting && !isAmong(leftToHim, skill.get())) leftToHim.push_back(skill);
-    bool isNeeded = battleTime() < quietUntil;
-    for (auto& known : *untold) {
-        Skill* answer = known.isAhead ? known.danger.Answering() : nullptr;
-        isNeeded |= answer != nullptr;
-        if (!answer || answer->Waiting || isAmong(held, answer)) continue;
-        answer->Waiting = true;
-        held.emplace_back(answer);
-    }
-    if (!isNeeded) Release();
-}
-void DangerGuide::Release() {
-    for (auto& skill : held)
-        if (skill && !isAmong(leftToHim, skill.get())) skill->Waiting = false;
-    held.clear();
-    leftToHim.clear();
 }
 
 // He chooses a target, holds a hero or presses a button; what he has pressed is on its way; a skill is shown large; or another
@@ -144,19 +108,23 @@ bool DangerGuide::HasSpokenOf(const PlayerController& foe) const {
     return battleTime() < toldAt + moment || (blow && blow->castAt < toldAt);
 }
 
+// For some time after other words.
+bool DangerGuide::IsQuietAbout(const Known& known) const {
+    return battleTime() < (known.danger.HasSign() ? signsFrom : quietUntil);
+}
+
 // A sign that he has never seen she explains at once: he must not spend a skill on a guess.
-bool DangerGuide::MaySpeakOf(const Known& known) const {
-    constexpr float ownTime = 0.6f; // seconds in which the player may help himself
-    constexpr double between = 0.8; // his next touch may be on its way
-    const UIBattleHUD* hud = UIBattleHUD::Current();
-    if (!known.unit || Danger::IsBeingStopped(*known.unit)) return false;
-    if (known.danger.ExplainsBlow() && HasSpokenOf(*known.unit)) return false;
-    const bool isAboutFoe = known.unit->object().tag() == names::Monster;
-    if (isAboutFoe && !known.danger.ExplainsAtOnce() && isAnybodyNearlyDown()) return false; // he comes first
+bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
+    constexpr float toStop = 1.2f, ownTime = 0.6f; // seconds in which the player may help himself
+    constexpr double pause = 0.8; // his next touch may be on its way
+    const float seenFor = battleTime() - known.since;
+    if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false; // he may know the hand
     if (known.danger.ExplainsAtOnce()) return true;
-    if (hud && hud->IsCallingForHelp()) return false;
-    if (known.danger.HasSign()) return battleTime() >= signsFrom;
-    return battleTime() >= quietUntil && realTime() - touchedAt >= between && battleTime() - known.since >= ownTime;
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const bool isAboutFoe = known.unit->object().tag() == names::Monster;
+    if (IsQuietAbout(known) || (hud && hud->IsCallingForHelp())) return false;
+    if (isAboutFoe && isAnybodyNearlyDown()) return false; // he comes first
+    return known.danger.HasSign() || (realTime() - touchedAt >= pause && seenFor >= ownTime);
 }
 
 static void switchAuto(bool on) {
@@ -177,15 +145,37 @@ void DangerGuide::TellLater(const std::string& what) {
 
 // A blow that can still be stopped shows so by its sign, which is explained by a danger of its own. Only some need words, once.
 static std::string stopping(const TutorialData& row) { return row.Condition + "_Stop"; }
-bool DangerGuide::MayTellToStop(const Known& known) {
-    constexpr float ownTime = 1.2f; // seconds
-    if (known.danger.IsAboutBlow()) return true; // the hand is shown only from then on
-    return battleTime() - known.since > ownTime && Localization::has(known.row->Description_Nimue + "_Stop") &&
-           !isTold(stopping(*known.row));
+bool DangerGuide::HasToTellToStop(const Known& known) {
+    return known.danger.IsAboutBlow() ||
+           (Localization::has(known.row->Description_Nimue + "_Stop") && !isTold(stopping(*known.row)));
 }
 
+std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known) const {
+    if (!known.unit || Danger::IsBeingStopped(*known.unit)) return {};
+    if (known.danger.ExplainsBlow() && HasSpokenOf(*known.unit)) return {};
+    auto help = known.danger.Help(*known.unit);
+    if (!help || (help->stopped && !HasToTellToStop(known))) return {};
+    const bool isSoon = !help->skill || help->skill->EnoughCost();
+    return isSoon || known.danger.Passes() ? help : std::nullopt;
+}
+
+// Some foes take their time, and some words never come.
+void DangerGuide::KeepAutoWaiting() {
+    constexpr float longest = 6; // seconds, for each danger
+    if (!Battle::IsAutoMode() || isAnybodyNearlyDown()) return;
+    for (auto& known : *untold) {
+        if (known.awaited > longest || IsQuietAbout(known) || !(known.danger.IsAhead() || AnswerTo(known))) continue;
+        known.awaited += between;
+        autoFrom = battleTime() + 2 * between;
+    }
+}
+bool DangerGuide::IsAboutToSpeak() const { return battleTime() < autoFrom; }
+static const bool isAsked = Tutorial::isAboutToSpeak.always([] {
+    const auto* guide = findAny<DangerGuide>();
+    return guide && guide->IsAboutToSpeak();
+});
+
 void DangerGuide::onFrame() {
-    constexpr float between = 0.1f; // seconds
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || battle->bPause) return;
     WatchHand();
@@ -205,16 +195,13 @@ void DangerGuide::onFrame() {
     std::erase_if(unexplained,
                   [](auto& sign) { return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + latest; });
     for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // as soon as there is room
-    HoldAnswers();
+    KeepAutoWaiting();
     if (!MaySpeak()) return;
     // First what the player can answer at once.
     for (const bool isLate : {false, true})
         for (auto known = untold->begin(); known != untold->end(); ++known) {
-            if (!MaySpeakOf(*known)) continue;
-            const auto help = known->danger.Help(*known->unit);
-            if (help && help->stopped && !MayTellToStop(*known)) continue;
-            const bool isSoon = help && (!help->skill || help->skill->EnoughCost());
-            if (!help || isSoon == isLate || (isLate && !known->danger.Passes())) continue;
+            const auto help = AnswerTo(*known);
+            if (!help || (help->skill && !help->skill->EnoughCost()) != isLate || !MaySpeakOf(*known, *help)) continue;
             Speak(*known, *help);
             if (!help->stopped || known->danger.IsAboutBlow()) untold->erase(known); // else it is still to be seen
             return;

@@ -19,12 +19,13 @@ struct TutorialData;
 // of a battle.
 class DangerGuide : public Component {
 public:
-    DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr, held}; }
+    DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr}; }
 
     void TellLater(const std::string& what); // once more, since the player was about to do something else
 
+    bool IsAboutToSpeak() const; // Auto casts nothing before the words about a new danger
+
     void onFrame() override;
-    void onDestroyed() override { Release(); }
 
 private:
     struct Known {
@@ -32,7 +33,7 @@ private:
         Danger danger;
         Ref<PlayerController> unit; // whom it concerns now
         float since = 0; // battle time
-        bool isAhead = false; // foes of this stage bring it, and a skill answers it
+        float awaited = 0; // seconds for which Auto has waited for her words
     };
     struct Sign {
         Ref<PlayerController> foe;
@@ -43,23 +44,24 @@ private:
     void WatchHand();
     bool Watch(Known& known); // false: there is no need to tell about it any more
     bool MaySpeak() const;
-    bool MaySpeakOf(const Known& known) const;
+    bool MaySpeakOf(const Known& known, const DangerHelp& help) const;
+    bool IsQuietAbout(const Known& known) const;
     bool HasSpokenOf(const PlayerController& foe) const;
-    static bool MayTellToStop(const Known& known);
-    void HoldAnswers(); // so that Auto has not just spent them when she speaks
-    void Release();
+    static bool HasToTellToStop(const Known& known);
+    std::optional<DangerHelp> AnswerTo(const Known& known) const; // empty: she has nothing to say
+    void KeepAutoWaiting();
     void Speak(const Known& known, const DangerHelp& help);
 
     std::optional<std::vector<Known>> untold; // empty until the fight begins
     std::vector<Sign> unexplained;
     std::set<std::string> spokenOf; // also if the player was about to do something else
     std::set<std::string> repeated;
-    std::vector<Ref<Skill>> held, leftToHim; // the second ones are among the first
     Ref<Object> dragged; // the last hero whom the player has dragged
     bool hasSilencedAuto = false; // with her last words
     double touchedAt = 0; // real time
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
     float signsFrom = 0; // the same, but for a sign that stands over a foe
+    float autoFrom = 0; // the same, for Auto
     Ref<PlayerController> toldOf; // whose blow she has explained last
     float toldAt = 0; // battle time; 0: none
 };

@@ -54,7 +54,7 @@ static Unit* foeWith(Text status) {
 }
 
 // What he does for the first time is seen for a moment before anybody explains it.
-static bool isJustShowing(const Unit& foe) {
+bool isJustShowing(const Unit& foe) {
     constexpr float moment = 1.5f; // seconds from the beginning of his skill
     return foe.object().component<Debut>() &&
            std::ranges::any_of(foe.skills, [](auto& skill) { return skill && battleTime() < skill->castAt + moment; });
@@ -94,12 +94,12 @@ static Unit* foeOfKind(Text of) {
 }
 
 // A hero strikes in vain at somebody whom he protects.
-static Unit* foeWhoShields(Text) {
+static Unit* foeWhoShields(Text number) {
     Unit* victim = firstOf(names::Player, [](const Unit& hero) {
         const Unit* target = unitOf(hero.attackTarget.get());
         return hero.Attacking && target && target->Has(EffectType::Invincibility);
     });
-    return victim ? foeOfKind("Aura_Invincibility") : nullptr;
+    return victim ? foeOfKind(number) : nullptr;
 }
 
 static bool isIcon(Text of) { return !of.empty(); }
@@ -124,17 +124,17 @@ static bool hasOwnWords(const Skill& blow) {
 }
 
 constexpr Text anyBlow = "Any"; // that something stops
-static bool isBlow(Text of) {
-    return of == "All" || of == certainBlow || of == landing || of == anyBlow || isStatus(of);
+bool isBlow(Text of) { return of == "All" || of == certainBlow || of == landing || of == anyBlow || isStatus(of); }
+bool isBlowWith(const Skill& skill, Text of) {
+    if (of == landing) return skill.Certain && strikesAll(skill);
+    if (of == certainBlow || skill.Certain) return of == certainBlow && skill.Certain && !hasOwnWords(skill);
+    if (of == anyBlow) return isWarnedOf(skill) && !endsByHand(skill); // that may as well come
+    return of == "All" ? strikesAll(skill) && !hasOwnWords(skill) : skill.HasStatus(statusOf(of));
 }
 static Unit* foeBeforeBlow(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         const Skill* blow = comingBlow(foe);
-        if (!blow) return false;
-        if (of == landing) return blow->Certain && strikesAll(*blow);
-        if (of == certainBlow || blow->Certain) return of == certainBlow && blow->Certain && !hasOwnWords(*blow);
-        if (of == anyBlow) return isWarnedOf(*blow) && !endsByHand(*blow); // that may as well come
-        return of == "All" ? strikesAll(*blow) && !hasOwnWords(*blow) : blow->HasStatus(statusOf(of));
+        return blow && isBlowWith(*blow, of);
     });
 }
 
@@ -249,11 +249,11 @@ std::span<const Danger::Sign> Danger::Signs() {
         {"FoeShows", isIcon, foeBelowSign, Sign::Passes | Sign::IsOverFoe | Sign::EndsWithAim},
         {"FoeIs", isFoe, foeOfKind, Sign::IsPresence},
         {"Crowd", isEmpty, crowd, Sign::IsPresence},
-        {"FoeShields", isEmpty, foeWhoShields},
+        {"FoeShields", isNumbered, foeWhoShields, Sign::IsTrick},
         {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim | Sign::IsStrange | Sign::EndsWithAim},
         {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes | Sign::IsAnnounced},
         {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes | Sign::IsAnnounced},
-        {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared | Sign::IsAnnounced},
+        {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared | Sign::IsAnnounced | Sign::IsTrick},
         {"LonelyLantern", isEmpty, keeperOfLantern},
         {"LuckyLantern", isEmpty, chanceKeeper},
         {"FoeSleeps", isNumbered, foeAsleep},

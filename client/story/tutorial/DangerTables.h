@@ -30,7 +30,8 @@ struct Danger::Sign {
         IsOverFoe = 64, // he shows it to everybody
         IsStrange = 128, // nobody could guess what it means
         EndsWithAim = 256, // of any skill at the foe: the player has noticed him
-        WantsQuiet = 512 // skills do harm as long as it is there
+        WantsQuiet = 512, // skills do harm as long as it is there
+        IsTrick = 1024 // of the foe with this number
     };
     Text name;
     bool (*knows)(Text of);
@@ -45,7 +46,7 @@ struct Danger::Answer {
     bool (*knows)(Text of);
     std::optional<DangerHelp> (*help)(Unit& unit, Text of);
     bool (*isGiven)(const Unit& unit, Text of, const DangerDeeds& deeds);
-    Skill* (*skill)(Text of) = nullptr; // that is good for it, also while it loads
+    Skill* (*skill)(Text of) = nullptr; // without which there is no answer, also while it loads
     bool mayBeLeftOut = false; // nobody falls because the player has not given it
 };
 
@@ -87,6 +88,9 @@ inline bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_T
 // ---- What rows share with Danger ----
 
 bool isOnMark(const Unit& hero, Text number); // of this foe
+bool isJustShowing(const Unit& foe);
+bool isBlow(Text of);
+bool isBlowWith(const Skill& skill, Text of);
 std::optional<DangerHelp> stopBlow(Unit& foe, Text);
 bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds);
 

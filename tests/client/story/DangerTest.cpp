@@ -643,6 +643,22 @@ TEST_F(DangerTest, TeachesToKeepWhatAutoHasSpent) {
     EXPECT_TRUE(soup->Waiting);
 }
 
+// They may never come.
+TEST_F(DangerTest, AutoDoesNotWaitForHerWordsForLong) {
+    runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
+    World::make("Tutorial"); // another lesson
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 60);
+    World::run(20);
+    setAuto(true);
+    Skill& skill = *caster().skills[0];
+    skill.ForceMaxSkillCost();
+    World::run(60 * 4);
+    EXPECT_TRUE(skill.EnoughCost());
+    World::run(60 * 6);
+    EXPECT_GT(skill.castAt, 0);
+}
+
 // It waits for its order as long as the fight stands still.
 TEST_F(DangerTest, GoesOnThoughAGroupWasChosenMeanwhile) {
     setAuto(true);
@@ -661,51 +677,6 @@ TEST_F(DangerTest, GoesOnThoughAGroupWasChosenMeanwhile) {
     EXPECT_TRUE(isTelling("KEEP"));
     touch(soupButton());
     EXPECT_FALSE(standsStill());
-}
-
-// The first answer can always be given: which foes come is known before.
-TEST_F(DangerTest, AutoLeavesTheAnswerUntilSheHasSpoken) {
-    setAuto(true);
-    ground.entry.Stage = 2; // where slimes hug
-    ground.device.player.worldInfos.begin()->second->stageInfos.set("2", make<StageInfo>());
-    Object& screen = findAny<DangerGuide>()->object();
-    screen.component<DangerGuide>()->remove();
-    World::run(1);
-    screen.add<DangerGuide>();
-    World::run(10);
-    EXPECT_TRUE(soup->Waiting);
-    for (const bool isKept : {false, true}) {
-        soup->SetSkillTime(0);
-        touch(soupButton());
-        EXPECT_EQ(soup->Waiting, isKept) << "he decides";
-    }
-    soup->ForceMaxSkillCost();
-    harm(fighter(), EffectType::Frost, 30);
-    ASSERT_TRUE(tells("Danger_Ice"));
-    touch(soupButton());
-    runUntil([&] { return !fighter().IsFrozen(); });
-    EXPECT_FALSE(soup->Waiting) << "he has had it";
-}
-
-TEST_F(DangerTest, IsKnownFromTheFoesOfItsStage) {
-    const struct {
-        const char* danger;
-        int act, stage;
-        bool isAhead;
-    } cases[] = {{"HeroHas:Frost Cast:RemoveDebuff", 1, 1, false},
-                 {"HeroHas:Frost Cast:RemoveDebuff", 1, 2, true},
-                 {"FoeReadies:CertainForAll Keep:RemoveDebuff", 1, 5, false},
-                 {"FoeReadies:CertainForAll Keep:RemoveDebuff", 1, 8, true},
-                 {"FoeBrews:Sneeze Drag", 2, 4, true},
-                 {"FoeBrews:Blind Drag", 2, 7, false}, // some only blind by chance
-                 {"FoeBrews:Sleep Drag", 3, 2, true}};
-    for (auto& [text, act, stage, isAhead] : cases) {
-        const auto foes = GameDataTable::Instance().GetMonsterInfosForStage(WORLD_TYPE::DUNGEON,
-                                                                            DUNGEON_DIFFICULTY::EASY, act, stage);
-        const auto danger = Danger::Read(text);
-        EXPECT_EQ(std::ranges::any_of(foes, [&](auto& foe) { return danger->ComesWith(*foe); }), isAhead)
-            << text << " " << act << "-" << stage;
-    }
 }
 
 // Whoever is meant may have fallen, or be somebody without a name.
