@@ -62,9 +62,9 @@ bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
 bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == landing; }
 bool Danger::ExplainsAtOnce() const { return ExplainsBlow() || sign->Is(Sign::IsStrange); }
 bool Danger::HasSign() const { return sign->Is(Sign::IsOverFoe); }
-bool Danger::IsBeingStopped(PlayerController& unit) {
+bool Danger::IsBeingAnswered(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
-    return foe && announcesBlow(*foe) && awaitsAnswer(*foe);
+    return awaitsCure(unit) || (foe && announcesBlow(*foe) && awaitsAnswer(*foe));
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(Sign::IsBlamedOnOthers); }
 bool Danger::NeedsSkill() const { return answer->skill != nullptr; }

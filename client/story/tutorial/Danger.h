@@ -45,10 +45,10 @@ public:
     // Empty while nobody can help, or nobody has to: Auto casts the skill, or somebody is there already.
     std::optional<DangerHelp> Help(PlayerController& unit) const;
     bool IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const; // by the player himself
-    static bool IsBeingStopped(PlayerController& unit); // a skill that he has touched is on its way to the foe
+    static bool IsBeingAnswered(PlayerController& unit); // a skill that he has touched is on its way
     bool IsAboutBlow() const; // which is stopped, and nothing else
     bool ExplainsBlow() const; // what a sign over a foe announces, and whether it can be stopped
-    bool ExplainsAtOnce() const; // the same, who comes from behind or was woken, and who shines
+    bool ExplainsAtOnce() const; // the same, and all that nobody could guess
     bool HasSign() const; // over a foe, also of something else
     // As long as the player leaves the unit alone, or because another danger is about the blow.
     bool IsHarmless() const;

@@ -81,17 +81,23 @@ bool DangerGuide::Watch(Known& known) {
     return !concerned || !known.danger.IsAnswered(*concerned, DeedsSince(known.since));
 }
 
-// He chooses a target, holds a hero or presses a button; what he has pressed is on its way; a skill is shown large; or another
-// lesson goes on, perhaps with the next blow of a hero.
+// He chooses a target, holds a hero or presses a button; a skill is shown large; or another lesson goes on, perhaps with the
+// next blow of a hero.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isBusy = !hud || hud->IsSteered() || hud->IsAnnouncing();
     bool isActing = false;
-    eachUnit(names::Player,
-             [&](PlayerController& hero) { isActing |= hero.IsPlayingCinematicSkill() || awaitsHelp(hero); });
-    eachUnit(names::Monster, [&](PlayerController& foe) { isActing |= awaitsAnswer(foe); });
+    eachUnit(names::Player, [&](PlayerController& hero) { isActing |= hero.IsPlayingCinematicSkill(); });
     const bool isLesson = TutorialScript::IsPlayingTutorial() || TutorialScript::Awaits("EVENT_BATTLE_PLAYERATTACK");
     return !isBusy && !isActing && !isLesson && !findObject("Tutorial");
+}
+
+// What he has pressed.
+static bool isSkillOnItsWay() {
+    bool isComing = false;
+    eachUnit(names::Player, [&](PlayerController& hero) { isComing |= awaitsHelp(hero); });
+    eachUnit(names::Monster, [&](PlayerController& foe) { isComing |= awaitsAnswer(foe); });
+    return isComing;
 }
 
 static bool isAnybodyNearlyDown() {
@@ -113,7 +119,7 @@ bool DangerGuide::IsQuietAbout(const Known& known) const {
     return battleTime() < (known.danger.HasSign() ? signsFrom : quietUntil);
 }
 
-// A sign that he has never seen she explains at once: he must not spend a skill on a guess.
+// What he has never seen, and could not guess, she explains at once: he must not spend a skill on it in vain.
 bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     constexpr float toStop = 1.2f, ownTime = 0.6f; // seconds in which the player may help himself
     constexpr double pause = 0.8; // his next touch may be on its way
@@ -122,7 +128,7 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
-    if (IsQuietAbout(known) || (hud && hud->IsCallingForHelp())) return false;
+    if (IsQuietAbout(known) || isSkillOnItsWay() || (hud && hud->IsCallingForHelp())) return false;
     if (isAboutFoe && isAnybodyNearlyDown()) return false; // he comes first
     return known.danger.HasSign() || (realTime() - touchedAt >= pause && seenFor >= ownTime);
 }
@@ -151,7 +157,7 @@ bool DangerGuide::HasToTellToStop(const Known& known) {
 }
 
 std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known) const {
-    if (!known.unit || Danger::IsBeingStopped(*known.unit)) return {};
+    if (!known.unit || Danger::IsBeingAnswered(*known.unit)) return {};
     if (known.danger.ExplainsBlow() && HasSpokenOf(*known.unit)) return {};
     auto help = known.danger.Help(*known.unit);
     if (!help || (help->stopped && !HasToTellToStop(known))) return {};

@@ -76,7 +76,7 @@ static Unit* heroWithBombOf(Text number) {
                        [&](const Unit& foe) { return foe.characterInfo->No == tryInt64(number); });
     };
     return firstOf(names::Player, [&](const Unit& hero) {
-        return hasIt(hero) && std::ranges::any_of(friendsOf(hero), [&](const Unit* other) {
+        return hasIt(hero) && hero.CanMove() && std::ranges::any_of(friendsOf(hero), [&](const Unit* other) {
                    return hasIt(*other) && distance(other->LandPosition(), hero.LandPosition()) <
                                                burstReach(hero) + other->move_radius();
                });
@@ -259,7 +259,7 @@ std::span<const Danger::Sign> Danger::Signs() {
         {"FoeSleeps", isNumbered, foeAsleep},
         {"FoeHears", isNumbered, foeWhoHears, Sign::WantsQuiet},
         {"FoeWoke", isNumbered, foeAwoken, Sign::IsStrange},
-        {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes},
+        {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes | Sign::IsStrange},
     };
     return signs;
 }

@@ -372,6 +372,18 @@ TEST_F(DangerTest, MeansBombsThatAddUp) {
     EXPECT_FALSE(Danger::Read("BombsOf:1 DragAway")->Find()) << "jam of others";
 }
 
+// They would have burst before.
+TEST_F(DangerTest, SpeaksOfSuchBombsWhileASkillIsOnItsWay) {
+    runUntil([&] { return healer().CanMove() && caster().CanMove(); });
+    monster().characterInfo->No = 902200; // the king
+    Skill& late = *fighter().skills[0];
+    late.target = monster();
+    awaitHelp(late);
+    for (auto* hero : {&caster(), &healer()}) harm(*hero, EffectType::Bomb, 5);
+    healer().transform().setPosition(caster().LandPosition() + Vector3{0.8f, 0, 0});
+    EXPECT_TRUE(tells("Danger_Tantrum", 1));
+}
+
 TEST_F(DangerTest, AKeptSkillIsNotSpentByTheTouch) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 30);
@@ -530,10 +542,10 @@ TEST_F(DangerTest, SaysNothingWhileTheAnswerIsOnItsWay) {
     Skill& stun = *fighter().skills[0];
     runUntil([&] { return healer().CanMove(); });
     callDown(healer().LandPosition());
-    EXPECT_FALSE(Danger::IsBeingStopped(healer()));
+    EXPECT_FALSE(Danger::IsBeingAnswered(healer()));
     stun.target = monster();
     awaitHelp(stun);
-    EXPECT_TRUE(Danger::IsBeingStopped(healer()));
+    EXPECT_TRUE(Danger::IsBeingAnswered(healer()));
     EXPECT_FALSE(tells("Danger_Mark", 1));
 }
 
