@@ -8,7 +8,7 @@
 
 namespace game {
 
-bool isInTrouble(const PlayerController& hero) { return !hero.IsDead() && hero.IsHealthWarn(); }
+bool isInTrouble(const PlayerController& hero) { return !hero.IsDead() && hero.HPRate() < 0.4f; }
 
 static int healPriority(JOB_TYPE job) {
     switch (job) {

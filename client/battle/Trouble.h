@@ -9,7 +9,7 @@ namespace game {
 
 class PlayerController;
 
-bool isInTrouble(const PlayerController& hero); // calls for help, and is red
+bool isInTrouble(const PlayerController& hero); // calls for help, while there is time for it
 
 // Who needs help most: the one with the least health. Of several, the healer himself comes last. Null: nobody stands there.
 PlayerController* worstOff(const std::vector<PlayerController*>& units, const PlayerController* healer = nullptr);

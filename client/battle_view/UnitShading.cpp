@@ -95,7 +95,7 @@ void EffectController::Shade() {
     const bool isInDanger = PC && isHero && !PC->IsDead() && isInTrouble(*PC) && !Battle::IsDecided();
     if (isInDanger) {
         if (healthWarning && !healthWarning->isActive()) OnHealthWarningStart();
-        multiply = mix(Color(), Color{1, 0.2f, 0.2f, 1}, std::sin(8 * now) * 0.5f + 0.5f);
+        if (PC->IsHealthWarn()) multiply = mix(Color(), Color{1, 0.2f, 0.2f, 1}, std::sin(8 * now) * 0.5f + 0.5f);
     } else if (healthWarning && healthWarning->isActive()) {
         OnHealthWarningEnd();
     }
