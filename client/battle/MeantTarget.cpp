@@ -19,7 +19,7 @@ bool canBeChosen(const PlayerController& unit) {
     return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible() && !runsHome(unit);
 }
 
-static std::vector<PlayerController*> choiceFor(const Skill& skill) {
+std::vector<PlayerController*> choiceFor(const Skill& skill) {
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
         if (canBeChosen(unit)) units.push_back(&unit);

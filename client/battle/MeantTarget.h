@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "client/Game.h"
 
 // Whom the player can choose for a skill, and whom he means without a choice.
@@ -9,6 +11,7 @@ class PlayerController;
 class Skill;
 
 bool canBeChosen(const PlayerController& unit);
+std::vector<PlayerController*> choiceFor(const Skill& skill);
 bool hasAnybodyToChoose(const Skill& skill);
 
 // The only unit that he can choose, unless it sleeps. Of two, he chooses one also if the skill would reach both: else

@@ -27,7 +27,7 @@
 
 namespace game {
 
-static constexpr float thumb = 45, besideTarget = 30; // units of a screen 720 high, from the edge of a figure
+static constexpr float thumb = 45; // units of a screen 720 high, from the edge of a figure
 
 // An upright capsule on the screen, a little wider than the body that others bump into: heads and weapons stand out.
 struct Figure {
@@ -36,7 +36,6 @@ struct Figure {
     float gap; // units between its edge and the point
     float radius; // units
     float depth; // before the camera
-    bool isWanted = false; // its sign asks for a blow
     bool isSeen = false; // it is drawn there, unless somebody in front of it hides it
 };
 
@@ -210,10 +209,10 @@ struct Fingertip {
         }
     }
 
-    // Who fills most of it, if that is beyond doubt.
-    PlayerController* Touched() const {
+    // Who fills the greatest part of it, if that is more than this share.
+    PlayerController* Touched(float least) const {
         PlayerController* best = nullptr;
-        std::ptrdiff_t most = 0;
+        auto most = static_cast<std::ptrdiff_t>(least * static_cast<float>(spots.size()));
         for (const Spot& spot : spots) {
             const auto count = std::ranges::count(spots, spot.seen, &Spot::seen);
             if (spot.seen && count > most) {
@@ -221,7 +220,7 @@ struct Fingertip {
                 most = count;
             }
         }
-        return 2 * most > std::ssize(spots) ? best : nullptr;
+        return best;
     }
 };
 } // namespace
@@ -254,16 +253,18 @@ static int hasTime(const PlayerController& unit) {
     return isDangerous ? 0 : hasToLeave || isInTrouble(unit) ? 1 : 2;
 }
 
-static PlayerController* touchedBy(const Camera& camera, Vector2 point, const std::vector<Figure>& figures) {
+static PlayerController* touchedBy(const Camera& camera, Vector2 point, const std::vector<Figure>& figures,
+                                   float least = 0) {
     Fingertip finger(point);
     for (const Figure& figure : figures)
         if (figure.gap < thumb) finger.Draw(camera, *figure.unit);
-    return finger.Touched();
+    return finger.Touched(least);
 }
 
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units) {
     auto figures = figuresOf(camera, point, units);
-    PlayerController* touched = touchedBy(camera, point, figures);
+    constexpr float beyondDoubt = 0.5f;
+    PlayerController* touched = touchedBy(camera, point, figures, beyondDoubt);
     const bool isLeaving = touched && goesToPlace(*touched) && isInStruckPlace(*touched, touched->LandPosition());
     if (touched && !isLeaving) return touched; // else the next one is meant
 
@@ -288,44 +289,11 @@ bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit) {
     return figureOf(camera, point, unit).far <= core;
 }
 
-static bool asksForSkill(const PlayerController& unit) {
-    const Name side = unit.object().tag();
-    return (side == names::Player && isInTrouble(unit)) ||
-           std::ranges::any_of(UnitSign::Of(unit), [&](const UnitSign& sign) {
-               return sign.meaning == UnitSign::Meaning::First ||
-                      (sign.meaning == UnitSign::Meaning::Danger && sign.struck != side);
-           });
-}
-
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
-                              bool isExact) {
+                              float beside) {
     auto figures = figuresOf(camera, point, units);
-    for (Figure& figure : figures) figure.isWanted = asksForSkill(*figure.unit);
-    // Whoever points at the middle of a figure means it, unless one with a sign stands there, too, and in front.
-    constexpr float core = 0.5f;
-    float before = std::numeric_limits<float>::max();
-    for (const Figure& figure : figures)
-        if (figure.far <= core) before = std::min(before, figure.depth);
-    return best(figures, isExact ? 0 : besideTarget, [=](const Figure& figure) {
-        const bool isMeant = figure.far <= core || (figure.isWanted && figure.gap == 0 && figure.depth < before);
-        const int rank = isMeant ? 0 : figure.isWanted ? 1 : figure.gap == 0 ? 2 : 3;
-        constexpr float inFront = 0.6f; // radii for each metre: it is seen there
-        return std::tuple(rank, !figure.isWanted, figure.gap, figure.far + inFront * figure.depth);
-    });
-}
-
-PlayerController* goalUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
-                            bool wantsGround) {
-    constexpr float finger = 50; // units from the middle of a figure: small ones are easily missed
-    std::vector<PlayerController*> hit;
-    for (const Figure& figure : figuresOf(camera, point, units)) {
-        const bool isClose = !wantsGround && figure.far * figure.radius <= finger;
-        if (isClose || (figure.gap < finger && isDrawnAt(camera, point, *figure.unit))) hit.push_back(figure.unit);
-    }
-    PlayerController *seen = touchedBy(camera, point, figuresOf(camera, point, hit)),
-                     *meant = targetUnder(camera, point, hit);
-    const bool isOther = meant && asksForSkill(*meant) && !(seen && asksForSkill(*seen));
-    return seen && !isOther ? seen : meant;
+    if (PlayerController* seen = touchedBy(camera, point, figures)) return seen;
+    return best(figures, beside, [](const Figure& figure) { return std::tuple(figure.gap, figure.far); });
 }
 
 } // namespace game

@@ -36,14 +36,10 @@ bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit);
 // Beyond doubt.
 bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit);
 
-// For a skill. Between several, and beside them, the one whose sign asks for it is meant, or who is in trouble.
-// Exactly: the ground beside a figure is not the figure.
+// For a skill or an order: whoever is seen below the fingertip, or else the nearest one whose body ends less than so many units
+// beside it.
+constexpr float onlySeen = -1;
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
-                              bool isExact = false);
-
-// For an order, which can also be about the ground: whoever is seen there, unless somebody beside him has a sign. Somebody
-// small may be missed a little, unless the ground is wanted.
-PlayerController* goalUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
-                            bool wantsGround);
+                              float beside = 30);
 
 } // namespace game

@@ -36,6 +36,7 @@
 namespace game {
 
 static constexpr float dragBegins = 10; // pixels
+static constexpr float nearFoe = 20; // units: farther away, an order is about the ground
 static constexpr float boxBegins = 24; // units: whoever only touches the ground moves less
 // The colours of the orders. Red is left to blows that will fall.
 static const Color heroColor{0.61f, 0.94f, 0.44f, 1}, enemyColor{1, 0.76f, 0.24f, 1}, placeColor{0.75f, 0.96f, 1, 1},
@@ -131,18 +132,10 @@ static bool isPickable(const PlayerController& unit) {
     return isHero(&unit.object()) ? !unit.IsNonTarget() && !unit.Has(EffectType::Charmed) : !unit.IsInvisible();
 }
 
-// Badges lie above all figures, and a face with a sign takes the place of one.
-static PlayerController* badgeUnder(const UIBattleHUD& hud, Vector2 point) {
-    for (auto& [unit, bar] : hud.characterBars) {
-        if (!unit || !bar.Badge || !bar.Badge->isActive()) continue;
-        for (const Widget* part : bar.Badge->allBelow<Widget>()) // its dial, and the tip that points at the unit
-            if (Touches::screenRect(*part).contains(point)) return unit.get();
-    }
-    for (auto& [unit, entry] : hud.portraits) {
-        const Object* sign = !entry->bDestroy && entry->portrait ? entry->portrait->find("Sign") : nullptr;
-        const Widget* face = sign && sign->isActive() ? entry->Face() : nullptr;
-        if (face && Touches::screenRect(*face).contains(point)) return unitOf(unit.get());
-    }
+// Signs and gauges lie above all figures, and mean whose they are.
+static PlayerController* barUnder(const UIBattleHUD& hud, Vector2 point) {
+    for (auto& [unit, bar] : hud.characterBars)
+        if (unit && UIBattleHUD::IsPartUnder(bar.Panel.get(), point)) return unit.get();
     return nullptr;
 }
 
@@ -268,10 +261,10 @@ UIBattleHUD::Pick UIBattleHUD::FindTouched(const Camera& camera) const {
     });
     auto all = heroes;
     all.insert(all.end(), foes.begin(), foes.end());
-    PlayerController* unit = badgeUnder(*this, finger);
+    PlayerController* unit = barUnder(*this, finger);
     if (std::ranges::find(foes, unit) == foes.end()) unit = SoughtUnder(finger, foes);
-    if (!unit) unit = goalUnder(camera, finger, all, true);
-    if (!unit) unit = goalUnder(camera, finger, foes, false);
+    if (!unit) unit = targetUnder(camera, finger, all, onlySeen);
+    if (!unit) unit = targetUnder(camera, finger, foes, nearFoe);
     if (unit) return {&unit->object(), unit->transform().position()};
     return {nullptr, placeUnder(camera, finger)};
 }
@@ -304,9 +297,9 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     if (watched && !soughtFoe && !isKept(*lanternMeantBy(*watched), dragged)) return {nullptr, atLantern()};
     for (const Vector2 point : {aim, finger}) {
         PlayerController* unit = SoughtUnder(point, units);
-        if (!unit) unit = badgeUnder(*this, point);
+        if (!unit) unit = barUnder(*this, point);
         if (std::ranges::find(units, unit) == units.end()) {
-            unit = watched ? nullptr : goalUnder(camera, point, units, leaves);
+            unit = watched ? nullptr : targetUnder(camera, point, units, leaves ? onlySeen : nearFoe);
             // Whoever has to get out of a blow is sent to the ground, even close to a foe.
             if (unit && flees && !isAtMiddle(camera, finger, *unit)) unit = nullptr;
         }
@@ -314,8 +307,8 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     }
     if (watched) { // somebody who only hides the ring is meant if both points are on him
         const auto others = withoutFoesAt(*lanternMeantBy(*watched), units);
-        PlayerController* unit = targetUnder(camera, aim, others, true);
-        if (unit && unit == targetUnder(camera, finger, others, true))
+        PlayerController* unit = targetUnder(camera, aim, others, 0);
+        if (unit && unit == targetUnder(camera, finger, others, 0))
             return {&unit->object(), unit->transform().position()};
         return {nullptr, atLantern()};
     }
@@ -625,7 +618,7 @@ PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<Play
         if (PlayerController* unit = unitOf(object); std::ranges::find(units, unit) != units.end())
             sought.push_back(unit);
     const Camera* camera = Camera::main();
-    return camera && !sought.empty() ? targetUnder(*camera, point, sought, true) : nullptr;
+    return camera && !sought.empty() ? targetUnder(*camera, point, sought, 0) : nullptr;
 }
 
 // The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever strikes next.

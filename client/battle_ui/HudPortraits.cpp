@@ -151,11 +151,6 @@ bool UIBattleHUD::HasFace(const PlayerController& unit) const {
     return entry && !entry->bDestroy;
 }
 
-const Widget* UIBattleHUD::PortraitInfo::Face() const {
-    Object* face = portrait ? portrait->find("Badge") : nullptr;
-    return face ? face->component<Widget>() : nullptr;
-}
-
 int UIBattleHUD::GetPortraitCount() const {
     return static_cast<int>(std::ranges::count_if(portraits, [](auto& entry) { return !entry.second->bDestroy; }));
 }
@@ -355,9 +350,8 @@ void UIBattleHUD::FadePortraits(float seconds) {
         const float share = entry->CurrentTime / fadeSeconds;
         const bool isOther = pointedAt && pointedAt.get() != character.get();
         setAlpha(entry->portrait->component<Panel>(), share * (isOther ? 0.4f : 1));
-        if (!entry->bSelected) continue;
-        entry->portrait->transform().setLocalScale(entry->creationScale * (2 - share));
-        allowTouch(entry->portrait, false);
+        if (entry->bDestroy) allowTouch(entry->portrait, false);
+        if (entry->bSelected) entry->portrait->transform().setLocalScale(entry->creationScale * (2 - share));
     }
     if (sorted_portrait_infos.empty()) {
         for (auto& [character, entry] : portraits) sorted_portrait_infos.push_back(entry);
@@ -386,40 +380,27 @@ void UIBattleHUD::OnSelectPortrait(Object& badge) {
     if (chosen->delegateFunc && chosen->target) chosen->delegateFunc(*chosen->target);
 }
 
-// A face lies above all figures. The player can touch a unit itself, too.
+bool UIBattleHUD::IsPartUnder(const Object* mark, Vector2 point) {
+    if (!mark || !mark->isActive()) return false;
+    const auto* whole = mark->component<Widget>();
+    return (!whole || whole->alpha() > 0) && std::ranges::any_of(mark->allBelow<Widget>(), [&](const Widget* part) {
+               return Touches::screenRect(*part).contains(point);
+           });
+}
+
+// A face lies above all figures, with its sign. The player can touch a unit itself, too.
 Object* UIBattleHUD::ChoiceUnder(Vector2 point) const {
-    const auto isOpen = [](auto& entry) { return !entry.bDestroy && !entry.bSelected && entry.delegateFunc; };
     const Object* touched = Touches::at(point);
-    for (auto& [unit, entry] : portraits)
-        if (touched && entry->portrait && touched->isBelow(*entry->portrait))
-            return isOpen(*entry) ? unit.get() : nullptr;
+    for (auto& [unit, entry] : portraits) {
+        if (entry->bDestroy || !entry->delegateFunc || !entry->portrait) continue;
+        const bool isHidden = touched && !touched->isBelow(*entry->portrait);
+        if (!isHidden && IsPartUnder(entry->portrait->find("Badge"), point)) return unit.get();
+    }
     const Camera* camera = Camera::main();
-    if (!camera || touched) return nullptr;
-    const auto nearest = [&](auto&& fits) {
-        std::vector<PlayerController*> units;
-        const auto add = [&](PlayerController& unit) {
-            if (!unit.IsDead() && fits(unit)) units.push_back(&unit);
-        };
-        eachUnit(names::Player, add);
-        eachUnit(names::Monster, add);
-        PlayerController* unit = targetUnder(*camera, point, units);
-        return unit ? &unit->object() : nullptr;
-    };
-    const auto portraitOf = [&](PlayerController& unit) { return portraits.valueOr(unit.object(), nullptr); };
-    if (Object* unit = nearest([&](PlayerController& unit) {
-            const auto entry = portraitOf(unit);
-            return entry && isOpen(*entry);
-        }))
-        return unit;
     const Skill* skill = CurrentSkillInteractionObject.get();
-    if (!skill || !skill->Owner()) return nullptr;
-    const PlayerController& caster = *skill->Owner();
-    return nearest([&](PlayerController& unit) {
-        if (portraitOf(unit) || unit.IsInvisible()) return false;
-        const Name side = unit.object().tag();
-        if (skill->Target() == Skill::TargetType::Enemy) return side != caster.MemberTag();
-        return skill->Target() != Skill::TargetType::Team || side != caster.EnemyTag();
-    });
+    if (!camera || !skill || touched) return nullptr;
+    PlayerController* unit = targetUnder(*camera, point, choiceFor(*skill));
+    return unit ? &unit->object() : nullptr;
 }
 
 void UIBattleHUD::LetGestureGoFirst() {

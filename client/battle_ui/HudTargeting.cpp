@@ -121,18 +121,11 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     std::vector<Ref<Object>> all;
     if (!skillDragTarget) return all;
     const Skill& skill = *CurrentSkillInteractionObject;
-    auto add = [&](Name side) {
-        for (Object& object : objectsWithTag(side))
-            if (const PlayerController* unit = unitOf(&object); !unit || canBeChosen(*unit)) all.emplace_back(object);
-    };
-    if (skill.Target() != Skill::TargetType::Enemy) add(names::Player);
-    if (skill.Target() != Skill::TargetType::Team) add(names::Monster);
+    std::vector<PlayerController*> units = choiceFor(skill);
+    for (PlayerController* unit : units) all.emplace_back(unit->object());
     skillSelectionObjects.clear();
     SpawnSkillRange();
     if (skill.Interaction != Skill::InteractionType::Character) return all;
-    std::vector<PlayerController*> units;
-    for (auto& object : all)
-        if (PlayerController* unit = unitOf(object.get())) units.push_back(unit);
     // The next ones may still be on their way. Their faces would crowd at the edge. All others come into the picture.
     const auto isHere = [](PlayerController* unit) {
         return unit->object().tag() == names::Player || isOnField(*unit) || isInPicture(*unit);

@@ -222,8 +222,6 @@ public:
         bool bSelected = false; // grows while it fades
         PortraitTouchDelegate delegateFunc;
         Vector3 creationScale{1, 1, 1};
-
-        const Widget* Face() const; // what can be touched of it
     };
 
     Ref<Object> portrait_template, portrait_line;
@@ -241,6 +239,7 @@ public:
     void OnSelectPortrait(Object& badge);
     Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
     int GetPortraitCount() const; // without those that fade away
+    static bool IsPartUnder(const Object* mark, Vector2 point); // of a bar or a face, in pixels; null: no
 
 private:
     bool HasFace(const PlayerController& unit) const; // which shows its health and its sign

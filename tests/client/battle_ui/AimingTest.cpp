@@ -70,17 +70,6 @@ TEST_F(Aiming, CastsAtTheTouchedUnit) {
     lift();
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
 }
-TEST_F(Aiming, OfTwoWhoStandTogetherTheWeakOneIsHealed) {
-    PlayerController& behind = caster();
-    fill(healer());
-    tapSkill(1);
-    World::run(20);
-    behind.transform().setPosition(fighter().LandPosition() + Vector3{0, 0, 0.3f});
-    behind.characterInfo->HP = behind.characterInfo->HPMaximum / 10;
-    press(bodyOf(fighter()));
-    lift();
-    EXPECT_EQ(skillOf(healer()).SelectedTarget(), &behind.object());
-}
 TEST_F(Aiming, ShowsWhomTheFingerWouldChooseUntilItIsLifted) {
     fill(fighter());
     tapSkill(0);

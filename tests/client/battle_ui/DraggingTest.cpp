@@ -165,25 +165,6 @@ TEST_F(Dragging, FindsTheHeroOfWhomTheGuideSpeaks) {
     World::run(2);
     EXPECT_EQ(body->material()->shader(), usual);
 }
-TEST_F(Dragging, MeansTheFoeWithTheSign) {
-    std::vector<PlayerController*> foes;
-    eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
-    ASSERT_GE(foes.size(), 2u);
-    for (PlayerController* marked : {foes[0], foes[1]}) {
-        marked->object().add<FixedSign>().Read("icon.thief:First");
-        press(bodyOf(fighter()));
-        move(bodyOf(fighter()), {640, 400});
-        foes[0]->transform().setPosition({2, 0, 0});
-        foes[1]->transform().setPosition({2.9f, 0, 0});
-        move({640, 400}, onScreen({2.45f, 0.4f, 0}));
-        EXPECT_EQ(hud->lastTargetObject.get(), &marked->object());
-        move(onScreen({2.45f, 0.4f, 0}), bodyOf(*foes[marked == foes[0]]));
-        EXPECT_EQ(hud->lastTargetObject.get(), &foes[marked == foes[0]]->object()) << "right on the other one";
-        lift();
-        marked->object().component<FixedSign>()->remove();
-        World::run(1);
-    }
-}
 TEST_F(Dragging, MeansWhoeverIsSeenBelowTheMouse) {
     std::vector<PlayerController*> foes;
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
@@ -202,17 +183,16 @@ TEST_F(Dragging, MeansWhoeverIsSeenBelowTheMouse) {
         }
     lift();
 }
-TEST_F(Dragging, MeansTheSmallChiefInFrontOfALargeFoe) {
+TEST_F(Dragging, MeansTheSmallFoeInFrontOfALargeOne) {
     std::vector<PlayerController*> foes;
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
     ASSERT_GE(foes.size(), 2u);
-    PlayerController &large = *foes[0], &chief = *foes[1];
+    PlayerController &large = *foes[0], &small = *foes[1];
     large.transform().setLocalScale({2.5f, 2.5f, 2.5f});
     large.transform().setPosition({0, 0, 0.5f});
-    chief.transform().setPosition({0.4f, 0, -0.5f});
-    chief.object().add<FixedSign>().Read("icon.thief:First");
-    const Rect body = figureRect(*Camera::main(), chief);
-    EXPECT_EQ(targetUnder(*Camera::main(), {body.x + 0.15f * body.width, body.y + 0.75f * body.height}, foes), &chief);
+    small.transform().setPosition({0.4f, 0, -0.5f});
+    const Rect body = figureRect(*Camera::main(), small);
+    EXPECT_EQ(targetUnder(*Camera::main(), {body.x + 0.25f * body.width, body.y + 0.5f * body.height}, foes), &small);
     EXPECT_EQ(targetUnder(*Camera::main(), bodyOf(large) + Vector2{0, body.height}, foes), &large);
 }
 TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {

@@ -15,6 +15,7 @@ namespace game {
 // caster. A player has only touches to steer it.
 class TouchBattle : public testing::Test {
 protected:
+    explicit TouchBattle(int stage = 1) : ground(1, WORLD_TYPE::DUNGEON, 1, stage) {}
     void SetUp() override {
         ground.screen->object().destroyNow(); // the scene brings the real one
         for (const int number : {1100, 3100, 31300}) heroes.emplace_back(ground.realHero(number, 3, 10, heroCount()));
