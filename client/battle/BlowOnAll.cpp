@@ -65,13 +65,15 @@ EffectType worstIllness(const PlayerController& unit) {
 }
 bool needsCure(const PlayerController& unit) { return worstIllness(unit) != EffectType::None; }
 
-bool isWasted(const Skill& skill) {
+bool onlyHeals(const Skill& skill) {
     const auto heals = [](EffectType type) { return type == EffectType::None || type == EffectType::RemoveDebuff; };
-    const bool onlyHeals = skill.Target() == Skill::TargetType::Team &&
-                           skill.AmountBase != Skill::AmountBaseType::None && heals(skill.Status1_Type) &&
-                           heals(skill.Status2_Type) && heals(skill.Status3_Type) &&
-                           skill.AddStatus == Skill::AddStatusType::None;
-    if (!onlyHeals || !skill.owner || Battle::ArenaMode()) return false;
+    return skill.Target() == Skill::TargetType::Team && skill.AmountBase != Skill::AmountBaseType::None &&
+           heals(skill.Status1_Type) && heals(skill.Status2_Type) && heals(skill.Status3_Type) &&
+           skill.AddStatus == Skill::AddStatusType::None;
+}
+
+bool isWasted(const Skill& skill) {
+    if (!onlyHeals(skill) || !skill.owner || Battle::ArenaMode()) return false;
     constexpr float healthy = 0.75f;
     bool isWanted = false;
     eachUnit(skill.owner->MemberTag(), [&](const PlayerController& ally) {

@@ -18,6 +18,7 @@ bool isBlowOnAllAnnounced(); // by a foe whom no hero is about to stop
 EffectType worstIllness(const PlayerController& unit);
 bool needsCure(const PlayerController& unit);
 
+bool onlyHeals(const Skill& skill); // or cures: it has no other gifts
 // Auto keeps heals without other gifts until they help somebody who is hurt, also those that would cure: to see that is
 // up to the player. In the arena both sides cast whatever is ready.
 bool isWasted(const Skill& skill);

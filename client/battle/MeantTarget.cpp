@@ -5,10 +5,12 @@
 #include <vector>
 
 #include "client/battle/Battle.h"
+#include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Sleeper.h"
+#include "client/battle/Trouble.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 
@@ -19,7 +21,7 @@ bool canBeChosen(const PlayerController& unit) {
     return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible() && !runsHome(unit);
 }
 
-std::vector<PlayerController*> choiceFor(const Skill& skill) {
+static std::vector<PlayerController*> inReachOf(const Skill& skill) {
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
         if (canBeChosen(unit)) units.push_back(&unit);
@@ -28,7 +30,13 @@ std::vector<PlayerController*> choiceFor(const Skill& skill) {
     if (skill.Target() != Skill::TargetType::Team) eachUnit(names::Monster, add);
     return units;
 }
-bool hasAnybodyToChoose(const Skill& skill) { return !choiceFor(skill).empty(); }
+bool hasAnybodyToChoose(const Skill& skill) { return !inReachOf(skill).empty(); }
+
+std::vector<PlayerController*> choiceFor(const Skill& skill) {
+    const auto units = inReachOf(skill);
+    const bool cures = skill.HasStatus(EffectType::RemoveDebuff);
+    return onlyHeals(skill) && !cures ? healable(units) : units;
+}
 
 // 0: no sign that this skill could answer.
 static float urgency(const Skill& skill, const PlayerController& foe) {
@@ -62,7 +70,7 @@ static bool isAnyFoeAway() {
 
 PlayerController* meantTarget(const Skill& skill) {
     if (skill.Owner()->bTutorialControl) return nullptr;
-    const auto units = choiceFor(skill);
+    const auto units = inReachOf(skill);
     const bool sleepsOne = // better leave it alone
         std::ranges::any_of(units, [](auto* unit) { return unit->object().template component<Sleeper>(); });
     if (units.size() == 1 && !sleepsOne && !(canAim(skill) && isAnyFoeAway())) return units.front();

@@ -11,7 +11,7 @@ class PlayerController;
 class Skill;
 
 bool canBeChosen(const PlayerController& unit);
-std::vector<PlayerController*> choiceFor(const Skill& skill);
+std::vector<PlayerController*> choiceFor(const Skill& skill); // without those for whom a heal would do nothing
 bool hasAnybodyToChoose(const Skill& skill);
 
 // The only unit that he can choose, unless it sleeps. Of two, he chooses one also if the skill would reach both: else

@@ -70,6 +70,16 @@ TEST_F(Aiming, CastsAtTheTouchedUnit) {
     lift();
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
 }
+TEST_F(Aiming, AHealIsOfferedOnlyToThoseWhomItReaches) {
+    ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::NotHeal, 1, 60, 0, 999, true, true));
+    fill(healer());
+    tapSkill(1);
+    World::run(20);
+    EXPECT_EQ(hud->GetPortraitCount(), heroCount() - 1);
+    press(bodyOf(fighter()));
+    lift();
+    EXPECT_TRUE(hud->CurrentSkillObject);
+}
 TEST_F(Aiming, ShowsWhomTheFingerWouldChooseUntilItIsLifted) {
     fill(fighter());
     tapSkill(0);
