@@ -33,6 +33,7 @@
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localized.h"
+#include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/TweenAlpha.h"
@@ -203,6 +204,8 @@ void UIBattleHUD::onFrame() {
     UpdateThinkBox();
     UpdateDPS();
     UpdateInput(UpdateSkillInteraction());
+    if (isAiming || WaitsForOrder()) // what was lost before would look like what the blow will take
+        for (auto* gauge : object().allBelow<ProgressBar>()) gauge->forgetLoss();
 }
 
 void UIBattleHUD::FollowSkillDisplay() {

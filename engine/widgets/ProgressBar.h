@@ -22,6 +22,7 @@ public:
 
     float value() const { return value_; }
     virtual void set(float value); // raises onChange if the value differs
+    void forgetLoss() { shownLoss = value_; } // shows only the value
 
     void onEnabled() override { shownLoss = value_; }
     void onLateFrame() override;

@@ -80,6 +80,15 @@ TEST_F(Aiming, AHealIsOfferedOnlyToThoseWhomItReaches) {
     lift();
     EXPECT_TRUE(hud->CurrentSkillObject);
 }
+TEST_F(Aiming, GaugesShowNoLossThatLooksLikeWhatTheBlowWillTake) {
+    PlayerController& enemy = monster();
+    enemy.characterInfo->HP = enemy.characterInfo->HPMaximum / 2;
+    fill(fighter());
+    tapSkill(0);
+    World::run(3);
+    Object& health = *portraitOf(enemy).find("Health");
+    EXPECT_EQ(health.find("Lost")->component<Widget>()->width, health.find("Fill")->component<Widget>()->width);
+}
 TEST_F(Aiming, ShowsWhomTheFingerWouldChooseUntilItIsLifted) {
     fill(fighter());
     tapSkill(0);
