@@ -475,10 +475,13 @@ float UIBattleHUD::HPBarInfo::Prominence(float share, bool isAlwaysSeen) {
     return std::sin(clamp01((stay + fade - age) / fade) * std::numbers::pi_v<float> / 2);
 }
 
-// Whoever still fights has some left that can be seen.
-void UIBattleHUD::HPBarInfo::SetHealth(float share) {
+float UIBattleHUD::SeenHealth(float share) {
     constexpr float least = 0.06f;
-    if (share > 0) share = std::max(share, least);
+    return share > 0 ? std::max(share, least) : 0;
+}
+
+void UIBattleHUD::HPBarInfo::SetHealth(float share) {
+    share = SeenHealth(share);
     const auto pieces = static_cast<float>(HPBars.size());
     for (size_t i = 0; i < HPBars.size(); i++) setFill(HPBars[i], clamp01(share * pieces - static_cast<float>(i)));
     if (!HPBar) return;

@@ -98,7 +98,7 @@ static void showRank(Object& badge, const PlayerController& unit) {
 static void showHealth(Object& badge, const PlayerController& unit) {
     ProgressBar* gauge = nullptr;
     if (!UtilFunctions::GetChildComponentByName(&badge, "Health", gauge)) return;
-    gauge->set(unit.HPRate());
+    gauge->set(UIBattleHUD::SeenHealth(unit.HPRate()));
     Sprite* fill = nullptr;
     if (!UtilFunctions::GetChildComponentByName(&gauge->object(), "Fill", fill)) return;
     const std::string name = unit.object().tag() == names::Monster ? "danger" : unit.IsHealthWarn() ? "weak" : "health";

@@ -188,6 +188,7 @@ public:
     double lastRateTime = 0;
     Ref<Object> bossCurrentAggroTarget, bossCurrentAggroMarker;
 
+    static float SeenHealth(float share); // whoever still fights has some left that can be seen
     void InitializeStatusTextureMap();
     bool Tells(const PlayerController& unit, EffectType type) const override;
     bool TellsValues() const; // over all heads
