@@ -12,7 +12,7 @@
 #include "client/battle/Skill_LinkTeam.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/FaceRow.h"
+#include "client/battle_ui/FacePlaces.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/battle_ui/SignDial.h"
 #include "client/battle_ui/SkillButton.h"
@@ -263,30 +263,37 @@ FaceRoom UIBattleHUD::RoomForFaces() const {
     const Rect time{-right, isTimeAbove ? top - (above + 84) * unit : -top, right + 500 * unit,
                     isTimeAbove ? top : top + 186 * unit};
     const Rect buttons{right - 240 * unit, top - 180 * unit, right, top}; // the menu, and "Cancel" below it
-    return {.size = Vector2{82, 112} * unit,
-            .free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit},
-            .taken = {time, buttons}};
+    return {.free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit}, .taken = {time, buttons}};
 }
 
-// Foes look alike, so their faces hang on their heads; those of heroes are in the order of their plates. Once they can be seen,
-// they stay where they are while the player chooses: a face does not move away below his finger.
+// Around its place on the screen, with its sign.
+static Rect roomOf(Object& portrait, Vector2 place) {
+    const Object* badge = portrait.find("Badge");
+    std::optional<Rect> room;
+    for (const Widget* part : badge ? badge->allBelow<Widget>() : std::vector<Widget*>()) {
+        const Rect there = Touches::screenRect(*part);
+        room = room ? room->around(there) : there;
+    }
+    return room ? Rect{room->x - place.x, room->y - place.y, room->width, room->height} : Rect();
+}
+
+// Once they can be seen, they stay where they are while the player chooses: a face does not move away below his finger.
 void UIBattleHUD::PlacePortraits() {
     std::vector<PortraitInfo*> shown;
     for (auto& entry : sorted_portrait_infos)
         if (!entry->bDestroy && entry->portrait && entry->target) shown.push_back(entry.get());
     const Camera* camera = Camera::main();
     if (!camera || !uiCamera) return;
-    const auto plate = [this](const PortraitInfo* entry) {
-        const PlayerController& unit = *unitOf(entry->target.get());
-        return unit.object().tag() == names::Player ? IndexOf(unit.characterInfo->PLACE_INDEX) : characters.size() + 1;
-    };
-    const bool areFoes = !shown.empty() && shown.front()->target->tag() == names::Monster;
     const auto appears = [](auto* entry) { return !entry->place || entry->CurrentTime < fadeSeconds; };
     if (!isAiming || std::ranges::any_of(shown, appears)) { // the camera slides meanwhile
-        std::ranges::stable_sort(shown, {}, plate);
-        std::vector<Vector2> heads;
-        for (auto* entry : shown) heads.push_back(entry->screenPos.xy());
-        const auto places = areFoes ? facesOnHeads(heads, RoomForFaces()) : faceRow(heads, RoomForFaces());
+        std::vector<FaceOwner> owners;
+        for (auto* entry : shown) {
+            const Vector2 place = uiCamera->worldToScreen(entry->portrait->transform().position()).xy();
+            owners.push_back({.head = entry->screenPos.xy(),
+                              .face = roomOf(*entry->portrait, place),
+                              .body = figureRect(*camera, *unitOf(entry->target.get()))});
+        }
+        const auto places = facePlaces(owners, RoomForFaces());
         for (size_t i = 0; i < shown.size(); i++) shown[i]->place = {places[i].x, places[i].y, 0};
     }
     for (auto* entry : shown) {
@@ -310,7 +317,7 @@ Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& came
     return {body.centre().x, body.y + 0.7f * body.height};
 }
 
-// Foes look alike: a face that is not right above its owner has a line to him, if he can be seen.
+// A face that is not right above its owner has a line to him, if he can be seen.
 void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const {
     constexpr float near = 14; // units
     Object* way = entry.portrait->find("Way");
@@ -320,7 +327,7 @@ void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const
     const bool isSeen = head.x > 0 && head.x < static_cast<float>(Graphics::width());
     const bool isOnHim = distance(entry.screenPos, *entry.place) < near * unit ||
                          figureRect(camera, *unitOf(entry.target.get())).grown(near * unit).contains(entry.place->xy());
-    way->show(entry.target->tag() == names::Monster && isSeen && !isOnHim);
+    way->show(isSeen && !isOnHim);
     const Vector2 along = (head - entry.place->xy()) / unit;
     const float length = along.length();
     way->transform().setLocalRotation(

@@ -10,7 +10,7 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle_ui/Advice.h"
 #include "client/battle_ui/ChoiceLooks.h"
-#include "client/battle_ui/FaceRow.h"
+#include "client/battle_ui/FacePlaces.h"
 #include "client/battle_ui/Urgency.h"
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"

@@ -656,16 +656,17 @@ TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     tapSkill(2);
     EXPECT_TRUE(hud->CurrentSkillObject);
 }
-TEST_F(Aiming, FacesOfHeroesStandLikeTheirPlates) {
+TEST_F(Aiming, FacesOfHeroesHangOverTheirOwners) {
     fighter().transform().setPosition({3, 0, 0});
     healer().transform().setPosition({0, 0, 0});
     caster().transform().setPosition({-3, 0, 0});
     fill(healer());
     tapSkill(1);
     World::run(5);
-    const auto place = [&](PlayerController& hero) { return hud->portraits.at(hero.object())->place->x; };
-    EXPECT_LT(place(fighter()), place(healer()));
-    EXPECT_LT(place(healer()), place(caster()));
+    for (auto& hero : heroes) {
+        const auto face = hud->portraits.at(hero->object());
+        EXPECT_LT(std::abs(face->place->x - face->screenPos.x), 1);
+    }
 }
 TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
     const auto foes = Battle::Current()->Monsters();
