@@ -162,7 +162,7 @@ static PROPERTY_TYPE knownElement(const PlayerController& unit) {
     return UIBattleHUD::HasToldOfElements() ? unit.characterInfo->Type : PROPERTY_TYPE::None;
 }
 
-static void showOwner(Object& badge, const PlayerController& unit, const Skill* aimed) {
+static void showOwner(Object& badge, const PlayerController& unit) {
     const PROPERTY_TYPE element = knownElement(unit);
     TextureWidget* face = nullptr;
     if (UtilFunctions::GetChildComponentByName(&badge, "Face", face)) {
@@ -177,6 +177,10 @@ static void showOwner(Object& badge, const PlayerController& unit, const Skill* 
     Sprite* line = nullptr;
     for (const char* part : {"Line", "End"})
         if (UtilFunctions::GetChildComponentByName(&badge, part, line)) line->color = elementColor(element);
+}
+
+// What counts for the choice.
+static void showState(Object& badge, const PlayerController& unit, const Skill* aimed) {
     showSign(badge, unit, aimed);
     showRank(badge, unit);
     showHealth(badge, unit);
@@ -192,17 +196,20 @@ static Object& badgeFrom(const Object& source) {
 }
 
 void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func) {
+    const PlayerController* unit = unitOf(&character);
     if (auto known = portraits.valueOr(character, nullptr)) {
         // It may have been there for another reason: a drag has no use for touches, a choice needs them.
         known->bDestroy = known->bDestroyAtEndFade = known->bSelected = false;
         known->delegateFunc = std::move(func);
-        with(known->portrait, [&](Object& badge) { badge.transform().setLocalScale(known->creationScale); });
+        with(known->portrait, [&](Object& badge) {
+            badge.transform().setLocalScale(known->creationScale);
+            if (unit) showState(badge, *unit, CurrentSkillInteractionObject.get());
+        });
         allowTouch(known->portrait, enableCollider);
         setShown(known->LineObject, false);
         known->place.reset();
         return;
     }
-    const PlayerController* unit = unitOf(&character);
     if (!unit || !portrait_template || !portrait_template->parent()) return;
     auto made = make<PortraitInfo>();
     Object& badge = badgeFrom(*portrait_template);
@@ -213,7 +220,8 @@ void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, Portrait
     made->delegateFunc = std::move(func);
     badge.show();
     setAlpha(badge.component<Panel>(), 0);
-    showOwner(badge, *unit, CurrentSkillInteractionObject.get());
+    showOwner(badge, *unit);
+    showState(badge, *unit, CurrentSkillInteractionObject.get());
     allowTouch(badge, enableCollider);
     if (portrait_line && portrait_line->parent()) {
         made->LineObject = badgeFrom(*portrait_line);

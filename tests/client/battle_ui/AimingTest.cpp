@@ -668,6 +668,30 @@ TEST_F(Aiming, FacesOfHeroesHangOverTheirOwners) {
         EXPECT_LT(std::abs(face->place->x - face->screenPos.x), 1);
     }
 }
+TEST_F(Aiming, FacesTellAboutTheSkillThatHasTakenThePlaceOfAnother) {
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("Danger_Stop"), 1);
+    runUntil([&] { return fighter().CanUseSkill() && caster().CanUseSkill() && caster().IsReady(); });
+    PlayerController& enemy = monster();
+    auto& strike = enemy.object().add<Skill_GlobalEnemy>();
+    strike.owner = enemy;
+    strike.CanBeSpoilt = true;
+    Skill_Strikes::AttackInfo series;
+    series.StartTime = battleTime() + 60;
+    strike.SetAttackInfo(series);
+    skillOf(caster()).TargetCount = 1;
+    skillOf(caster()).Status1_Type = EffectType::None;
+    skillOf(fighter()).Status1_Type = EffectType::Stun;
+    const auto isStopped = [&] { return portraitOf(enemy).findPath("Sign/Stop")->isShown(); };
+    for (PlayerController* hero : {&fighter(), &caster()}) fill(*hero);
+    const Vector2 other = Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->component<Area>()).centre();
+    tapSkill(2);
+    World::run(120);
+    EXPECT_FALSE(isStopped());
+    press(other);
+    lift();
+    ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(fighter()));
+    EXPECT_TRUE(isStopped());
+}
 TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
     const auto foes = Battle::Current()->Monsters();
     ASSERT_GE(foes.size(), 2u);
