@@ -86,22 +86,26 @@ void TutorialDragTarget::onFrame() {
     } else MoveHand(*world, *screen);
 }
 
+static constexpr float pressed = 0.82f; // size of the hand
+
 static Vector3 onPlane(const Camera& screen, Vector2 point) { // of the screen, in its world
     Vector3 place = screen.screenToWorld({point.x, point.y, 0});
     if (const Object* root = UtilFunctions::GetUIRoot()) place.z = root->transform().position().z;
     return place;
 }
 
-// It rests at the goal before it begins again.
+// It takes hold of the hero, and lets go of him at the goal: only to touch the goal would send nobody.
 void TutorialDragTarget::MoveHand(const Camera& world, const Camera& screen) {
-    constexpr float fade = 0.15f, rest = 0.4f; // seconds
-    const float end = DragHandSpeed + rest + fade;
-    const auto onScreen = [&](Vector3 place) {
-        const Vector3 point = world.worldToScreen(place);
+    constexpr float fade = 0.15f, grip = 0.4f, rest = 0.4f; // seconds
+    const float moved = grip + DragHandSpeed, end = moved + rest;
+    const auto onScreen = [&](const Ref<Object>& unit, Vector3 place) {
+        const Vector3 point = world.worldToScreen(unit ? centreOf(*unit) : place);
         return onPlane(screen, {point.x, point.y});
     };
-    const float t = DragHandSpeed > 0 ? std::clamp(DragHandT / DragHandSpeed, 0.0f, 1.0f) : 1;
-    dragHandPanel->transform().setPosition(mix(onScreen(sourcePos), onScreen(targetPos), t));
+    const float t = DragHandSpeed > 0 ? clamp01((DragHandT - grip) / DragHandSpeed) : 1;
+    dragHandPanel->transform().setPosition(mix(onScreen(dragSource, sourcePos), onScreen(dragTarget, targetPos), t));
+    dragHandPanel->transform().setLocalScale(Vector3::one() *
+                                             (DragHandT > grip / 2 && DragHandT < moved ? pressed : 1));
     dragHandPanel->setAlpha(std::min(clamp01(DragHandT / fade), clamp01((end - DragHandT) / fade)));
     DragHandT += realFrameTime();
     if (DragHandT > end) DragHandT = 0;
@@ -170,7 +174,7 @@ Vector2 TutorialDragTarget::Goal(const Camera& world) const {
 // The box stays while the hand touches the target.
 void TutorialDragTarget::DrawBox(const Camera& world, const Camera& screen) {
     constexpr float drawn = 1.1f, moved = 1.7f, touched = 2, lifted = 2.3f, end = 3.2f; // seconds
-    constexpr float fade = 0.2f, pressed = 0.82f; // size of the hand
+    constexpr float fade = 0.2f;
     const float pixels = UIRoot::pixelsFor(box->object());
     const auto around = ShownBox();
     const UIBattleHUD* hud = UIBattleHUD::Current();
