@@ -427,16 +427,14 @@ void UIBattleHUD::LetGestureGoFirst() {
     gestureFrom = pressedAt;
 }
 
-// Whoever touches several skills one after the other does not see that the first one has hidden their buttons: each has its
-// turn. Later he has changed his mind.
-bool UIBattleHUD::TouchHiddenSkill(Vector2 point) {
+// Whoever touches several skills one after the other does not see that the first one has hidden their buttons.
+bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
     constexpr double blind = 1.5; // real seconds
-    if (!isAiming) return false;
-    const bool isInRow = realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) <= blind;
-    if (!isInRow && ChoiceUnder(point)) return false;
+    if (!isAiming || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
+    if (ChoiceUnder(point)) return false;
     for (auto& object : skillButtons) {
         auto* plate = object ? object->component<SkillButton>() : nullptr;
-        if (!plate || !plate->TouchHidden(point, isInRow)) continue;
+        if (!plate || !plate->CallAt(point)) continue;
         touchedSkillsAt = realTime();
         return true;
     }
@@ -452,7 +450,7 @@ void UIBattleHUD::TouchUnits() {
         const double open = realTime() - SkillInteractionStartTime;
         pressedAt = Input::pointer();
         bPressOnWidget = Touches::isOverWidget();
-        isChoosing = isAiming && !TouchHiddenSkill(pressedAt) && (hasOpenedItself || open > reaction) &&
+        isChoosing = isAiming && !CallHiddenSkill(pressedAt) && (hasOpenedItself || open > reaction) &&
                      (!bPressOnWidget || ChoiceUnder(pressedAt));
         mayBeGesture = isChoosing && hasOpenedItself && open <= surprise;
     }

@@ -364,23 +364,15 @@ void SkillButton::Call(Skill& skill) {
     if (!hud || !hud->CurrentSkillObject) tell(*pc, skill.GetName()); // else the player reads what that one does
 }
 
-bool SkillButton::TouchHidden(Vector2 point, bool follows) {
+bool SkillButton::CallAt(Vector2 point) {
     if (!pc || pc->IsDead() || isForbidden(*pc)) return false;
     for (size_t slot = 0; slot < subButtons.size() && slot < skills.size(); slot++) {
         const auto* area = subButtons[slot] ? subButtons[slot]->component<Area>() : nullptr;
         if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
         Skill& skill = *skills[slot];
-        UIBattleHUD* hud = UIBattleHUD::Current();
+        const UIBattleHUD* hud = UIBattleHUD::Current();
         const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second quick touch
-        if (isAimed || !skill.IsNearlyCharged() || hasToBeCast(skill)) return true;
-        if (follows) {
-            Call(skill);
-        } else {
-            if (hud) hud->CancelSkillInteraction();
-            ForgetCalls(); // it may be one of them
-            currentIndex = static_cast<int>(slot);
-            OnSkill();
-        }
+        if (!isAimed && skill.IsNearlyCharged() && !hasToBeCast(skill)) Call(skill);
         return true;
     }
     return false;

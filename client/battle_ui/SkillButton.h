@@ -75,8 +75,7 @@ public:
     void SetNextHeroFace(const std::string& face) { nextHeroFace = face; }
     void SetTagHero();
     void Call(Skill& skill); // as soon as he can
-    // The skill whose button is there, though hidden by a choice, follows that one or takes its place. False: there is none.
-    bool TouchHidden(Vector2 point, bool follows);
+    bool CallAt(Vector2 point); // the skill whose button is there, though hidden by a choice. False: there is none
 
     void onFrame() override;
 

@@ -257,7 +257,7 @@ private:
     Vector2 pressedAt; // in pixels
     std::optional<Vector2> gestureFrom; // where a gesture that the choice has given way to went down, in this frame
     double touchedSkillsAt = 0; // real time of the last touch on a skill
-    bool TouchHiddenSkill(Vector2 point); // true: there is the button of one
+    bool CallHiddenSkill(Vector2 point); // true: there is the button of one
     void TouchUnits();
 
 public:

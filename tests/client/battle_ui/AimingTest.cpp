@@ -630,23 +630,6 @@ TEST_F(Aiming, SkillsThatAreTouchedInARowAskOneAfterTheOther) {
     hud->CancelSkillInteraction();
     expectOver();
 }
-TEST_F(Aiming, WhoeverThinksBetterOfItTouchesAnotherSkill) {
-    const auto able = [](PlayerController& hero) { return hero.CanUseSkill() && hero.IsReady(); };
-    runUntil([&] { return able(fighter()) && able(caster()); });
-    skillOf(caster()).TargetCount = 1;
-    for (PlayerController* hero : {&fighter(), &caster()}) fill(*hero);
-    const Vector2 other = Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->component<Area>()).centre();
-    tapSkill(2);
-    World::run(120);
-    ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(caster()));
-    press(other);
-    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(fighter()));
-    lift();
-    EXPECT_LT(timeScale(), 0.1f);
-    hud->CancelSkillInteraction();
-    expectOver();
-    EXPECT_TRUE(skillOf(caster()).EnoughCost());
-}
 // Else nobody knows whether a touch casts the skill.
 TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
@@ -683,12 +666,11 @@ TEST_F(Aiming, FacesTellAboutTheSkillThatHasTakenThePlaceOfAnother) {
     skillOf(fighter()).Status1_Type = EffectType::Stun;
     const auto isStopped = [&] { return portraitOf(enemy).findPath("Sign/Stop")->isShown(); };
     for (PlayerController* hero : {&fighter(), &caster()}) fill(*hero);
-    const Vector2 other = Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->component<Area>()).centre();
     tapSkill(2);
-    World::run(120);
+    World::run(30);
     EXPECT_FALSE(isStopped());
-    press(other);
-    lift();
+    hud->CancelSkillInteraction();
+    skillOf(fighter()).DoSkill(false);
     ASSERT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(fighter()));
     EXPECT_TRUE(isStopped());
 }
