@@ -27,8 +27,9 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     QuestInfo = quest;
     setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
     const bool isInLobby = UtilFunctions::GetWorldMapScript();
-    setShown(lobbyButton,
-             !isInLobby && row->category != QUEST_CATEGORY::MISSION); // the town does not list those of acts
+    const bool isOfAct = row->category == QUEST_CATEGORY::MISSION; // which the town does not list
+    setShown(lobbyButton, !isInLobby && !isOfAct);
+    setSprite(goalIcon, isOfAct ? "icon.quest" : "icon.gift");
     if (place) usualPlace = place->target;
     GoAside();
     if (Panel* panel = object().component<Panel>(); panel && !isInLobby) panel->depth = depthOnResult;
@@ -97,8 +98,8 @@ void QuestCompleteScript::ToLobby() {
 }
 
 REGISTER(QuestCompleteScript, Component) {
-    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton, place, resultPlace, heroesPlace,
-           secondsShown, depthOnResult);
+    FIELDS(CategoryLabel, QuestNameLabel, MessageLabel, EventObject, lobbyButton, goalIcon, place, resultPlace,
+           heroesPlace, secondsShown, depthOnResult);
     OPERATIONS(Initialize, GetReward, Close, ToLobby);
 }
 

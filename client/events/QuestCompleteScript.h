@@ -7,6 +7,7 @@
 namespace engine {
 class Anchors;
 class Label;
+class Sprite;
 } // namespace engine
 
 namespace game {
@@ -21,6 +22,7 @@ public:
     Ref<Label> CategoryLabel, QuestNameLabel, MessageLabel;
     Ref<Object> EventObject; // optional: marks quests of the festival
     Ref<Object> lobbyButton; // optional: only where there is no lobby
+    Ref<Sprite> goalIcon; // optional: a gift, unless it waits for the other tasks of the act
     Ref<Anchors> place; // optional: of the whole notice
     Ref<Object> resultPlace; // where it lies on a result
     Ref<Object> heroesPlace; // where it lies on the screen of heroes and items, beside what the player changes there
