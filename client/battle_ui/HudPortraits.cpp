@@ -336,7 +336,7 @@ void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const
     const bool isOnHim = distance(entry.screenPos, *entry.place) < near * unit ||
                          figureRect(camera, *unitOf(entry.target.get())).grown(near * unit).contains(entry.place->xy());
     way->show(isSeen && !isOnHim);
-    const Vector2 along = (head - entry.place->xy()) / unit;
+    const Vector2 along = (head - entry.place->xy()) / unit - way->transform().localPosition().xy();
     const float length = along.length();
     way->transform().setLocalRotation(
         Quaternion::euler(0, 0, std::atan2(along.y, along.x) * 180 / std::numbers::pi_v<float>));
