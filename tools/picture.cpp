@@ -26,6 +26,7 @@
 //     --tell OpenCulvert      an operation of the lobby: the way by which players get to a screen
 //     --type "Night Owls"     into the field that was tapped
 //     --wait 1.5              seconds; each touch is followed by half a second
+//     --resize 720x960        the window gets another size
 //     --tutorial Tutor_4:2    the second step of this lesson
 //
 // Battles. The account's own heroes fight in WORLDBOSS-1-1, against players

@@ -77,6 +77,7 @@ static void press(const std::string& path) {
 void take(const Step& step) {
     auto point = [](Vector2 place) { return Vector2(place.x, static_cast<float>(Graphics::height()) - place.y); };
     while (!ReadingTime::isOverForAll()) run(0.1);
+    if (step.width) Graphics::resize(step.width, step.height);
     if (!step.text.empty()) Input::feedText(step.text);
     if (!step.lesson.empty()) showLesson(step.lesson);
     if (!step.pressed.empty()) press(step.pressed);

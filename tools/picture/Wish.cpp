@@ -28,14 +28,15 @@ static Step touch(const std::string& value, size_t places, bool lifts = true) {
     return step;
 }
 
+static void readSize(const std::string& value, int& width, int& height) {
+    const auto sides = partsOf(value, 'x', 2, "1280x720");
+    width = toInt(sides[0]);
+    height = toInt(sides[1]);
+}
+
 static const std::map<std::string, std::function<void(Wish&, const std::string&)>> options = {
     // The picture
-    {"--size",
-     [](Wish& wish, auto& value) {
-         const auto sides = partsOf(value, 'x', 2, "1280x720");
-         wish.width = toInt(sides[0]);
-         wish.height = toInt(sides[1]);
-     }},
+    {"--size", [](Wish& wish, auto& value) { readSize(value, wish.width, wish.height); }},
     {"--from", [](Wish& wish, auto& value) { setFromText(typeOf<Vector3>(), &wish.from.emplace(), value); }},
     {"--language", [](Wish& wish, auto& value) { wish.language = value; }},
     {"--content", [](Wish& wish, auto& value) { wish.content = value; }},
@@ -95,6 +96,12 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
      [](Wish& wish, auto& value) { wish.steps.push_back({.seconds = 1.5, .told = value}); }},
     {"--type", [](Wish& wish, auto& value) { wish.steps.push_back({.text = value}); }},
     {"--wait", [](Wish& wish, auto& value) { wish.steps.push_back({.seconds = toDouble(value)}); }},
+    {"--resize",
+     [](Wish& wish, auto& value) {
+         Step step;
+         readSize(value, step.width, step.height);
+         wish.steps.push_back(step);
+     }},
     {"--tutorial", [](Wish& wish, auto& value) { wish.steps.push_back({.seconds = 1, .lesson = value}); }},
 };
 

@@ -22,6 +22,7 @@ struct Step {
     std::string text; // typed into the field that was touched
     std::string pressed, told; // an object; an operation of the lobby
     std::string lesson; // of the tutorial
+    int width = 0, height = 0; // of the window from then on; 0: as before
 };
 
 // What the command line asks for. tools/picture.cpp explains the options.
