@@ -275,20 +275,19 @@ void CameraController::EndBlend() {
     transform().setLocalScale(Vector3::one());
 }
 
+// The view of the fight makes room for everybody while the first one gives way to it.
 void CameraController::FrameIntro() {
     OriginalLocalCamPos = SavedBattleCamPos;
-    if (IsFirstBattleCam()) {
-        const float share = IntroShare(), weight = easedOut(share);
-        cameraComponent->fieldOfView = std::lerp(IntroCamera->fieldOfView, savedTargetFov, weight);
-        Calculate({IntroCamera->transform().position(), IntroCamera->transform().rotation()}, weight);
-        if (share >= 1) introCameraComplete = true, bIntroCam = false;
-        return;
-    }
-    // The view of the fight makes room for everybody while the first one gives way to it.
     EndBlend();
     ReturnToSavedView();
     Calculate(Now(), 1);
     SaveCamera();
+    if (IsFirstBattleCam()) {
+        const float share = IntroShare();
+        if (share >= 1) introCameraComplete = true, bIntroCam = false;
+        else if (!FixedCamera) BlendTo(*IntroCamera, 1 - easedOut(share));
+        return;
+    }
     const float passed = bIntroCamTransition ? clamp01((gameTime() - IntroToGameCamTime) * 0.5f) : 0;
     const float weight = std::cos(passed * quarterTurn);
     if (WinCameraEnd && passed < 1) return BlendTo(*WinCameraEnd, weight * weight);

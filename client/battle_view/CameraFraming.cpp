@@ -298,7 +298,7 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         transform().setPosition(shake_Position + offset.value_or(Vector3()));
         return;
     }
-    if (!bIntroCam || !IsFirstBattleCam()) bInteractionMode ? FrameChoice() : Frame();
+    bInteractionMode ? FrameChoice() : Frame();
     targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
     RoteteCamera(rotateX, rotateY);
     const float heading = inCircle(OriginalAngles.y + additional_y);
