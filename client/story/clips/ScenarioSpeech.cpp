@@ -20,6 +20,7 @@
 #include "engine/draw/MeshRenderer.h"
 #include "engine/draw/SkinRenderer.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Tween.h"
@@ -252,8 +253,8 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
     label->object().show();
     // Over a scene it stands where others speak, over a black screen in the middle.
     const bool isDark = player->Screen && player->Screen->color.a > 0.9f;
-    label->transform().setLocalPosition(
-        isDark || !player->SpeechAnchorM ? Vector3() : player->SpeechAnchorM->transform().localPosition());
+    if (auto* ties = label->object().component<Anchors>()) ties->setEnabled(!isDark);
+    if (isDark) label->transform().setLocalPosition({});
     label->text = withNickname(localized("Text_Scenario_" + clip->SubValue03));
     const float length = player->narraitionFadeSpeed;
     label->color.a = 0;

@@ -16,6 +16,7 @@
 namespace game {
 
 void ScenarioPlayer::onFrame() {
+    FollowWindow();
     UpdateSpeed();
     UpdateMoves();
     UpdateCamera();
@@ -156,12 +157,24 @@ bool ScenarioPlayer::IsOutside(Vector3 place) const {
     return std::abs(place.x - desiredCameraPos.x) > desiredOrthoSize * WholeWidth::usualAspect;
 }
 
-Vector3 ScenarioPlayer::OnThisScreen(Vector3 place) const {
-    const Camera* camera = CharacterCamera();
-    if (!camera || !IsOutside(place)) return place;
-    const float more = std::max(camera->aspect() - WholeWidth::usualAspect, 0.0f);
-    place.x += std::copysign(desiredOrthoSize * more, place.x - desiredCameraPos.x);
+Vector3 ScenarioPlayer::OnThisScreen(Vector3 place) const { return Beyond(place, moreAtSides); }
+
+Vector3 ScenarioPlayer::Beyond(Vector3 place, float more) const {
+    if (IsOutside(place)) place.x += std::copysign(desiredOrthoSize * more, place.x - desiredCameraPos.x);
     return place;
+}
+
+// Whoever waits beyond the edge is not seen when the window becomes wider.
+void ScenarioPlayer::FollowWindow() {
+    const Camera* camera = CharacterCamera();
+    if (!camera) return;
+    const float now = std::max(camera->aspect() - WholeWidth::usualAspect, 0.0f);
+    const float more = now - std::exchange(moreAtSides, now);
+    if (more == 0) return;
+    for (const ScenarioActor& actor : componentsOf<ScenarioActor>())
+        actor.transform().setPosition(Beyond(actor.transform().position(), more));
+    for (auto& move : concurrencyMoveInfos)
+        for (Vector3* place : {&move.InitialPos, &move.DesiredMovePos}) *place = Beyond(*place, more);
 }
 
 // The camera steps back a little for somebody whose hat, hair or ears the edge would cut off, and stays there.

@@ -188,6 +188,8 @@ private:
     void StartProcess();
     void GiveSceneBack(Object& screen);
 
+    Vector3 Beyond(Vector3 place, float more) const; // so much farther out, if it is outside
+    void FollowWindow();
     void InitializeCamera();
     void ResetCamera(); // each place begins with the same view
     void UpdateSpeed();
@@ -203,6 +205,7 @@ private:
     bool hasInitialCharacterCameraPos = false;
     Vector3 initialCharacterCameraPos;
     float initialCharacterCameraSize = 1;
+    float moreAtSides = 0; // of the present window than on a usual screen, in halves of its height
 };
 
 } // namespace game

@@ -315,16 +315,36 @@ TEST_F(ClipTest, TheEdgeCutsOffNoHat) {
 TEST_F(ClipTest, WhoWaitsOutsideIsNotSeenOnWideScreens) {
     const int width = Graphics::width(), height = Graphics::height();
     const Guard restored([=] { Graphics::resize(width, height); });
-    Graphics::resize(1720, 720);
-    play(
-        "CharacterOn,A,H003100_Cleric,2.8_0,2.8_0\n"
-        "CharacterOn,B,H003100_Cleric,-1.2_0,-1.2_0\n"
-        "CharacterMove,B,,-2.8_0,2");
-    wait(1);
-    const Camera& camera = *story().CharacterCamera();
-    constexpr float body = 0.3f;
-    EXPECT_GT(onScreen(camera, actor("A").position() - Vector3{body, 0, 0}).x, 1);
-    EXPECT_LT(onScreen(camera, actor("B").position() + Vector3{body, 0, 0}).x, -1);
+    for (const int before : {1720, 1280}) { // the window may become wider while he waits
+        Graphics::resize(before, 720);
+        play(
+            "CharacterOn,A,H003100_Cleric,2.8_0,2.8_0\n"
+            "CharacterOn,B,H003100_Cleric,-1.2_0,-1.2_0\n"
+            "CharacterMove,B,,-2.8_0,2");
+        wait(1);
+        Graphics::resize(1720, 720);
+        wait(0.1f);
+        const Camera& camera = *story().CharacterCamera();
+        constexpr float body = 0.3f;
+        EXPECT_GT(onScreen(camera, actor("A").position() - Vector3{body, 0, 0}).x, 1) << before;
+        EXPECT_LT(onScreen(camera, actor("B").position() + Vector3{body, 0, 0}).x, -1) << before;
+    }
+}
+
+TEST_F(ClipTest, WordsFollowAWindowThatBecomesTaller) {
+    const int width = Graphics::width(), height = Graphics::height();
+    const Guard restored([=] { Graphics::resize(width, height); });
+    for (const char* line : {"Narraition,,subtitle,,Twenty,,,9", "Speech,A,H003100_Cleric,,Twenty,L"}) {
+        Graphics::resize(1280, 720);
+        play("Screen,,black,fadeout,,,,0.1\n" + std::string(line));
+        wait(1);
+        const Label& words =
+            *(story().SpeechWindow->isActive() ? story().SpeechLabel : story().NarraitionSubtitleLabel);
+        const float before = Touches::screenRect(words).y;
+        Graphics::resize(1280, 1700);
+        wait(0.1f);
+        EXPECT_NEAR(Touches::screenRect(words).y, before, 1) << line;
+    }
 }
 
 TEST_F(ClipTest, TheTitleAtTheEndHidesNobody) {
