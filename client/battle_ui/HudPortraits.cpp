@@ -293,6 +293,9 @@ void UIBattleHUD::PlacePortraits() {
     const Camera* camera = Camera::main();
     if (!camera || !uiCamera) return;
     const auto appears = [](auto* entry) { return !entry->place || entry->CurrentTime < fadeSeconds; };
+    const Vector2 screen = UIRoot::sizeFor(object());
+    if (std::exchange(portraitScreen, screen) != screen)
+        for (auto* entry : shown) entry->CurrentTime = 0; // they appear anew
     if (!isAiming || std::ranges::any_of(shown, appears)) { // the camera slides meanwhile
         std::vector<FaceOwner> owners;
         for (auto* entry : shown) {

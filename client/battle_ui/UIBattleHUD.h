@@ -229,6 +229,7 @@ public:
     bool portrait_line_mode = false;
     OrderedMap<Ref<Object>, Shared<PortraitInfo>> portraits;
     std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // by place on the screen
+    Vector2 portraitScreen; // its size, for which they are placed
     double PrevRealTime = 0;
 
     void SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func);

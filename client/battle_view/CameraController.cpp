@@ -69,8 +69,7 @@ void CameraController::onStarted() {
     const Vector3 out = OriginalLocalCamPos.normalized();
     auto turned = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
     OriginalAngles = {-turned(-arcSine(out.y)), turned(std::atan2(out.x, out.z) * 90 / quarterTurn)};
-    for (Camera* camera : {cameraComponent.get(), IntroCamera.get()})
-        if (camera) camera->fieldOfView = WholeWidth::FieldOfView(*camera, camera->fieldOfView);
+    if (cameraComponent) FollowWindow();
     SaveCamera();
     const auto* player = object().component<ClipPlayer>();
     cinematicMode = player && player->isPlaying();
@@ -236,6 +235,18 @@ void CameraController::PlayIntroMotion() {
 
 // ---- Each frame ----
 
+// Narrow windows show as much from side to side, also if the fight stands still.
+void CameraController::FollowWindow() {
+    const float before = std::exchange(narrowness, WholeWidth::Narrowness(*cameraComponent));
+    if (narrowness == before) return;
+    const auto follow = [&](float& degrees) {
+        degrees = WholeWidth::FieldOfView(*cameraComponent, degrees, 1 / before);
+    };
+    follow(savedTargetFov);
+    for (Camera* camera : {cameraComponent.get(), IntroCamera.get(), WinCameraEnd.get(), VictoryCamera.get()})
+        if (camera) follow(camera->fieldOfView);
+}
+
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
 float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
 
@@ -251,6 +262,7 @@ void CameraController::onFrame() {
     for (size_t i = 0; i < hideObjects.size(); i++)
         if (hideObjects[i]) hideObjects[i]->UpdateVisibility();
     if (cinematicMode || !cameraComponent) return;
+    FollowWindow();
     if (bIntroCam) FrameIntro();
     else if (bWinCameraMode) FrameVictory();
     else if (!FrameLastBlow()) Calculate(Now(), 1);

@@ -97,6 +97,7 @@ private:
 
     bool IsFirstBattleCam() const;
     float IntroShare() const; // 0 to 1: from the first view of the stage to the battle
+    void FollowWindow();
     void FrameIntro();
     void FrameVictory();
     void LineUpWinners() const;
@@ -131,6 +132,7 @@ private:
     Vector3 targetPosition, adjustTargetPos, viewDirection;
     Vector3 savedTargetPosition, savedPosition;
     float savedTargetFov = 0;
+    float narrowness = 1; // of the window for which the fields of view are
     Matrix savedMatrix;
 
     bool bShake = false;

@@ -9,11 +9,11 @@
 
 namespace game {
 
-static float narrowness(const Camera& camera) { return std::max(WholeWidth::usualAspect / camera.aspect(), 1.0f); }
+float WholeWidth::Narrowness(const Camera& camera) { return std::max(usualAspect / camera.aspect(), 1.0f); }
 
 float WholeWidth::FieldOfView(const Camera& camera, float degrees, float wider) {
     constexpr float radian = 180 / std::numbers::pi_v<float>;
-    return 2 * std::atan(std::tan(degrees / 2 / radian) * narrowness(camera) * wider) * radian;
+    return 2 * std::atan(std::tan(degrees / 2 / radian) * Narrowness(camera) * wider) * radian;
 }
 
 void WholeWidth::onStarted() {
@@ -28,7 +28,7 @@ void WholeWidth::onLateFrame() {
     auto* camera = object().component<Camera>();
     if (!camera || !camera->orthographic) return;
     camera->resetProjection();
-    const float more = narrowness(*camera) * wider;
+    const float more = Narrowness(*camera) * wider;
     if (more <= 1) return;
     Matrix seen = camera->projection();
     seen.at(0, 0) /= more;

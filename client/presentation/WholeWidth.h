@@ -14,6 +14,7 @@ class WholeWidth : public Component {
 public:
     static constexpr float usualAspect = 16.0f / 9;
 
+    static float Narrowness(const Camera& camera); // 1 on 16:9 and on wider screens
     // What a camera needs instead of its degrees on 16:9.
     static float FieldOfView(const Camera& camera, float degrees, float wider = 1);
 

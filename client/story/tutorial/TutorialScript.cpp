@@ -24,6 +24,7 @@
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Tween.h"
+#include "engine/widgets/UIRoot.h"
 
 namespace game {
 
@@ -248,6 +249,7 @@ void TutorialScript::onFrame() {
     if (currentData && WaitsForHand()) lastAsked = realTime();
     else if (currentData) RealSetTutorial();
     if (hideGuideAt > 0 && realTime() >= hideGuideAt) InvokeNimueHide();
+    if (const Vector2 screen = UIRoot::sizeFor(object()); std::exchange(shownOn, screen) != screen) StandAside();
     PlaceFinger();
     PlaceSpeech();
     setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox && !ShowsDanger());

@@ -191,6 +191,7 @@ private:
     Ref<Object> listed; // the finger shows this row of a list, and stands outside
     std::string listedPath; // of what `listed` is
     double hideGuideAt = 0; // in real time; 0: it stays
+    Vector2 shownOn; // the size of the screen
     double shownAt = 0;
     double touchedAt = 0; // while it shows a drag
     double pressedAt = 0; // beside the answer; 0: the finger has been lifted
