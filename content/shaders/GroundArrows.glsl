@@ -3,12 +3,10 @@
 #pragma cull none
 #pragma queue 2610
 #pragma use body
+#pragma use ground
 uniform float _Speed = 1.6; // arrows per second
 #ifdef VERTEX
-void main() {
-    stand();
-    gl_Position.z -= 0.002 * gl_Position.w;
-}
+void main() { lie(); }
 #else
 void main() {
     float aside = abs(place.x * 2.0 - 1.0);

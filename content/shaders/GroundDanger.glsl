@@ -5,15 +5,13 @@
 #pragma cull none
 #pragma queue 2610
 #pragma use body
+#pragma use ground
 uniform float _Reach = 0.9;  // radius of the circle; 1 is the edge of the square
 uniform float _Line = 0.03;  // its width
 uniform float _Teeth = 0;    // how many
 uniform float _Filled = 0;   // 0 to 1: how far the disc has grown
 #ifdef VERTEX
-void main() {
-    stand();
-    gl_Position.z -= 0.002 * gl_Position.w; // above the ground that it lies on
-}
+void main() { lie(); }
 #else
 vec4 over(vec4 below, vec3 shade, float cover) { return vec4(shade * cover, cover) + below * (1.0 - cover); }
 void main() {

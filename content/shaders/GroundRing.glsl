@@ -3,6 +3,7 @@
 #pragma cull none
 #pragma queue 2610
 #pragma use body
+#pragma use ground
 uniform float _Reach = 0.8; // its radius; 1 is the edge of the square
 uniform float _Line = 0.1;  // its width
 uniform float _Pieces = 0;  // 0: whole
@@ -11,10 +12,7 @@ uniform float _Spikes = 0;  // length of a point at the middle of each piece, to
 uniform float _Inside = 0.2; // how much the ground within it is tinted
 uniform float _Filled = 0;  // 0 to 1: how far a darker disc has grown in it
 #ifdef VERTEX
-void main() {
-    stand();
-    gl_Position.z -= 0.002 * gl_Position.w; // above the ground that it lies on
-}
+void main() { lie(); }
 #else
 void main() {
     vec2 at = place * 2.0 - 1.0;
