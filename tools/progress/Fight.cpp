@@ -46,7 +46,13 @@ private:
     bool isDead = false;
 };
 
-// What a hero loses to blows that a sign or a circle announces, with what they leave behind, such as a bomb, and to others.
+// By a sign, or a circle on the ground.
+static bool isAnnounced(const Skill& blow) {
+    const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
+    return blow.Certain || canBeSpoilt(blow) || (strikes && strikes->LeavesTime());
+}
+
+// What a hero loses to announced blows, with what they leave behind, such as a bomb, and to others.
 struct Losses : Modifier {
     float told = 0, other = 0; // shares of his health
     float plainAt = -1; // battle time of the last blow that nothing had announced
@@ -64,9 +70,7 @@ struct Losses : Modifier {
 private:
     static bool IsTold(const HitInfo& hit) {
         return std::ranges::any_of(hit.Attacker->object().all<Skill>(), [&](const Skill* skill) {
-            const auto* strikes = dynamic_cast<const Skill_Strikes*>(skill);
-            return hit.bSkill && static_cast<int>(skill->id()) == hit.ExtraParam &&
-                   (skill->Certain || canBeSpoilt(*skill) || (strikes && strikes->LeavesTime()));
+            return hit.bSkill && static_cast<int>(skill->id()) == hit.ExtraParam && isAnnounced(*skill);
         });
     }
 };
@@ -132,8 +136,7 @@ private:
             if (chiefSince < 0) chiefSince = battleTime();
             outcome.chiefStands = battleTime() - chiefSince;
             for (const Skill* skill : foe.object().all<Skill>()) {
-                const bool isGreat = skill->Certain || canBeSpoilt(*skill);
-                if (!isGreat || !skill->hasStruck || skill->castAt <= chiefActedAt) continue;
+                if (!isAnnounced(*skill) || !skill->hasStruck || skill->castAt <= chiefActedAt) continue;
                 chiefActedAt = skill->castAt;
                 outcome.chiefActs++;
             }
