@@ -52,14 +52,15 @@ static bool isNewStage() {
     return stageProgress() && !isKnownStage();
 }
 
-std::vector<DangerGuide::Known> DangerGuide::Untold() {
-    std::vector<Known> untold;
-    if (!isNewStage()) return untold;
+std::vector<DangerGuide::Known>& DangerGuide::Untold() {
+    if (untold) return *untold;
+    untold.emplace();
+    if (!isNewStage()) return *untold;
     for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
         if (TutorialScript::IsDanger(*rows.front()) && !isTold(key))
             if (const auto danger = Danger::Read(rows.front()->BehaviorValue))
-                untold.push_back({.row = rows.front(), .danger = *danger});
-    return untold;
+                untold->push_back({.row = rows.front(), .danger = *danger});
+    return *untold;
 }
 
 // ---- The fight ----
@@ -156,28 +157,30 @@ bool DangerGuide::HasToTellToStop(const Known& known) {
            (Localization::has(known.row->Description_Nimue + "_Stop") && !isTold(stopping(*known.row)));
 }
 
-std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known) const {
-    if (!known.unit || Danger::IsBeingAnswered(*known.unit)) return {};
-    if (known.danger.ExplainsBlow() && HasSpokenOf(*known.unit)) return {};
-    auto help = known.danger.Help(*known.unit);
+std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerController* concerned) const {
+    if (!concerned || Danger::IsBeingAnswered(*concerned)) return {};
+    if (known.danger.ExplainsBlow() && HasSpokenOf(*concerned)) return {};
+    auto help = known.danger.Help(*concerned);
     if (!help || (help->stopped && !HasToTellToStop(known))) return {};
     const bool isSoon = !help->skill || help->skill->EnoughCost();
     return isSoon || known.danger.Passes() ? help : std::nullopt;
 }
 
-// Some foes take their time, and some words never come.
-void DangerGuide::KeepAutoWaiting() {
+// Auto asks before each skill. Some foes take their time, and some words never come.
+bool DangerGuide::IsAboutToSpeak() {
     constexpr float longest = 6; // seconds, for each danger
-    if (!Battle::IsAutoMode() || isAnybodyNearlyDown()) return;
-    for (auto& known : *untold) {
-        if (known.awaited > longest || IsQuietAbout(known) || !(known.danger.IsAhead() || AnswerTo(known))) continue;
+    if (Tutorial::bNoTutorial || !Lessons::areOn || isAnybodyNearlyDown()) return false;
+    if (battleTime() < autoFrom) return true;
+    for (auto& known : Untold()) {
+        if (known.awaited > longest || IsQuietAbout(known)) continue;
+        if (!known.danger.IsAhead() && !AnswerTo(known, known.danger.Find())) continue;
         known.awaited += between;
-        autoFrom = battleTime() + 2 * between;
+        autoFrom = battleTime() + between;
     }
+    return battleTime() < autoFrom;
 }
-bool DangerGuide::IsAboutToSpeak() const { return battleTime() < autoFrom; }
 static const bool isAsked = Tutorial::isAboutToSpeak.always([] {
-    const auto* guide = findAny<DangerGuide>();
+    auto* guide = findAny<DangerGuide>();
     return guide && guide->IsAboutToSpeak();
 });
 
@@ -188,8 +191,7 @@ void DangerGuide::onFrame() {
     if (Tutorial::bNoTutorial || !Lessons::areOn) return;
     if (battleTime() < nextLook) return;
     nextLook = battleTime() + between;
-    if (!untold) untold = Untold();
-    std::erase_if(*untold, [&](Known& known) {
+    std::erase_if(Untold(), [&](Known& known) {
         if (Watch(known)) return false;
         markTold(known.row->Condition);
         const std::string note = known.row->Description_Nimue + "_Note";
@@ -201,12 +203,11 @@ void DangerGuide::onFrame() {
     std::erase_if(unexplained,
                   [](auto& sign) { return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + latest; });
     for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // as soon as there is room
-    KeepAutoWaiting();
     if (!MaySpeak()) return;
     // First what the player can answer at once.
     for (const bool isLate : {false, true})
         for (auto known = untold->begin(); known != untold->end(); ++known) {
-            const auto help = AnswerTo(*known);
+            const auto help = AnswerTo(*known, known->unit.get());
             if (!help || (help->skill && !help->skill->EnoughCost()) != isLate || !MaySpeakOf(*known, *help)) continue;
             Speak(*known, *help);
             if (!help->stopped || known->danger.IsAboutBlow()) untold->erase(known); // else it is still to be seen
@@ -275,6 +276,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
     constexpr float toAnswer = 1; // battle time: who does at once what she says must not come too late
     if (auto* ai = unit.object().component<AI_Base>()) ai->LeaveTime(toAnswer);
+    autoFrom = battleTime() + toAnswer;
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);
     const auto others = help.stopped ? std::vector<PlayerController*>() : known.danger.Others(unit);
     const std::string skill = help.skill ? help.skill->GetName() : "",

@@ -23,7 +23,7 @@ public:
 
     void TellLater(const std::string& what); // once more, since the player was about to do something else
 
-    bool IsAboutToSpeak() const; // Auto casts nothing before the words about a new danger
+    bool IsAboutToSpeak(); // of a new danger: Auto casts nothing before
 
     void onFrame() override;
 
@@ -40,7 +40,7 @@ private:
         std::string note; // the key of a few words for who has answered it without her
         float since = 0; // battle time
     };
-    static std::vector<Known> Untold();
+    std::vector<Known>& Untold();
     void WatchHand();
     bool Watch(Known& known); // false: there is no need to tell about it any more
     bool MaySpeak() const;
@@ -48,8 +48,7 @@ private:
     bool IsQuietAbout(const Known& known) const;
     bool HasSpokenOf(const PlayerController& foe) const;
     static bool HasToTellToStop(const Known& known);
-    std::optional<DangerHelp> AnswerTo(const Known& known) const; // empty: she has nothing to say
-    void KeepAutoWaiting();
+    std::optional<DangerHelp> AnswerTo(const Known& known, PlayerController* concerned) const; // empty: no words
     void Speak(const Known& known, const DangerHelp& help);
 
     std::optional<std::vector<Known>> untold; // empty until the fight begins

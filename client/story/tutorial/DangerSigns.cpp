@@ -247,7 +247,7 @@ std::span<const Danger::Sign> Danger::Signs() {
         {"FoeHas", isStatus, foeWith, Sign::IsOverFoe | Sign::IsStrange},
         {"FoeHolds", isStatus, foeWhoHolds},
         {"FoeShows", isIcon, foeBelowSign, Sign::Passes | Sign::IsOverFoe | Sign::EndsWithAim},
-        {"FoeIs", isFoe, foeOfKind, Sign::IsPresence},
+        {"FoeIs", isFoe, foeOfKind, Sign::IsPresence | Sign::IsTrick},
         {"Crowd", isEmpty, crowd, Sign::IsPresence},
         {"FoeShields", isNumbered, foeWhoShields, Sign::IsTrick},
         {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim | Sign::IsStrange | Sign::EndsWithAim},
