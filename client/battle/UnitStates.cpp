@@ -209,12 +209,10 @@ void PlayerController::onFrame() {
 
 // ---- Each physics step ----
 
-// Auto is not as quick as the player can be.
 static Skill* bestCharged(const PlayerController& unit) {
-    const float hesitates = isStoryHero(unit) ? 1.5f : 0; // seconds
     Skill* best = nullptr;
     for (auto& skill : unit.skills)
-        if (skill && skill->EnoughCost() && skill->isEnabled() && !skill->Waiting && skill->unused >= hesitates &&
+        if (skill && skill->EnoughCost() && skill->isEnabled() && !skill->Waiting &&
             (!best || skill->Cost > best->Cost) && !isWasted(*skill))
             best = skill.get();
     return best;

@@ -27,7 +27,8 @@ TEST(Debut, ComesSoon) {
         SCOPED_TRACE(format("{0}-{1}", act, stage));
         BattleGround ground(1, WORLD_TYPE::DUNGEON, act, stage);
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
-        for (int place = 0; const int hero : {1100, 28500, 73200, 3100}) ground.heroOfLevel(hero, level, place++);
+        for (int place = 0; const int hero : {1100, 73200, 3100, 28500})
+            if (stage > 1 || place < 3) ground.heroOfLevel(hero, level, place++);
         std::optional<Debut::State> last; // he may fall in the next step
         ground.screen->play = [&] {
             for (const Debut& debut : componentsOf<Debut>()) last = std::max(debut.Now(), last.value_or(debut.Now()));

@@ -418,6 +418,7 @@ TEST_F(Aiming, AutoModeReservesWhatIsNotReady) {
     EXPECT_FALSE(hud->CurrentSkillObject);
 }
 TEST_F(Aiming, AKeptSkillAsksForItsTargetAlsoWithAuto) {
+    for (auto& other : caster().skills) other->SetSkillTime(0);
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
     Skill& skill = skillOf(fighter());
     skill.Waiting = true;
