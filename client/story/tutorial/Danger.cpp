@@ -69,9 +69,6 @@ bool Danger::IsBeingAnswered(PlayerController& unit) {
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(Sign::IsBlamedOnOthers); }
 bool Danger::NeedsSkill() const { return answer->skill != nullptr; }
 bool Danger::KeepsSkill() const { return answer->name == "Keep"; }
-bool Danger::WantsQuiet() const {
-    return sign->Is(Sign::WantsQuiet) || StatusKind::Of(statusOf(signOf)).price != nullptr;
-}
 bool Danger::IsMerePresence() const { return sign->Is(Sign::IsPresence) && NeedsSkill(); }
 bool Danger::Passes() const { return sign->Is(Sign::Passes); }
 Skill* Danger::Remedy() const { return answer->skill ? answer->skill(answerOf) : nullptr; }

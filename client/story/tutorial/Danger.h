@@ -54,7 +54,6 @@ public:
     bool IsHarmless() const;
     bool NeedsSkill() const;
     bool KeepsSkill() const; // for after the blow
-    bool WantsQuiet() const; // skills do harm as long as it is there
     bool IsMerePresence() const; // of a foe: he does nothing special
     bool Passes() const; // by itself: it cannot wait until a skill is ready
     Skill* Remedy() const; // that one, also while it loads; null: nobody can cast it

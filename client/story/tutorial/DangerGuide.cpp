@@ -30,7 +30,6 @@
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/widgets/Localization.h"
-#include "engine/widgets/Toggle.h"
 #include "engine/widgets/Touches.h"
 
 namespace game {
@@ -134,17 +133,9 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     return known.danger.HasSign() || (realTime() - touchedAt >= pause && seenFor >= ownTime);
 }
 
-static void switchAuto(bool on) {
-    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), on);
-    const UIBattleHUD* hud = UIBattleHUD::Current();
-    Toggle* toggle = hud && hud->autoSkillButton ? hud->autoSkillButton->below<Toggle>(Hidden::Include) : nullptr;
-    if (toggle) toggle->setQuietly(on);
-}
-
 void DangerGuide::TellLater(const std::string& what) {
     if (!repeated.insert(what).second) return;
     PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 0);
-    if (std::exchange(hasSilencedAuto, false)) switchAuto(true); // she says so when she does it
     untold.reset(); // reads again what was told
     quietUntil = signsFrom = battleTime();
     touchedAt = realTime();
@@ -245,11 +236,11 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
 }
 
 // The key of what fits to this moment. Without such a text the usual one does.
-static std::string wordsFor(const std::string& usual, const DangerHelp& help, bool silencesAuto) {
+static std::string wordsFor(const std::string& usual, const DangerHelp& help) {
     const bool isLoading = help.skill && !help.skill->EnoughCost(), isAuto = Battle::IsAutoMode();
     const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopped != nullptr},
                                                     {"_Later", isLoading},
-                                                    {"_Auto", silencesAuto || (isAuto && help.hero)},
+                                                    {"_Auto", isAuto && help.hero},
                                                     {"_Cast", help.skill && !help.stopped && !help.isLater},
                                                     {"_All", help.isForAll},
                                                     {"_Drag", help.hero != nullptr},
@@ -283,8 +274,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
                       name = localized(others.empty() ? unit.characterInfo->NAME : "Text_Danger_Everybody"),
                       helper = hero ? localized(hero->characterInfo->NAME) : "",
                       endangered = victim ? localized(victim->characterInfo->NAME) : "";
-    const bool silencesAuto = hasSilencedAuto = Battle::IsAutoMode() && known.danger.WantsQuiet();
-    const std::string words = wordsFor(known.row->Description_Nimue, help, silencesAuto);
+    const std::string words = wordsFor(known.row->Description_Nimue, help);
     const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
     const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost() && help.skill->castByAuto;
     const bool teachesAuto = isSpent && !isTold(autoSpends);
@@ -313,7 +303,6 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         for (PlayerController* other : others) lesson->MarkUnit(other->object());
         for (auto& other : isDue && !teachesAuto ? help.others : std::vector<Ref<Skill>>())
             if (Object* like = buttonOf(*other)) lesson->AlsoShow(*like);
-        if (silencesAuto) switchAuto(false);
         const bool isAttack = unit.object().tag() == names::Monster;
         if (help.isForAll) lesson->ShowBox(*help.hero, help.to, isAttack ? &unit.object() : nullptr);
         else if (help.hero) lesson->ShowDrag(*help.hero, help.to, isAttack);

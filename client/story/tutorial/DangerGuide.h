@@ -56,7 +56,6 @@ private:
     std::set<std::string> spokenOf; // also if the player was about to do something else
     std::set<std::string> repeated;
     Ref<Object> dragged; // the last hero whom the player has dragged
-    bool hasSilencedAuto = false; // with her last words
     double touchedAt = 0; // real time
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
     float signsFrom = 0; // the same, but for a sign that stands over a foe

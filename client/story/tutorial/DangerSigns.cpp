@@ -257,7 +257,7 @@ std::span<const Danger::Sign> Danger::Signs() {
         {"LonelyLantern", isEmpty, keeperOfLantern},
         {"LuckyLantern", isEmpty, chanceKeeper},
         {"FoeSleeps", isNumbered, foeAsleep},
-        {"FoeHears", isNumbered, foeWhoHears, Sign::WantsQuiet},
+        {"FoeHears", isNumbered, foeWhoHears},
         {"FoeWoke", isNumbered, foeAwoken, Sign::IsStrange},
         {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes | Sign::IsStrange},
     };

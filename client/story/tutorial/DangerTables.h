@@ -30,8 +30,7 @@ struct Danger::Sign {
         IsOverFoe = 64, // he shows it to everybody
         IsStrange = 128, // nobody could guess what it means
         EndsWithAim = 256, // of any skill at the foe: the player has noticed him
-        WantsQuiet = 512, // skills do harm as long as it is there
-        IsTrick = 1024 // of the foe with this number
+        IsTrick = 512 // of the foe with this number
     };
     Text name;
     bool (*knows)(Text of);

@@ -344,21 +344,6 @@ TEST_F(DangerTest, TakesEverySkillThatHelps) {
                 other.Owner()->skills[1]->castAt > 0);
 }
 
-// Auto would go on hurting its own heroes.
-TEST_F(DangerTest, SwitchesAutoOffWhereSkillsDoHarm) {
-    setAuto(true);
-    for (auto& hero : heroes) harm(*hero, toEnum<EffectType>("Echo"), 60);
-    ASSERT_TRUE(tells("Danger_Echo"));
-    EXPECT_FALSE(Battle::IsAutoMode());
-    World::run(5);
-    Input::tap(soupButton()); // his finger was on its way there
-    World::run(6);
-    ASSERT_FALSE(words());
-    EXPECT_TRUE(Battle::IsAutoMode()) << "he has not read why";
-    ASSERT_TRUE(tells("Danger_Echo"));
-    EXPECT_FALSE(Battle::IsAutoMode());
-}
-
 TEST_F(DangerTest, MeansBombsThatAddUp) {
     runUntil([&] { return healer().CanMove() && caster().CanMove(); });
     const int king = monster().characterInfo->No;
