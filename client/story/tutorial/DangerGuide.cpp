@@ -237,10 +237,9 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
 
 // The key of what fits to this moment. Without such a text the usual one does.
 static std::string wordsFor(const std::string& usual, const DangerHelp& help) {
-    const bool isLoading = help.skill && !help.skill->EnoughCost(), isAuto = Battle::IsAutoMode();
+    const bool isLoading = help.skill && !help.skill->EnoughCost();
     const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopped != nullptr},
                                                     {"_Later", isLoading},
-                                                    {"_Auto", isAuto && help.hero},
                                                     {"_Cast", help.skill && !help.stopped && !help.isLater},
                                                     {"_All", help.isForAll},
                                                     {"_Drag", help.hero != nullptr},
