@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildRaids.h"
 #include "client/emulation/GuildWars.h"
 #include "client/emulation/GuildWork.h"
@@ -76,6 +77,8 @@ void Guilds::Enter(const Shared<GuildInfo>& guild, DateTime founded) {
     self->kId = player.userinfo->kId;
     self->name = player.userinfo->username;
     self->level = player.userinfo->level;
+    if (auto* hero = player.charInfo->find(player.userinfo->leaderHeroID))
+        self->leaderInfo = leaderOf(self->pzguid, **hero);
     self->bTodayAttendanced = day.hasSigned;
     for (auto* players : {&guild->guild_members, &guild->awaiting_members})
         if (!*players) players->emplace();

@@ -201,6 +201,21 @@ TEST_F(GuildAtWar, EndsTheWarOfTheDayBeforeItStaysOut) {
     EXPECT_EQ(next->myGuildWarInfo->opponent_guild_id, 0);
 }
 
+TEST_F(GuildAtWar, RemembersTheFaceOfAPlayerWhoNeverLooked) {
+    int fights = 0;
+    for (int day = 0; day < 20; day++) {
+        DateTime::startClock(UserDataManager::Today().addDays(1));
+        device.run(player.guild().GetGuildWarDefenceBattleRecords(1, [&](auto, auto records, auto) {
+            for (auto& fight : *records)
+                if (fight->pzguid == player.userinfo->pzguid) {
+                    fights++;
+                    EXPECT_NE(fight->leader_vnum, 0);
+                }
+        }));
+    }
+    EXPECT_GT(fights, 0);
+}
+
 TEST_F(GuildAtWar, IsDefendedByThePlayersParties) {
     const auto shareHeld = [&] { // of two months' attacks on the player
         int attacks = 0, held = 0;
