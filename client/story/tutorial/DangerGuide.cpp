@@ -73,8 +73,10 @@ void DangerGuide::WatchHand() {
 }
 
 bool DangerGuide::Watch(Known& known) {
+    constexpr float moment = 0.5f; // seconds: whoever is hit does not count as able to move meanwhile
     PlayerController* unit = known.danger.Find();
-    if (!known.unit) known.since = battleTime();
+    if (battleTime() > known.seenAt + moment) known.since = battleTime();
+    if (unit) known.seenAt = battleTime();
     // What helps may also end the danger.
     const Ref<PlayerController> concerned = unit ? Ref<PlayerController>(unit) : known.unit;
     known.unit = unit;

@@ -32,7 +32,7 @@ private:
         Row<TutorialData> row;
         Danger danger;
         Ref<PlayerController> unit; // whom it concerns now
-        float since = 0; // battle time
+        float since = 0, seenAt = 0; // battle time
         float awaited = 0; // seconds for which Auto has waited for her words
     };
     struct Sign {
