@@ -11,7 +11,6 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/HitInfo.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"

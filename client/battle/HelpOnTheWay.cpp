@@ -7,7 +7,6 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 
 namespace game {

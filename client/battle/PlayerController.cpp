@@ -42,6 +42,7 @@ float PlayerController::RealHPBarHeight() const {
     return HPBarHeight + (skinCollider ? skinCollider->centre.y + skinCollider->height * 0.5f : 0);
 }
 
+bool isLed(const PlayerController& unit) { return unit.object().tag() == names::Player && !Battle::ArenaMode(); }
 bool isTotem(const PlayerController& unit) { return upper(unit.object().name()).find("TOTEM") != std::string::npos; }
 bool PlayerController::bHealer() const { return !(heroSpecialInfo & 1) && characterInfo->Job == JOB_TYPE::Healer; }
 

@@ -1,6 +1,5 @@
 #include "client/battle/Skill_HideTargetAround.h"
 
-#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 #include "client/data/UtilRandom.h"
 

@@ -242,11 +242,6 @@ bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
     return isEscape && distance(left, centre) <= reach && !std::exchange(wasTold, true);
 }
 
-bool isTaunted(const PlayerController& hero) {
-    constexpr int taunt = 10; // no enemy draws a hero as strongly by its blows alone
-    return hero.LastAggroValue >= taunt && isAlive(hero.AggroTarget());
-}
-
 static constexpr float patience = 5; // seconds
 
 bool StandingOrder::HasToCast() const {
@@ -307,8 +302,6 @@ void StandingOrder::Resume() {
 }
 
 // ---- For all units ----
-
-bool isLed(const PlayerController& unit) { return unit.object().tag() == names::Player && !Battle::ArenaMode(); }
 
 static StandingOrder& orderOf(PlayerController& hero) { return hero.object().need<StandingOrder>(); }
 

@@ -73,8 +73,6 @@ private:
     float restsUntil = 0; // battle time: he was badly hurt when he was sent there
 };
 
-bool isLed(const PlayerController& unit); // by a player, who can help. In the arena both sides fight alike
-
 // How the finger gives orders. A unit to which no player has given one has no such component.
 void sendTo(PlayerController& hero, Vector3 place);
 void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend for whom he does something
@@ -91,7 +89,6 @@ void letCast(Skill& skill); // has begun the way to its target, or has to wait f
 bool hasToCast(const PlayerController& hero);
 bool hasToBeCast(const Skill& skill);
 
-bool isTaunted(const PlayerController& hero); // a skill draws him to an enemy, which comes before orders
 bool isSent(const PlayerController& hero); // he is to leave where he is
 bool turnsToFoe(const PlayerController& hero); // to whom he was sent, and whom he does not strike yet
 bool goesToPlace(const PlayerController& hero); // because of such an order

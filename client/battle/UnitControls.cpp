@@ -4,7 +4,6 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/MoveManager.h"
-#include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"

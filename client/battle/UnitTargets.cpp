@@ -180,6 +180,11 @@ void PlayerController::KeepAggroTarget(Object* target) {
 }
 Object* PlayerController::AggroTarget() const { return LastAggroTime > 0 ? LastAggroTarget.get() : nullptr; }
 
+bool isTaunted(const PlayerController& unit) {
+    constexpr int taunt = 10; // no enemy draws a unit as strongly by its blows alone
+    return unit.LastAggroValue >= taunt && isAlive(unit.AggroTarget());
+}
+
 Object* PlayerController::WantedTarget() const {
     for (auto* target : {&selectedTarget, &moveTarget, &attackTarget})
         if (const PlayerController* unit = unitOf(target->get()); unit && !unit->IsDead()) return target->get();

@@ -26,6 +26,8 @@ inline PlayerController* unitOf(const Object* object) {
 
 bool isOnField(const PlayerController& unit); // or a blow has thrown it beside it. The next ones are still on their way
 bool isTotem(const PlayerController& unit); // by its name
+bool isLed(const PlayerController& unit); // by a player, who can help. In the arena both sides fight alike
+bool isTaunted(const PlayerController& unit); // a skill draws it to an enemy, which comes before orders
 inline bool isSummonHero(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; } // by its number
 
 constexpr float usualBody = 1; // the move_radius of all but bosses

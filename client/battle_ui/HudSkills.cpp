@@ -7,7 +7,6 @@
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/SoapBubble.h"
-#include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Trouble.h"
