@@ -5,8 +5,8 @@
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
 #include "client/battle/BlowOnAll.h"
+#include "client/battle/LeftAlone.h"
 #include "client/battle/Skill.h"
-#include "client/battle/Sleeper.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
 
@@ -48,7 +48,7 @@ void Debut::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (state != State::Waits || !unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround())
         return;
-    if (object().component<Sleeper>()) return; // it begins when somebody wakes it
+    if (object().component<LeftAlone>()) return; // it begins when somebody wakes it
     if (since == 0) since = battleTime();
     Hurry();
     isAnnounced = std::ranges::any_of(object().all<Skill>(), &Skill::IsBrewing) || announcedBlow(*unit);

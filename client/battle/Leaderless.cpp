@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <functional>
 
-#include "client/battle/Sleeper.h"
+#include "client/battle/LeftAlone.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/UnitEffects.h"
 #include "client/battle/UnitWords.h"
@@ -74,7 +74,9 @@ void Leaderless::onPhysicsStep() {
 
 bool runsHome(const PlayerController& monster) { return monster.object().component<Leaderless>(); }
 
-bool isLeftAlone(const PlayerController& monster) { return monster.Goldencat || monster.object().component<Sleeper>(); }
+bool isLeftAlone(const PlayerController& monster) {
+    return monster.Goldencat || monster.object().component<LeftAlone>();
+}
 
 // They run before the player's eyes: not while he sees the last blow from near by. The farthest one says why, so that nobody
 // takes it for the words of the fallen.

@@ -8,8 +8,8 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/BlowStopping.h"
 #include "client/battle/Leaderless.h"
+#include "client/battle/LeftAlone.h"
 #include "client/battle/Skill.h"
-#include "client/battle/Sleeper.h"
 #include "client/battle/Trouble.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
@@ -72,7 +72,7 @@ PlayerController* meantTarget(const Skill& skill) {
     if (skill.Owner()->bTutorialControl) return nullptr;
     const auto units = inReachOf(skill);
     const bool sleepsOne = // better leave it alone
-        std::ranges::any_of(units, [](auto* unit) { return unit->object().template component<Sleeper>(); });
+        std::ranges::any_of(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
     if (units.size() == 1 && !sleepsOne && !(canAim(skill) && isAnyFoeAway())) return units.front();
     return Battle::IsAutoMode() && canAim(skill) ? mostUrgent(skill, units) : nullptr;
 }

@@ -1,7 +1,7 @@
 #include "client/battle/PassiveModifiers.h"
 
+#include "client/battle/LeftAlone.h"
 #include "client/battle/PassiveScript.h"
-#include "client/battle/Sleeper.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
@@ -165,7 +165,7 @@ void Mod_StackCountDamageAll::Spread(PlayerController& unit, const HitInfo& hit)
         return Owner->GiveStatusToSide(sideFor(*Owner, unit), Side::Enemy, Side::Team, &unit, hit.Victim.get());
     std::vector<Ref<PlayerController>> others;
     eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) { // only the player wakes somebody
-        if (&enemy != hit.Victim.get() && !enemy.object().component<Sleeper>()) others.emplace_back(enemy);
+        if (&enemy != hit.Victim.get() && !enemy.object().component<LeftAlone>()) others.emplace_back(enemy);
     });
     if (!others.empty()) unit.modifierAttack_MultiTarget["Stack_CountDamageAll"] = std::move(others);
 }

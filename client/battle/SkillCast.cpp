@@ -7,10 +7,10 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Leaderless.h"
+#include "client/battle/LeftAlone.h"
 #include "client/battle/MeantTarget.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Strikes.h"
-#include "client/battle/Sleeper.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StruckPlaces.h"
@@ -113,7 +113,7 @@ PlayerController* Skill::UnaimedTarget() const {
     const auto far = [&](const PlayerController& unit) { return distance(unit.LandPosition(), owner->LandPosition()); };
     eachUnit(owner->EnemyTag(), [&](PlayerController& enemy) {
         const bool isThere = !enemy.IsDead() && !enemy.IsInvisible() && enemy.StateName() != "FirstGoInside";
-        if (!isThere || enemy.object().component<Sleeper>()) return;
+        if (!isThere || enemy.object().component<LeftAlone>()) return;
         if (!nearest || far(enemy) < far(*nearest)) nearest = &enemy;
     });
     return nearest;
@@ -174,7 +174,7 @@ std::vector<PlayerController*> Skill::FindTargets(bool ignoreTargetCount, bool i
     }
     keepReachable(*this, units, includeInvisibleTeam);
     if (TargetCount == 1) // only the player chooses those
-        std::erase_if(units, [](auto* unit) { return unit->object().template component<Sleeper>(); });
+        std::erase_if(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
 
     // The chosen target comes first and is never left out by chance.
     int limit = ignoreTargetCount ? static_cast<int>(units.size()) : TargetCount;

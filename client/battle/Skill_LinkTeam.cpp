@@ -5,8 +5,8 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowStopping.h"
+#include "client/battle/LeftAlone.h"
 #include "client/battle/LinkModifiers.h"
-#include "client/battle/Sleeper.h"
 #include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/presentation/LineEffect.h"
@@ -15,7 +15,7 @@ namespace game {
 
 // Whom the heroes should strike first has to feel their blows himself, and sleepers feel none.
 static bool staysFree(const PlayerController* unit) {
-    if (unit->object().component<Sleeper>()) return true;
+    if (unit->object().component<LeftAlone>()) return true;
     return std::ranges::any_of(UnitSign::Of(*unit),
                                [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
 }

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "client/Game.h"
-#include "engine/core/Component.h"
+#include "client/battle/LeftAlone.h"
 
 namespace game {
 
@@ -9,7 +8,7 @@ class PlayerController;
 
 // Beside the unit of a monster that sleeps from the beginning of the fight. The first blow wakes it. As long as it sleeps,
 // the zone can be cleared without it.
-class Sleeper : public Component {
+class Sleeper : public LeftAlone {
 public:
     bool IsStirring() const; // a skill beside it has disturbed it, and it goes on sleeping
     void onPhysicsStep() override;

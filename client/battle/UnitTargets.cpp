@@ -7,7 +7,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/Leaderless.h"
-#include "client/battle/Sleeper.h"
+#include "client/battle/LeftAlone.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
@@ -48,7 +48,7 @@ static Object* woundedAlly(const PlayerController& healer) {
 }
 
 // A sleeper may have been struck a moment ago, and falls asleep again in his next step.
-static bool isAsleep(const PlayerController& unit) { return unit.IsSleep() || unit.object().component<Sleeper>(); }
+static bool isAsleep(const PlayerController& unit) { return unit.IsSleep() || unit.object().component<LeftAlone>(); }
 
 static Object* nearestForMonster(const PlayerController& monster) {
     if (PlayerController* current = unitOf(monster.attackTarget.get());
