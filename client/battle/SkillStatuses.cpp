@@ -5,8 +5,8 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Aura.h"
-#include "client/battle/SoapBubble.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/Taunt.h"
 #include "client/battle/UnitWords.h"
@@ -96,10 +96,10 @@ static bool carriesBomb(const PlayerController& unit) {
                                [](auto& entry) { return entry.type == EffectType::Bomb && entry.Amount > 0; });
 }
 void Skill::RemoveDebuff(Skill* skill, PlayerController& unit, int count) {
-    const bool carried = carriesBomb(unit), floated = isInBubble(unit);
+    const bool carried = carriesBomb(unit), floated = waitsForTouch(unit);
     if (!unit.RemoveActiveBuff(false, count)) return;
     if (carried && !carriesBomb(unit) && isStoryHero(unit)) UnitWords::praise(unit, localized("Text_Battle_Defused"));
-    if (floated && !isInBubble(unit) && isStoryHero(unit)) UnitWords::praise(unit, localized("Text_Battle_Free"));
+    if (floated && !waitsForTouch(unit) && isStoryHero(unit)) UnitWords::praise(unit, localized("Text_Battle_Free"));
     unit.PlayEffect(EffectType::RemoveDebuff, 0);
     if (skill && skill->AddStatusWhen == AddStatusWhenType::RemoveDebuff) skill->readyAddStatusCondition = true;
 }

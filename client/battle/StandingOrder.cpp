@@ -11,7 +11,6 @@
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
-#include "client/battle/UnderSheet.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "client/battle/WatchedLantern.h"

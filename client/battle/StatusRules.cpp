@@ -41,6 +41,13 @@ const char* unhealedWordsOf(const PlayerController& unit) {
     return words;
 }
 
+bool waitsForFriend(const PlayerController& unit) {
+    return !unit.IsDead() && suffers(unit, [](const StatusKind& kind, auto&) { return kind.endsByFriend; });
+}
+bool waitsForTouch(const PlayerController& unit) {
+    return !unit.IsDead() && suffers(unit, [](const StatusKind& kind, auto&) { return kind.endsByTouch; });
+}
+
 // What the enemy suffers from until the unit falls.
 static const StatusKind* holdOn(const PlayerController& enemy, const PlayerController& unit) {
     const StatusKind* hold = nullptr;

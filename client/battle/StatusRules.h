@@ -20,6 +20,8 @@ bool holdsAnybody(const PlayerController& unit); // an enemy suffers from what e
 std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit); // those enemies
 PlayerController* captorOf(const PlayerController& unit); // keeps it from all skills until he falls; null: nobody
 void letGo(const PlayerController& unit); // of all of them
+bool waitsForFriend(const PlayerController& unit); // who ends what it suffers from by coming beside it
+bool waitsForTouch(const PlayerController& unit); // of the player's finger, which ends it
 
 Routine Occupied(Ref<PlayerController> unit); // its state with such a motion
 

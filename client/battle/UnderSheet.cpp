@@ -2,6 +2,7 @@
 
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StatusKind.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/widgets/Localization.h"
@@ -18,8 +19,6 @@ static const StatusKinds sheet({{.type = SHEET,
                                  .control = 6,
                                  .motion = "Groggy01",
                                  .endsByFriend = true}});
-
-bool waitsForFriend(const PlayerController& unit) { return !unit.IsDead() && unit.Has(SHEET); }
 
 static PlayerController* nearestHelper(const PlayerController& covered) {
     PlayerController* nearest = nullptr;

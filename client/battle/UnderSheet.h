@@ -14,6 +14,4 @@ public:
     void OnTouched(); // by the player's finger: whoever is nearest comes
 };
 
-bool waitsForFriend(const PlayerController& unit);
-
 } // namespace game
