@@ -7,13 +7,13 @@
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/HelpOnTheWay.h"
+#include "client/battle/Post.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
-#include "client/battle/WatchedLantern.h"
 #include "client/places/PlaceGround.h"
 #include "engine/widgets/Localization.h"
 
@@ -43,13 +43,13 @@ void StandingOrder::GoTo(Vector3 point) {
     point.y = 0;
     isHelp = isAwaitedAt(point);
     hasBomb = hero.Has(EffectType::Bomb);
-    const auto* lantern = lanternMeantBy(point);
-    place = isHelp || lantern ? point : outOfStruckPlace(hero, point);
-    isLampKeeper = lantern;
-    if (lantern) { // he may stop a little before his goal
+    const Post* post = postMeantBy(point);
+    place = isHelp || post ? point : outOfStruckPlace(hero, point);
+    isLampKeeper = post;
+    if (post) { // he may stop a little before his goal
         constexpr float inside = 0.2f;
-        const Vector3 foot = lantern->Foot(), from = *place - foot;
-        place = foot + from.normalized() * std::min(from.length(), lantern->Reach - inside);
+        const Vector3 foot = post->Foot(), from = *place - foot;
+        place = foot + from.normalized() * std::min(from.length(), post->Reach - inside);
     }
     nearest = distance(left, *place);
     hero.SetStayMode(true);
@@ -124,9 +124,9 @@ void StandingOrder::BeginZone() {
 }
 
 void StandingOrder::GoToNextLantern() {
-    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
-        const Vector3 foot = lantern.Foot(), way = Hero().LandPosition() - foot;
-        return GoTo(foot + way.normalized() * lantern.Reach / 2);
+    for (const Post& post : componentsOf<Post>()) {
+        const Vector3 foot = post.Foot(), way = Hero().LandPosition() - foot;
+        return GoTo(foot + way.normalized() * post.Reach / 2);
     }
 }
 
@@ -228,9 +228,7 @@ bool StandingOrder::BringsBomb() const {
     return hasBomb && isAlive(foe) && Hero().Has(EffectType::Bomb) && isStoryHero(Hero());
 }
 
-bool StandingOrder::KeepsPlace() const {
-    return place && isThere && ((isEscape && !IsDangerOver()) || lanternAt(*place));
-}
+bool StandingOrder::KeepsPlace() const { return place && isThere && ((isEscape && !IsDangerOver()) || postAt(*place)); }
 
 bool StandingOrder::IsObeyed() const {
     if (isAside || isTaunted(Hero())) return false;
@@ -291,7 +289,7 @@ void StandingOrder::Resume() {
     const Vector3 here = hero.LandPosition();
     constexpr float rim = 0.2f; // friends push him there, and it looks as if he had gone back
     const bool isBackInDanger = isEscape && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
-    const bool wasPushedAway = isBackInDanger || (lanternAt(*place) && !lanternAt(here));
+    const bool wasPushedAway = isBackInDanger || (postAt(*place) && !postAt(here));
     if (isThere && (!wasPushedAway || distance(here, *place) <= nearGoal)) return; // or he would turn on the spot
     isThere = false;
     hero.SetStayMode(true);

@@ -21,11 +21,6 @@ void WatchedLantern::onCreated() {
     if (const Lamp* lamp = Light ? Light->below<Lamp>(Hidden::Include) : nullptr) usualLight = lamp->intensity;
 }
 
-Vector3 WatchedLantern::Foot() const {
-    const Vector3 at = transform().position();
-    return {at.x, 0, at.z};
-}
-
 // Else two sides that miss would fight for ever.
 bool WatchedLantern::IsDark() const { return isOut && battleTime() < wentOutAt + EyesAdapt; }
 
@@ -52,22 +47,9 @@ bool isDark() {
     return false;
 }
 
-const WatchedLantern* lanternAt(Vector3 place) {
-    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
-        if (lantern.Reaches(place)) return &lantern;
-    return nullptr;
-}
-
 const WatchedLantern* lonelyLantern() {
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
         if (lantern.IsOut() ? !lantern.HasKeeper() : !lantern.IsWatched()) return &lantern;
-    return nullptr;
-}
-
-const WatchedLantern* lanternMeantBy(Vector3 drop) {
-    constexpr float beside = 0.5f; // metres
-    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
-        if (distance(drop, lantern.Foot()) <= lantern.Reach + beside) return &lantern;
     return nullptr;
 }
 

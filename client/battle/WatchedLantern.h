@@ -1,9 +1,7 @@
 #pragma once
 
-#include "client/Game.h"
 #include "client/battle/EffectType.h"
-#include "engine/base/Vector.h"
-#include "engine/core/Component.h"
+#include "client/battle/Post.h"
 
 namespace game {
 
@@ -12,9 +10,8 @@ class PlayerController;
 // A lantern that burns as long as a hero stays with it. Alone it burns down. When it is out, all heroes suffer from the
 // dark, until somebody has stood beside it for a moment, and their foes are larger and stronger. It belongs to a zone:
 // place it below one of the scene's "Hours".
-class WatchedLantern : public Component {
+class WatchedLantern : public Post {
 public:
-    float Reach = 1.1f; // metres, from its foot
     float BurnsAlone = 14; // seconds
     float Kindles = 1.5f; // seconds until it burns again
     EffectType Dark{}; // what everybody has while it is out; one that needs no strength
@@ -30,8 +27,6 @@ public:
     bool IsDark() const; // it is out, and somebody still suffers from that
     bool IsKindled() const { return isOut && IsWatched(); } // the flame grows
     void PutOut(); // by a foe: whoever watches it runs off, and somebody has to come and kindle it
-    Vector3 Foot() const; // the middle of the ring on the ground in which its watcher stands
-    bool Reaches(Vector3 place) const { return distance(place, Foot()) <= Reach; }
 
     void onCreated() override;
     void onPhysicsStep() override;
@@ -54,7 +49,5 @@ private:
 
 bool isDark(); // no lantern burns where one should
 const WatchedLantern* lonelyLantern(); // that somebody should go to
-const WatchedLantern* lanternAt(Vector3 place); // in whose ring that is
-const WatchedLantern* lanternMeantBy(Vector3 drop); // also right beside its ring
 
 } // namespace game

@@ -146,10 +146,10 @@ static std::optional<Vector3> groundUnder(const Camera& camera, Vector2 point) {
     return Vector3{ground.x, 0, ground.z};
 }
 
-static bool isKept(const WatchedLantern& lantern, const PlayerController& dragged) { // others only pass it
+static bool isKept(const Post& post, const PlayerController& dragged) { // others only pass it
     bool isKept = false;
     eachUnit(names::Player, [&](const PlayerController& hero) {
-        isKept |= &hero != &dragged && !hero.IsDead() && keepsPlace(hero) && lantern.Reaches(hero.LandPosition());
+        isKept |= &hero != &dragged && !hero.IsDead() && keepsPlace(hero) && post.Reaches(hero.LandPosition());
     });
     return isKept;
 }
@@ -168,8 +168,8 @@ static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerC
                                              std::initializer_list<Vector2> points) {
     for (const Vector2 point : points) {
         const auto ground = groundUnder(camera, point);
-        const WatchedLantern* lantern = ground ? lanternMeantBy(*ground) : nullptr;
-        if (lantern && (lantern->Reaches(*ground) || !isKept(*lantern, dragged))) return ground;
+        const Post* post = ground ? postMeantBy(*ground) : nullptr;
+        if (post && (post->Reaches(*ground) || !isKept(*post, dragged))) return ground;
         for (const WatchedLantern& other : componentsOf<WatchedLantern>())
             if (isAtPost(camera, other, point) && !isKept(other, dragged)) return other.Foot();
     }
@@ -177,11 +177,10 @@ static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerC
 }
 
 // Whoever is dragged into the ring of a lantern is to watch it, though foes stand there and hide it.
-static std::vector<PlayerController*> withoutFoesAt(const WatchedLantern& lantern,
-                                                    std::vector<PlayerController*> units) {
+static std::vector<PlayerController*> withoutFoesAt(const Post& post, std::vector<PlayerController*> units) {
     std::erase_if(units, [&](const PlayerController* unit) {
         return isMonster(&unit->object()) &&
-               distance(unit->LandPosition(), lantern.Foot()) <= lantern.Reach + unit->move_radius();
+               distance(unit->LandPosition(), post.Foot()) <= post.Reach + unit->move_radius();
     });
     return units;
 }
@@ -294,7 +293,7 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     const Vector2 aim = isTouchOrder || isMouse ? finger : finger + Vector2{above.x, above.y};
     const auto watched = placeAtLantern(camera, dragged, {aim, finger});
     const auto atLantern = [&] { return PlaceGround::reachable(dragged.LandPosition(), *watched); };
-    if (watched && !soughtFoe && !isKept(*lanternMeantBy(*watched), dragged)) return {nullptr, atLantern()};
+    if (watched && !soughtFoe && !isKept(*postMeantBy(*watched), dragged)) return {nullptr, atLantern()};
     for (const Vector2 point : {aim, finger}) {
         PlayerController* unit = SoughtUnder(point, units);
         if (!unit) unit = barUnder(*this, point);
@@ -306,7 +305,7 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
         if (unit) return {&unit->object(), unit->transform().position()};
     }
     if (watched) { // somebody who only hides the ring is meant if both points are on him
-        const auto others = withoutFoesAt(*lanternMeantBy(*watched), units);
+        const auto others = withoutFoesAt(*postMeantBy(*watched), units);
         PlayerController* unit = targetUnder(camera, aim, others, 0);
         if (unit && unit == targetUnder(camera, finger, others, 0))
             return {&unit->object(), unit->transform().position()};

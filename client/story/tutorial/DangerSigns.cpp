@@ -208,8 +208,9 @@ static Unit* keeperOfLantern(Text) {
 // Somebody who only happens to fight beside it will leave it again.
 static Unit* chanceKeeper(Text) {
     const auto isThere = [](const Unit& unit) {
-        const WatchedLantern* lantern = lanternAt(unit.LandPosition());
-        return lantern && !lantern->IsOut();
+        return std::ranges::any_of(findAll<WatchedLantern>(), [&](auto* lantern) {
+            return lantern->Reaches(unit.LandPosition()) && !lantern->IsOut();
+        });
     };
     return firstOf(names::Player, isLampKeeper) ? nullptr : firstOf(names::Player, isThere);
 }
