@@ -9,7 +9,6 @@
 #include "client/battle/Debut.h"
 #include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
-#include "client/battle/Skill_Strikes.h"
 #include "client/battle/Spotless.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
@@ -75,11 +74,10 @@ bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     if (endsByHand(blow) && isFriendAboutTo(foe, blow)) return false;
     if (dueAt < 0) dueAt = battleTime();
     if (takesHealsInVain(foe, blow) && battleTime() < dueAt + forHurt) return false;
-    const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
-    if (blow.Certain || (strikes && strikes->LeavesTime())) return true; // who is there can leave
+    if (blow.Certain || blow.LeavesTime()) return true; // who is there can leave
     if (endsByHand(blow) || blow.IsBrewed()) return true; // somebody can be sent to him
     const auto answer = timeToAnswer(foe);
-    const float room = std::max(seenFor(blow), Longest()) - Shortest();
+    const float room = std::max(blow.SeenFor(), Longest()) - Shortest();
     return !answer || *answer <= room || battleTime() + *answer - room > dueAt + patience;
 }
 

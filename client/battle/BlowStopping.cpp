@@ -9,9 +9,7 @@
 #include "client/battle/BlowOnAll.h"
 #include "client/battle/Debut.h"
 #include "client/battle/HelpOnTheWay.h"
-#include "client/battle/Skill_Brew.h"
-#include "client/battle/Skill_Flop.h"
-#include "client/battle/Skill_Strikes.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
@@ -61,15 +59,15 @@ bool isBraced(const PlayerController& foe, ImmuneType against) {
 
 // ---- Blows ----
 
-static bool isBrewing(const PlayerController& foe) {
-    const auto* brew = foe.object().component<Skill_Brew>();
-    return brew && brew->IsBrewing();
+const Skill* brewOf(const PlayerController& foe) {
+    const auto brew = std::ranges::find_if(foe.skills, [](auto& skill) { return skill && skill->IsBrewed(); });
+    return brew == foe.skills.end() ? nullptr : brew->get();
 }
+static bool isBrewing(const PlayerController& foe) { return brewOf(foe) && brewOf(foe)->IsBrewing(); }
 
 static bool hasCalledDown(const PlayerController& foe) {
-    return std::ranges::any_of(foe.object().all<Skill_Strikes>(), [](const Skill_Strikes* skill) {
-        return skill->WaitsInSight() && !skill->Series().empty();
-    });
+    return std::ranges::any_of(foe.skills,
+                               [](auto& skill) { return skill && skill->WaitsInSight() && !skill->Series().empty(); });
 }
 
 bool announcesBlow(const PlayerController& foe) {
@@ -80,7 +78,7 @@ bool announcesBlow(const PlayerController& foe) {
 }
 
 bool isAboutToJump(const PlayerController& foe) {
-    return std::ranges::any_of(foe.object().all<Skill_Flop>(), &Skill_Flop::IsAboutToJump);
+    return std::ranges::any_of(foe.skills, [](auto& skill) { return skill && skill->IsAboutToJump(); });
 }
 
 // What is not aimed strikes whoever stands there.
@@ -95,15 +93,14 @@ bool wouldStop(const Skill& skill, const PlayerController& foe) {
 
 // What he has called down strikes at a time of its own, while he may already announce the next blow.
 static float timeToStrikes(const PlayerController& foe) {
-    for (const auto* strikes : foe.object().all<Skill_Strikes>())
-        if (strikes->WaitsInSight() && !strikes->Series().empty())
-            return std::max(0.0f, strikes->Series().front().StartTime - battleTime());
+    for (auto& skill : foe.skills)
+        if (skill && skill->WaitsInSight() && !skill->Series().empty())
+            return std::max(0.0f, skill->Series().front().StartTime - battleTime());
     return 0;
 }
 
 float timeToSkill(const PlayerController& foe) {
-    const auto* brew = foe.object().component<Skill_Brew>();
-    if (brew && brew->IsBrewing()) return (1 - brew->Ready()) * brew->BrewTime;
+    if (isBrewing(foe)) return brewOf(foe)->BrewsFor();
     const auto* ai = foe.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     return next && !next->IN_SKILL_ACTION() ? std::max(0.0f, ai->Notice().Left(*next)) : 0;
@@ -134,12 +131,7 @@ bool canBeStopped(const PlayerController& foe, float seconds) {
     return can;
 }
 
-float seenFor(const Skill& blow) {
-    if (const auto* brew = dynamic_cast<const Skill_Brew*>(&blow)) return brew->BrewTime;
-    const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
-    return strikes && strikes->WaitsInSight() ? strikes->GlobalWake : 0;
-}
-bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain) || seenFor(blow) > 0; }
+bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain) || blow.SeenFor() > 0; }
 
 std::optional<float> timeToAnswer(const PlayerController& foe) {
     std::optional<float> least;

@@ -18,6 +18,7 @@ bool canStopBlows(const Skill& skill); // its text and its button have a blue ha
 bool isBraced(const PlayerController& foe, ImmuneType against);
 
 // He prepares a blow, or has called down one that ends with him, and it is not too late.
+const Skill* brewOf(const PlayerController& foe); // that it prepares for seconds, or will; null: it has none
 bool announcesBlow(const PlayerController& foe);
 bool isAboutToJump(const PlayerController& foe); // no sign tells it, but what arrives now stops him, too
 bool wouldStop(const Skill& skill, const PlayerController& foe); // what he announces now, from where its caster stands
@@ -26,7 +27,6 @@ float timeToSkill(const PlayerController& foe); // seconds until the one that he
 bool canBeStopped(const PlayerController& foe, float seconds); // within this time, or somebody is about to do so
 
 bool canBeSpoilt(const Skill& blow); // while he prepares it, or has called it down
-float seenFor(const Skill& blow); // seconds from its beginning in which something stops it before it strikes
 // Seconds until somebody has a skill that can stop a blow of the foe, before he announces it. Empty: nobody has.
 std::optional<float> timeToAnswer(const PlayerController& foe);
 

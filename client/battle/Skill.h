@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -130,8 +131,6 @@ public:
     virtual bool Jumps() const { return !Walks(); } // to where it strikes, whatever lies on the way
     // After its first blow, as long as its action lasts.
     virtual bool StrikesOn() const { return AddStatus == AddStatusType::AddAnimation; }
-    virtual bool IsBrewed() const { return false; } // prepared for seconds, in sight of everybody
-    virtual bool IsBrewing() const { return false; }
     virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // that the last cast does
     virtual Routine SkillMove();
     virtual Routine SkillAction();
@@ -161,6 +160,27 @@ public:
     Ref<PlayerController> target;
     bool inSkillAction = false;
     bool cinematic = false;
+
+    // ---- What everybody sees of it before it strikes, and what stops it then (BlowStopping.h) ----
+    struct AttackInfo { // a series of strikes on one place of the ground
+        float StartTime = 0; // game time of the next strike
+        Vector3 Position, Forward;
+        Vector3 Row; // the direction of a row of places that belong together; zero: it stands alone
+        int AttackCount = 0; // strikes so far
+        Ref<Object> Impact; // the effect of its hits
+        float EffectTime = 0; // game time at which its place is marked
+        bool isMarked = false;
+        Ref<Object> mark;
+    };
+    virtual std::span<const AttackInfo> Series() const { return {}; } // that it has called down, and are not over
+    virtual bool LeavesTime() const { return false; } // for an answer, from the mark until the first strike
+    virtual bool WaitsInSight() const { return false; } // so that a skill can stop it in time
+    virtual bool IsAboutToJump() const { return false; }
+    virtual float SeenFor() const { return 0; } // seconds from its beginning in which something stops it
+    virtual bool IsBrewed() const { return false; } // prepared for seconds, in sight of everybody
+    virtual bool IsBrewing() const { return false; }
+    virtual float BrewsFor() const { return 0; } // seconds that are left of it
+    virtual bool YieldsTo(const PlayerController& hero) const { return false; } // to his blow
 
     // ---- Hits (SkillHits.cpp) ----
 

@@ -17,11 +17,13 @@ public:
 
     bool IsBrewed() const override { return true; }
     bool IsBrewing() const override { return readyAt > 0; }
+    float BrewsFor() const override { return (1 - Ready()) * BrewTime; }
+    float SeenFor() const override { return BrewTime; }
     float Ready() const; // 0 to 1
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void OnHit(HitInfo hit);
-    bool YieldsTo(const PlayerController& hero) const; // to his blow
+    bool YieldsTo(const PlayerController& hero) const override;
     bool HasSpilt() const { return hasSpilt; } // the last one, on others
 
 private:

@@ -17,7 +17,7 @@ public:
         DazedTime = 4;
     }
     bool WaitsInSight() const override; // else it is in the air half a second later
-    bool IsAboutToJump() const;
+    bool IsAboutToJump() const override;
     bool IsLanding() const; // it is seen again, but nobody can strike it yet
     Routine SkillAction() override;
     void OnSkillCancel() override;

@@ -168,7 +168,7 @@ Vector3 MarkedPlace::Outside(Vector3 from) const {
 }
 
 // How often he strikes. What rolls along a row is one strike.
-static int momentsOf(const std::vector<Skill_Strikes::AttackInfo>& series) {
+static int momentsOf(std::span<const Skill::AttackInfo> series) {
     std::set<float> moments;
     for (auto& info : series) moments.insert(info.Row == Vector3() ? info.StartTime : 0);
     return static_cast<int>(moments.size());

@@ -10,17 +10,6 @@ namespace game {
 // ended. The kinds say where and when.
 class Skill_Strikes : public Skill {
 public:
-    struct AttackInfo { // a series
-        float StartTime = 0; // game time of the next strike
-        Vector3 Position, Forward;
-        Vector3 Row; // the direction of a row of places that belong together; zero: it stands alone
-        int AttackCount = 0; // strikes so far
-        Ref<Object> Impact;  // the effect of its hits
-        float EffectTime = 0; // game time at which its place is marked
-        bool isMarked = false;
-        Ref<Object> mark;
-    };
-
     std::string AnimName_End;
     float DamagePower = 1;     // of the push
     Ref<Object> GlobalEffect;  // marks the place
@@ -35,9 +24,10 @@ public:
         0; // seconds for which the caster lies dazed if he has struck nobody, or only shields; 0: he stands
     std::string WordsMissed; // the key of what he says then
 
-    const std::vector<AttackInfo>& Series() const { return AttackInfos; } // that are not over
-    bool LeavesTime() const { return GlobalWake >= 1; } // for an answer, from the mark until the first strike
-    virtual bool WaitsInSight() const { return CanBeSpoilt; } // so that a skill can stop it in time
+    std::span<const AttackInfo> Series() const override { return AttackInfos; }
+    bool LeavesTime() const override { return GlobalWake >= 1; }
+    bool WaitsInSight() const override { return CanBeSpoilt; }
+    float SeenFor() const override { return WaitsInSight() ? GlobalWake : 0; }
     bool Strikes(const PlayerController& unit, Vector3 place, const AttackInfo& series) const; // if he stands there
 
     bool HasShownAll() const override { return Skill::HasShownAll() && AttackInfos.empty(); }

@@ -9,7 +9,7 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/BroughtBomb.h"
 #include "client/battle/MoveManager.h"
-#include "client/battle/Skill_Strikes.h"
+#include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
 
@@ -27,8 +27,9 @@ static bool anyHolds(const Places& places, Vector3 point) {
     return std::ranges::any_of(places, [&](auto& place) { return holds(place, point); });
 }
 
-static bool isAnnounced(const Skill_Strikes& skill) {
-    return skill.LeavesTime() && skill.Radius > 0 && skill.owner && !skill.owner->IsDead() && !strikesAll(skill);
+static bool isAnnounced(const Skill& skill) {
+    return !skill.Series().empty() && skill.LeavesTime() && skill.Radius > 0 && skill.owner && !skill.owner->IsDead() &&
+           !strikesAll(skill);
 }
 
 static constexpr float margin = 0.05f;
@@ -41,7 +42,7 @@ static bool endsBlowOf(const Skill* cast, PlayerController& foe) {
 static Places circlesFor(const PlayerController& unit, bool withChiefs, const Skill* cast = nullptr) {
     Places places;
     if (!isLed(unit)) return places;
-    for (const Skill_Strikes& skill : componentsOf<Skill_Strikes>()) {
+    for (const Skill& skill : componentsOf<Skill>()) {
         if (!isAnnounced(skill) || skill.owner->EnemyTag() != unit.object().tag()) continue;
         if ((skill.owner->Boss && !withChiefs) || endsBlowOf(cast, *skill.owner)) continue;
         for (auto& series : skill.Series())

@@ -7,8 +7,8 @@
 #include "client/battle/BlowStopping.h"
 #include "client/battle/LetsGo.h"
 #include "client/battle/LightSleeper.h"
+#include "client/battle/Skill.h"
 #include "client/battle/SkillHarm.h"
-#include "client/battle/Skill_Brew.h"
 #include "client/battle/Skill_Strikes.h"
 #include "client/battle/Sleeper.h"
 #include "client/battle/SoapBubble.h"
@@ -125,7 +125,7 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
     int left = wanted;
-    const bool needsOrder = foe.object().component<LetsGo>() || foe.object().component<Skill_Brew>(); // or he goes on
+    const bool needsOrder = foe.object().component<LetsGo>() || brewOf(foe); // or he goes on
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& hero) {
         return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
@@ -146,7 +146,7 @@ static std::optional<DangerHelp> meet(Unit& foe, Text) {
 }
 // Also before he had become a danger.
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
-    const auto* brew = foe.object().component<Skill_Brew>();
+    const auto* brew = brewOf(foe);
     const bool isBrewing = brew && brew->IsBrewing();
     const auto isSent = [&](const Unit& hero) { return isBrewing ? brew->YieldsTo(hero) : game::wasSentTo(hero, foe); };
     if (firstOf(names::Player, isSent)) return true;
