@@ -47,7 +47,7 @@ public:
     static constexpr float MaxAtkSpeed = 6;
     static constexpr float MaxMoveSpeed = 2;
 
-    // ---- Who it is, and what its template says (PlayerController.cpp) ----
+    // ---- Who it is (PlayerController.cpp), and how it comes into a battle (UnitStart.cpp) ----
 
     bool Goldencat = false;
     bool Leader = false;
