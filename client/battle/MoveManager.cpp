@@ -56,7 +56,7 @@ void MoveManager::Move(MoverInfo& info) {
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
         along = wayOutOfCircles(unit, FindMoveDirection(unit, from, to, tempMovers));
     }
-    unit.LimitMove(keptOutside(unit, from + along * walked));
+    unit.StepTo(from + along * walked);
     if (along == Vector3()) return;
     const float share = stepLength() * 0.1f / 0.016666668f;
     unit.transform().setRotation(slerp(unit.transform().rotation(), Quaternion::looking(along), share));

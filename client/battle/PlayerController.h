@@ -229,7 +229,7 @@ public:
     bool IsKeptFromSkills() const; // by a status or its death
     bool IsSummonAutoSkill() const { return bSkillPlayer; }
 
-    // ---- Targets (UnitTargets.cpp) ----
+    // ---- Targets and orders (UnitTargets.cpp) ----
 
     Ref<Object> attackTarget, selectedTarget;
     Ref<PlayerController> LastAttacker; // whose blow it felt last; once it is dead, who has beaten it
@@ -249,6 +249,9 @@ public:
     bool IsInAttackRange(const PlayerController& unit) const;
     virtual bool CanBeAttack(const Object* target) const;
     virtual void SelectTarget(Object* target);
+    virtual bool CanMove() const;
+    void SelectTargetPos(Vector3 point);
+    void SelectTargetPosMulti(std::vector<Vector3> points, Object* target);
     void TryAggroTarget(Object* target, bool force);
     void OnAggro(Object* target);
     void OnSkillAggro(Object* target);
@@ -304,9 +307,6 @@ public:
     void SetDesiredRotation(Vector3 point);
     void SetForceRotation(eForceDirection direction, Vector3 point);
     float move_radius() const { return _move_radius; }
-    virtual bool CanMove() const;
-    void SelectTargetPos(Vector3 point);
-    void SelectTargetPosMulti(std::vector<Vector3> points, Object* target);
     virtual Vector3 RefreshReachedDestTarget(Vector3 destination);
     virtual bool ReachedDestTarget(Vector3 destination, float range);
     Vector3 GetFormationPosition(Vector3 centre, Vector3 direction) const;
@@ -325,6 +325,7 @@ public:
     void OnMoveCollide(Object* other);
 
     void LimitMove(Vector3 point); // places it, inside the ground and outside blocked areas
+    void StepTo(Vector3 point); // the same, and outside of places where a blow will fall (StruckPlaces.cpp)
     void LimitTeleportPos(Vector3 point);
     // The living units that its body would touch at the point, without the ignored ones; without a list it ignores
     // itself. The result is valid until the next call.

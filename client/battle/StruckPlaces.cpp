@@ -285,6 +285,8 @@ Vector3 keptOutside(const PlayerController& unit, Vector3 step) {
     return anyHolds(places, {step.x, 0, step.z}) ? unit.transform().position() : step;
 }
 
+void PlayerController::StepTo(Vector3 point) { LimitMove(keptOutside(*this, point)); }
+
 bool isHeldBack(const PlayerController& unit) {
     if (!goesByItself(unit)) return false;
     const PlayerController* target = unitOf(unit.moveTarget.get());

@@ -87,7 +87,7 @@ Routine PlayerController::EscapeJam() {
         const float step = animator ? animator->moved().length() : 0;
         const Vector3 before = LandPosition();
         if (losesTarget(transform().forward() * step) || (target && battleTime() - begun > longest)) break;
-        LimitMove(keptOutside(*this, before + transform().forward() * step));
+        StepTo(before + transform().forward() * step);
         if (step > 0 && (LandPosition() - before).length() < step / 2)
             break; // at the edge of the ground, or of a struck place
         co_await nextFrame();

@@ -1,16 +1,12 @@
-// How a unit moves: by its animation, by pushes, and by orders.
+// How a unit moves: by its animation and by pushes.
 #include <algorithm>
 #include <cmath>
 
 #include "client/battle/Battle.h"
 #include "client/battle/MoveManager.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StandingOrder.h"
-#include "client/battle/StatusRules.h"
-#include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
-#include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/CapsuleCollider.h"
 
@@ -90,7 +86,7 @@ void PlayerController::UpdateDeltaPosition(Vector3 moved) {
     if ((!passes && !GetCollideObstacle(position + moved, passedThrough(*this)).empty()) ||
         (Has(EffectType::Hold) && !Has(EffectType::Stun)))
         moved.x = moved.z = 0;
-    LimitMove(keptOutside(*this, position + moved));
+    StepTo(position + moved);
 }
 
 // ---- Pushes: velocities that fade ----
@@ -186,47 +182,13 @@ void PlayerController::SetForceRotation(eForceDirection direction, Vector3 point
     }
 }
 
-// ---- Orders ----
+// ---- Where it wants to go ----
 
 // Bosses are as large as they look, in quarters of a metre.
 void PlayerController::MoveInitialize() {
     const float radius =
         skinCollider ? skinCollider->radius * transform().scale().length() / Vector3::one().length() : 0;
     _move_radius = Boss ? std::max(0.75f, static_cast<float>(roundToInt(radius * 4)) / 4) : 1;
-}
-
-bool PlayerController::CanMove() const {
-    static constexpr Name busy[] = {"ReadyToWave", "BackToStart", "BackToEnd", "WaitAllReady", "Hit"};
-    if (std::ranges::find(busy, curStateName) != std::end(busy)) return false;
-    if (curStateName == "EscapeJam" && !goesToPlace(*this) && !turnsToFoe(*this)) return false;
-    if (IsPreventMove() || IsPlayingSkill() || Has(EffectType::Hold) || IsFear() || bReserveBackToEnd) return false;
-    return bAbleMove && !motionOf(*this);
-}
-
-void PlayerController::SelectTargetPos(Vector3 point) {
-    if (bTutorialControl && !bTutorialAllowMove) return;
-    if (!CanMove()) {
-        bReservedMove = true;
-        ReservedMoveTarget = nullptr;
-        ReservedMovePos = point;
-        return;
-    }
-    bReservedMove = false;
-    selectedTarget = moveTarget = nullptr;
-    SetState(MoveTargetPos(point));
-    if (Camera* camera = Camera::main()) camera->object().send("StartInteractionMode");
-    callLater("EndInteractionCam", 1);
-}
-
-void PlayerController::SelectTargetPosMulti(std::vector<Vector3> points, Object* target) {
-    bReservedMoveMulti = !CanMove();
-    if (bReservedMoveMulti) {
-        ReservedMoveMulti = std::move(points);
-        ReservedMoveTarget = target;
-        return;
-    }
-    selectedTarget = moveTarget = target;
-    SetState(MoveTargetPosMulti(std::move(points)));
 }
 
 bool PlayerController::ReachedDestTarget(Vector3 destination, float range) {

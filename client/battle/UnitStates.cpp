@@ -124,7 +124,7 @@ static void movePushed(PlayerController& unit) {
             const Vector3 between = (other->LandPosition() - unit.LandPosition()).normalized();
             other->SetPushPower(unit.ForcePushPower * moved.normalized() * between, false);
         }
-        return unit.LimitMove(keptOutside(unit, to));
+        return unit.StepTo(to);
     }
     const Limit& limit = unit.ForceLimitInfo;
     to.x = limit.eRight == Limit::RIGHT  ? std::min(to.x, limit.forceLimitPos.x)

@@ -9,8 +9,10 @@
 #include "client/battle/Leaderless.h"
 #include "client/battle/LeftAlone.h"
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StatusRules.h"
 #include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
+#include "engine/draw/Camera.h"
 
 namespace game {
 
@@ -120,6 +122,40 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
 }
 
 // ---- Orders ----
+
+bool PlayerController::CanMove() const {
+    static constexpr Name busy[] = {"ReadyToWave", "BackToStart", "BackToEnd", "WaitAllReady", "Hit"};
+    if (std::ranges::find(busy, curStateName) != std::end(busy)) return false;
+    if (curStateName == "EscapeJam" && !goesToPlace(*this) && !turnsToFoe(*this)) return false;
+    if (IsPreventMove() || IsPlayingSkill() || Has(EffectType::Hold) || IsFear() || bReserveBackToEnd) return false;
+    return bAbleMove && !motionOf(*this);
+}
+
+void PlayerController::SelectTargetPos(Vector3 point) {
+    if (bTutorialControl && !bTutorialAllowMove) return;
+    if (!CanMove()) {
+        bReservedMove = true;
+        ReservedMoveTarget = nullptr;
+        ReservedMovePos = point;
+        return;
+    }
+    bReservedMove = false;
+    selectedTarget = moveTarget = nullptr;
+    SetState(MoveTargetPos(point));
+    if (Camera* camera = Camera::main()) camera->object().send("StartInteractionMode");
+    callLater("EndInteractionCam", 1);
+}
+
+void PlayerController::SelectTargetPosMulti(std::vector<Vector3> points, Object* target) {
+    bReservedMoveMulti = !CanMove();
+    if (bReservedMoveMulti) {
+        ReservedMoveMulti = std::move(points);
+        ReservedMoveTarget = target;
+        return;
+    }
+    selectedTarget = moveTarget = target;
+    SetState(MoveTargetPosMulti(std::move(points)));
+}
 
 void PlayerController::SelectTarget(Object* target) {
     if (bTutorialControl && target) {
