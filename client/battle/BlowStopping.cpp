@@ -50,8 +50,8 @@ static bool isStopping(ImmuneType against) {
     }();
     return (all & static_cast<int>(against)) != 0;
 }
-bool isBraced(const PlayerController& foe, ImmuneType against) {
-    const auto* ai = isStopping(against) ? foe.object().component<AI_Base>() : nullptr;
+bool PlayerController::IsBraced(ImmuneType against) const {
+    const auto* ai = isStopping(against) ? object().component<AI_Base>() : nullptr;
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
     if (!blow || !(blow->Certain || isSurprise(*blow))) return false;
     return (blow->Certain && ai->Notice().IsGiven(*blow)) || (blow->IsPlaying() && !blow->hasStruck);

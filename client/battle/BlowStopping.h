@@ -13,9 +13,6 @@ class Skill;
 
 bool canAim(const Skill& skill); // at an enemy whom the player chooses
 bool canStopBlows(const Skill& skill); // its text and its button have a blue hand
-// From the sign of a blow that is Certain until it has struck, whatever stops others leaves him unmoved. The same holds for
-// the cast of a surprise.
-bool isBraced(const PlayerController& foe, ImmuneType against);
 
 // He prepares a blow, or has called down one that ends with him, and it is not too late.
 const Skill* brewOf(const PlayerController& foe); // that it prepares for seconds, or will; null: it has none

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "client/battle/StandingOrder.h"
+#include "client/battle/StatusKind.h"
 #include "client/battle/StoryFight.h"
 #include "client/battle/StruckPlaces.h"
+#include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
 #include "engine/base/Number.h"
@@ -29,7 +31,7 @@ bool strikesFoes(const PlayerController& bearer, const PlayerController& foe) {
 }
 
 // A bomb that the player has moved throws them into the air, and is stronger than one that happens to burst among them.
-void strikeFoesAround(PlayerController& bearer, int damage) {
+static void strikeFoesAround(PlayerController& bearer, int damage) {
     const auto* order = bearer.object().component<StandingOrder>();
     const bool wasMoved = order && order->HasMovedBomb(), wasDelivered = wasMoved && order->Foe() != nullptr;
     bool isFelt = false;
@@ -45,5 +47,32 @@ void strikeFoesAround(PlayerController& bearer, int damage) {
     });
     if (isFelt && wasDelivered) UnitWords::praise(bearer, localized("Text_Battle_Delivered"));
 }
+
+void PlayerController::Burst(const StatusEffectManager::Status& bomb) {
+    strikeFoesAround(*this, roundToInt(bomb.Amount));
+    eachUnit(MemberTag(), [&](PlayerController& other) {
+        const float reach = burstReach(*this) + other.move_radius();
+        if (other.IsDead() || distance(other.LandPosition(), LandPosition()) > reach) return;
+        HitInfo hit(bomb.Attacker, &other, roundToInt(bomb.Amount));
+        hit.Type = HitInfo::DamageType::FlyDamage;
+        hit.bSkill = true;
+        other.object().send("OnHit", hit);
+    });
+}
+
+static const UnitSigns bombs([](const PlayerController& unit) -> std::optional<UnitSign> {
+    constexpr float usualFuse = 5; // seconds
+    std::optional<float> left;
+    for (auto& status : unit.Status.GetStatusList())
+        if (status.type == EffectType::Bomb && status.isActive && status.Amount > 0)
+            left = std::min(left.value_or(usualFuse), status.duration);
+    if (!left) return {};
+    return UnitSign{.icon = StatusKind::Of(EffectType::Bomb).Icon(),
+                    .ready = 1 - *left / usualFuse,
+                    .reach = burstReach(unit),
+                    .struck = unit.MemberTag(),
+                    .seconds = *left,
+                    .isCarried = true};
+});
 
 } // namespace game

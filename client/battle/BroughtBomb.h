@@ -13,6 +13,5 @@ bool bringsBomb(const PlayerController& hero);
 float strikingRange(const PlayerController& hero, const PlayerController& target);
 
 bool strikesFoes(const PlayerController& bearer, const PlayerController& foe); // where both stand now
-void strikeFoesAround(PlayerController& bearer, int damage); // of the bomb, to himself
 
 } // namespace game

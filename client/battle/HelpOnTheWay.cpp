@@ -114,9 +114,9 @@ static bool isOpen(const PlayerController& unit) {
     const auto* help = unit.object().component<HelpOnTheWay>();
     return help && help->IsOpen();
 }
-bool awaitsHelp(const PlayerController& hero) { return isLed(hero) && isOpen(hero); }
-bool awaitsCure(const PlayerController& hero) {
-    const auto* help = isLed(hero) ? hero.object().component<HelpOnTheWay>() : nullptr;
+bool PlayerController::AwaitsHelp() const { return isLed(*this) && isOpen(*this); }
+bool PlayerController::AwaitsCure() const {
+    const auto* help = isLed(*this) ? object().component<HelpOnTheWay>() : nullptr;
     return help && help->HasCure();
 }
 bool awaitsAnswer(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }

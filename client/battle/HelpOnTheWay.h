@@ -13,8 +13,6 @@ void awaitCharge(Skill& skill); // he wants it as soon as it is ready
 void awaitChoice(Skill& skill); // he chooses a target
 void awaitHelp(Skill& skill); // it has a target
 void endWait(const Skill& skill, PlayerController& foe); // it has reached him
-bool awaitsHelp(const PlayerController& hero);
-bool awaitsCure(const PlayerController& hero); // his bomb does not burst before
 bool awaitsAnswer(const PlayerController& foe);
 // The caster is on his way to stop what the foe announces. Nobody else has to.
 bool isBeingStopped(const PlayerController& foe);

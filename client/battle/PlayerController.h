@@ -227,6 +227,9 @@ public:
     bool IsPlayingCinematicSkill() const;
     bool CanUseSkill() const;
     bool IsKeptFromSkills() const; // by a status or its death
+    // What the player has touched for it is on its way (HelpOnTheWay.cpp): it does not fall before, nor does its bomb burst.
+    bool AwaitsHelp() const;
+    bool AwaitsCure() const;
     bool IsSummonAutoSkill() const { return bSkillPlayer; }
 
     // ---- Targets and orders (UnitTargets.cpp) ----
@@ -438,10 +441,14 @@ public:
     int CheckAccuracy(float accuracy, bool dontDisplay);
     static void BuffCheckType(EffectType type, bool& check, int& kind);
     bool IsImmune(ImmuneType type) const;
+    // From the sign of a blow that is Certain until it has struck, whatever stops others leaves it unmoved. The same holds for
+    // the cast of a surprise (BlowStopping.cpp).
+    bool IsBraced(ImmuneType against) const;
     void BecomeImmune(ImmuneType type) { ImmuneFlags |= static_cast<int>(type); }
     bool IsImmune(EffectType type) const;
     static ImmuneType ConvertImmuneType(EffectType type);
     void OnStatusEnd(StatusEffectManager::Status entry);
+    void Burst(const StatusEffectManager::Status& bomb); // BroughtBomb.cpp
     void OnStatusAmountChanaged(StatusEffectManager::Status entry);
     std::vector<StatusEffectManager::Status> StealBuff(float count, bool isBuff);
     std::vector<StatusEffectManager::Status> ShearDebuff(float count);

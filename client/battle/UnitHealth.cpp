@@ -4,7 +4,6 @@
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BattleReportTableScript.h"
-#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Modifier.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
@@ -62,7 +61,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     int total = reviveNoDamage ? 0 : added(value, fixed);
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
-    if (awaitsHelp(*this)) total = std::min(total, std::max(0, HP() - 1));
+    if (AwaitsHelp()) total = std::min(total, std::max(0, HP() - 1));
     if (total >= 1) {
         TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
         if (bTutorialUndead || (Tutorial::IsInTutorials() && (bTutorialControl || object().tag() == names::Player)))

@@ -4,15 +4,10 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
-#include "client/battle/BlowStopping.h"
-#include "client/battle/BroughtBomb.h"
-#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StatusKind.h"
 #include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
-#include "client/battle/StruckPlaces.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
@@ -55,7 +50,7 @@ int PlayerController::CheckAccuracy(float accuracy, bool dontDisplay) {
 
 ImmuneType PlayerController::ConvertImmuneType(EffectType type) { return StatusKind::Of(type).immunity; }
 bool PlayerController::IsImmune(ImmuneType type) const {
-    return (ImmuneFlags & static_cast<int>(type)) != 0 || isBraced(*this, type);
+    return (ImmuneFlags & static_cast<int>(type)) != 0 || IsBraced(type);
 }
 bool PlayerController::IsImmune(EffectType type) const { return IsImmune(ConvertImmuneType(type)); }
 
@@ -202,7 +197,7 @@ static void showNextMarker(PlayerController& unit) {
 }
 
 void PlayerController::StatusProcess(float seconds) {
-    if (Has(EffectType::Bomb) && awaitsCure(*this)) Status.IncDuration(EffectType::Bomb, seconds);
+    if (Has(EffectType::Bomb) && AwaitsCure()) Status.IncDuration(EffectType::Bomb, seconds);
     Status.StatusProcess(seconds);
     if (EffectMarkQueue.empty()) return;
     EffectMarkQueueTime -= seconds;
@@ -211,36 +206,9 @@ void PlayerController::StatusProcess(float seconds) {
 
 // ---- The end of a status ----
 
-static void explode(PlayerController& unit, const StatusEffectManager::Status& bomb) {
-    strikeFoesAround(unit, roundToInt(bomb.Amount));
-    eachUnit(unit.MemberTag(), [&](PlayerController& other) {
-        const float reach = burstReach(unit) + other.move_radius();
-        if (other.IsDead() || distance(other.LandPosition(), unit.LandPosition()) > reach) return;
-        HitInfo hit(bomb.Attacker, &other, roundToInt(bomb.Amount));
-        hit.Type = HitInfo::DamageType::FlyDamage;
-        hit.bSkill = true;
-        other.object().send("OnHit", hit);
-    });
-}
-
-static const UnitSigns bombs([](const PlayerController& unit) -> std::optional<UnitSign> {
-    constexpr float usualFuse = 5; // seconds
-    std::optional<float> left;
-    for (auto& status : unit.Status.GetStatusList())
-        if (status.type == EffectType::Bomb && status.isActive && status.Amount > 0)
-            left = std::min(left.value_or(usualFuse), status.duration);
-    if (!left) return {};
-    return UnitSign{.icon = StatusKind::Of(EffectType::Bomb).Icon(),
-                    .ready = 1 - *left / usualFuse,
-                    .reach = burstReach(unit),
-                    .struck = unit.MemberTag(),
-                    .seconds = *left,
-                    .isCarried = true};
-});
-
 void PlayerController::OnStatusEnd(StatusEffectManager::Status entry) {
     if (entry.type == EffectType::Shield) updateShield(*this);
-    if (entry.type == EffectType::Bomb && entry.Amount > 0) explode(*this, entry);
+    if (entry.type == EffectType::Bomb && entry.Amount > 0) Burst(entry);
     if (Has(entry.type)) return;
     if (auto* modifier = StatusKind::Of(entry.type).modifier) RemoveModifier(*modifier);
     auto* effect = EffectStatus.find(entry.type);

@@ -64,7 +64,7 @@ bool Danger::ExplainsAtOnce() const { return ExplainsBlow() || sign->Is(Sign::Is
 bool Danger::HasSign() const { return sign->Is(Sign::IsOverFoe); }
 bool Danger::IsBeingAnswered(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
-    return awaitsCure(unit) || (foe && announcesBlow(*foe) && awaitsAnswer(*foe));
+    return unit.AwaitsCure() || (foe && announcesBlow(*foe) && awaitsAnswer(*foe));
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(Sign::IsBlamedOnOthers); }
 bool Danger::NeedsSkill() const { return answer->skill != nullptr; }

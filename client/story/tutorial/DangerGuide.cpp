@@ -97,7 +97,7 @@ bool DangerGuide::MaySpeak() const {
 // What he has pressed.
 static bool isSkillOnItsWay() {
     bool isComing = false;
-    eachUnit(names::Player, [&](PlayerController& hero) { isComing |= awaitsHelp(hero); });
+    eachUnit(names::Player, [&](PlayerController& hero) { isComing |= hero.AwaitsHelp(); });
     eachUnit(names::Monster, [&](PlayerController& foe) { isComing |= awaitsAnswer(foe); });
     return isComing;
 }
