@@ -4,11 +4,11 @@
 
 #include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
+#include "client/battle/FixedSign.h"
 #include "client/battle/Leaderless.h"
 #include "client/battle/Regrouping.h"
 #include "client/battle/Spotless.h"
 #include "client/battle/StoryFight.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"
@@ -73,6 +73,18 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     if (left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return {};
     return left;
 }
+
+// When all key monsters have fallen, the others fall with them.
+static const UnitSigns keyMonsters([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const Battle* battle = Battle::Current();
+    if (!unit.KeyMob || unit.Boss || !battle || battle->bAllKeyMob) return {}; // a boss has a panel
+    const auto leads = [](auto& other) { return isAlive(other) && unitOf(other.get())->KeyMob; };
+    const auto follows = [](auto& other) { return isAlive(other) && !unitOf(other.get())->KeyMob; };
+    const auto leaders = static_cast<int>(std::ranges::count_if(battle->Monsters(), leads));
+    if (battle->keyMobCount + leaders < battle->keyMobLength) return {}; // a later wave brings another one
+    if (std::ranges::none_of(battle->Monsters(), follows)) return {};
+    return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
+});
 
 // Whoever is left alone with his trick tries it soon: else he would only be beaten. If blows on him come back, that ends:
 // nobody else would be left to strike.

@@ -133,7 +133,8 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     return UnitSign{.icon = icon.empty() ? plain : icon,
                     .ready = clamp01(1 - left / BlowNotice::Longest()),
                     .seconds = left,
-                    .canBeStopped = canBeStopped(unit, left)};
+                    .canBeStopped = canBeStopped(unit, left),
+                    .isBeingStopped = isBeingStopped(unit)};
 });
 
 } // namespace game

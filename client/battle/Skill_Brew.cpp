@@ -78,7 +78,8 @@ static const UnitSigns brews([](const PlayerController& unit) -> std::optional<U
     return UnitSign{.icon = StatusKind::Of(worstEffect(*skill)).Icon(),
                     .ready = skill->Ready(),
                     .seconds = timeToSkill(unit),
-                    .canBeStopped = canBeStopped(unit, timeToSkill(unit))};
+                    .canBeStopped = canBeStopped(unit, timeToSkill(unit)),
+                    .isBeingStopped = isBeingStopped(unit)};
 });
 
 REGISTER(Skill_Brew, Skill_AddStatus) {

@@ -189,6 +189,7 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
                         .seconds = left,
                         .times = momentsOf(skill->Series()),
                         .canBeStopped = canBeStopped(unit, left),
+                        .isBeingStopped = isBeingStopped(unit),
                         .place = canBeLeft ? std::optional(middle) : std::nullopt};
     }
     return {};

@@ -1,5 +1,6 @@
 // What comes of it when the player answers a danger of the ruins in time.
 #include "client/battle/Debut.h"
+#include "client/battle/FixedSign.h"
 #include "client/battle/LetsGo.h"
 #include "client/battle/Skill_AddStatus.h"
 #include "client/battle/SoapBubble.h"

@@ -1,7 +1,7 @@
+#include "client/battle/FixedSign.h"
 #include "client/battle/Skill_LinkEnemy.h"
 #include "client/battle/Skill_LinkTarget.h"
 #include "client/battle/Sleeper.h"
-#include "client/battle/UnitSign.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

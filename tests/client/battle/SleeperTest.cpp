@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/battle/FixedSign.h"
 #include "client/battle/Skill.h"
 #include "client/battle/UnitSign.h"
 #include "tests/client/battle/BattleGround.h"

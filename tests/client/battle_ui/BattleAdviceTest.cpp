@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/BattleReportTableScript.h"
+#include "client/battle/FixedSign.h"
 #include "client/battle/Skill_Attack.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle_ui/ResultPendingInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"

@@ -1,7 +1,7 @@
+#include "client/battle/FixedSign.h"
 #include "client/battle/Skill_GlobalEnemy.h"
 #include "client/battle/StandingOrder.h"
 #include "client/battle/StruckPlaces.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/WatchedLantern.h"
 #include "client/battle_ui/FigureUnder.h"
 #include "client/settings/PlayerPrefsScript.h"

@@ -1,6 +1,6 @@
+#include "client/battle/FixedSign.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Skill_Attack.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/UnitWords.h"
 #include "client/battle_ui/KVMeterLabelComponent.h"
 #include "client/settings/PlayerPrefsScript.h"
