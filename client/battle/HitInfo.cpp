@@ -1,6 +1,5 @@
 #include "client/battle/HitInfo.h"
 
-#include "client/battle/PassiveScript.h"
 #include "client/battle/PlayerController.h"
 #include "client/data/UtilRandom.h"
 #include "engine/base/Number.h"
@@ -19,8 +18,7 @@ HitInfo::HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVicti
       IgnoreDefPointAmount(1) {
     if (!Attacker || !Victim || !Attacker->characterInfo || Attacker->characterInfo->Job == JOB_TYPE::Boss) return;
     if (Attacker->object().tag() == Victim->object().tag()) return;
-    auto* passive = Victim->object().component<PassiveScript>();
-    if (passive && passive->Type == PassiveScript::PassiveType::Hit_NotCritical) exInfo |= NotCritical;
+    if (Victim->TakesNoCriticalHits()) exInfo |= NotCritical;
 }
 
 HITReportInfo HitInfo::Report(int Value, EffectType skilltype) const {

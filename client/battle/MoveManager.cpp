@@ -1,10 +1,6 @@
 #include "client/battle/MoveManager.h"
 
 #include "client/battle/Battle.h"
-#include "client/battle/BroughtBomb.h"
-#include "client/battle/StandingOrder.h"
-#include "client/battle/StoryFight.h"
-#include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "engine/base/Log.h"
 
@@ -17,58 +13,12 @@ void MoveManager::RegistMoveActor(PlayerController& actor) {
 }
 void MoveManager::UnRegistMoveActor(PlayerController& actor) { moveActors.remove(actor.id()); }
 
-static bool isInside(Vector3 point, const MoveManager::BlockInfo& block) {
-    return !block.bRect && distance(point, block.center) < block.radius;
-}
-
-// ---- The step: units move one after the other, and see where those before them went ----
-
-void MoveManager::onPhysicsStep() {
-    for (auto& [unit, info] : moveActors)
-        if (info.mover && !info.mover->ManualDeltaPositionMode) Move(info);
-}
-
-// How much room others need. For a hero who goes to a foe it is little, and soon none: a wide way around them looks lost.
-// Around a chief, heroes keep apart at first.
-static float roomOfOthers(const PlayerController& unit) {
-    constexpr float patience = 1.5f; // seconds
-    const PlayerController* target = unitOf(unit.moveTarget.get());
-    const bool isLate = battleTime() - unit.walksSince > patience;
-    if (isStoryHero(unit) && target) return isLate ? 0 : target->Boss && !bringsBomb(unit) ? 1 : 0.5f;
-    return isStoryHero(unit) || goesToPlace(unit) ? 0.5f : 1;
-}
-
-void MoveManager::Move(MoverInfo& info) {
-    PlayerController& unit = *info.mover;
-    const float walked = std::exchange(unit.MoveAccumulate, 0.0f);
-    if (unit.IsDead() || !unit.bMoveState) return;
-    const Vector3 from = unit.LandPosition(), to = unit.moveTargetPos;
-    Vector3 along = (to - from).normalized();
-    if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
-        FindObstacles(unit, tempMovers);
-        const float room = roomOfOthers(unit);
-        const bool isInHaste = leavesDanger(unit); // then he goes around nobody but a chief
-        for (auto& other : tempMovers) other.reach *= isInHaste && !other.unit->Boss ? 0 : room;
-        for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
-        for (auto& block : BlockInfos)
-            if (!block.bRect && !isInside(from, block)) tempMovers.push_back({&unit, block.center, block.radius});
-        if (!unit.moveTarget) // a unit on the free point itself is no obstacle
-            std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
-        along = wayOutOfCircles(unit, FindMoveDirection(unit, from, to, tempMovers));
-    }
-    unit.StepTo(from + along * walked);
-    if (along == Vector3()) return;
-    const float share = stepLength() * 0.1f / 0.016666668f;
-    unit.transform().setRotation(slerp(unit.transform().rotation(), Quaternion::looking(along), share));
-    info.last_direction = unit.transform().forward();
-}
-
 // ---- Where a unit may stand ----
 
 Vector3 MoveManager::LimitPosition(Vector3 position, bool includeCharacters) const {
     if (includeCharacters) log::error("LimitPosition does not know about units");
     for (auto& block : BlockInfos)
-        if (isInside(position, block)) position = block.center + (position - block.center).normalized() * block.radius;
+        if (block.Holds(position)) position = block.center + (position - block.center).normalized() * block.radius;
     const Battle* battle = battleScript();
     if (battle && position.length() > battle->GroundSize) position = position.normalized() * battle->GroundSize;
     return position;
@@ -77,7 +27,7 @@ Vector3 MoveManager::LimitPosition(Vector3 position, bool includeCharacters) con
 Vector3 MoveManager::LimitPosition(Vector3 _targetPos, Vector3 _attackerPos) const {
     if (BlockInfos.empty()) return _targetPos;
     for (auto& block : BlockInfos)
-        if (isInside(_targetPos, block))
+        if (block.Holds(_targetPos))
             _targetPos = LimitBlock_Radius(_attackerPos, _targetPos, block.center, block.radius, true);
     _targetPos.y = 0;
     const Battle* battle = battleScript();

@@ -26,6 +26,7 @@ public:
         float radius = 0;
         bool bRect = false;
         std::vector<BlockRect> listRect;
+        bool Holds(Vector3 point) const { return !bRect && distance(point, center) < radius; } // the circle
     };
     struct MoverInfo {
         Ref<PlayerController> mover;
@@ -42,7 +43,7 @@ public:
 
     void RegistMoveActor(PlayerController& actor);
     void UnRegistMoveActor(PlayerController& actor);
-    void onPhysicsStep() override;
+    void onPhysicsStep() override; // MoveSteps.cpp
     static Battle* battleScript();
 
     // ---- Where a unit may stand ----

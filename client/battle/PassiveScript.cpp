@@ -179,6 +179,11 @@ ParticleTerminator* PassiveScript::SetStackEffect(const Ref<Object>& effect) con
     return shown.component<ParticleTerminator>();
 }
 
+bool PlayerController::TakesNoCriticalHits() const {
+    const auto* passive = object().component<PassiveScript>();
+    return passive && passive->Type == PassiveScript::PassiveType::Hit_NotCritical;
+}
+
 // ---- Reports of hits and heals ----
 
 void PassiveScript::OnVictimDamage(HitInfo hit) {

@@ -390,6 +390,7 @@ public:
     virtual bool IsWorldBoss() const { return false; }
     virtual int DamageLimit() const { return 0; }
     virtual HitInfo ModifyHit(HitInfo hit);
+    bool TakesNoCriticalHits() const; // by its passive skill (PassiveScript.cpp); only bosses strike it critically
     virtual bool HitMotionFilter(const HitInfo& hit);
     virtual void SetHitState(HitInfo hit, bool forceHitMotion);
     virtual void OnAllyHit(HitInfo hit);
