@@ -109,7 +109,7 @@ public:
     bool summon_NoLeaderBuff = false, summon_Hero = false, charm_summon_Hero = false;
     bool heroChoiceNotApply = false; // the screen does not highlight it for a choice
 
-    // ---- States (UnitStates.cpp, UnitWalks.cpp, UnitFights.cpp, UnitControls.cpp) ----
+    // ---- States (UnitStates.cpp, UnitWalks.cpp, UnitFights.cpp, UnitControls.cpp, NextStep.cpp) ----
 
     Routine state;
     Name curStateName, prevStateName; // names of functions below
@@ -125,6 +125,7 @@ public:
     Name PrevStateName() const { return prevStateName; }
     bool IsHit() const { return curStateName == "Hit"; }
     Task<> AI(); // runs the states
+    void Trace(const char* event, Name detail = {}) const; // into the log, if the battle has AILogEnable
     void onFrame() override;
     void onPhysicsStep() override;
 

@@ -1,16 +1,13 @@
-// The frame and physics step of a unit, the runner of its states, and the state that decides what comes next.
+// The frame and physics step of a unit, and the runner of its states.
 #include <algorithm>
 #include <limits>
 
 #include "client/battle/Battle.h"
 #include "client/battle/BattleDisplay.h"
 #include "client/battle/BlowOnAll.h"
-#include "client/battle/Regrouping.h"
 #include "client/battle/Skill.h"
 #include "client/battle/StandingOrder.h"
-#include "client/battle/StatusRules.h"
 #include "client/battle/StoryFight.h"
-#include "client/battle/StruckPlaces.h"
 #include "client/battle/Units.h"
 #include "client/data/SpecialUnits.h"
 #include "client/model/Tutorial.h"
@@ -23,9 +20,9 @@
 
 namespace game {
 
-static void trace(const PlayerController& unit, const char* event, Name state = {}) {
-    const Battle* battle = unit.battleScript();
-    if (battle && battle->AILogEnable) log::info("[AI] {0} {1}{2}", unit.object().name(), event, state.text());
+void PlayerController::Trace(const char* event, Name detail) const {
+    const Battle* battle = battleScript();
+    if (battle && battle->AILogEnable) log::info("[AI] {0} {1}{2}", object().name(), event, detail.text());
 }
 
 // ---- The runner ----
@@ -40,7 +37,7 @@ void PlayerController::SetState(Routine next) {
 
 // A new state begins a frame after it was set. The old one is not resumed, whatever it waits for.
 Task<> PlayerController::AI() {
-    trace(*this, "Start");
+    Trace("Start");
     Routine seen = state;
     std::vector<Routine> running; // the state and, behind it, the routines that are steps of it
     while (state) {
@@ -60,13 +57,13 @@ Task<> PlayerController::AI() {
             co_await current.nextWait();
         }
         if (state != seen) {
-            trace(*this, "new State:", curStateName);
+            Trace("new State:", curStateName);
             seen = state;
         }
         if (state) LastStateName = curStateName;
     }
     state = {};
-    trace(*this, "Finish");
+    Trace("Finish");
 }
 
 Routine PlayerController::WaitForAISeconds(float goalTime) {
@@ -253,117 +250,6 @@ bool PlayerController::AutoSkillMode() const {
     if (object().tag() == names::Monster) return true;
     if (!battleScript()) return false;
     return summon_Hero && !charm_summon_Hero ? bSkillPlayer : Battle::IsAutoMode();
-}
-
-// ---- What comes next ----
-
-static bool wasBusy(const PlayerController& unit) {
-    static constexpr Name states[] = {"SkillAction", "Hit", "DoNextAI", "Attack"};
-    return std::ranges::find(states, unit.PrevStateName()) != std::end(states) ||
-           (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
-}
-
-// Where he was sent, before he goes to a foe. Beside foes he fights on at once.
-static bool looksRound(const PlayerController& unit) {
-    constexpr float moment = 1, glance = 0.2f; // seconds
-    constexpr float beside = 2; // metres between them
-    if (!unit.StayMode() || battleTime() >= unit.StayModeTime + moment) return false;
-    const PlayerController* foe = unitOf(unit.FindNearestEnemy());
-    const float gap =
-        foe ? distance(unit.LandPosition(), foe->LandPosition()) - unit.move_radius() - foe->move_radius() : beside;
-    return gap >= beside || battleTime() < unit.StayModeTime + glance;
-}
-
-// The formation turns to where the wave comes from.
-void PlayerController::TakeWavePlace() {
-    const Quaternion turn = Quaternion::euler(0, WaveDirection * 360 / 12 - 120, 0);
-    WaitLookDir = turn * StartRotation * Vector3::forward();
-    SelectTargetPos(GetFormationPosition({}, turn * Vector3::forward()));
-    bReadyToWave = false;
-    bWaitMonsterIn = true;
-}
-
-Routine PlayerController::DoNextAI() {
-    if (bTutorialControl) {
-        if (bTutorialAllowAttack || bTutorialAllowHeal) {
-            if (moveTarget && CanBeAttack(moveTarget.get())) co_await Become(Attack(moveTarget));
-            if (selectedTarget && CanBeAttack(selectedTarget.get())) co_await Become(Attack(selectedTarget));
-        }
-        if (animator) animator->set(names::Move, false);
-        co_await Become(Idle());
-    }
-    bHitMotion_Die = bHitMotion_Crush = bHitMotion_Hit = false;
-    Battle* battle = battleScript();
-    const bool isFree = bAbleMove && battle && battle->IsPlaying() && wasBusy(*this) && !isSent(*this) &&
-                        !turnsToFoe(*this) && !keepsPlace(*this) && !looksRound(*this);
-    // In the story others go around a boss. If he made room for them, he would come to stand before his enemies.
-    const bool makesRoom = isFree && !(Boss && isStoryFight());
-    if (makesRoom && !GetCollideObstacle(LandPosition(), 0.8f).empty()) co_await Become(EscapeJam());
-    if (animator) animator->set(names::Move, false);
-
-    if (bReadyToWave) {
-        TakeWavePlace();
-        co_await nextFrame();
-        co_await Become(DoNextAI()); // the walk could not begin
-    }
-    if (bWaitMonsterIn) co_await Become(WaitEnemies());
-    if (IsGroggy() || IsSleep()) {
-        IsFallDown = false;
-        co_await Become(IsGroggy() ? Groggy() : Sleep());
-    }
-    if (IsFrozen()) co_await Become(Frozen());
-    if (IsStone()) co_await Become(Stone());
-    if (IsAirHolding()) co_await Become(AirHold());
-    if (IsFear()) co_await Become(Fear());
-    if (motionOf(*this)) co_await Become(Occupied(this));
-    if (bReserveBackToEnd) co_await Become(BackToEnd());
-
-    if (auto* order = object().component<StandingOrder>()) {
-        order->Resume();
-        if (curStateName != "DoNextAI") co_await nextFrame();
-    }
-    if (bReservedMove) {
-        if (ReservedMoveTarget) SelectTarget(ReservedMoveTarget.get());
-        else SelectTargetPos(ReservedMovePos);
-        co_await nextFrame();
-    } else if (bReservedMoveMulti) SelectTargetPosMulti(ReservedMoveMulti, ReservedMoveTarget.get());
-    if (const auto place = placeToTake(*this)) {
-        moveTarget = selectedTarget = nullptr;
-        co_await Become(MoveTargetPos(*place));
-    }
-    battle = battleScript();
-    if (battle && transform().position().length() > battle->GroundSize && !ManualDeltaPositionMode)
-        co_await Become(GoInside());
-    co_await SetNextAI(); // always begins another state
-}
-
-Routine PlayerController::SetNextAI() {
-    Ref<Object> target = SearchTarget();
-    if (!target) {
-        if (animator) animator->set(names::Move, false);
-        co_await Become(DoNextAI());
-    }
-    const bool keeps = keepsPlace(*this);
-    Approach way = approachTo(*this, *unitOf(target.get()));
-    const bool isOrdered = wasSentTo(*this, *unitOf(target.get())) || target == AggroTarget();
-    if (!way.isOpen && !keeps && !isOrdered && target->tag() == EnemyTag())
-        if (PlayerController* other = openEnemy(*this)) {
-            target = other->object();
-            way = approachTo(*this, *other);
-        }
-    if (way.aside && !keeps) {
-        moveTarget = nullptr;
-        co_await Become(MoveTargetPos(*way.aside));
-    }
-    const bool stays = keeps || !way.isOpen || looksRound(*this);
-    if (stays && target->tag() == EnemyTag() && !CanBeAttack(target.get()))
-        if (PlayerController* other = enemyInReach(*this)) target = other->object();
-    if (CanBeAttack(target.get())) {
-        SetStayMode(false);
-        co_await Become(Attack(target));
-    }
-    if (stays) co_await Become(DoNextAI());
-    co_await Become(MoveTarget(target));
 }
 
 static constexpr float noLimit = std::numeric_limits<float>::max();
