@@ -83,7 +83,7 @@ static const UnitSigns keyMonsters([](const PlayerController& unit) -> std::opti
     const auto leaders = static_cast<int>(std::ranges::count_if(battle->Monsters(), leads));
     if (battle->keyMobCount + leaders < battle->keyMobLength) return {}; // a later wave brings another one
     if (std::ranges::none_of(battle->Monsters(), follows)) return {};
-    return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First};
+    return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First, .rank = 4};
 });
 
 // Whoever is left alone with his trick tries it soon: else he would only be beaten. If blows on him come back, that ends:

@@ -102,7 +102,7 @@ static const UnitSigns elites([](const PlayerController& unit) -> std::optional<
     if (!hasFriends) return {};
     const bool protects = elite->Type == EliteScript::EliteType::Aura_Invincibility;
     if (!protects && !(elite->HasGrown() && showsGrowth(unit))) return {};
-    return UnitSign{.icon = protects ? "icon.shield" : "icon.rage", .meaning = UnitSign::Meaning::First};
+    return UnitSign{.icon = protects ? "icon.shield" : "icon.rage", .meaning = UnitSign::Meaning::First, .rank = 1};
 });
 
 REGISTER(EliteScript, Component) {

@@ -92,7 +92,8 @@ static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<U
     const auto* ai = sign->Wakes() ? unit.object().component<AI_Base>() : nullptr;
     return UnitSign{.icon = sign->icon,
                     .meaning = sign->meaning,
-                    .ready = ai ? std::optional(ai->SkillReadyAmount()) : std::nullopt};
+                    .ready = ai ? std::optional(ai->SkillReadyAmount()) : std::nullopt,
+                    .rank = 3};
 });
 
 REGISTER(FixedSign, Component) { FIELDS(icon, meaning); }

@@ -86,7 +86,7 @@ void letGo(const PlayerController& unit) {
 static const UnitSigns captors([](const PlayerController& unit) -> std::optional<UnitSign> {
     const StatusKind* hold = unit.object().tag() == names::Monster ? holdOf(unit) : nullptr;
     if (!hold) return {};
-    return UnitSign{.icon = hold->Icon(), .meaning = UnitSign::Meaning::First};
+    return UnitSign{.icon = hold->Icon(), .meaning = UnitSign::Meaning::First, .rank = 2};
 });
 
 Routine Occupied(Ref<PlayerController> unit) {

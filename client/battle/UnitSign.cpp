@@ -1,6 +1,7 @@
 #include "client/battle/UnitSign.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "client/battle/Battle.h"
@@ -33,7 +34,9 @@ std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     // Nobody is to be struck and spared at once, nor can anybody strike a foe who has jumped up.
     if (unit.IsInvisible() || std::ranges::any_of(signs, means(UnitSign::Meaning::Spare)))
         std::erase_if(signs, means(UnitSign::Meaning::First));
-    const auto urgency = [](const UnitSign& sign) { return std::pair(sign.meaning, -sign.ready.value_or(0)); };
+    const auto urgency = [](const UnitSign& sign) {
+        return std::tuple(sign.meaning, -sign.ready.value_or(0), sign.rank);
+    };
     std::ranges::sort(signs, {}, urgency);
     return signs;
 }

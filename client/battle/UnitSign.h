@@ -40,6 +40,7 @@ struct UnitSign {
     bool isBeingStopped = false; // a hero is on his way to do so
     std::optional<Vector3> place; // that it strikes, if people can leave it: then LeaveSign tells it there
     std::string status; // StatusKind::Icon() of what it means in a picture of its own; empty: it has none
+    int rank = 0; // among those of the unit that are equally urgent
 
     bool ThreatensHeroes() const;
     bool IsStatus() const { return !icon.starts_with("icon."); } // shows what the unit does to others, or has itself
