@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/result/ResultScript.h"
 
 namespace game {
 

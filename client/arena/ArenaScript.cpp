@@ -8,7 +8,7 @@
 #include "client/arena/PlayerLooks.h"
 #include "client/arena/RankRange.h"
 #include "client/assets/LoadFaceIcons.h"
-#include "client/battle_ui/BattleReportScript.h"
+#include "client/battle_ui/statistics/BattleReportScript.h"
 #include "client/data/Arena.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/arena/HeroDamageSlot.h"
-#include "client/battle/BattleReportTableScript.h"
+#include "client/battle/units/BattleReportTableScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/data/UtilTexts.h"

@@ -1,6 +1,6 @@
 #include "client/battle/EnterBattleInfo.h"
 
-#include "client/battle/SkillFields.h"
+#include "client/battle/statuses/SkillFields.h"
 #include "client/data/Heroes.h"
 #include "client/model/BattleKind.h"
 #include "engine/base/Text.h"

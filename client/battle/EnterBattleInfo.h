@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/LeaderType.h"
+#include "client/battle/statuses/LeaderType.h"
 #include "client/data/Enumerations.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/core/Component.h"

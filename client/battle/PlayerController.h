@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/HitInfo.h"
-#include "client/battle/StatusEffect.h"
-#include "client/battle/StatusEffectManager.h"
+#include "client/battle/statuses/HitInfo.h"
+#include "client/battle/statuses/StatusEffect.h"
+#include "client/battle/statuses/StatusEffectManager.h"
 #include "client/data/Enumerations.h"
 #include "client/records/CharacterStatInfo.h"
 #include "engine/core/Routine.h"

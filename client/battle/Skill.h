@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/HitInfo.h"
-#include "client/battle/StatusEffectManager.h"
+#include "client/battle/statuses/HitInfo.h"
+#include "client/battle/statuses/StatusEffectManager.h"
 #include "client/data/Enumerations.h"
 #include "client/data/Row.h"
 #include "engine/core/Routine.h"

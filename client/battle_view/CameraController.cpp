@@ -5,9 +5,9 @@
 #include <numbers>
 
 #include "client/battle/Battle.h"
-#include "client/battle/BattleDisplay.h"
-#include "client/battle/Sleeper.h"
 #include "client/battle/Units.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/signs/BattleDisplay.h"
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/HideObject.h"
 #include "client/battle_view/LandBeside.h"

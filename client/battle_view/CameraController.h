@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "client/Hook.h"
-#include "client/battle/BattleCamera.h"
+#include "client/battle/signs/BattleCamera.h"
 #include "engine/base/Box.h"
 #include "engine/base/Matrix.h"
 #include "engine/base/Random.h"

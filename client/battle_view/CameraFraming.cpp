@@ -4,10 +4,10 @@
 #include <limits>
 
 #include "client/battle/Battle.h"
-#include "client/battle/BattleDisplay.h"
-#include "client/battle/StruckPlaces.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
+#include "client/battle/orders/StruckPlaces.h"
+#include "client/battle/signs/BattleDisplay.h"
+#include "client/battle/signs/UnitSign.h"
 #include "client/battle_view/CameraController.h"
 #include "client/places/PlaceGround.h"
 #include "client/presentation/UtilScene.h"

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "client/battle/StatusKind.h"
 #include "client/battle/Units.h"
+#include "client/battle/statuses/StatusKind.h"
 #include "client/presentation/LineEffect.h"
 #include "engine/draw/Graphics.h"
 

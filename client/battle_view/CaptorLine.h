@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/battle/StatusEffectManager.h"
+#include "client/battle/statuses/StatusEffectManager.h"
 #include "engine/core/Component.h"
 
 namespace game {

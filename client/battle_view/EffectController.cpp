@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
-#include "client/battle/Leaderless.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/battle/units/Leaderless.h"
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/Hero_HideParts.h"
 #include "client/battle_view/Posture.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/UnitEffects.h"
+#include "client/battle/signs/UnitEffects.h"
 #include "client/presentation/EffectCharacterState.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Random.h"

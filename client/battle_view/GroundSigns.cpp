@@ -5,11 +5,11 @@
 #include <numbers>
 
 #include "client/battle/Battle.h"
-#include "client/battle/BlowOnAll.h"
-#include "client/battle/Skill_Strikes.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
-#include "client/battle/WatchedLantern.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/dangers/WatchedLantern.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle/skills/Skill_Strikes.h"
 #include "client/battle_view/GroundCircle.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"

@@ -1,7 +1,7 @@
 #include "client/battle_view/Hero_HideParts.h"
 
 #include "client/battle/PlayerController.h"
-#include "client/battle/Skill_Aura.h"
+#include "client/battle/skills/Skill_Aura.h"
 #include "engine/core/World.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "client/battle_view/OrderedRing.h"
 
-#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
+#include "client/battle/orders/StandingOrder.h"
 #include "engine/draw/ObjectRenderer.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
-#include "client/battle/ProjectileController.h"
 #include "client/battle/Units.h"
+#include "client/battle/units/ProjectileController.h"
 #include "client/battle_view/CameraController.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
-#include "client/battle/Sleeper.h"
 #include "client/battle/Units.h"
+#include "client/battle/dangers/Sleeper.h"
 #include "client/presentation/Actor.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Graphics.h"

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "client/battle/Battle.h"
-#include "client/battle/BattleDisplay.h"
-#include "client/battle/Trouble.h"
 #include "client/battle/Units.h"
+#include "client/battle/signs/BattleDisplay.h"
+#include "client/battle/units/Trouble.h"
 #include "client/battle_view/EffectController.h"
 #include "client/presentation/DeadEffectScript.h"
 #include "client/presentation/EnvironmentScript.h"

@@ -5,9 +5,9 @@
 #include <set>
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/battle/units/PassiveScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"

@@ -1,7 +1,7 @@
 // What no table has: the texts of templates, and what features declare in their own sources.
 #include <regex>
 
-#include "client/battle/StatusKind.h"
+#include "client/battle/statuses/StatusKind.h"
 #include "client/check/TableCheck.h"
 #include "client/data/Currency.h"
 #include "client/data/MemberText.h"

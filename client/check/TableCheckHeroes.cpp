@@ -1,6 +1,6 @@
 #include "client/check/TableCheck.h"
 
-#include "client/battle/AI_Base.h"
+#include "client/battle/blows/AI_Base.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Growth.h"

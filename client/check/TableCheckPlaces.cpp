@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "client/battle/Battle.h"
-#include "client/battle/CharacterPlace.h"
-#include "client/battle/WaveClock.h"
+#include "client/battle/minds/WaveClock.h"
+#include "client/battle/stage/CharacterPlace.h"
 #include "client/check/TableCheck.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"

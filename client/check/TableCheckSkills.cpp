@@ -2,11 +2,11 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/battle/LeaderScript.h"
-#include "client/battle/PassiveScript.h"
-#include "client/battle/PassiveStack.h"
 #include "client/battle/PlayerController.h"
 #include "client/battle/Skill.h"
+#include "client/battle/units/LeaderScript.h"
+#include "client/battle/units/PassiveScript.h"
+#include "client/battle/units/PassiveStack.h"
 #include "client/check/TableCheck.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "client/Game.h"
-#include "client/battle/HitInfo.h"
+#include "client/battle/statuses/HitInfo.h"
 #include "engine/core/Component.h"
 
 namespace game {

@@ -37,9 +37,9 @@ struct SMonsterInfo {
     bool isAsleep = false; // until somebody strikes it. Nobody has to: the zone can be cleared without it
     float additional_scale = 0;
     int ai_index = 0; // 0: chosen by the battle
-    bool isDebut = false; // players meet its trick here for the first time; see client/battle/Debut.h
+    bool isDebut = false; // players meet its trick here for the first time; see client/battle/blows/Debut.h
     std::string name; // the key of its own one; empty: that of its kind
-    std::string sign; // over its head, such as "icon.thief:First"; see client/battle/UnitSign.h
+    std::string sign; // over its head, such as "icon.thief:First"; see client/battle/signs/UnitSign.h
     bool bAlreadyModified = false;
     Shared<CharacterStatInfo> statInfo; // set by LoadPrefabs
 

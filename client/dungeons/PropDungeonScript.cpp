@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <optional>
 
-#include "client/battle/BattleConstants.h"
+#include "client/battle/units/BattleConstants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/MemberText.h"
 #include "client/items/GemRefinerySlot.h"

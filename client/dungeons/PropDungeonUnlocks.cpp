@@ -1,7 +1,7 @@
 // Entries that the player buys for crystals, and how many are left.
 #include <algorithm>
 
-#include "client/battle/LobbyRoad.h"
+#include "client/battle/entry/LobbyRoad.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/UtilTexts.h"

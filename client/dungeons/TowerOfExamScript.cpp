@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle_ui/Floors.h"
+#include "client/battle_ui/result/Floors.h"
 #include "client/data/GameDataTable.h"
 #include "client/dungeons/TowerScript.h"
 #include "client/lobby/LobbyWay.h"

@@ -4,7 +4,7 @@
 
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
-#include "client/battle_ui/Floors.h"
+#include "client/battle_ui/result/Floors.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"
 #include "client/dungeons/TowerFloor.h"

@@ -1,6 +1,6 @@
 #include "client/events/QuestCompleteScript.h"
 
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/data/MemberText.h"
 #include "client/data/Quests.h"
 #include "client/events/FestivalEventScript.h"

@@ -4,7 +4,7 @@
 #include <iterator>
 #include <tuple>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/Quests.h"
 #include "client/data/RewardKind.h"
 #include "client/events/QuestDetailSlot.h"

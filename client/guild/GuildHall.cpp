@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/guild/GuildInfoSlot.h"
 #include "client/lobby/ModelTouchAnimSlot.h"

@@ -2,7 +2,7 @@
 // them can give somebody a star now.
 #include <algorithm>
 
-#include "client/battle_ui/Improvements.h"
+#include "client/battle_ui/result/Improvements.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/model/Belongings.h"
 #include "client/model/HeroUse.h"

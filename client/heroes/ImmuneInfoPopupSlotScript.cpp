@@ -1,6 +1,6 @@
 #include "client/heroes/ImmuneInfoPopupSlotScript.h"
 
-#include "client/battle/StatusKind.h"
+#include "client/battle/statuses/StatusKind.h"
 #include "client/data/MemberText.h"
 #include "engine/widgets/Set.h"
 

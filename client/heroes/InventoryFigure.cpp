@@ -1,8 +1,8 @@
 // The chosen hero as a living figure, saving the edited parties, and the ways out.
 #include "client/assets/UtilAssets.h"
-#include "client/battle/EnterStageScript.h"
-#include "client/battle_ui/AutoRepeatInfo.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle/entry/EnterStageScript.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/battle_ui/result/AutoRepeatInfo.h"
 #include "client/heroes/HeroDetailStatInfoScript.h"
 #include "client/heroes/HeroFavoriteEditScript.h"
 #include "client/heroes/HeroFigure.h"

@@ -1,6 +1,6 @@
 // The buttons of the bar at the top.
-#include "client/battle_ui/ResultScript.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/data/Shop.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoPopup.h"

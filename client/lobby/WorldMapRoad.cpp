@@ -1,5 +1,5 @@
-#include "client/battle/LobbyRoad.h"
-#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle/entry/LobbyRoad.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/party/PartyScript.h"

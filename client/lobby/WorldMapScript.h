@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "client/assets/PrefabLoadManager.h"
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/Enumerations.h"
 #include "client/model/CrystalShop.h"
 #include "client/model/LobbyMenu.h"

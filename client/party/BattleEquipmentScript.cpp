@@ -1,6 +1,6 @@
 #include "client/party/BattleEquipmentScript.h"
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/heroes/HeroFigure.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"

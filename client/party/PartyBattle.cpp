@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "client/battle/LobbyRoad.h"
+#include "client/battle/entry/LobbyRoad.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"

@@ -1,5 +1,5 @@
-#include "client/battle/LobbyRoad.h"
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle/entry/LobbyRoad.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"

@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "client/battle_ui/Improvements.h"
+#include "client/battle_ui/result/Improvements.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"

@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
-#include "client/battle/Reserves.h"
+#include "client/battle/stage/Reserves.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/Stages.h"
 #include "client/model/PartyScreen.h"
 #include "client/party/TempPartyInfo.h"

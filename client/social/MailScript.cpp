@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Mails.h"
 #include "client/model/UserDataManager.h"

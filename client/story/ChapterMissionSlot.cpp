@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"

@@ -1,7 +1,7 @@
 #include "client/story/StoryLeader.h"
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"

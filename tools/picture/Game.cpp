@@ -7,7 +7,7 @@
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/battle/Battle.h"
-#include "client/battle/LobbyRoad.h"
+#include "client/battle/entry/LobbyRoad.h"
 #include "client/boot/StartGame.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Stages.h"

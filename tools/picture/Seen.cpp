@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "client/battle/Battle.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/battle_view/GroundCircle.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"

@@ -1,6 +1,6 @@
 #include "tools/picture/Story.h"
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/Story.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/Party.h"

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/EffectType.h"
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle/statuses/EffectType.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "engine/base/Vector.h"
 #include "engine/draw/Graphics.h"
 

@@ -9,11 +9,11 @@
 #include <optional>
 #include <utility>
 
-#include "client/battle/BlowStopping.h"
-#include "client/battle/Debut.h"
-#include "client/battle/HitInfo.h"
-#include "client/battle/Modifier.h"
-#include "client/battle/Skill_Strikes.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/blows/Debut.h"
+#include "client/battle/skills/Skill_Strikes.h"
+#include "client/battle/statuses/HitInfo.h"
+#include "client/battle/statuses/Modifier.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/Tutorial.h"

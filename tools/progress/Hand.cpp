@@ -5,23 +5,23 @@
 #include <span>
 #include <vector>
 
-#include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
-#include "client/battle/BlowOnAll.h"
-#include "client/battle/BlowStopping.h"
-#include "client/battle/LightSleeper.h"
-#include "client/battle/SkillHarm.h"
-#include "client/battle/Skill_Brew.h"
-#include "client/battle/Skill_LinkTeam.h"
-#include "client/battle/Skill_Strikes.h"
-#include "client/battle/Sleeper.h"
-#include "client/battle/SoapBubble.h"
-#include "client/battle/StandingOrder.h"
-#include "client/battle/StatusKind.h"
-#include "client/battle/StatusRules.h"
-#include "client/battle/UnitSign.h"
 #include "client/battle/Units.h"
-#include "client/battle/WatchedLantern.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/dangers/LightSleeper.h"
+#include "client/battle/dangers/SkillHarm.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/dangers/SoapBubble.h"
+#include "client/battle/dangers/WatchedLantern.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle/skills/Skill_Brew.h"
+#include "client/battle/skills/Skill_LinkTeam.h"
+#include "client/battle/skills/Skill_Strikes.h"
+#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/StatusRules.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include <map>
 #include <thread>
 
-#include "client/battle_ui/Improvements.h"
+#include "client/battle_ui/result/Improvements.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/PartyRules.h"
 #include "client/party/PartyGuests.h"

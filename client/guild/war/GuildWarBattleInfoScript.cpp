@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/LobbyRoad.h"
+#include "client/battle/entry/LobbyRoad.h"
 #include "client/data/Constants.h"
 #include "client/guild/war/GuildWarBannedHero.h"
 #include "client/guild/war/GuildWarGuildScore.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "client/battle_ui/BattleReportScript.h"
-#include "client/battle_ui/StoredReport.h"
+#include "client/battle_ui/statistics/BattleReportScript.h"
+#include "client/battle_ui/statistics/StoredReport.h"
 #include "client/data/Constants.h"
 #include "client/guild/GuildInfoSlot.h"
 #include "client/guild/war/GuildWarBattleRecordSlot.h"

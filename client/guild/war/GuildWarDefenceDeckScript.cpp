@@ -1,7 +1,7 @@
 #include "client/guild/war/GuildWarDefenceDeckScript.h"
 
-#include "client/battle/LobbyRoad.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle/entry/LobbyRoad.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/data/Constants.h"
 #include "client/guild/war/GuildWarDefenceDeckInfo.h"
 #include "client/guild/war/GuildWarDefenceDeckSlot.h"

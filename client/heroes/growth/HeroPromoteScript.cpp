@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/HeroFigure.h"

@@ -1,7 +1,7 @@
 #include "client/heroes/growth/transcendenceEffectScript.h"
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/Heroes.h"
 #include "client/heroes/growth/HeroMoment.h"

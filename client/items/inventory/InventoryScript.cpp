@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Items.h"
 #include "client/heroes/HeroFigure.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"

@@ -2,7 +2,7 @@
 #include "client/story/clips/ScenarioEnds.h"
 
 #include "client/battle/Battle.h"
-#include "client/battle/BattleCamera.h"
+#include "client/battle/signs/BattleCamera.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Skills.h"
 #include "client/model/LobbyMenu.h"

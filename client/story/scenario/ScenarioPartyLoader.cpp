@@ -4,7 +4,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/PlayerController.h"
-#include "client/battle_ui/ResultPendingInfo.h"
+#include "client/battle_ui/result/ResultPendingInfo.h"
 #include "client/battle_view/SetupEnvironmentMaterial.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
-#include "client/battle/LobbyRoad.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/ResultScript.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle/entry/LobbyRoad.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/presentation/ObjectShake.h"
 #include "client/presentation/UtilScene.h"

@@ -7,7 +7,7 @@
 #include <variant>
 #include <vector>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/Row.h"
 #include "client/data/Story.h"
 #include "engine/core/Object.h"

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "client/battle/BlowOnAll.h"
-#include "client/battle/BlowStopping.h"
-#include "client/battle/Debut.h"
-#include "client/battle/HelpOnTheWay.h"
-#include "client/battle/Skill_Strikes.h"
-#include "client/battle/Sleeper.h"
-#include "client/battle/StatusKind.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/blows/Debut.h"
+#include "client/battle/blows/HelpOnTheWay.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/skills/Skill_Strikes.h"
+#include "client/battle/statuses/StatusKind.h"
 #include "engine/base/Text.h"
 
 namespace game {

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <utility>
 
-#include "client/battle/AI_Base.h"
 #include "client/battle/Battle.h"
-#include "client/battle/BlowOnAll.h"
-#include "client/battle/HelpOnTheWay.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StoryFight.h"
-#include "client/battle/UnitWords.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/SkillButton.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/HelpOnTheWay.h"
+#include "client/battle/signs/UnitWords.h"
+#include "client/battle/units/StoryFight.h"
+#include "client/battle_ui/hud/SkillButton.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/lobby/Greetings.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
-#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StatusKind.h"
-#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/StatusRules.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/story/tutorial/DangerGuide.h"

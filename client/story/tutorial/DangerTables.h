@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "client/battle/EffectType.h"
 #include "client/battle/Units.h"
+#include "client/battle/statuses/EffectType.h"
 #include "client/data/Heroes.h"
 #include "client/story/tutorial/Danger.h"
 #include "engine/base/Enum.h"

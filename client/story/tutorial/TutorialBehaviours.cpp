@@ -3,8 +3,8 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/ResultScript.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"

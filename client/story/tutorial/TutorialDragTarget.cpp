@@ -5,10 +5,10 @@
 #include <limits>
 #include <vector>
 
-#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/FigureUnder.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"

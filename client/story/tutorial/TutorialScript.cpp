@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "client/battle/Battle.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/data/GameDataTable.h"
 #include "client/lobby/Greetings.h"
 #include "client/model/PlayerSession.h"

@@ -3,7 +3,7 @@
 #include "client/arena/WorldBossRankSlotScript.h"
 #include "client/arena/WorldBossScript.h"
 #include "client/arena/WorldBossUserDeckScript.h"
-#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/RewardSlot.h"

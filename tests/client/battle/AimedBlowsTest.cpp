@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StandingOrder.h"
 #include "client/battle/Units.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/orders/StandingOrder.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "tests/client/battle/BattleGround.h"

@@ -1,11 +1,11 @@
 // What comes of it when the player answers a danger of the ruins in time.
-#include "client/battle/Debut.h"
-#include "client/battle/FixedSign.h"
-#include "client/battle/LetsGo.h"
-#include "client/battle/Skill_AddStatus.h"
-#include "client/battle/SoapBubble.h"
-#include "client/battle/StandingOrder.h"
-#include "client/battle/UnitSign.h"
+#include "client/battle/blows/Debut.h"
+#include "client/battle/dangers/FixedSign.h"
+#include "client/battle/dangers/LetsGo.h"
+#include "client/battle/dangers/SoapBubble.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle/skills/Skill_AddStatus.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "client/battle/Skill_Attack.h"
-#include "client/battle/Skill_Heal.h"
+#include "client/battle/skills/Skill_Attack.h"
+#include "client/battle/skills/Skill_Heal.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {

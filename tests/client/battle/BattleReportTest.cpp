@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "client/battle/BattleConstants.h"
-#include "client/battle/BattleReportTableScript.h"
 #include "client/battle/EnterBattleInfo.h"
+#include "client/battle/units/BattleConstants.h"
+#include "client/battle/units/BattleReportTableScript.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/data/Waves.h"

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/Skill_Attack.h"
-#include "client/battle/Skill_Heal.h"
-#include "client/battle/UnitSign.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle/skills/Skill_Attack.h"
+#include "client/battle/skills/Skill_Heal.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/draw/Graphics.h"
 #include "tests/client/battle/BattleGround.h"

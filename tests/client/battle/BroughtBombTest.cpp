@@ -3,9 +3,9 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/StandingOrder.h"
-#include "client/battle/StruckPlaces.h"
-#include "client/battle/UnitWords.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/orders/StruckPlaces.h"
+#include "client/battle/signs/UnitWords.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {

@@ -1,10 +1,10 @@
-#include "client/battle/LightSleeper.h"
-#include "client/battle/Skill_Chase.h"
-#include "client/battle/Skill_Roll.h"
-#include "client/battle/Skill_Toll.h"
-#include "client/battle/Sleeper.h"
-#include "client/battle/StandingOrder.h"
-#include "client/battle/WatchedLantern.h"
+#include "client/battle/dangers/LightSleeper.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/dangers/WatchedLantern.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/skills/Skill_Chase.h"
+#include "client/battle/skills/Skill_Roll.h"
+#include "client/battle/skills/Skill_Toll.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

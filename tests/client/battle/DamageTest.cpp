@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/BattleConstants.h"
-#include "client/battle/Skill_Attack.h"
+#include "client/battle/skills/Skill_Attack.h"
+#include "client/battle/units/BattleConstants.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {

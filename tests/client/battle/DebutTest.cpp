@@ -1,4 +1,4 @@
-#include "client/battle/Debut.h"
+#include "client/battle/blows/Debut.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,10 +7,10 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/BlowOnAll.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StatusRules.h"
 #include "client/battle/Units.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/units/StatusRules.h"
 #include "client/records/LobbyRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/records/NewItemInformation.h"
 #include "client/ui/MessageBox.h"
 #include "tests/client/battle/BattleGround.h"

@@ -1,7 +1,7 @@
-#include "client/battle/FixedSign.h"
-#include "client/battle/Skill_LinkEnemy.h"
-#include "client/battle/Skill_LinkTarget.h"
-#include "client/battle/Sleeper.h"
+#include "client/battle/dangers/FixedSign.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/skills/Skill_LinkEnemy.h"
+#include "client/battle/skills/Skill_LinkTarget.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 // Every kind of passive skill, in small fights.
 #include <gtest/gtest.h>
 
-#include "client/battle/PassiveModifiers.h"
-#include "client/battle/PassiveScript.h"
 #include "client/battle/Skill.h"
-#include "client/battle/Sleeper.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/units/PassiveModifiers.h"
+#include "client/battle/units/PassiveScript.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "engine/base/Number.h"
 #include "engine/core/Template.h"

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/Skill.h"
-#include "client/battle/UnitEffects.h"
+#include "client/battle/signs/UnitEffects.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {

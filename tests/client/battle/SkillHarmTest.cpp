@@ -1,9 +1,9 @@
-#include "client/battle/SkillHarm.h"
+#include "client/battle/dangers/SkillHarm.h"
 
-#include "client/battle/LightSleeper.h"
-#include "client/battle/Skill_Attack.h"
-#include "client/battle/Sleeper.h"
-#include "client/battle/StandingOrder.h"
+#include "client/battle/dangers/LightSleeper.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/skills/Skill_Attack.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

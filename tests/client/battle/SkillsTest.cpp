@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "client/battle/AI_Base.h"
-#include "client/battle/ProjectileController.h"
-#include "client/battle/Skill_Attack.h"
-#include "client/battle/Skill_Curse.h"
-#include "client/battle/Skill_Heal.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/skills/Skill_Attack.h"
+#include "client/battle/skills/Skill_Curse.h"
+#include "client/battle/skills/Skill_Heal.h"
+#include "client/battle/units/ProjectileController.h"
 #include "client/data/Heroes.h"
 #include "engine/motion/SphereCollider.h"
 #include "tests/client/battle/BattleGround.h"

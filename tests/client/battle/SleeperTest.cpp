@@ -1,10 +1,10 @@
-#include "client/battle/Sleeper.h"
+#include "client/battle/dangers/Sleeper.h"
 
 #include <gtest/gtest.h>
 
-#include "client/battle/FixedSign.h"
 #include "client/battle/Skill.h"
-#include "client/battle/UnitSign.h"
+#include "client/battle/dangers/FixedSign.h"
+#include "client/battle/signs/UnitSign.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {

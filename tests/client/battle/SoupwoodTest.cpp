@@ -1,7 +1,7 @@
 // The tricks of slimes and thieves on the first miles of the road.
-#include "client/battle/Leaderless.h"
-#include "client/battle/Skill_Flop.h"
-#include "client/battle/StatusRules.h"
+#include "client/battle/skills/Skill_Flop.h"
+#include "client/battle/units/Leaderless.h"
+#include "client/battle/units/StatusRules.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

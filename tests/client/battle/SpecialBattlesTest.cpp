@@ -3,12 +3,12 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/BattleCamera.h"
-#include "client/battle/BattlePlayData.h"
-#include "client/battle/BattleReportTableScript.h"
-#include "client/battle/LeaderScript.h"
-#include "client/battle/PlayerController_GoldenCat.h"
-#include "client/battle/PlayerController_WorldBoss.h"
+#include "client/battle/dangers/PlayerController_GoldenCat.h"
+#include "client/battle/dangers/PlayerController_WorldBoss.h"
+#include "client/battle/signs/BattleCamera.h"
+#include "client/battle/stage/BattlePlayData.h"
+#include "client/battle/units/BattleReportTableScript.h"
+#include "client/battle/units/LeaderScript.h"
 #include "client/data/GuildRaidBosses.h"
 #include "client/data/Stages.h"
 #include "client/model/GuildChat.h"

@@ -7,13 +7,13 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/AI_Base.h"
-#include "client/battle/BlowOnAll.h"
-#include "client/battle/Debut.h"
 #include "client/battle/Skill.h"
-#include "client/battle/StandingOrder.h"
-#include "client/battle/StatusRules.h"
-#include "client/battle/Trouble.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/Debut.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/units/StatusRules.h"
+#include "client/battle/units/Trouble.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {

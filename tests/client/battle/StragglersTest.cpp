@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "client/battle/AI_Base.h"
-#include "client/battle/Leaderless.h"
-#include "client/battle/Skill_GlobalEnemy.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/skills/Skill_GlobalEnemy.h"
+#include "client/battle/units/Leaderless.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {

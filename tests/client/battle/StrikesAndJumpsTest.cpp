@@ -1,8 +1,8 @@
-#include "client/battle/Skill_GlobalKrakenAttack.h"
-#include "client/battle/Skill_HideTargetAround.h"
-#include "client/battle/Skill_KeeperAttack.h"
-#include "client/battle/Skill_ProjectileHeal.h"
-#include "client/battle/Skill_TeleportHideAttack.h"
+#include "client/battle/skills/Skill_GlobalKrakenAttack.h"
+#include "client/battle/skills/Skill_HideTargetAround.h"
+#include "client/battle/skills/Skill_KeeperAttack.h"
+#include "client/battle/skills/Skill_ProjectileHeal.h"
+#include "client/battle/skills/Skill_TeleportHideAttack.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

@@ -1,5 +1,5 @@
-#include "client/battle/AI_Minion.h"
-#include "client/battle/Skill_SummonState.h"
+#include "client/battle/blows/AI_Minion.h"
+#include "client/battle/skills/Skill_SummonState.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

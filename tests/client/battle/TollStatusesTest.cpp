@@ -1,4 +1,4 @@
-#include "client/battle/StatusKind.h"
+#include "client/battle/statuses/StatusKind.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "client/battle/Skill_Attack.h"
-#include "client/battle/StandingOrder.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/skills/Skill_Attack.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/LeaderScript.h"
-#include "client/battle/PassiveScript.h"
-#include "client/battle/StatModifiers.h"
+#include "client/battle/statuses/StatModifiers.h"
+#include "client/battle/units/LeaderScript.h"
+#include "client/battle/units/PassiveScript.h"
 #include "tests/client/battle/BattleGround.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "client/battle_ui/AutoRepeatInfo.h"
+#include "client/battle_ui/result/AutoRepeatInfo.h"
 
 #include "client/battle/EnterBattleInfo.h"
 #include "client/records/CharacterInformation.h"

@@ -1,5 +1,5 @@
-#include "client/battle/AI_Base.h"
-#include "client/battle/Skill_Attack.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/skills/Skill_Attack.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/SettingChoice.h"
 #include "engine/draw/Graphics.h"

@@ -1,11 +1,11 @@
-#include "client/battle_ui/BattleAdvice.h"
+#include "client/battle_ui/result/BattleAdvice.h"
 
 #include <gtest/gtest.h>
 
-#include "client/battle/BattleReportTableScript.h"
-#include "client/battle/FixedSign.h"
-#include "client/battle/Skill_Attack.h"
-#include "client/battle_ui/ResultPendingInfo.h"
+#include "client/battle/dangers/FixedSign.h"
+#include "client/battle/skills/Skill_Attack.h"
+#include "client/battle/units/BattleReportTableScript.h"
+#include "client/battle_ui/result/ResultPendingInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/DangerLog.h"

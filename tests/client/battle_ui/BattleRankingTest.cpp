@@ -1,5 +1,5 @@
-#include "client/battle_ui/BattleRankingScript.h"
-#include "client/battle_ui/BattleRankingSlot.h"
+#include "client/battle_ui/before/BattleRankingScript.h"
+#include "client/battle_ui/before/BattleRankingSlot.h"
 #include "client/records/LobbyRecords.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"

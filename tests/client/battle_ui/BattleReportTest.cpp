@@ -1,6 +1,6 @@
-#include "client/battle_ui/BattleReportScript.h"
+#include "client/battle_ui/statistics/BattleReportScript.h"
 
-#include "client/battle_ui/BattleReportSlot.h"
+#include "client/battle_ui/statistics/BattleReportSlot.h"
 #include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Label.h"

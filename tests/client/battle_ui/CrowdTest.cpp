@@ -1,6 +1,6 @@
 #include "client/battle/Skill.h"
-#include "client/battle/StandingOrder.h"
-#include "client/battle/UnitSign.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/signs/UnitSign.h"
 #include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
 #include "tests/client/battle_ui/TouchBattle.h"

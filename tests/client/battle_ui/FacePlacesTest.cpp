@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "client/battle_ui/FacePlaces.h"
-#include "client/battle_ui/SharedArea.h"
+#include "client/battle_ui/hud/FacePlaces.h"
+#include "client/battle_ui/hud/SharedArea.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <ctime>
 
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "tests/client/battle/BattleGround.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "engine/draw/Camera.h"
 #include "tests/client/battle/BattleGround.h"

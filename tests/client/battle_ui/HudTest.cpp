@@ -1,7 +1,7 @@
 #include <map>
 
-#include "client/battle_ui/SkillButton.h"
-#include "client/battle_ui/UIWorldBossImmuneInfo.h"
+#include "client/battle_ui/hud/SkillButton.h"
+#include "client/battle_ui/statistics/UIWorldBossImmuneInfo.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/social/chat/ChatScript.h"
 #include "engine/core/Application.h"

@@ -1,4 +1,4 @@
-#include "client/battle/CoinController.h"
+#include "client/battle/dangers/CoinController.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/input/Input.h"

@@ -1,14 +1,14 @@
 // The result of a battle. tests/client/journey shows it in the whole game.
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/result/ResultScript.h"
 
 #include <gtest/gtest.h>
 
 #include "client/battle/Battle.h"
 #include "client/battle/EnterBattleInfo.h"
-#include "client/battle_ui/AutoRepeatInfo.h"
-#include "client/battle_ui/BattleEnterInfoScript.h"
-#include "client/battle_ui/DefeatResultScript.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/battle_ui/result/AutoRepeatInfo.h"
+#include "client/battle_ui/result/DefeatResultScript.h"
 #include "client/data/Constants.h"
 #include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"

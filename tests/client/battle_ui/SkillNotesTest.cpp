@@ -1,7 +1,7 @@
-#include "client/battle_ui/SkillNotes.h"
+#include "client/battle_ui/hud/SkillNotes.h"
 
 #include "client/battle/Skill.h"
-#include "client/battle/SkillHarm.h"
+#include "client/battle/dangers/SkillHarm.h"
 #include "client/data/Skills.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/battle_ui/TouchBattle.h"

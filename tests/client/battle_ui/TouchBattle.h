@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/Units.h"
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
 #include "tests/Tap.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "client/battle/FixedSign.h"
-#include "client/battle/Skill_GlobalEnemy.h"
-#include "client/battle/Sleeper.h"
+#include "client/battle/dangers/FixedSign.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_view/CameraController.h"
 #include "client/battle_view/CameraTargetController.h"
 #include "client/battle_view/EffectController.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/battle_view/EffectController.h"
 #include "client/battle_view/Posture.h"
 #include "client/presentation/EnvironmentScript.h"

@@ -1,5 +1,5 @@
-#include "client/battle/Skill_GlobalEnemy.h"
-#include "client/battle/StandingOrder.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_view/GroundCircle.h"
 #include "engine/draw/MeshRenderer.h"
 #include "tests/client/battle_ui/HudGround.h"

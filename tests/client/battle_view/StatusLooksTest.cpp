@@ -1,7 +1,7 @@
 // How units show their status effects, with the templates that the battle's screen uses.
 #include <gtest/gtest.h>
 
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "tests/client/battle/BattleGround.h"
 

@@ -1,6 +1,6 @@
 #include "client/check/StageChart.h"
 
-#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/story/NewEnterScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"

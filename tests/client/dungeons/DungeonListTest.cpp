@@ -1,5 +1,5 @@
-#include "client/battle_ui/BattleRankingScript.h"
-#include "client/battle_ui/BattleRankingSlot.h"
+#include "client/battle_ui/before/BattleRankingScript.h"
+#include "client/battle_ui/before/BattleRankingSlot.h"
 #include "client/dungeons/GoldenCatScript.h"
 #include "client/dungeons/HeroAdventScript.h"
 #include "client/records/CharacterStatInfo.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/dungeons/DungeonListBaseSlot.h"
 #include "client/lobby/Greetings.h"
 #include "client/lobby/WorldMapScript.h"

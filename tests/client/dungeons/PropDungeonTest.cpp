@@ -1,6 +1,6 @@
 #include "client/dungeons/PropDungeonScript.h"
 
-#include "client/battle/BattleConstants.h"
+#include "client/battle/units/BattleConstants.h"
 #include "client/data/Heroes.h"
 #include "client/data/Monsters.h"
 #include "client/records/LobbyRecords.h"

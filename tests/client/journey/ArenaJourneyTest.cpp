@@ -6,7 +6,7 @@
 #include "client/arena/ArenaScript.h"
 #include "client/arena/ArenaTwo.h"
 #include "client/battle/EnterBattleInfo.h"
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"

@@ -1,8 +1,8 @@
 #include <malloc.h>
 
 #include "client/battle/Units.h"
-#include "client/battle_ui/AutoRepeatInfo.h"
-#include "client/battle_ui/DefeatResultScript.h"
+#include "client/battle_ui/result/AutoRepeatInfo.h"
+#include "client/battle_ui/result/DefeatResultScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
 #include "client/heroes/WorldInventoryScript.h"

@@ -1,6 +1,6 @@
 #include <array>
 
-#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/items/RewardSlot.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"

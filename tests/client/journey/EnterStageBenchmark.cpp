@@ -7,9 +7,9 @@
 #include <filesystem>
 
 #include "client/battle/Battle.h"
-#include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle/entry/EnterStageScript.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/boot/StartGame.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/CharacterInformation.h"

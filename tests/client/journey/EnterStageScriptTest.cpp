@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/EnterBattleInfo.h"
-#include "client/battle/EnterStageScript.h"
 #include "client/battle/Units.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/RefusedEntry.h"
 #include "client/presentation/UtilScene.h"

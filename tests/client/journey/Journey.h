@@ -8,9 +8,9 @@
 #include <string>
 
 #include "client/battle/Battle.h"
-#include "client/battle/LobbyRoad.h"
 #include "client/battle/Units.h"
-#include "client/battle_ui/ResultScript.h"
+#include "client/battle/entry/LobbyRoad.h"
+#include "client/battle_ui/result/ResultScript.h"
 #include "client/boot/StartGame.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/UserDataManagerStandalone.h"

@@ -1,6 +1,6 @@
 // A window can change its shape at any moment. Afterwards everything stands where it would stand if the window had always had
 // this shape.
-#include "client/battle_ui/UIBattleHUD.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/ui/Screens.h"
 #include "engine/widgets/ScrollView.h"
 #include "tests/client/journey/Explorer.h"

@@ -6,7 +6,7 @@
 // them, and DRAW=60 draws each sixtieth frame.
 #include <optional>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/model/requests/ArenaRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/WorldRequests.h"

@@ -1,5 +1,5 @@
 #include "client/battle/PlayerController.h"
-#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/story/StageMark.h"

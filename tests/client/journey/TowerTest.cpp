@@ -1,4 +1,4 @@
-#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/dungeons/TowerFloor.h"
 #include "client/dungeons/TowerScript.h"
 #include "client/lobby/LobbyWay.h"

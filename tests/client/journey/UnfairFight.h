@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/model/requests/ArenaRequests.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterStatInfo.h"

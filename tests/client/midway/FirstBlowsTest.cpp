@@ -5,9 +5,9 @@
 
 #include <gtest/gtest.h>
 
-#include "client/battle/BlowStopping.h"
 #include "client/battle/Skill.h"
-#include "client/battle/UnitSign.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/signs/UnitSign.h"
 #include "client/model/Tutorial.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"

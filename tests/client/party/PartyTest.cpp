@@ -1,8 +1,8 @@
 // The way from a stage into its battle, by touches.
 #include "client/battle/Battle.h"
-#include "client/battle/EnterStageScript.h"
-#include "client/battle/Reserves.h"
-#include "client/battle_ui/BattleEnterInfoScript.h"
+#include "client/battle/entry/EnterStageScript.h"
+#include "client/battle/stage/Reserves.h"
+#include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"

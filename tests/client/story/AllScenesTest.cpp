@@ -1,7 +1,7 @@
 // Plays every scene of the game: to its end, skipped at any moment, and again from the list of stories.
 #include <gmock/gmock.h>
 
-#include "client/battle_ui/ResultPendingInfo.h"
+#include "client/battle_ui/result/ResultPendingInfo.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/records/RewardInformation.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "client/battle_ui/ResultPendingInfo.h"
+#include "client/battle_ui/result/ResultPendingInfo.h"
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
 #include "client/presentation/UtilScene.h"

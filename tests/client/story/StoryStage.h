@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "client/battle/EnterStageScript.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/data/GameDataTable.h"
 #include "client/presentation/SoundManager.h"
 #include "client/story/scenario/ScenarioClipBase.h"

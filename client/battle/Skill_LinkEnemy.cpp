@@ -1,9 +1,0 @@
-#include "client/battle/Skill_LinkEnemy.h"
-
-#include "client/battle/PlayerController.h"
-
-namespace game {
-
-REGISTER(Skill_LinkEnemy, Skill_LinkTeam) {}
-
-} // namespace game

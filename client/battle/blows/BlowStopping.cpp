@@ -1,0 +1,166 @@
+#include "client/battle/blows/BlowStopping.h"
+
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/Debut.h"
+#include "client/battle/blows/HelpOnTheWay.h"
+#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/StatusRules.h"
+#include "client/data/StoppingSkills.h"
+
+namespace game {
+
+// ---- Skills ----
+
+static bool throwsDown(EffectType type) { return type == EffectType::FlyDamage || type == EffectType::Crush; }
+static bool stops(EffectType type) {
+    const StatusKind& kind = StatusKind::Of(type);
+    return throwsDown(type) || (kind.lasts && (kind.stopsSkills || kind.forbidsSkills));
+}
+static const bool isTold = stopsBlows.always([](std::string_view effect) {
+    const auto type = tryEnum<EffectType>(effect);
+    return type && StatusKind::Of(*type).sign == StatusKind::Bad && stops(*type);
+});
+static std::array<EffectType, 3> statusesOf(const Skill& skill) {
+    return {skill.Status1_Type, skill.Status2_Type, skill.Status3_Type};
+}
+
+bool canAim(const Skill& skill) {
+    return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
+}
+
+// Also the blows of whoever is too heavy to be thrown, or never sleeps: a blue hand over a foe means each skill that has one.
+bool canStopBlows(const Skill& skill) {
+    return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(statusesOf(skill), stops);
+}
+
+static bool isStopping(ImmuneType against) {
+    static const int all = [] {
+        int flags = static_cast<int>(ImmuneType::Knockback);
+        for (const StatusKind& kind : StatusKind::All())
+            if (stops(kind.type)) flags |= static_cast<int>(kind.immunity);
+        return flags;
+    }();
+    return (all & static_cast<int>(against)) != 0;
+}
+bool PlayerController::IsBraced(ImmuneType against) const {
+    const auto* ai = isStopping(against) ? object().component<AI_Base>() : nullptr;
+    const Skill* blow = ai ? ai->NextSkill() : nullptr;
+    if (!blow || !(blow->Certain || isSurprise(*blow))) return false;
+    return (blow->Certain && ai->Notice().IsGiven(*blow)) || (blow->IsPlaying() && !blow->hasStruck);
+}
+
+// ---- Blows ----
+
+const Skill* brewOf(const PlayerController& foe) {
+    const auto brew = std::ranges::find_if(foe.skills, [](auto& skill) { return skill && skill->IsBrewed(); });
+    return brew == foe.skills.end() ? nullptr : brew->get();
+}
+static bool isBrewing(const PlayerController& foe) { return brewOf(foe) && brewOf(foe)->IsBrewing(); }
+
+static bool hasCalledDown(const PlayerController& foe) {
+    return std::ranges::any_of(foe.skills,
+                               [](auto& skill) { return skill && skill->WaitsInSight() && !skill->Series().empty(); });
+}
+
+bool announcesBlow(const PlayerController& foe) {
+    if (foe.IsDead() || foe.IsInvisible() || Battle::ArenaMode()) return false;
+    if (isBrewing(foe) || hasCalledDown(foe)) return true;
+    const Skill* blow = foe.IsKeptFromSkills() ? nullptr : announcedBlow(foe);
+    return blow && !blow->inSkillAction && !blow->Certain;
+}
+
+bool isAboutToJump(const PlayerController& foe) {
+    return std::ranges::any_of(foe.skills, [](auto& skill) { return skill && skill->IsAboutToJump(); });
+}
+
+// What is not aimed strikes whoever stands there.
+static bool reaches(const Skill& skill, const PlayerController& foe) {
+    return canAim(skill) || skill.Range + skill.Radius == 0 ||
+           distance(skill.owner->LandPosition(), foe.LandPosition()) <= skill.Range + skill.Radius + foe.move_radius();
+}
+
+bool wouldStop(const Skill& skill, const PlayerController& foe) {
+    return skill.owner && canStopBlows(skill) && announcesBlow(foe) && reaches(skill, foe);
+}
+
+// What he has called down strikes at a time of its own, while he may already announce the next blow.
+static float timeToStrikes(const PlayerController& foe) {
+    for (auto& skill : foe.skills)
+        if (skill && skill->WaitsInSight() && !skill->Series().empty())
+            return std::max(0.0f, skill->Series().front().StartTime - battleTime());
+    return 0;
+}
+
+float timeToSkill(const PlayerController& foe) {
+    if (isBrewing(foe)) return brewOf(foe)->BrewsFor();
+    const auto* ai = foe.object().component<AI_Base>();
+    const Skill* next = ai ? ai->NextSkill() : nullptr;
+    return next && !next->IN_SKILL_ACTION() ? std::max(0.0f, ai->Notice().Left(*next)) : 0;
+}
+
+static bool stopsWithin(float seconds, const Skill& skill, const PlayerController& foe) {
+    return wouldStop(skill, foe) && !skill.owner->IsKeptFromSkills() && skill.RemainTime() <= seconds;
+}
+float timeToBlow(const PlayerController& foe) {
+    const bool isNext = isBrewing(foe) || announcedBlow(foe);
+    return std::max(timeToStrikes(foe), isNext ? timeToSkill(foe) : 0);
+}
+
+// Of those who stand against him.
+template <class Call>
+static void eachSkillAgainst(const PlayerController& foe, Call call) {
+    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
+        if (hero.IsKeptFromSkills() || isSummonHero(hero)) return;
+        for (auto& skill : hero.skills)
+            if (skill && skill->isEnabled() && skill->owner) call(*skill);
+    });
+}
+
+bool canBeStopped(const PlayerController& foe, float seconds) {
+    if (!announcesBlow(foe)) return false;
+    bool can = isBeingStopped(foe);
+    eachSkillAgainst(foe, [&](const Skill& skill) { can |= stopsWithin(seconds, skill, foe); });
+    return can;
+}
+
+bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain) || blow.SeenFor() > 0; }
+
+std::optional<float> timeToAnswer(const PlayerController& foe) {
+    std::optional<float> least;
+    eachSkillAgainst(foe, [&](const Skill& skill) {
+        if (Battle::IsAutoMode() && !skill.Waiting) return; // Auto spends it as soon as it is ready
+        const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // he is just spending it on somebody
+        if (canStopBlows(skill) && reaches(skill, foe)) least = std::min(ready, least.value_or(ready));
+    });
+    return least;
+}
+
+void reachWithoutHit(const Skill& skill, PlayerController& foe) {
+    if (!skill.owner || foe.object().tag() != skill.owner->EnemyTag()) return;
+    HitInfo touch(skill.owner, foe, 0);
+    touch.bSkill = true;
+    touch.ExtraParam = static_cast<int>(skill.id());
+    if (auto* ai = foe.object().component<AI_Base>()) ai->OnHit(touch);
+}
+
+void interrupt(PlayerController& unit, PlayerController* by, float dazed) {
+    if (unit.ActiveStatus(by, EffectType::Stun, 1, dazed, 0, certain, true, false)) return;
+    unit.object().send("OnSkillCancel");
+    unit.SetState(unit.DoNextAI());
+}
+
+void daze(PlayerController& unit, PlayerController* by, float seconds) {
+    const int immunity = std::exchange(unit.ImmuneFlags, 0);
+    unit.ActiveStatus(by, EffectType::Stun, 1, seconds, 0, certain, true, false);
+    unit.ImmuneFlags = immunity;
+}
+
+} // namespace game

@@ -1,0 +1,135 @@
+#include "client/battle/blows/HelpOnTheWay.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/signs/BattleDisplay.h"
+
+namespace game {
+
+namespace {
+
+class HelpOnTheWay : public Component {
+public:
+    enum class Stage { Loads, Aims, Comes };
+
+    void Begin(Skill& skill, Stage stage) {
+        std::erase_if(awaited, [&](const Help& help) { return help.skill.get() == &skill; });
+        awaited.push_back({skill, stage, battleTime()});
+    }
+    void End(const Skill& skill) {
+        std::erase_if(awaited, [&](const Help& help) {
+            return help.skill.get() == &skill && help.stage == Stage::Comes && skill.castAt >= help.touchedAt;
+        });
+    }
+    bool IsOpen() const { return !awaited.empty(); }
+    template <class Test>
+    bool IsComing(Test isMeant) const { // whoever is knocked down in the middle of it does not bring it any more
+        return std::ranges::any_of(awaited, [&](const Help& help) {
+            if (help.stage != Stage::Comes || !help.skill || help.skill->owner->IsKeptFromSkills()) return false;
+            const bool hasBegun = help.skill->castAt >= help.touchedAt;
+            return (!hasBegun || help.skill->IsPlaying() || help.skill->hasStruck) && isMeant(*help.skill);
+        });
+    }
+    bool HasCure() const {
+        return std::ranges::any_of(awaited, [](const Help& help) {
+            return help.stage == Stage::Comes && help.skill && help.skill->HasStatus(EffectType::RemoveDebuff);
+        });
+    }
+
+    void onPhysicsStep() override {
+        std::erase_if(awaited, [this](Help& help) {
+            constexpr float longest = 6; // seconds
+            const bool isLost = !help.skill || !help.skill->owner || help.skill->owner->IsDead() ||
+                                battleTime() > help.touchedAt + longest;
+            return isLost || IsOver(help);
+        });
+    }
+
+private:
+    struct Help {
+        Ref<Skill> skill;
+        Stage stage{};
+        float touchedAt = 0; // battle time
+        float struckFor = 0; // seconds since the first blow: what is thrown has to arrive
+    };
+
+    bool IsOver(Help& help) {
+        constexpr float moment = 0.2f, flight = 1.5f; // seconds
+        const Skill& skill = *help.skill;
+        if (help.stage == Stage::Loads) return battleTime() > help.touchedAt + moment && skill.EnoughCost();
+        if (help.stage == Stage::Aims) {
+            const BattleDisplay* screen = skill.owner->hud.get();
+            return !screen || screen->CurrentSkillObject.get() != &skill.object();
+        }
+        const bool hasStruck = skill.castAt >= help.touchedAt && skill.hasStruck;
+        const bool isForHim = skill.target == unitOf(&object()) && skill.owner != skill.target;
+        if (hasStruck) help.struckFor += stepLength();
+        return help.struckFor > (isForHim ? flight : 0);
+    }
+
+    std::vector<Help> awaited;
+};
+
+REGISTER(HelpOnTheWay, Component) {}
+
+using Stage = HelpOnTheWay::Stage;
+
+void begin(PlayerController& unit, Skill& skill, Stage stage) {
+    unit.object().need<HelpOnTheWay>().Begin(skill, stage);
+}
+
+// All whose blow it would stop.
+void holdFoes(Skill& skill, Stage stage) {
+    if (!isLed(*skill.owner)) return;
+    eachUnit(skill.owner->EnemyTag(), [&](PlayerController& foe) {
+        if (wouldStop(skill, foe) || (isAboutToJump(foe) && canStopBlows(skill))) begin(foe, skill, stage);
+    });
+}
+
+} // namespace
+
+void awaitCharge(Skill& skill) { holdFoes(skill, Stage::Loads); }
+void awaitChoice(Skill& skill) { holdFoes(skill, Stage::Aims); }
+
+void awaitHelp(Skill& skill) {
+    begin(*skill.owner, skill, Stage::Comes);
+    PlayerController* target = skill.target.get();
+    if (target && (target->object().tag() == skill.object().tag() || canStopBlows(skill)))
+        begin(*target, skill, Stage::Comes);
+    if (!canAim(skill)) holdFoes(skill, Stage::Comes);
+    if (curesAll(skill))
+        eachUnit(skill.owner->MemberTag(), [&](PlayerController& friendly) { begin(friendly, skill, Stage::Comes); });
+}
+
+void endWait(const Skill& skill, PlayerController& foe) {
+    if (auto* help = foe.object().component<HelpOnTheWay>()) help->End(skill);
+}
+
+static bool isOpen(const PlayerController& unit) {
+    const auto* help = unit.object().component<HelpOnTheWay>();
+    return help && help->IsOpen();
+}
+bool PlayerController::AwaitsHelp() const { return isLed(*this) && isOpen(*this); }
+bool PlayerController::AwaitsCure() const {
+    const auto* help = isLed(*this) ? object().component<HelpOnTheWay>() : nullptr;
+    return help && help->HasCure();
+}
+bool awaitsAnswer(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }
+bool isBeingStopped(const PlayerController& foe) {
+    const auto* help = isLed(foe) ? nullptr : foe.object().component<HelpOnTheWay>();
+    return help && announcesBlow(foe) && help->IsComing([](auto&) { return true; });
+}
+bool isBeingHealed(const PlayerController& hero) {
+    const auto* help = isLed(hero) ? hero.object().component<HelpOnTheWay>() : nullptr;
+    return help && help->IsComing([&](const Skill& skill) {
+        const bool heals = skill.Target() == Skill::TargetType::Team && skill.AmountBase != Skill::AmountBaseType::None;
+        return heals && (skill.TargetCount != 1 || skill.target == &hero);
+    });
+}
+
+} // namespace game

@@ -1,0 +1,112 @@
+#include "client/battle/dangers/EliteScript.h"
+
+#include <cmath>
+#include <utility>
+
+#include "client/battle/Units.h"
+#include "client/battle/dangers/LetsGo.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle/signs/UnitWords.h"
+#include "client/battle/units/Leaderless.h"
+#include "client/battle/units/StatusRules.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+void EliteScript::Initialize() { PC = unitOf(&object()); }
+
+void EliteScript::onStarted() {
+    auraBeganAt = battleTime();
+    if (!RadiusEffect) return;
+    Object& ring = clone(*RadiusEffect, transform().position(), transform().rotation());
+    ring.send("SetTarget", &object());
+    ring.send("SetSize", Radius + usualBody); // whoever stands in it is protected
+    radiusEffect = ring;
+}
+
+void EliteScript::onFrame() {
+    if (!PC || PC->IsDead()) return EndAura();
+    switch (Type) {
+        case EliteType::None: break;
+        case EliteType::Aura_Invincibility: return ShareAura();
+        case EliteType::Grow_AttackSpeed:
+        case EliteType::Grow_AttackPoint: return Grow();
+    }
+}
+
+void EliteScript::Give(PlayerController& unit, float amount, float duration) const {
+    const EffectType status = Type == EliteType::Grow_AttackSpeed   ? EffectType::AttackSpeedUp
+                              : Type == EliteType::Grow_AttackPoint ? EffectType::AttackPointUp
+                                                                    : EffectType::Invincibility;
+    const bool isNew = amount > 0 || !unit.Has(status);
+    if (unit.ActiveStatus(PC, status, amount, duration, 0, 1, false, false) && Effect && isNew)
+        clone(*Effect, unit.transform().position(), unit.transform().rotation()).broadcast("SetTarget", &unit.object());
+}
+
+// Otherwise a party that always strikes whoever is nearest could neither win nor lose.
+bool EliteScript::IsResting() const {
+    constexpr float rest = 10; // seconds
+    return Lasts > 0 && std::fmod(battleTime() - auraBeganAt, Lasts + rest) > Lasts;
+}
+
+void EliteScript::ShareAura() {
+    constexpr float lasts = 0.3f, edge = 0.3f; // seconds and metres: nobody is safe outside of the ring, or on it
+    const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen() && !IsResting();
+    if (radiusEffect) radiusEffect->show(isOn);
+    if (!isOn || battleTime() - auraLastTime < 0.1f) return;
+    auraLastTime = battleTime();
+    eachUnit(object().tag(), [&](PlayerController& ally) {
+        if (ally.IsDead() || (ExcludeSelf && &ally == PC.get())) return;
+        if (distance(ally.LandPosition(), PC->LandPosition()) <= Radius + ally.move_radius() - edge)
+            Give(ally, 0, lasts);
+    });
+}
+
+// They have relied on it.
+void EliteScript::EndAura() {
+    if (radiusEffect) radiusEffect->hide();
+    if (!PC || Type != EliteType::Aura_Invincibility || std::exchange(hasFallen, true) || Startles == 0) return;
+    bool hasSpoken = false;
+    eachUnit(object().tag(), [&](PlayerController& ally) {
+        if (ally.IsDead() || !ally.Has(EffectType::Invincibility)) return;
+        if (!std::exchange(hasSpoken, true)) UnitWords::say(ally, localized("Text_Battle_Shieldless"));
+        ally.Status.ClearStatus(EffectType::Invincibility);
+        ally.ActiveStatus(PC, EffectType::Stun, 1, Startles, 0, certain, true, false);
+    });
+}
+
+// Whoever has a trick of his own has signs enough.
+static bool showsGrowth(const PlayerController& unit) {
+    return unit.object().tag() == names::Monster && !runsHome(unit) && !unit.object().component<LetsGo>();
+}
+
+void EliteScript::Grow() {
+    int count = 0;
+    eachUnit(object().tag(), [&](PlayerController& ally) { count += !ally.IsDead(); });
+    for (int fallen = lastCount - count; fallen > 0; fallen--) {
+        Give(*PC, Amount, 99999);
+        hasGrown = true;
+    }
+    lastCount = count;
+    if (hasGrown && showsGrowth(*PC)) UnitWords::tellSign(*PC, "Text_Battle_Grows");
+}
+
+// Whoever protects others, or has begun to grow with their deaths, has to fall before them.
+static const UnitSigns elites([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const auto* elite = unit.object().component<EliteScript>();
+    if (!elite || elite->Type == EliteScript::EliteType::None || unit.object().tag() != names::Monster ||
+        runsHome(unit))
+        return {};
+    bool hasFriends = false;
+    eachUnit(names::Monster, [&](const PlayerController& ally) { hasFriends |= &ally != &unit && !ally.IsDead(); });
+    if (!hasFriends) return {};
+    const bool protects = elite->Type == EliteScript::EliteType::Aura_Invincibility;
+    if (!protects && !(elite->HasGrown() && showsGrowth(unit))) return {};
+    return UnitSign{.icon = protects ? "icon.shield" : "icon.rage", .meaning = UnitSign::Meaning::First, .rank = 1};
+});
+
+REGISTER(EliteScript, Component) {
+    FIELDS(Type, Amount, Radius, Lasts, Startles, ExcludeSelf, RadiusEffect, AllowFlags, Effect);
+}
+
+} // namespace game

@@ -1,0 +1,101 @@
+#include "client/battle/dangers/FixedSign.h"
+
+#include <utility>
+
+#include "client/battle/Units.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/signs/UnitWords.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+void FixedSign::Read(std::string_view text) {
+    const auto parts = split(text, ':');
+    icon = parts[0];
+    if (parts.size() < 2) return;
+    if (const auto known = tryEnum<UnitSign::Meaning>(parts[1])) meaning = *known;
+    else log::warning("The sign \"{0}\" means nothing: Danger, First or Spare", text);
+}
+
+static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
+
+bool FixedSign::Creeps() const { return icon == "icon.sword"; }
+bool FixedSign::Wakes() const { return icon == "icon.alarm"; }
+bool FixedSign::IsOver() const {
+    constexpr float longest = 1.5f; // seconds
+    if (Wakes()) return !findAny<Sleeper>();
+    return Creeps() && (isCaught || openSeconds > longest);
+}
+
+// As soon as his sign is shown: the guide can tell whom he is after.
+void FixedSign::ChooseVictim(PlayerController& unit) {
+    if (unit.StateName() != "FirstGoInside" || isOutside(unit) || unit.attackTarget) return;
+    const auto far = [&](const PlayerController& hero) { return distance(hero.LandPosition(), unit.LandPosition()); };
+    PlayerController* victim = nullptr;
+    eachUnit(unit.EnemyTag(), [&](PlayerController& hero) {
+        if (hero.IsDead() || hero.IsInvisible() || standsInFront(hero)) return;
+        if (!victim || far(hero) < far(*victim)) victim = &hero;
+    });
+    if (victim) unit.attackTarget = victim->object();
+}
+
+// A foe with a sword creeps up on somebody, and whispers on whom: one for all who do, and nobody whom a hero has seen. His
+// words take the place of the sign, so they come a moment after it: the guide may explain it first.
+void FixedSign::Whisper(PlayerController& unit) {
+    constexpr float near = 5; // metres
+    if (!unit.InGround()) return;
+    const PlayerController* victim = unitOf(unit.WantedTarget());
+    if (hasWhispered || !victim || victim->object().tag() != unit.EnemyTag() || standsInFront(*victim)) return;
+    if (distance(victim->LandPosition(), unit.LandPosition()) > near) return;
+    hasWhispered = unit.HPRate() < 1;
+    eachUnit(unit.EnemyTag(),
+             [&](const PlayerController& hero) { hasWhispered |= !hero.IsDead() && hero.WantedTarget() == &object(); });
+    eachUnit(unit.MemberTag(), [&](const PlayerController& other) {
+        const auto* sign = other.IsDead() ? nullptr : other.object().component<FixedSign>();
+        hasWhispered |= sign && sign->hasWhispered;
+    });
+    if (std::exchange(hasWhispered, true)) return;
+    UnitWords::say(unit, localized("Text_Battle_Creeps", localized(victim->characterInfo->NAME)));
+}
+
+void FixedSign::onPhysicsStep() {
+    PlayerController* unit = unitOf(&object());
+    if (meaning != UnitSign::Meaning::First || !unit || unit->IsDead()) return;
+    if (isCaught) return;
+    if (Creeps()) {
+        ChooseVictim(*unit);
+        Whisper(*unit);
+    }
+    const PlayerController* victim = unitOf(unit->attackTarget.get());
+    bool isMet = unit->Attacking && victim && standsInFront(*victim);
+    PlayerController* sent = nullptr; // by the player
+    eachUnit(unit->EnemyTag(), [&](PlayerController& enemy) {
+        if (!enemy.Attacking || enemy.attackTarget.get() != &object()) return;
+        isMet |= standsInFront(enemy);
+        if (wasSentTo(enemy, *unit)) sent = &enemy;
+    });
+    if (isMet) openSeconds += stepLength();
+    isCaught = sent;
+    if (!isCaught) return;
+    UnitWords::say(*unit, localized(Creeps() ? "Text_Battle_Caught" : "Text_Battle_Picked"));
+    if (Creeps()) unit->OnAggro(&sent->object()); // his victim is safe from now on
+}
+
+static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const auto* sign = unit.object().component<FixedSign>();
+    if (!sign || sign->IsOver()) return {};
+    const auto* ai = sign->Wakes() ? unit.object().component<AI_Base>() : nullptr;
+    return UnitSign{.icon = sign->icon,
+                    .meaning = sign->meaning,
+                    .ready = ai ? std::optional(ai->SkillReadyAmount()) : std::nullopt,
+                    .rank = 3};
+});
+
+REGISTER(FixedSign, Component) { FIELDS(icon, meaning); }
+
+} // namespace game

@@ -1,0 +1,106 @@
+#include "client/battle/dangers/SkillHarm.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/MeantTarget.h"
+#include "client/battle/blows/Spotless.h"
+#include "client/battle/dangers/LightSleeper.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/statuses/StatusKind.h"
+
+namespace game {
+
+static std::optional<SkillHarm> priceOf(const PlayerController& caster) {
+    if (!caster.Status.IsActive()) return {};
+    for (const StatusKind& kind : StatusKind::All())
+        if (kind.price && caster.Has(kind.type))
+            return SkillHarm{.icon = kind.Icon(), .health = kind.price(caster, caster.Status[kind.type].Amount)};
+    return {};
+}
+
+static std::string sleepIcon() { return StatusKind::Of(EffectType::Sleep).Icon(); }
+
+template <class Ears>
+static std::vector<const Ears*> living() {
+    std::vector<const Ears*> found;
+    for (const Ears& one : componentsOf<Ears>())
+        if (isAlive(Ref<Object>(one.object()))) found.push_back(&one);
+    return found;
+}
+
+// The player has touched them, and their casters are on their way.
+static int skillsThatCome(const PlayerController& caster) {
+    int count = 0;
+    eachUnit(caster.MemberTag(), [&](const PlayerController& hero) { count += !hero.IsDead() && hasToCast(hero); });
+    return count;
+}
+
+// Each skill is a noise for light sleepers, and whoever is awake throws a book at its caster.
+static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
+    for (const LightSleeper* ears : living<LightSleeper>()) {
+        const bool isAsleep = ears->object().component<Sleeper>();
+        if (const float seconds = isAsleep ? ears->SecondsToWait(skillsThatCome(caster)) : 0; seconds > 0)
+            return SkillHarm{.icon = sleepIcon(), .seconds = seconds};
+        if (const int fine = ears->FineFor(caster)) return SkillHarm{.icon = sleepIcon(), .health = fine};
+    }
+    return {};
+}
+
+// ---- Blows ----
+
+static bool mightStrike(const Skill& skill, const PlayerController& sleeper, const PlayerController& aimedAt) {
+    if (&sleeper == &aimedAt) return true;
+    if ((skill.TargetCount == 1 && !skill.Pierces()) || skill.Amount == 0) return false; // the others are spared
+    constexpr float near = 1; // metres: both may move until then
+    const Skill::Area area = skill.AreaOfBlow(aimedAt);
+    const float gap = distance(sleeper.LandPosition(), area.centre) - area.reach - sleeper.move_radius();
+    return area.reach <= 0 || gap <= near;
+}
+
+static bool mightWake(const Skill& skill, const PlayerController& aimedAt) {
+    return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(living<Sleeper>(), [&](auto* sleeper) {
+               return mightStrike(skill, *unitOf(&sleeper->object()), aimedAt);
+           });
+}
+
+// A skill that is not aimed strikes around whomever its caster fights.
+static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
+    if (skill.Interaction == Skill::InteractionType::None) {
+        const PlayerController* target = skill.UnaimedTarget();
+        return {target ? target : skill.Owner()};
+    }
+    std::vector<const PlayerController*> foes;
+    eachUnit(skill.Owner()->EnemyTag(), [&](const PlayerController& foe) {
+        if (canBeChosen(foe) && !foe.object().component<Sleeper>()) foes.push_back(&foe);
+    });
+    return foes;
+}
+
+// Whomever the player chooses. If it depends on that, the choice crosses out some of the faces.
+static bool wouldWake(const Skill& skill) {
+    const auto targets = targetsOf(skill);
+    return !targets.empty() && std::ranges::all_of(targets, [&](auto* target) { return mightWake(skill, *target); });
+}
+
+// ---- All ----
+
+std::optional<SkillHarm> harmOf(const Skill& skill) {
+    if (!skill.Owner() || Battle::ArenaMode()) return {};
+    if (const auto price = priceOf(*skill.Owner())) return price;
+    if (const auto noise = noiseOf(*skill.Owner())) return noise;
+    return wouldWake(skill) ? std::optional(SkillHarm{.icon = sleepIcon()}) : std::nullopt;
+}
+
+bool couldWake(const Skill& skill, const PlayerController& foe) {
+    if (!skill.Owner() || Battle::ArenaMode()) return false;
+    const auto noise = noiseOf(*skill.Owner());
+    const bool isLoud = noise && noise->seconds > 0; // else whoever hears it is awake
+    return isLoud || (throwsBack(foe) && skill.Amount > 0) || mightWake(skill, foe);
+}
+
+} // namespace game

@@ -1,0 +1,63 @@
+#include "client/battle/dangers/Skill_Snuff.h"
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "client/battle/dangers/WatchedLantern.h"
+#include "engine/motion/Animator.h"
+
+namespace game {
+
+static void putOutAll() {
+    for (WatchedLantern& lantern : componentsOf<WatchedLantern>()) lantern.PutOut();
+}
+
+bool Skill_Snuff::AutoSelect() { return !isDark() && Skill_Brew::AutoSelect(); }
+
+// The best of it comes when the light is back: see DarkGrowth.h.
+bool Skill_Snuff::HasShownAll() const { return Skill_Brew::HasShownAll() && !(owner->Boss && isDark()); }
+
+// Others may stand in his way. Then he blows from where he is.
+Routine Skill_Snuff::SkillMove() {
+    constexpr float patience = 4; // seconds
+    const WatchedLantern* lantern = nullptr;
+    for (const WatchedLantern& one : componentsOf<WatchedLantern>()) lantern = &one;
+    if (lantern) {
+        const Vector3 foot = lantern->Foot();
+        const float latest = battleTime() + patience;
+        const auto isThere = [&] { return distance(owner->LandPosition(), foot) <= 2 * owner->move_radius(); };
+        owner->moveTarget = nullptr;
+        owner->moveTargetPos = foot;
+        owner->bMoveState = true;
+        owner->SetRotation(foot);
+        if (animator) {
+            animator->set(names::Move, true);
+            animator->play("Run");
+        }
+        while (!isThere() && battleTime() < latest && !owner->IsKeptFromSkills()) co_await physicsStep();
+        if (animator) animator->set(names::Move, false);
+        owner->bMoveState = false;
+    }
+    co_await Skill_Brew::SkillMove();
+}
+
+void Skill_Snuff::OnSkillAttack(int impact) {
+    Skill_Brew::OnSkillAttack(impact);
+    if (inSkillAction) putOutAll();
+}
+
+// He brings the dark with him. Once the light is back and half of his health is gone, he does it again.
+void Skill_Snuff::onPhysicsStep() {
+    const Battle* battle = Battle::Current();
+    if (timesBrought == 2 || !owner || !owner->Boss || owner->IsDead() || !owner->InGround() || !battle ||
+        !battle->IsPlaying())
+        return;
+    if (timesBrought == 1 && (owner->HPRate() > 0.5f || isDark() || owner->IsKeptFromSkills())) return;
+    timesBrought++;
+    castAt = battleTime();
+    hasStruck = true;
+    putOutAll();
+}
+
+REGISTER(Skill_Snuff, Skill_Brew) {}
+
+} // namespace game

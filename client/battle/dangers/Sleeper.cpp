@@ -1,0 +1,79 @@
+#include "client/battle/dangers/Sleeper.h"
+
+#include <algorithm>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/dangers/LightSleeper.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle/signs/UnitWords.h"
+#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/StatusRules.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+bool Sleeper::IsStirring() const {
+    constexpr float moment = 2; // seconds
+    return battleTime() < stirredAt + moment;
+}
+
+bool Sleeper::HearsSkill(const PlayerController& unit) const {
+    constexpr float near = 4; // metres
+    const float since = std::max(0.0f, battleTime() - 2 * stepLength()); // others cast before or after it in a step
+    const auto isNear = [&](const PlayerController* one) {
+        return one && distance(one->LandPosition(), unit.LandPosition()) < near;
+    };
+    bool hears = false;
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& enemy) {
+        for (auto& skill : enemy.skills)
+            hears |= skill && skill->castAt > since && (isNear(&enemy) || isNear(skill->target.get()));
+    });
+    return hears;
+}
+
+// It opens an eye, and sleeps on: only a blow wakes it. Whoever hears each noise has words of its own for that.
+void Sleeper::Stir(PlayerController& unit) {
+    constexpr float calm = 12; // seconds between two times
+    if (object().component<LightSleeper>() || battleTime() < stirredAt + calm || !HearsSkill(unit)) return;
+    stirredAt = battleTime();
+    UnitWords::say(unit, localized("Text_Battle_Stirs"));
+}
+
+void Sleeper::onPhysicsStep() {
+    constexpr float always = 99999; // seconds
+    PlayerController* unit = unitOf(&object());
+    const Battle* battle = Battle::Current();
+    if (!unit || unit->IsDead() || !battle || !battle->IsPlaying()) return;
+    const auto* ears = object().component<LightSleeper>();
+    if (!unit->IsSleep() && ears && ears->HasJustNoddedOff()) isAsleep = false;
+    if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, certain, true, true);
+    else if (!unit->IsSleep()) return WakeUp();
+    isStruck = false;
+    Stir(*unit);
+}
+
+// From now on it has to be beaten, like the others.
+void Sleeper::WakeUp() {
+    Battle& battle = *Battle::Current();
+    if (battle.bAllKeyMob) {
+        unitOf(&object())->KeyMob = true;
+        battle.keyMobLength++;
+    }
+    object().add<Woken>().byBlow = isStruck;
+    if (!object().component<LightSleeper>()) // who has words of its own
+        UnitWords::say(*unitOf(&object()), localized(isStruck ? "Text_Battle_Struck" : "Text_Battle_Smells"));
+    remove();
+}
+
+static const UnitSigns sleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const bool showsNoise = unit.object().component<LightSleeper>(); // instead
+    if (!unit.object().component<Sleeper>() || showsNoise) return {};
+    return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
+});
+
+REGISTER(Sleeper, Component) { OPERATIONS(OnHit); }
+REGISTER(Woken, Component) {}
+
+} // namespace game

@@ -1,0 +1,139 @@
+#include "client/battle/dangers/SoapBubble.h"
+
+#include <algorithm>
+
+#include "client/battle/Units.h"
+#include "client/battle/signs/BattleDisplay.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/StatusRules.h"
+#include "engine/base/Number.h"
+
+namespace game {
+
+static const EffectType BUBBLE = addMember<EffectType>("Bubble");
+static const StatusKinds bubble({{.type = BUBBLE,
+                                  .lasts = true,
+                                  .icon = 22,
+                                  .body = "effects/status/SoapBubble",
+                                  .resistance = StatusKind::Avoids,
+                                  .stopsSkills = true,
+                                  .control = 6,
+                                  .motion = "Help",
+                                  .endsByTouch = true}});
+
+bool isInBubble(const PlayerController& unit) { return !unit.IsDead() && unit.Has(BUBBLE); }
+bool isFallingFromBubble(const PlayerController& unit) {
+    const auto* bubble = unit.object().component<SoapBubble>();
+    return bubble && bubble->WasHelped();
+}
+bool fallsOn(const PlayerController& unit, const PlayerController& foe) {
+    const auto* bubble = unit.object().component<SoapBubble>();
+    return bubble && !foe.IsDead() && distance(foe.LandPosition(), unit.LandPosition()) <= bubble->Reach;
+}
+bool wouldFallOnFoes(const PlayerController& unit) {
+    bool strikes = false;
+    eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) { strikes |= fallsOn(unit, foe); });
+    return strikes;
+}
+bool isFallingOnFoes(const PlayerController& unit) { return isFallingFromBubble(unit) && wouldFallOnFoes(unit); }
+
+// Where most of them stand together.
+static PlayerController* foeAmongFoes(const PlayerController& unit) {
+    PlayerController* best = nullptr;
+    float least = 0;
+    const auto isThere = [](const PlayerController& foe) { return !foe.IsDead() && foe.InGround(); };
+    eachUnit(unit.EnemyTag(), [&](PlayerController& foe) {
+        if (!isThere(foe)) return;
+        float sum = 0;
+        eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {
+            if (isThere(other)) sum += distance(other.LandPosition(), foe.LandPosition());
+        });
+        if (!best || sum < least) best = &foe, least = sum;
+    });
+    return best;
+}
+bool isOverFoes(const PlayerController& unit) {
+    constexpr float near = 0.95f;
+    const auto* bubble = unit.object().component<SoapBubble>();
+    const PlayerController* foe = foeAmongFoes(unit);
+    return bubble && bubble->IsUp() && foe && distance(foe->LandPosition(), unit.LandPosition()) < near;
+}
+
+static const UnitSigns floating([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const auto* bubble = unit.object().component<SoapBubble>();
+    if (unit.object().tag() != names::Player || !isInBubble(unit) || !bubble || !bubble->IsUp()) return {};
+    if (!wouldFallOnFoes(unit)) return {};
+    return UnitSign{.icon = "icon.hand",
+                    .meaning = UnitSign::Meaning::First,
+                    .reach = std::max(bubble->Reach - usualBody, 0.1f),
+                    .struck = unit.EnemyTag(),
+                    .isForFinger = true,
+                    .status = StatusKind::Of(BUBBLE).Icon()};
+});
+
+void SoapBubble::OnTouched() {
+    auto* unit = unitOf(&object());
+    if (unit && isInBubble(*unit)) Burst(*unit, true);
+}
+
+void SoapBubble::Burst(PlayerController& unit, bool isHelped) {
+    falls = true;
+    wasHelped = isHelped;
+    unit.Status.ClearStatus(BUBBLE);
+    if (BurstEffect) clone(*BurstEffect, centreOf(unit.object()), {});
+}
+
+void SoapBubble::Float(PlayerController& unit) {
+    constexpr float rise = 1.5f, near = 0.1f; // metres per second, metres
+    constexpr Vector3 before{0, 0, -0.7f}; // towards the camera: there it can be seen and touched
+    height = std::min(height + rise * stepLength(), Height);
+    const PlayerController* foe = foeAmongFoes(unit);
+    const Vector3 way = foe ? foe->LandPosition() + before - unit.LandPosition() : Vector3();
+    if (way.length() > near) unit.LimitMove(unit.LandPosition() + way.normalized() * (Drift * stepLength()));
+}
+
+void SoapBubble::onPhysicsStep() {
+    constexpr float gravity = 14, last = 0.1f; // seconds
+    auto* unit = unitOf(&object());
+    if (!unit) return;
+    const bool isIn = isInBubble(*unit);
+    if (!isIn && height == 0) return;
+    if (isIn && unit->Status[BUBBLE].duration < last) Burst(*unit, false);
+    if (isIn && !falls) {
+        Float(*unit);
+    } else { // a cure may have ended it, too
+        speed += gravity * stepLength();
+        height = std::max(height - speed * stepLength(), 0.0f);
+    }
+    const Vector3 place = unit->LandPosition();
+    transform().setPosition({place.x, height, place.z});
+    if (height > 0) return;
+    if (falls && !unit->IsDead()) Land(*unit);
+    speed = 0;
+    falls = false;
+}
+
+void SoapBubble::Land(PlayerController& unit) const {
+    if (LandEffect) clone(*LandEffect, unit.LandPosition(), {});
+    if (!wasHelped) {
+        const int price = share(unit.characterInfo->HPMaximum, Hurts);
+        unit.object().send("OnUseDamage", price);
+        if (unit.hud) unit.hud->OnDamage(unit, price, false);
+        return;
+    }
+    eachUnit(unit.EnemyTag(), [&](PlayerController& foe) {
+        if (!fallsOn(unit, foe)) return;
+        HitInfo hit(unit, foe, share(unit.AttackPoint(), Amount));
+        hit.Type = HitInfo::DamageType::Crush;
+        foe.object().send("OnHit", hit);
+        if (!foe.IsDead()) foe.ActiveStatus(&unit, EffectType::Stun, 1, Dizzy, 0, certain, true, false);
+    });
+}
+
+REGISTER(SoapBubble, Component) {
+    FIELDS(Height, Drift, Reach, Dizzy, Amount, Hurts, BurstEffect, LandEffect);
+    OPERATIONS(OnTouched);
+}
+
+} // namespace game

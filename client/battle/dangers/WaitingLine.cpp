@@ -1,0 +1,78 @@
+#include "client/battle/dangers/WaitingLine.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Units.h"
+#include "client/battle/signs/UnitWords.h"
+#include "client/battle/units/StatusRules.h"
+#include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+// When the owner lets go of them, he says so himself.
+static void tellFree(const Ref<PlayerController>& unit) {
+    if (unit && !unit->IsDead()) UnitWords::praise(*unit, localized("Text_Battle_Free"));
+}
+
+void WaitingLine::Update(const PlayerController& owner) {
+    const auto held = heldBy(owner);
+    std::erase_if(line, [&](auto& one) {
+        const bool isFree = std::ranges::find(held, one.unit) == held.end();
+        if (isFree) tellFree(one.unit);
+        return isFree;
+    });
+    for (auto& unit : held)
+        if (std::ranges::find(line, unit, &Waiting::unit) == line.end()) line.push_back({unit});
+}
+
+// Nobody has called their numbers. They have something to say about that.
+void WaitingLine::OnLetGo() {
+    for (auto& [unit, walks] : std::exchange(line, {}))
+        if (unit && !unit->IsDead())
+            unit->ActiveStatus(unit, EffectType::AttackPointUp, Anger, AngerTime, 0, certain, true, false);
+}
+
+void WaitingLine::onPhysicsStep() {
+    const auto* owner = unitOf(&object());
+    if (!owner) return;
+    if (owner->IsDead()) {
+        if (!line.empty()) tellFree(line.front().unit);
+        return OnLetGo();
+    }
+    const bool isNew = line.empty();
+    Update(*owner);
+    if (line.empty()) return;
+    const Vector3 front = owner->LandPosition();
+    if (isNew) way = {line.front().unit->LandPosition().x < front.x ? -1.0f : 1.0f, 0, 0}; // across the screen
+    float far = First;
+    for (auto& one : line) {
+        Walk(one, front + way * far, front);
+        far += Space;
+    }
+}
+
+void WaitingLine::Walk(Waiting& one, Vector3 to, Vector3 front) const {
+    constexpr float near = 0.05f, late = 0.4f; // metres: he stops there, and goes on when the line has moved so far
+    PlayerController& unit = *one.unit;
+    if (unit.StateName() != "Occupied") return; // he was knocked down
+    const Vector3 left = to - unit.LandPosition();
+    const bool walks = left.length() > (one.walks ? near : late);
+    if (walks != one.walks && unit.animator) {
+        if (walks) unit.animator->crossFade("Run", 0.2f);
+        else unit.animator->crossFade("Look", 0.2f);
+    }
+    one.walks = walks;
+    const Vector3 ahead = walks ? left : front - unit.LandPosition();
+    if (ahead.length() > near)
+        unit.transform().setRotation(slerp(unit.transform().rotation(), Quaternion::looking(ahead), 0.2f));
+    if (walks) unit.LimitMove(unit.LandPosition() + left.normalized() * std::min(left.length(), Speed * stepLength()));
+}
+
+REGISTER(WaitingLine, Component) {
+    FIELDS(First, Space, Speed, Anger, AngerTime);
+    OPERATIONS(OnLetGo);
+}
+
+} // namespace game

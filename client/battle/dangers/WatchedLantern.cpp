@@ -1,0 +1,159 @@
+#include "client/battle/dangers/WatchedLantern.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "client/battle/dangers/DarkGrowth.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/signs/UnitWords.h"
+#include "client/battle/units/StatusRules.h"
+#include "engine/base/Number.h"
+#include "engine/core/Steps.h"
+#include "engine/draw/Lamp.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+void WatchedLantern::onCreated() {
+    liveInSteps(object());
+    if (const Lamp* lamp = Light ? Light->below<Lamp>(Hidden::Include) : nullptr) usualLight = lamp->intensity;
+}
+
+// Else two sides that miss would fight for ever.
+bool WatchedLantern::IsDark() const { return isOut && battleTime() < wentOutAt + EyesAdapt; }
+
+void WatchedLantern::GoOut() {
+    if (!std::exchange(isOut, true)) wentOutAt = battleTime();
+}
+
+void WatchedLantern::PutOut() {
+    constexpr float away = 1.5f; // metres, from its ring
+    flame = 0;
+    GoOut();
+    wasPutOut = true;
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (hero.IsDead() || !Reaches(hero.LandPosition())) return;
+        if (isLampKeeper(hero)) lastKeeper = hero;
+        const Vector3 back = hero.StartPosition - Foot();
+        runOff(hero, Foot() + Vector3{back.x, 0, back.z}.normalized() * (Reach + away));
+    });
+}
+
+bool isDark() {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
+        if (lantern.IsDark()) return true;
+    return false;
+}
+
+const WatchedLantern* lonelyLantern() {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
+        if (lantern.IsOut() ? !lantern.HasKeeper() : !lantern.IsWatched()) return &lantern;
+    return nullptr;
+}
+
+bool WatchedLantern::HasKeeper() const {
+    bool any = false;
+    eachUnit(names::Player, [&](const PlayerController& hero) {
+        any |= !hero.IsDead() && isLampKeeper(hero) && Reaches(hero.LandPosition());
+    });
+    return any;
+}
+
+bool WatchedLantern::IsWatched() const {
+    bool any = false;
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        any |= !hero.IsDead() && !isSummonHero(hero) && Reaches(hero.LandPosition());
+    });
+    return any;
+}
+
+static bool hasHeroes() {
+    bool any = false;
+    eachUnit(names::Player, [&](const PlayerController& hero) { any |= !hero.IsDead(); });
+    return any;
+}
+
+void WatchedLantern::onPhysicsStep() {
+    const Battle* battle = Battle::Current();
+    if (battle && battle->bLevelEnded && hasHeroes()) { // they have time for it now
+        flame = 1;
+        isOut = false;
+        return Show();
+    }
+    if (!battle || !battle->IsPlaying()) return;
+    constexpr float besides = 5; // times as long for somebody who only happens to fight there
+    const float kindles = isOut && !HasKeeper() ? besides * Kindles : Kindles;
+    flame = clamp01(flame + stepLength() * (IsWatched() ? 1 / kindles : -1 / BurnsAlone));
+    if (flame == 0) GoOut();
+    if (flame == 1 && isOut) Burn();
+    AskForHelp(IsWatched());
+    if (IsDark()) Darken();
+    else if (!isOut) Protect();
+    Show();
+}
+
+void WatchedLantern::Burn() {
+    isOut = wasPutOut = false;
+    bool hasChief = false; // he says enough
+    eachUnit(names::Monster, [&](const PlayerController& foe) { hasChief |= foe.Boss && !foe.IsDead(); });
+    PlayerController* keeper = nullptr;
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (!hero.IsDead() && isLampKeeper(hero) && Reaches(hero.LandPosition())) keeper = &hero;
+    });
+    if (keeper && !hasChief) UnitWords::praise(*keeper, localized("Text_Battle_Kindled"));
+}
+
+// In the first part of the stage, the guide explains it before somebody puts it out.
+void WatchedLantern::AskForHelp(bool isWatched) {
+    constexpr float low = 0.6f, fright = 1.5f, again = 7; // seconds
+    if (isWatched) asksAt = wasPutOut ? wentOutAt + fright : 0;
+    if (isWatched || flame > low || (Battle::Zone < 2 && !wasPutOut) || battleTime() < asksAt) return;
+    asksAt = battleTime() + again;
+    PlayerController* farthest = nullptr; // whoever strikes from afar can do it best
+    bool isOnTheWay = false;
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        isOnTheWay |= !hero.IsDead() && isLampKeeper(hero);
+        const bool isAble = !hero.IsDead() && !isSummonHero(hero);
+        if (isAble && (!farthest || hero.characterInfo->AtkRange > farthest->characterInfo->AtkRange)) farthest = &hero;
+    });
+    const bool wasThere = lastKeeper && !lastKeeper->IsDead(); // and did not leave by himself
+    if (wasThere) farthest = lastKeeper.get();
+    if (farthest && !isOnTheWay)
+        UnitWords::say(*farthest, localized(wasThere && wasPutOut ? "Text_Battle_Scared" : "Text_Battle_WhoWatches"));
+}
+
+void WatchedLantern::Show() {
+    if (Gloom) Gloom->show(isOut);
+    if (!Light) return;
+    Light->show(!isOut || IsKindled());
+    Light->transform().setLocalScale({1, std::max(flame, 0.25f), 1}); // narrower, it would be inside the dark panes
+    if (Lamp* lamp = Light->below<Lamp>(Hidden::Include)) lamp->intensity = usualLight * (isOut ? flame : 1);
+}
+
+// What the light and the dark bring lasts for a moment only, so that it ends with them.
+static constexpr float often = 0.3f, moment = 0.6f;
+
+void WatchedLantern::Protect() {
+    if (battleTime() - renewedAt < often) return;
+    renewedAt = battleTime();
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (!hero.IsDead() && !isSummonHero(hero) && Reaches(hero.LandPosition())) protect(hero, Shelter, moment);
+    });
+}
+
+void WatchedLantern::Darken() {
+    if (battleTime() - renewedAt < often) return;
+    renewedAt = battleTime();
+    eachUnit(names::Player, [&](PlayerController& hero) {
+        if (!hero.IsDead()) hero.ActiveStatus(nullptr, Dark, 0, moment, 0, 999, true, true);
+    });
+    eachUnit(names::Monster, [](PlayerController& foe) {
+        if (!foe.IsDead()) foe.object().need<DarkGrowth>();
+    });
+}
+
+REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, Shelter, EyesAdapt, Light, Gloom); }
+
+} // namespace game

@@ -1,0 +1,406 @@
+// The way from the party screen into the battle's scene.
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
+#include "client/battle/entry/EnterStageScript.h"
+#include "client/battle/units/BattleReportTableScript.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Waves.h"
+#include "client/model/BattleKind.h"
+#include "client/model/DungeonRules.h"
+#include "client/model/GuildChat.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/PartyScreen.h"
+#include "client/model/PlayerSession.h"
+#include "client/model/RefusedEntry.h"
+#include "client/model/StageProgress.h"
+#include "client/model/Stopwatch.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/requests/ArenaRequests.h"
+#include "client/model/requests/GuildRequests.h"
+#include "client/model/requests/SocialRequests.h"
+#include "client/model/requests/WorldRequests.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
+#include "client/records/Party.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
+#include "client/ui/MessageBox.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Log.h"
+#include "engine/base/Number.h"
+#include "engine/core/Scene.h"
+#include "engine/core/World.h"
+#include "engine/draw/WarmUp.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+using Entry = EnterStageScript::Entry;
+
+static const SessionState forgets(RefusedEntry::bGuildRaidEnterError, RefusedEntry::GuildRaidEnterError_msg,
+                                  RefusedEntry::bWorldBossEnterError, RefusedEntry::bWorldBossEnterError_msg);
+
+static bool isRaid(WORLD_TYPE world) { return kindOf(world).isRaid(); }
+
+// ---- The server ----
+
+static Task<Shared<CharacterInformationFriend>> askForLentHero(WORLD_TYPE world, int64_t lender) {
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    auto [hero, items, runes] = isRaid(world) ? co_await player->guild().GetGuildMemberLeaderInfo(lender)
+                                              : co_await player->social().GetFriendLeaderInfo(lender);
+    if (!hero) co_return nullptr;
+    auto lent = std::dynamic_pointer_cast<CharacterInformationFriend>(hero);
+    if (!lent) {
+        lent = make<CharacterInformationFriend>();
+        static_cast<CharacterInformation&>(*lent) = *hero;
+    }
+    lent->ITEMS = items;
+    lent->RUNES = runes;
+    co_return lent;
+}
+
+// The hero that a friend lends, as it is now. False if it is gone or another one than the player has chosen.
+Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
+    const FailureNotice failure;
+    const int chosen = entry->friendInfo->leaderInfo ? entry->friendInfo->leaderInfo->vnum : 0;
+    entry->lentHero = co_await askForLentHero(entry->world, entry->friendInfo->pzguid);
+    const int now = entry->lentHero ? entry->lentHero->vnum : 0;
+    if (now != 0 && now == chosen) co_return true;
+    log::error("Friend leader changed : {0} -> {1}", chosen, now);
+    co_await failure.Tell(now != 0 ? "Text_FriendLeaderChanged" : "Text_FriendLeaderGone");
+    co_return false;
+}
+
+Task<> EnterStageScript::Surrender(WORLD_TYPE world, int act) {
+    const BattleServer& server = *kindOf(world).server;
+    if (!UserDataManager::Instance || !server.surrender) co_return;
+    auto* report = BattleReportTableScript::Instance();
+    co_await outcomeOf(server.surrender({.world = world, .act = act, .statistics = report ? report->ToJson() : ""}));
+}
+
+// Only the player's own heroes cost something.
+static bool costsSomething(const Entry& entry) {
+    const UserDataManager* player = UserDataManager::Instance.get();
+    return player && player->userinfo && entry.characterDict == player->charInfo;
+}
+
+static Task<> useGuests(Shared<Entry> entry) {
+    std::vector<int> numbers;
+    for (auto& guest : entry->scenarioHeroes)
+        if (guest) numbers.push_back(static_cast<int>(guest->id));
+    if (numbers.empty()) co_return;
+    co_await UserDataManager::Instance->world().UseScenarioHero(entry->world, entry->act, entry->stage,
+                                                                entry->difficult, numbers);
+}
+
+// ---- Ways out of an entry that fails ----
+
+// Gives the screen back to the one that started the entry. A repeated battle must not begin again by itself.
+void EnterStageScript::Cancel() {
+    bEnteringLevel = false;
+    setBattleRepeated(false);
+    onCancelled();
+    Object* screen = eventObject ? eventObject.get() : findObject(PartyScreen::panel); // other screens use its party
+    if (screen) // hidden meanwhile, so that no message would reach it
+        for (Component& component : screen->components()) {
+            bool known = false;
+            component.call("OnCancelEnterStage", {}, known);
+        }
+    if (!object().parent()) object().destroy();
+}
+
+// The player may have paused the last battle for this entry. The loading door needs time that passes.
+static void leaveLastBattle() {
+    Battle* last = Battle::Current();
+    if (!last) return;
+    last->Abandon();
+    if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ClosePauseMenu");
+}
+
+// Returns to the lobby, whose screen tells the player why.
+static void leaveRefused(const Entry& entry, const std::string& error) {
+    leaveLastBattle();
+    LobbyMenu::SetWorldMapForDungeon(entry.world);
+    if (entry.world == WORLD_TYPE::GUILDRAID) {
+        RefusedEntry::bGuildRaidEnterError = true;
+        RefusedEntry::GuildRaidEnterError_msg = error;
+    } else if (entry.world == WORLD_TYPE::WORLDBOSS) {
+        RefusedEntry::bWorldBossEnterError = true;
+        RefusedEntry::bWorldBossEnterError_msg = error;
+    }
+    PageDoorScript::LeaveForLobby(entry.world, entry.act, entry.stage, entry.difficult);
+}
+
+// ---- The record of the battle ----
+
+// That of the last battle is used again for the same stage. Otherwise its templates remain for this one.
+static EnterBattleInfo& recordFor(const Entry& entry, EnterStageScript::Templates& known) {
+    EnterBattleInfo* info = UtilFunctions::GetBattleInfo();
+    const bool isSame = info && info->world == entry.world && info->Act == entry.act && info->Stage == entry.stage &&
+                        info->difficult == entry.difficult;
+    if (info && !isSame) {
+        known = info->LoadedPrefabs;
+        info->object().destroy();
+    }
+    if (!isSame) info = &World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
+    info->world = entry.world;
+    info->difficult = entry.difficult;
+    info->Act = entry.act;
+    info->Stage = entry.stage;
+    return *info;
+}
+
+// The second and third party take the buff of their leader from the record.
+static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
+    const auto& heroes = UserDataManager::Instance->charInfo;
+    for (int number = 1; number < std::min(3, static_cast<int>(entry.WorldBossParties.size())); number++) {
+        const Shared<Party>& party = entry.WorldBossParties[static_cast<size_t>(number)];
+        if (!party || !heroes || party->leader < 0 || party->leader > 7) continue;
+        const auto leader = heroes->valueOr(party->Get(party->leader), nullptr);
+        CHeroSkillLevelData row;
+        const bool hasBuff =
+            leader && GameDataTable::Instance().GetSkillLevelData(row, leader->vnum, CHeroSkillLevelData::Leader, 1);
+        if (hasBuff) info.ApplyLeaderBuff(row, number);
+        for (int slot = 0; slot < 8; slot++) {
+            const auto hero = heroes->valueOr(party->Get(slot), nullptr);
+            if (!hero) continue;
+            if (hasBuff) info.ApplyPassiveBuff(*hero->proto(), number);
+            info.nextPartyFace[{number, slot}] = hero->FACE();
+        }
+    }
+}
+
+static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    if (kindOf(entry->world).continuesRaid) {
+        auto raid = co_await player->guild().GetGuildRaidInfo(player->userinfo->guildId, {});
+        info->raidInfo = raid;
+        if (raid) Battle::RaidRageCount = raid->current_number; // the guild may have cleared it meanwhile
+    }
+    if (entry->world != WORLD_TYPE::WORLDBOSS) co_return;
+    auto [isKnown, scores] = co_await player->arena().GetWorldBossScore(entry->act);
+    if (isKnown && scores) info->WorldBossScoreTable = *scores;
+    else log::warning("Can't Get WorldBossScoreTable");
+    info->WorldBossParties = entry->WorldBossParties;
+    info->nextPartyFace.clear();
+    addPartyBuffs(*entry, *info);
+}
+
+static std::string sceneOf(const Entry& entry) {
+    const BattleKind& kind = kindOf(entry.world);
+    if (kind.scene) return kind.scene;
+    const WORLD_TYPE table = kind.stages();
+    const auto scene = GameDataTable::Instance().GetSceneName(table, entry.act, entry.stage, entry.difficult);
+    if (!scene || scene->empty())
+        throw MissingKeyError(format("The stage {0} {1}-{2} has no scene", enumText(table), entry.act, entry.stage));
+    return *scene;
+}
+
+// The zones of a guild's raid lie in different places, and it begins where the guild or the player wants it to.
+static std::string sceneOfZone(const Entry& entry, const EnterBattleInfo& info) {
+    if (!isRaid(entry.world)) return sceneOf(entry);
+    const bool isGuilds = kindOf(entry.world).continuesRaid && info.raidInfo;
+    const int zone = isGuilds ? info.raidInfo->current_zone + 1 : Battle::Zone;
+    const auto waves = GameDataTable::Instance().GetWaveData(kindOf(entry.world).stages(), entry.act, entry.stage, zone,
+                                                             entry.difficult);
+    return waves.empty() || waves.front()->SceneName.empty() ? sceneOf(entry) : waves.front()->SceneName;
+}
+
+// ---- The party ----
+
+// Throws if something is missing that can be seen before the player pays.
+static void checkParts(const Entry& entry) {
+    const auto heroes = EnterStageScript::PartyTemplates(*entry.enterParty, entry.scenarioHeroes, *entry.characterDict);
+    if (heroes.empty() && !entry.lentHero) throw Error("Nobody is in the party");
+    if (entry.arenaParty && entry.arenaInfo) EnterStageScript::PartyTemplates(*entry.arenaParty, {}, *entry.arenaInfo);
+    EnterStageScript::MobTemplates(kindOf(entry.world).stages(), entry.act, entry.stage, entry.difficult);
+    sceneOf(entry);
+}
+
+static Task<> loadTemplates(Shared<Entry> entry, Ref<EnterBattleInfo> info, EnterStageScript::Templates known) {
+    float& progress = PageDoorScript::NewProgressValue;
+    co_await EnterStageScript::LoadCharacterPrefabs(info, entry->enterParty, entry->scenarioHeroes,
+                                                    *entry->characterDict, entry->world != WORLD_TYPE::DUNGEON, known);
+    progress += 0.1f;
+    co_await EnterStageScript::LoadMobPrefabs(info);
+    progress += 0.1f;
+    if (entry->arenaParty && entry->arenaInfo) {
+        co_await EnterStageScript::LoadCharacterPrefabs(info, entry->arenaParty, {}, *entry->arenaInfo, true, {});
+        const auto heroes = EnterStageScript::BuildCharacterPartyArray(*entry->arenaParty, *entry->arenaInfo);
+        info->arenaTier = entry->arenaTier;
+        info->arenaOpponentLeaderSlot = entry->arenaParty->leader;
+        info->arenaOpponentHeroes = {heroes.begin(), heroes.end()};
+        info->arenaOpponentName = entry->arenaTargetName;
+        info->arenaOpponentPZGUID = entry->arenaTargetPZGUID;
+        progress += 0.1f;
+    }
+    if (!entry->friendInfo) co_return;
+    entry->friendInfo->leaderInfo = entry->lentHero;
+    co_await EnterStageScript::LoadFriendPrefabs(info, entry->friendInfo);
+    progress += 0.1f;
+}
+
+static Task<EnterStageScript::Heroes> chooseHeroes(Shared<Entry> entry) {
+    EnterStageScript::Heroes heroes;
+    const auto ids = entry->enterParty->GetPartySlotArr();
+    for (size_t slot = 0; slot < heroes.size(); slot++) {
+        if (entry->friendInfo && static_cast<int>(slot) == entry->friendSlot) {
+            if (isRaid(entry->world) ||
+                co_await UserDataManager::Instance->social().UseFriendLeader(entry->friendInfo->pzguid))
+                heroes[slot] = entry->lentHero;
+            continue;
+        }
+        heroes[slot] = entry->characterDict->valueOr(ids[slot], nullptr);
+        if (!heroes[slot]) heroes[slot] = entry->scenarioHeroes[slot];
+    }
+    co_return heroes;
+}
+
+// The party's leader, or its first hero if the leader was borrowed and could not come.
+static int leaderOf(const Party& party, const EnterStageScript::Heroes& heroes) {
+    const auto leader = static_cast<size_t>(party.leader);
+    if (leader < heroes.size() && heroes[leader]) return party.leader;
+    const auto first = std::ranges::find_if(heroes, [](auto& hero) { return hero != nullptr; });
+    if (first == heroes.end()) throw Error("Nobody is left in the party");
+    return static_cast<int>(first - heroes.begin());
+}
+
+// The borrowed fifth hero of these battles also brings the buff of a leader.
+static void markFifthLeader(const Entry& entry, const EnterBattleInfo& info) {
+    if (entry.world != WORLD_TYPE::ADVENT && !isRaid(entry.world)) return;
+    if (info.heroes.size() < 5 || !info.heroes[4]) return;
+    if (auto* unit = info.heroes[4]->component<PlayerController>()) unit->Leader = true;
+    else log::error("[StartEntering] Not found PlayerController in GuildMember's character");
+}
+
+// ---- After loading ----
+
+static void tellGuilds(const Entry& entry) {
+    const UserInfo& user = *UserDataManager::Instance->userinfo;
+    GuildChat::send(user.guildId, localized("Text_GuildChat_GuildWarAttack", user.username, entry.arenaTargetName));
+    GuildChat::send(user.guildWarOpponent,
+                    localized("Text_GuildChat_GuildWarDefence", user.username, entry.arenaTargetName));
+}
+
+// ---- The whole way ----
+
+static void removeUnits(const Ref<EnterBattleInfo>& info) {
+    if (!info) return;
+    for (auto& hero : std::exchange(info->heroes, {}))
+        if (hero) hero->destroy();
+    info->object().destroy();
+}
+
+Task<> EnterStageScript::StartEntering(Entry given) {
+    bEnteringLevel = true;
+    const auto entry = make<Entry>(std::move(given));
+    entry->scenarioHeroes.resize(8);
+    if (co_await outcomeOf(Enter(entry)) != Outcome::Failed) co_return;
+
+    // Something is missing: the log says what. The player must not be left behind a closed door, nor the server with a
+    // battle that never ends.
+    if (Object* door = findObject("Loading_PageDoor")) door->destroy();
+    if (!entry->isChecked) {
+        co_await MessageBox::Tell("Text_Battle_Missing");
+        co_return Cancel();
+    }
+    removeUnits(UtilFunctions::GetBattleInfo());
+    if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear(); // no result of this battle
+    if (entry->isPaid) co_await Surrender(entry->world, entry->act);
+    co_await MessageBox::Tell("Text_Battle_CannotLoad");
+    bEnteringLevel = false;
+    setBattleRepeated(false);
+    LobbyMenu::SetWorldMapForDungeon(entry->world);
+    leaveLastBattle();
+    PageDoorScript::LeaveForLobby(entry->world, entry->act, entry->stage, entry->difficult);
+    object().destroy();
+}
+
+static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player if not
+    std::string error;
+    MessageBox::PopupType ignored{};
+    if (UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error, ignored))
+        co_return true;
+    co_await MessageBox::Tell(error);
+    co_return false;
+}
+
+static Task<> closeDoor(Shared<BattleEntry> entry) {
+    if (PageDoorScript::Held()) co_return; // a scene of the story leads into the battle
+    const Ref<PageDoorScript> door = PageDoorScript::Close();
+    if (!door) co_return;
+    UtilFunctions::KeepInSession(door->object());
+    door->Initialize(entry->world, entry->act, entry->stage, entry->difficult);
+    while (door && !door->IsClosed()) co_await nextFrame();
+}
+
+Task<> EnterStageScript::Enter(Shared<Entry> entry) {
+    Stopwatch watch("EnterStageScript");
+    if (!entry->enterParty || !entry->characterDict) throw Error("[EnterStageScript] enterParty is null!");
+    const BattleServer& server = *kindOf(entry->world).server;
+    if (entry->friendInfo && !co_await RefreshLentHero(entry)) co_return Cancel();
+    checkParts(*entry);
+    entry->isChecked = true;
+    if (costsSomething(*entry)) {
+        if (!co_await canPay(entry)) co_return Cancel();
+        const EntryAnswer answer = server.enter ? co_await server.enter(entry) : EntryAnswer{true};
+        if (!answer.isAccepted) {
+            if (entry->world != WORLD_TYPE::GUILDRAID && entry->world != WORLD_TYPE::WORLDBOSS) co_return Cancel();
+            co_return leaveRefused(*entry, answer.error);
+        }
+        entry->isPaid = server.enter && !server.check;
+    }
+    co_await useGuests(entry);
+    rememberStage(entry->world, entry->act, entry->stage, entry->difficult);
+    watch.lap("server");
+
+    Templates known;
+    const Ref<EnterBattleInfo> info = recordFor(*entry, known);
+    info->bScenarioGame = !costsSomething(*entry);
+    if (entry->world != WORLD_TYPE::GUILDPRACTICE) Battle::Zone = 1;
+    co_await addServerData(entry, info);
+    const std::string scene = sceneOfZone(*entry, *info);
+
+    UtilFunctions::KeepInSession(info->object());
+    object().setParent(nullptr);
+    UtilFunctions::KeepInSession(object());
+    leaveLastBattle();
+    co_await closeDoor(entry);
+    watch.lap("door");
+    bTransLevelWasLoaded = false;
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+    co_await loadTemplates(entry, info, std::move(known));
+    watch.lap("templates");
+
+    const Heroes heroes = co_await chooseHeroes(entry);
+    CleanupLobbyParty();
+    info->heroes = BuildHeroes(info->LoadedPrefabs, heroes, leaderOf(*entry->enterParty, heroes));
+    markFifthLeader(*entry, *info);
+    co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);
+    watch.lap("heroes");
+
+    const auto load = co_await AssetBundleManager::Instance().LoadScene(scene);
+    watch.lap("scene");
+    co_await warmUpAll(); // otherwise the first frames of the battle would stand still
+    watch.lap("graphics card");
+    // The statistics of the last battle can be read until here.
+    if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
+    load->allow();
+    log::info("[EnterStageScript.StartEntering] Loaded scene : {0}", scene);
+    co_await load->done();
+    watch.lap("first frame");
+
+    const EntryAnswer answer = server.check ? co_await server.check(entry) : EntryAnswer{true};
+    if (!answer.isAccepted) {
+        leaveRefused(*entry, answer.error);
+    } else if (entry->world == WORLD_TYPE::GUILDARENA) tellGuilds(*entry);
+    bEnteringLevel = false;
+    object().destroy();
+}
+
+} // namespace game

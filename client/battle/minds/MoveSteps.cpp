@@ -1,0 +1,53 @@
+// How far each unit comes in a step, and around whom. They move one after the other, and see where those before them went.
+#include <utility>
+
+#include "client/battle/Units.h"
+#include "client/battle/orders/BroughtBomb.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/orders/StruckPlaces.h"
+#include "client/battle/units/MoveManager.h"
+#include "client/battle/units/StoryFight.h"
+
+namespace game {
+
+void MoveManager::onPhysicsStep() {
+    for (auto& [unit, info] : moveActors)
+        if (info.mover && !info.mover->ManualDeltaPositionMode) Move(info);
+}
+
+// How much room others need. For a hero who goes to a foe it is little, and soon none: a wide way around them looks lost.
+// Around a chief, heroes keep apart at first.
+static float roomOfOthers(const PlayerController& unit) {
+    constexpr float patience = 1.5f; // seconds
+    const PlayerController* target = unitOf(unit.moveTarget.get());
+    const bool isLate = battleTime() - unit.walksSince > patience;
+    if (isStoryHero(unit) && target) return isLate ? 0 : target->Boss && !bringsBomb(unit) ? 1 : 0.5f;
+    return isStoryHero(unit) || goesToPlace(unit) ? 0.5f : 1;
+}
+
+void MoveManager::Move(MoverInfo& info) {
+    PlayerController& unit = *info.mover;
+    const float walked = std::exchange(unit.MoveAccumulate, 0.0f);
+    if (unit.IsDead() || !unit.bMoveState) return;
+    const Vector3 from = unit.LandPosition(), to = unit.moveTargetPos;
+    Vector3 along = (to - from).normalized();
+    if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
+        FindObstacles(unit, tempMovers);
+        const float room = roomOfOthers(unit);
+        const bool isInHaste = leavesDanger(unit); // then he goes around nobody but a chief
+        for (auto& other : tempMovers) other.reach *= isInHaste && !other.unit->Boss ? 0 : room;
+        for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
+        for (auto& block : BlockInfos)
+            if (!block.bRect && !block.Holds(from)) tempMovers.push_back({&unit, block.center, block.radius});
+        if (!unit.moveTarget) // a unit on the free point itself is no obstacle
+            std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
+        along = wayOutOfCircles(unit, FindMoveDirection(unit, from, to, tempMovers));
+    }
+    unit.StepTo(from + along * walked);
+    if (along == Vector3()) return;
+    const float share = stepLength() * 0.1f / 0.016666668f;
+    unit.transform().setRotation(slerp(unit.transform().rotation(), Quaternion::looking(along), share));
+    info.last_direction = unit.transform().forward();
+}
+
+} // namespace game

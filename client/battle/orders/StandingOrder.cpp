@@ -1,0 +1,409 @@
+#include "client/battle/orders/StandingOrder.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/HelpOnTheWay.h"
+#include "client/battle/orders/BroughtBomb.h"
+#include "client/battle/orders/Post.h"
+#include "client/battle/orders/StruckPlaces.h"
+#include "client/battle/signs/BattleDisplay.h"
+#include "client/battle/signs/UnitWords.h"
+#include "client/battle/units/StatusRules.h"
+#include "client/battle/units/StoryFight.h"
+#include "client/places/PlaceGround.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+PlayerController& StandingOrder::Hero() const { return *unitOf(&object()); }
+
+// ---- What the player says ----
+
+static bool isAwaitedAt(Vector3 point) {
+    bool isAwaited = false;
+    eachUnit(names::Player, [&](const PlayerController& other) {
+        isAwaited |= waitsForFriend(other) && distance(other.LandPosition(), point) < other.move_radius();
+    });
+    return isAwaited;
+}
+
+void StandingOrder::GoTo(Vector3 point) {
+    PlayerController& hero = Hero();
+    constexpr float rest = 8; // seconds
+    Forget();
+    givenAt = battleTime();
+    left = hero.LandPosition();
+    isEscape = !IsDangerOver(); // from a blow: after it he fights on
+    if (!isEscape) restsUntil = battleTime() + rest;
+    isEscape |= IsResting();
+    point.y = 0;
+    isHelp = isAwaitedAt(point);
+    hasBomb = hero.Has(EffectType::Bomb);
+    const Post* post = postMeantBy(point);
+    place = isHelp || post ? point : outOfStruckPlace(hero, point);
+    isLampKeeper = post;
+    if (post) { // he may stop a little before his goal
+        constexpr float inside = 0.2f;
+        const Vector3 foot = post->Foot(), from = *place - foot;
+        place = foot + from.normalized() * std::min(from.length(), post->Reach - inside);
+    }
+    nearest = distance(left, *place);
+    hero.SetStayMode(true);
+    hero.SelectTargetPos(*place);
+    if (hero.Has(EffectType::Bomb)) MakeRoom(*place);
+}
+
+static constexpr float nearGoal = 0.1f; // metres: a walk may end there
+
+// The player has done what he could: friends who stand where the bomb will burst step aside.
+void StandingOrder::MakeRoom(Vector3 burst) {
+    const PlayerController& bearer = Hero();
+    eachUnit(names::Player, [&](PlayerController& other) {
+        if (&other == &bearer || other.IsDead() || !isLed(other) || other.Has(EffectType::Bomb)) return;
+        const auto* order = other.object().component<StandingOrder>();
+        const float reach = burstReach(bearer) + other.move_radius() + nearGoal;
+        const bool mayGoOn = order && order->isAside && distance(*order->place, burst) < reach;
+        if (!mayGoOn && (isSent(other) || keepsPlace(other))) return;
+        const auto aside = besideBurst(other, bearer, burst);
+        if (!aside) return;
+        other.object().need<StandingOrder>().StepAside(*aside);
+        if (isStoryHero(bearer) && !std::exchange(hasRoom, true)) // or it looks as if the finger had taken him
+            UnitWords::say(other, localized("Text_Battle_MakesRoom"));
+    });
+}
+
+void StandingOrder::StepAside(Vector3 point) {
+    PlayerController& hero = Hero();
+    const Ref<Object> before = foe;
+    const Ref<Skill> touched = skill;
+    Forget();
+    foe = before;
+    skill = touched;
+    left = hero.LandPosition();
+    isEscape = isAside = true;
+    place = point;
+    hero.SetStayMode(true);
+    hero.SelectTargetPos(point);
+}
+
+void StandingOrder::Strike(Object& enemy) {
+    Forget();
+    givenAt = battleTime();
+    foe = enemy;
+    PlayerController& hero = Hero();
+    hasBomb = hero.Has(EffectType::Bomb);
+    wasInDanger = isInStruckPlace(hero, hero.LandPosition());
+    hero.SelectTarget(&enemy);
+    const bool strikes = hero.StateName() == "Attack" || hero.StateName() == "AttackDelay";
+    if (wasInDanger && strikes && hero.CanMove() && !bringsBomb(hero))
+        hero.SetState(hero.DoNextAI()); // first out of it
+}
+
+void StandingOrder::Cast(Skill& touched) {
+    skill = touched;
+    aim = touched.target;
+    touchedAt = battleTime();
+}
+
+void StandingOrder::Forget() {
+    skill = nullptr;
+    foe = nullptr;
+    place.reset();
+    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = hasRoom = isLampKeeper = wasInDanger = false;
+    restsUntil = 0;
+}
+
+void StandingOrder::BeginZone() {
+    const bool wasLampKeeper = isLampKeeper;
+    Forget();
+    isLampKeeper = wasLampKeeper;
+}
+
+void StandingOrder::GoToNextLantern() {
+    for (const Post& post : componentsOf<Post>()) {
+        const Vector3 foot = post.Foot(), way = Hero().LandPosition() - foot;
+        return GoTo(foot + way.normalized() * post.Reach / 2);
+    }
+}
+
+// ---- What becomes of it ----
+
+// Until somebody has healed him.
+bool StandingOrder::IsResting() const { return Hero().IsHealthWarn() && battleTime() < restsUntil; }
+
+bool StandingOrder::IsDangerOver() const {
+    const PlayerController& hero = Hero();
+    return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
+}
+
+// Friends step out of the way, and the foes there turn to him: none of them follows a friend out of the circle. Until it
+// bursts, he gets over their blows.
+void StandingOrder::Bring() {
+    PlayerController &hero = Hero(), &goal = *unitOf(foe.get());
+    const Vector3 here = hero.LandPosition(), there = goal.LandPosition();
+    const bool isClose = hero.IsInAttackRange(goal);
+    const float beside = hero.move_radius() + goal.move_radius();
+    MakeRoom(isClose ? here : there + (here - there).normalized() * beside);
+    if (!isClose || std::exchange(hasMet, true)) return;
+    constexpr float spared = 0.5f; // of each blow
+    float left = 5; // seconds; of several bombs, the first ends it
+    for (auto& entry : hero.Status.GetStatusList())
+        if (entry.type == EffectType::Bomb && entry.isActive) left = std::min(left, entry.duration - stepLength());
+    if (left > 0) protect(hero, spared, left);
+    eachUnit(hero.EnemyTag(), [&](PlayerController& other) {
+        const PlayerController* victim = unitOf(other.attackTarget.get());
+        const bool isFree = victim && victim != &hero && !other.Boss && !other.AggroTarget();
+        if (isFree && strikesFoes(hero, other)) other.OnAggro(&hero.object());
+    });
+}
+
+// He is out, and his goal lies behind the circle, or others stand in his way: a walk all around it would only look lost.
+// Along its rim he goes on.
+bool StandingOrder::IsSafeHere() const {
+    constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
+    const PlayerController& hero = Hero();
+    const Vector3 here = hero.LandPosition(), way = *place - here;
+    if (!isInStruckPlace(hero, left) || isInStruckPlace(hero, here)) return false;
+    if (way.length() > nearest + astray) return true;
+    for (float far = step; far < way.length(); far += step)
+        if (isInStruckPlace(hero, here + way.normalized() * far, -rim)) return true;
+    return false;
+}
+
+// He has turned his back on it to get away.
+void StandingOrder::LookBack() {
+    PlayerController& hero = Hero();
+    if (!isThere || hero.StateName() != "DoNextAI") return;
+    const Object* enemy = hero.FindNearestEnemy();
+    const Vector3 here = hero.LandPosition(), at = isEscape && !IsDangerOver() ? left
+                                                   : enemy                     ? enemy->transform().position()
+                                                                               : here;
+    constexpr float quickly = 0.15f;
+    if (const Vector3 way{at.x - here.x, 0, at.z - here.z}; way.length() > nearGoal)
+        hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
+}
+
+// Nobody waits for the end of a skill that has struck. Whoever is to get out of danger does not even wait long for its blow,
+// and goes no farther once the danger is over.
+void StandingOrder::onPhysicsStep() {
+    PlayerController& hero = Hero();
+    hasBomb &= hero.Has(EffectType::Bomb);
+    if (BringsBomb()) Bring();
+    LookBack();
+    const bool isWalk = IsOnTheWay() && !isLampKeeper && !isHelp && !isAside, isFlight = isEscape && isWalk;
+    if (isWalk && !hasBomb && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
+        if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
+            return hero.SelectTargetPos(*(place = free)); // a blow is to fall there since he was sent
+    const bool isFromBlow =
+        isFlight && restsUntil == 0; // and not to rest: then he goes all the way, even if he is healed
+    if (isFromBlow && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
+    if (isFlight) nearest = std::min(nearest, distance(hero.LandPosition(), *place));
+    if (isFlight && !hasBomb && IsSafeHere()) // but not with his toes at the rim
+        return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
+    if (isAside || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
+    constexpr float untilBlow = 0.7f; // seconds
+    const bool isLate = battleTime() > givenAt + untilBlow && isInStruckPlace(hero, hero.LandPosition());
+    const bool mayStop = std::ranges::any_of(hero.skills, [&](auto& one) {
+        if (!one || !one->inSkillAction) return false;
+        const bool isDone = one->hasStruck && (isEscape || !one->StrikesOn());
+        return isDone || (isEscape && isLate && one->castAt < givenAt);
+    });
+    if (!mayStop || (isEscape && IsDangerOver())) return;
+    hero.object().send("OnSkillCancel");
+    hero.SetState(hero.DoNextAI());
+}
+
+void StandingOrder::OnArrival(Vector3 at) {
+    if (!place || distance(at, *place) > nearGoal) return;
+    isThere = true;
+    if (KeepsPlace() || isHelp)
+        Hero().SetStayMode(false); // he may cast what needs no step, or has nothing left to do there
+}
+
+bool StandingOrder::BringsBomb() const {
+    return hasBomb && isAlive(foe) && Hero().Has(EffectType::Bomb) && isStoryHero(Hero());
+}
+
+bool StandingOrder::KeepsPlace() const { return place && isThere && ((isEscape && !IsDangerOver()) || postAt(*place)); }
+
+bool StandingOrder::IsObeyed() const {
+    if (isAside || isTaunted(Hero())) return false;
+    return isAlive(foe) || IsOnTheWay() || KeepsPlace();
+}
+
+bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
+    return isEscape && distance(left, centre) <= reach && !std::exchange(wasTold, true);
+}
+
+static constexpr float patience = 5; // seconds
+
+bool StandingOrder::HasToCast() const {
+    return skill && skill->castAt < touchedAt && skill->IsNearlyCharged() && battleTime() < touchedAt + patience;
+}
+
+bool StandingOrder::HasToCast(const Skill& one) const { return skill.get() == &one && HasToCast(); }
+
+// Whoever was knocked down on his way to the target casts it when he stands again.
+bool StandingOrder::CastAgain() {
+    PlayerController& hero = Hero();
+    if (!skill || skill->castAt >= touchedAt || !skill->IsNearlyCharged()) {
+        skill = nullptr;
+        return false;
+    }
+    bool canReach = aim && !aim->IsDead() && !aim->IsInvisible();
+    if (!canReach && skill->Interaction == Skill::InteractionType::None) { // the player has not chosen him
+        skill->target = nullptr;
+        canReach = skill->AutoSelect();
+        aim = skill->target;
+    }
+    if (!canReach || !HasToCast()) {
+        const Ref<Skill> lost = std::exchange(skill, nullptr);
+        if (hero.hud) hero.hud->OnSkillLost(*lost);
+        return false;
+    }
+    const bool isHeldBack = hero.Has(EffectType::Hold) && aim && !skill->IsInRange(*aim);
+    skill->target = aim;
+    if (isHeldBack || hero.IsKeptFromSkills() || leadsAstray(*skill, false)) return false; // not yet
+    skill->DoSkillState();
+    return true;
+}
+
+void StandingOrder::Resume() {
+    PlayerController& hero = Hero();
+    if (hero.bReservedMove || CastAgain()) return;
+    if (foe && !isAlive(foe)) {
+        foe = nullptr;
+        if (hasBomb && hero.Has(EffectType::Bomb)) return GoTo(hero.LandPosition()); // not among friends again
+        if (wasInDanger && isInStruckPlace(hero, hero.LandPosition())) return GoTo(hero.LandPosition()); // out of it
+    }
+    if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
+    if (!place) return isLampKeeper ? GoToNextLantern() : void();
+    if (isEscape && IsDangerOver() && (isThere || restsUntil == 0)) {
+        hero.SetStayMode(false);
+        return Forget();
+    }
+    const Vector3 here = hero.LandPosition();
+    constexpr float rim = 0.2f; // friends push him there, and it looks as if he had gone back
+    const bool isBackInDanger = isEscape && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
+    const bool wasPushedAway = isBackInDanger || (postAt(*place) && !postAt(here));
+    if (isThere && (!wasPushedAway || distance(here, *place) <= nearGoal)) return; // or he would turn on the spot
+    isThere = false;
+    hero.SetStayMode(true);
+    hero.bReservedMove = true; // the unit carries it out next
+    hero.ReservedMoveTarget = nullptr;
+    hero.ReservedMovePos = *place;
+}
+
+// ---- For all units ----
+
+static StandingOrder& orderOf(PlayerController& hero) { return hero.object().need<StandingOrder>(); }
+
+void sendTo(PlayerController& hero, Vector3 place) {
+    orderOf(hero).GoTo(place);
+    if (hero.bTutorialControl) orderOf(hero).Forget(); // what a lesson doesn't allow must not happen after it
+}
+void sendTo(PlayerController& hero, Object& target) {
+    orderOf(hero).Forget();
+    const bool isAllowed = !hero.bTutorialControl || hero.bTutorialAllowAttack; // what a lesson asks for holds after it
+    if (target.tag() == hero.EnemyTag() && isAllowed) orderOf(hero).Strike(target);
+    else hero.SelectTarget(&target);
+}
+
+void runOff(PlayerController& hero, Vector3 place) {
+    orderOf(hero).StepAside(PlaceGround::reachable(hero.LandPosition(), place));
+}
+
+static float roomBetween(const PlayerController& hero, const PlayerController& other) {
+    constexpr float beside = 0.45f; // of their radii, which are those of a free space
+    constexpr float clear = 0.35f; // more than a bomb needs, so that nobody has to step aside again
+    float room = beside * (hero.move_radius() + other.move_radius());
+    if (hero.Has(EffectType::Bomb)) room = std::max(room, burstReach(hero) + other.move_radius() + clear);
+    if (other.Has(EffectType::Bomb)) room = std::max(room, burstReach(other) + hero.move_radius() + clear);
+    return room;
+}
+
+void sendTo(std::vector<PlayerController*> heroes, Vector3 place) {
+    std::ranges::stable_sort(heroes, {}, [&](const PlayerController* hero) { // friends make room for a bomb
+        return std::pair(!hero->Has(EffectType::Bomb), distance(hero->LandPosition(), place));
+    });
+    std::vector<std::pair<PlayerController*, Vector3>> sent;
+    for (PlayerController* hero : heroes) {
+        std::vector<RoundPlace> taken;
+        for (auto& [other, at] : sent) taken.push_back({at, roomBetween(*hero, *other)});
+        sent.emplace_back(hero, PlaceGround::reachable(hero->LandPosition(), outOfStruckPlace(*hero, place, taken)));
+    }
+    for (auto& [hero, at] : sent) sendTo(*hero, at);
+}
+
+std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes) {
+    const auto isHealer = [](const PlayerController* hero) {
+        return hero->bHealer() && !(hero->Has(EffectType::Bomb) && isStoryHero(*hero));
+    };
+    if (!std::ranges::all_of(heroes, isHealer)) std::erase_if(heroes, isHealer);
+    return heroes;
+}
+
+void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy) {
+    for (PlayerController* hero : strikersOf(heroes)) sendTo(*hero, enemy);
+}
+
+void letCast(Skill& skill) {
+    orderOf(*skill.owner).Cast(skill);
+    if (isLed(*skill.owner)) awaitHelp(skill);
+}
+
+static const StandingOrder* knownOrder(const PlayerController& hero) {
+    return hero.object().component<StandingOrder>();
+}
+
+bool hasToCast(const PlayerController& hero) { return knownOrder(hero) && knownOrder(hero)->HasToCast(); }
+bool hasToBeCast(const Skill& skill) {
+    const auto* order = knownOrder(*skill.owner);
+    return order && order->HasToCast(skill);
+}
+bool isSent(const PlayerController& hero) { return knownOrder(hero) && (hero.bReservedMove || goesToPlace(hero)); }
+bool turnsToFoe(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && isAlive(order->Foe()) && hero.attackTarget != order->Foe();
+}
+bool goesToPlace(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && order->IsOnTheWay();
+}
+bool leavesDanger(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove"; // which ends the blow
+    return order && !isAtCast && (order->IsOnTheWay() || isAlive(order->Foe())) &&
+           isInStruckPlace(hero, hero.LandPosition());
+}
+bool keepsPlace(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && order->KeepsPlace();
+}
+bool obeysOrder(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && order->IsObeyed();
+}
+bool isLampKeeper(const PlayerController& hero) {
+    const auto* order = knownOrder(hero);
+    return order && order->IsLampKeeper();
+}
+bool wasSentSince(const PlayerController& hero, float time) {
+    return knownOrder(hero) && knownOrder(hero)->GivenAt() >= time;
+}
+bool takeEscape(PlayerController& hero, Vector3 centre, float reach) {
+    auto* order = hero.object().component<StandingOrder>();
+    return order && order->TakeEscape(centre, reach);
+}
+bool wasSentTo(const PlayerController& hero, const PlayerController& enemy) {
+    const auto* order = knownOrder(hero);
+    return order && order->IsAgainst(enemy.object());
+}
+
+REGISTER(StandingOrder, Component) {}
+
+} // namespace game

@@ -1,0 +1,80 @@
+#include "client/battle/skills/BoomerangController.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "client/battle/Units.h"
+#include "client/presentation/ParticleTerminator.h"
+#include "engine/base/Portable.h"
+#include "engine/core/Steps.h"
+#include "engine/motion/Collider.h"
+
+namespace game {
+
+static constexpr float swing = 0.3f; // how far it leaves the line ahead, as a share of TargetDistance
+
+// Turns the throw so that its way out leads through this place: a throw straight at it passes by in a bow.
+Vector3 BoomerangController::WayTo(Vector3 from, Vector3 place) const {
+    Vector3 to = place - from;
+    to.y = 0;
+    const float far = std::min(to.length() / TargetDistance, 1.0f);
+    if (far == 0) return {};
+    // At the angle a of its path it is sin a * sqrt(1 + k cos² a) away, as a share of TargetDistance, and 2 swing cos a to
+    // the right for each metre ahead.
+    constexpr float k = 4 * swing * swing;
+    const float sinSquared = ((1 + k) - std::sqrt((1 + k) * (1 + k) - 4 * k * far * far)) / (2 * k);
+    const float right = 2 * swing * std::sqrt(std::max(0.0f, 1 - sinSquared));
+    return Vector3{to.x - right * to.z, 0, to.z + right * to.x}.normalized();
+}
+void BoomerangController::AimAt(Vector3 place) {
+    if (const Vector3 way = WayTo(transform().position(), place); way.length() > 0)
+        transform().setRotation(Quaternion::looking(way));
+}
+
+void BoomerangController::SetTarget(HitInfo hit) {
+    hitInfo = hit;
+    hitInfo.Projectile = object();
+    if (hit.Victim) AimAt(hit.Victim->LandPosition());
+    if (hit.Attacker) enemies = hit.Attacker->object().tag() == names::Player ? names::Monster : names::Player;
+    if (!bForceDamageType) return;
+    hitInfo.bForceDamageMotion = true;
+    hitInfo.Type = ForceDamageType;
+}
+
+void BoomerangController::onCreated() { liveInSteps(object()); }
+void BoomerangController::onStarted() {
+    startPos = transform().position();
+    particleTerminator = object().component<ParticleTerminator>();
+}
+
+void BoomerangController::onFrame() {
+    if (isDeaded) {
+        if (particleTerminator) particleTerminator->PlzDestroy();
+        else object().destroy();
+        return;
+    }
+    CurrentDist += Speed * frameTime();
+    const float share = CurrentDist / TargetDistance, angle = share * std::numbers::pi_v<float>;
+    const auto out = static_cast<float>(sine(angle)), right = static_cast<float>(sine(2 * angle)) * swing;
+    const Vector3 ahead = transform().forward() * out;
+    const Vector3 aside = transform().right() * right; // left on its way back
+    transform().setPosition(startPos + (ahead + aside) * TargetDistance);
+    if (share >= 1 || (bDurationMode && (Duration -= frameTime()) < 0)) isDeaded = true;
+}
+
+void BoomerangController::onContactEnter(Collider& other) {
+    Object& touched = other.ownerObject();
+    if (isDeaded || touched.tag() != enemies) return;
+    hitInfo.Victim = unitOf(&touched); // its statuses are for this one, not for the target of the throw
+    if (!HealMode) touched.send("OnHit", hitInfo, Receiver::Required);
+    else if (hitInfo.Victim)
+        touched.send("OnHeal", hitInfo.Report(hitInfo.Damage, EffectType::None), Receiver::Required);
+}
+
+REGISTER(BoomerangController, Component) {
+    FIELDS(Speed, TargetDistance, HealMode, bDurationMode, Duration, bForceDamageType, ForceDamageType);
+    OPERATIONS(SetTarget);
+}
+
+} // namespace game

@@ -1,0 +1,55 @@
+#include "client/battle/skills/Skill_ChainEnemy.h"
+
+#include <algorithm>
+
+#include "client/battle/Units.h"
+#include "client/battle/skills/BounceProjectileController.h"
+#include "client/data/UtilRandom.h"
+
+namespace game {
+
+void Skill_ChainEnemy::ReachCaster() {
+    if (!Heals()) Skill_Projectile::ReachCaster();
+}
+
+void Skill_ChainEnemy::ShootAt(PlayerController& unit) {
+    Object& shot = Shoot();
+    auto others = FindTargets(true, false, false);
+    std::erase(others, &unit);
+    Send(shot, unit, std::move(others));
+}
+
+// Its first units. Their hits are ready when the shot leaves.
+Skill_ChainEnemy::Chain Skill_ChainEnemy::MakeChain(const std::vector<PlayerController*>& units) {
+    Chain chain;
+    for (auto* unit : units) {
+        if (!HasRoom(chain.units.size())) break;
+        chain.hits.push_back(MakeShotInfo(*unit));
+        chain.units.emplace_back(unit->object());
+    }
+    return chain;
+}
+
+void Skill_ChainEnemy::Send(Object& shot, PlayerController& first, std::vector<PlayerController*> others) {
+    auto* flight = shot.component<BounceProjectileController>();
+    if (!flight) return;
+    for (int i = 1; i < ChainCount && !others.empty(); i++) { // the same unit can be drawn again
+        const auto drawn = std::ranges::find(others, UtilFunctions::GetRandValue(others));
+        std::rotate(others.begin(), drawn, drawn + 1);
+    }
+    others.insert(others.begin(), &first);
+    Chain chain = MakeChain(others);
+    flight->SetTargets(object(), std::move(chain.hits), std::move(chain.units));
+    flight->MaxHitCount = ChainCount;
+    flight->HealMode |= Heals();
+}
+
+void Skill_ChainEnemy::ReachAlly(PlayerController& unit) {
+    AddStatusEffects(unit, false, 0);
+    AddSkillEffects(unit);
+    PostApplyAddStatus(unit);
+}
+
+REGISTER(Skill_ChainEnemy, Skill_Projectile) { FIELDS(ChainCount); }
+
+} // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "client/battle/skills/Skill_Strikes.h"
+
+namespace game {
+
+// Strikes the place of its target, or its own, again and again. A shot can carry the strikes to where it lands.
+class Skill_GlobalEnemy : public Skill_Strikes {
+public:
+    std::string AnimName_Loop;
+    Ref<Object> Projectile; // template
+    Ref<Object> ShootBone;  // null: the unit's own
+    eForceDirection forceDirection{};
+
+    void ApplyShootBone(Object& model) override;
+    bool AutoSelect() override;
+    Area AreaOfBlow(const PlayerController& at) const override;
+    void OnSkillAttack(int impact) override;
+    Routine SkillAction() override;
+    void SetAttackInfo(AttackInfo info) override;
+    virtual Object* ProjectileBone() const;
+    virtual void NotifyImpactProjectile(Object* projectile);
+
+protected:
+    Routine PlayStrikes(std::string end);
+    HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact) override;
+
+private:
+    struct Flight {
+        Ref<Object> projectile;
+        AttackInfo info;
+    };
+    std::vector<Flight> PendingInfos;
+    Vector3 targetPos; // hits push towards this place, or away from it
+};
+
+} // namespace game

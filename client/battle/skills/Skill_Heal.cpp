@@ -1,0 +1,63 @@
+#include "client/battle/skills/Skill_Heal.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "client/battle/Units.h"
+#include "client/battle/units/Trouble.h"
+#include "client/data/SpecialUnits.h"
+#include "engine/base/Number.h"
+
+namespace game {
+
+// ---- Whom ----
+
+bool Skill_Heal::AutoSelect() {
+    Skill::AutoSelect();
+    const bool heals = Amount > 0 || HasStatus(EffectType::DotHeal);
+    if (Target() == TargetType::Team && Interaction == InteractionType::Character && heals) {
+        auto friends = healable(FindTargets(true, false, false));
+        std::ranges::reverse(friends); // of those who are hurt alike, the last one is healed
+        const auto weakest = std::ranges::min_element(friends, {}, &PlayerController::HPRate);
+        if (weakest != friends.end()) target = *weakest;
+    }
+    AutoSelect_Aggro();
+    AutoSelect_HeroFamilies();
+    return target != nullptr;
+}
+
+void Skill_Heal::AutoSelect_Aggro() {
+    if (!HasStatus(EffectType::Aggro) || Interaction == InteractionType::None) return;
+    const auto allies = FindCharacters(owner->MemberTag(), true, false);
+    const auto tank = std::ranges::min_element(allies, {}, [](const PlayerController* unit) {
+        return std::tuple(unit->characterInfo->Job != JOB_TYPE::Tanker, -unit->HP());
+    });
+    if (tank != allies.end()) target = *tank;
+}
+
+void Skill_Heal::AutoSelect_HeroFamilies() {
+    if (!hasRule(owner->characterInfo->No, HealsWorstOff)) return;
+    const auto allies = healable(FindCharacters(owner->MemberTag(), true, false));
+    if (PlayerController* unit = worstOff(allies, owner.get())) target = unit;
+}
+
+// ---- The heal ----
+
+void Skill_Heal::OnSkillAttack(int impact) {
+    Skill::OnSkillAttack(impact);
+    if (!inSkillAction) return;
+    for (auto& unit : Held(FindTargets(false, true, false))) {
+        if (!unit) continue;
+        AddSkillEffects(*unit);
+        AddStatusEffects(*unit, false, 0);
+        PostApplyAddStatus(*unit);
+        // Some only bless. A heal of 0 would strike a cursed friend, and others would see "+0".
+        if (AmountBase != AmountBaseType::None)
+            Heal(*unit, roundToInt(GetAmount(unit.get())), AmountBase == AmountBaseType::AttackPoint);
+        ShowHitEffect(*unit, impact);
+    }
+}
+
+REGISTER(Skill_Heal, Skill) {}
+
+} // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "client/battle/skills/Skill_HideGlobalEnemy.h"
+
+namespace game {
+
+// The caster vanishes, and strikes fall around its target.
+class Skill_HideTargetAround : public Skill_HideGlobalEnemy {
+public:
+    float diameter = 0;   // of the area around the target; 0: the whole ground
+    bool notHide = false; // the caster stays visible
+
+    bool AutoSelect() override;
+    Area AreaOfBlow(const PlayerController& at) const override;
+    void OnSkillStop() override { AttackInfos.clear(); }
+
+protected:
+    bool Reaches(const PlayerController& unit) const override { return Skill_Strikes::Reaches(unit); }
+    Vector3 DrawPlace() const override;
+    bool Hides() const override { return !notHide; }
+};
+
+} // namespace game

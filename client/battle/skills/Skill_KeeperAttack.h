@@ -1,0 +1,21 @@
+#pragma once
+
+#include "client/battle/skills/Skill_Attack.h"
+
+namespace game {
+
+// The attack of a big unit that stands still: it does not turn to its target, but strikes in one of a few directions.
+class Skill_KeeperAttack : public Skill_Attack {
+public:
+    // The directions, from right to left: up to which share of the half circle before the caster each is used, and its
+    // degrees from where the caster looks.
+    std::vector<float> AttackParamList{0.1f, 0.4f, 0.6f, 0.9f, 1.0f};
+    std::vector<int> AttackAngleList{95, 48, 0, -45, -95};
+
+    Routine SkillAction() override;
+
+private:
+    void Aim();
+};
+
+} // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "client/battle/skills/Skill_Heal.h"
+
+namespace game {
+
+// A heal whose caster goes on casting as long as its first status lasts.
+class Skill_KeeperHeal : public Skill_Heal {
+public:
+    std::string AnimName_End;
+
+    void OnSkillAttack(int impact) override;
+    Routine SkillAction() override;
+
+private:
+    bool startSkillAttack = false; // the heal has come
+};
+
+} // namespace game

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "client/battle/skills/Skill_LinkTeam.h"
+
+namespace game {
+
+// Ties enemies together.
+class Skill_LinkEnemy : public Skill_LinkTeam {
+public:
+    TargetType Target() const override { return TargetType::Enemy; }
+};
+
+} // namespace game

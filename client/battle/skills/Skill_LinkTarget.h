@@ -1,0 +1,14 @@
+#pragma once
+
+#include "client/battle/skills/Skill_LinkTeam.h"
+
+namespace game {
+
+// Ties enemies to the caster, who can pass his hits on to them.
+class Skill_LinkTarget : public Skill_LinkTeam {
+public:
+    TargetType Target() const override { return TargetType::Enemy; }
+    void OnSkillAttack(int impact) override;
+};
+
+} // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "client/battle/skills/Skill_Attack.h"
+
+namespace game {
+
+// Appears behind its target, and strikes.
+class Skill_TeleportAttack : public Skill_Attack {
+public:
+    std::string AnimName_Ready; // before the jump
+
+    bool Walks() const override { return false; }
+    Routine SkillAction() override;
+    void LateTeleport();
+
+private:
+    Vector3 latePosition, lateRotation; // where it jumps, and what it faces there
+};
+
+} // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "client/battle/skills/Skill_TeleportAttack.h"
+
+namespace game {
+
+// The caster is invisible from the jump to its first blow.
+class Skill_TeleportHideAttack : public Skill_TeleportAttack {
+public:
+    void OnSkillCancel() override;
+    void OnSkillAttack(int impact) override;
+    Routine SkillAction() override;
+};
+
+} // namespace game

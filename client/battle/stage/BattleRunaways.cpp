@@ -1,0 +1,114 @@
+// The last ones of a group, and when they give up.
+#include <algorithm>
+#include <vector>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/blows/Spotless.h"
+#include "client/battle/dangers/FixedSign.h"
+#include "client/battle/minds/Regrouping.h"
+#include "client/battle/units/Leaderless.h"
+#include "client/battle/units/StoryFight.h"
+#include "client/data/Monsters.h"
+#include "client/data/Waves.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "engine/base/Format.h"
+#include "engine/motion/CapsuleCollider.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+// Whoever has come from behind is like all others once he has been met, or struck.
+static bool hasTrick(const PlayerController& monster) {
+    const auto* sign = monster.object().component<FixedSign>();
+    return monster.object().component<AI_Base>() || (sign && !sign->IsOver() && monster.HPRate() == 1);
+}
+
+static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
+    const std::string told = StoredKeys::Saw("RUNAWAYS");
+    if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
+        PlayerPrefsScript::SetInt(told, 1);
+        return localized(isAlone ? "Text_Battle_RunsFirst_Alone" : "Text_Battle_RunsFirst");
+    }
+    constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
+    const std::string joke =
+        localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
+    return localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
+}
+
+// Trolls, and whoever is as tall as heroes.
+static bool isLarge(const PlayerController& foe) {
+    constexpr float tall = 1.5f; // metres
+    const auto* body = foe.object().component<CapsuleCollider>();
+    return body && body->height * foe.transform().localScale().y >= tall;
+}
+
+// In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
+// wait until they are beaten. Up to three do whose health is no more than one and a half of theirs; where nobody had a skill,
+// the very last one, or whoever has hardly half of it. Large ones fight on until they are badly hurt.
+std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
+    const auto asked = [](auto& monster) {
+        return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
+    };
+    const auto wave = std::ranges::find_if(waveInfos.rbegin(), waveInfos.rend(),
+                                           [&](auto& one) { return firedWaveInfo.contains(one); });
+    if (!isStoryFight() || bKeyMobAllDeath || wave == waveInfos.rend() || std::ranges::none_of((*wave)->mobs, asked))
+        return {};
+    std::vector<PlayerController*> left;
+    eachUnit(names::Monster, [&](PlayerController& other) {
+        if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
+    });
+    constexpr size_t most = 3;
+    constexpr float hurt = 0.5f;
+    const auto isSkilled = [](auto& monster) { return monster && monster->monsterType != MonsterType::Normal; };
+    const float strength = std::ranges::any_of((*wave)->mobs, isSkilled) ? 1.5f : left.size() == 1 ? 1 : 0.5f;
+    float health = 0;
+    for (const PlayerController* other : left) health += other->HPRate();
+    const auto staysOn = [this](auto* other) {
+        const bool hasCrown = other->KeyMob && !bAllKeyMob;
+        return hasCrown || hasTrick(*other) || runsHome(*other) || (isLarge(*other) && other->HPRate() > hurt);
+    };
+    if (left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return {};
+    return left;
+}
+
+// When all key monsters have fallen, the others fall with them.
+static const UnitSigns keyMonsters([](const PlayerController& unit) -> std::optional<UnitSign> {
+    const Battle* battle = Battle::Current();
+    if (!unit.KeyMob || unit.Boss || !battle || battle->bAllKeyMob) return {}; // a boss has a panel
+    const auto leads = [](auto& other) { return isAlive(other) && unitOf(other.get())->KeyMob; };
+    const auto follows = [](auto& other) { return isAlive(other) && !unitOf(other.get())->KeyMob; };
+    const auto leaders = static_cast<int>(std::ranges::count_if(battle->Monsters(), leads));
+    if (battle->keyMobCount + leaders < battle->keyMobLength) return {}; // a later wave brings another one
+    if (std::ranges::none_of(battle->Monsters(), follows)) return {};
+    return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First, .rank = 4};
+});
+
+// Whoever is left alone with his trick tries it soon: else he would only be beaten. If blows on him come back, that ends:
+// nobody else would be left to strike.
+static void letLastOneAct() {
+    PlayerController* last = nullptr;
+    int left = 0;
+    eachUnit(names::Monster, [&](PlayerController& foe) {
+        if (!foe.IsDead() && !runsHome(foe) && !isLeftAlone(foe)) left++, last = &foe;
+    });
+    if (left != 1 || last->Boss || !isStoryFight()) return;
+    if (throwsBack(*last)) last->Status.ClearStatus(EffectType::DamageReflection);
+    else if (auto* ai = last->object().component<AI_Base>()) ai->HurryNextSkill();
+}
+
+void Battle::LetStragglersRun(PlayerController& fallen) {
+    const auto left = RunawaysAfter(fallen);
+    if (left.empty()) return letLastOneAct();
+    const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage();
+    if (isLast) Win(fallen, false); // a close-up would look like the end while others still stand there
+    constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
+    letRun(left, fallen, false, seconds, between,
+           whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
+    const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });
+    if (next != waveInfos.end()) regroup(*this, **next);
+}
+
+} // namespace game

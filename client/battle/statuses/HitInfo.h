@@ -1,0 +1,65 @@
+#pragma once
+
+#include "client/battle/statuses/ReportInfo.h"
+#include "client/data/Limits.h"
+#include "engine/base/Vector.h"
+#include "engine/core/Reference.h"
+
+namespace engine {
+class Object;
+}
+
+namespace game {
+
+class PlayerController;
+
+bool passes(float rate); // by chance, from 0 to 1
+
+// How a hit turns and pushes its victim.
+ENUM(eForceDirection, Direction_Relative_Back, Direction_Relative_Left, Direction_Relative_Right,
+     Direction_Absolute_Back, Direction_Absolute_Left, Direction_Absolute_Right, Point_InSide, Point_OutSide,
+     Point_InSide_Axis);
+
+// A hit on its way from the attacker to the victim. Each step gets a copy and returns the changed one. Every message
+// copies it: no texts or lists here.
+struct HitInfo {
+    MEMBER_ENUM(DamageType, Hit, Crush, FlyDamage); // flinches; is knocked to the ground; is thrown into the air
+    enum eExInfo {
+        InvaildReflection = 1,  // cannot be reflected
+        CurseDamage = 2,        // a heal that a curse turned into damage
+        AddictedPostDamage = 4, // brings the status Addicted
+        NotCritical = 8
+    };
+
+    Ref<PlayerController> Attacker;
+    Ref<PlayerController> Victim;
+    DamageType Type{};
+    int Damage = 0; // before the victim's defence
+    bool bForceDamageMotion = false;
+    float Accuracy = 0; // of the knock-down or throw
+    bool bCritical = false;
+    bool bSkill = false;
+    bool bStun = false;
+    float StunLength = 0; // seconds
+    float Power = 0;      // strength of the reaction
+    bool bUseHitEffect = false;
+    bool bNoFreeze = false;
+    bool bNoDamageInfo = false;
+    bool IgnoreDefPoint = false;
+    float IgnoreDefPointAmount = 0; // share of the defence
+    Ref<Object> Projectile;
+    int ExtraParam = 0; // number of the skill, or the mark of a relayed hit
+    Ref<Object> ImpactEffect;
+    Vector3 ForcePushPower;
+    eForceDirection forceDirection{};
+    int exInfo = 0;
+    int FixedDamage = 0; // not reduced by defence
+    Vector3 TargetPoint;
+
+    HitInfo() = default; // all zero: no strength and no effect
+    HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage);
+
+    HITReportInfo Report(int Value, EffectType skilltype) const; // of this hit's attacker
+};
+
+} // namespace game

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <vector>
+
+#include "client/battle/statuses/Modifier.h"
+#include "engine/base/Number.h"
+
+namespace engine {
+class Object;
+}
+
+// Modifiers that change a value by a fixed rule.
+namespace game {
+
+// ---- By a share of the value, or by an amount ----
+
+struct Mod_Amount : Modifier {
+    explicit Mod_Amount(float amount) : amount(amount) {}
+    float amount;
+};
+
+#define MODIFIER(Name, Value, hook, rule)                                \
+    struct Name : Mod_Amount {                                           \
+        using Mod_Amount::Mod_Amount;                                    \
+        Value hook(PlayerController&, Value v) override { return rule; } \
+    }
+
+MODIFIER(Mod_AttackPointUp, int, AttackPoint, v + share(v, amount));
+MODIFIER(Mod_DefPointUp, int, DefAmount, v + share(v, amount));
+MODIFIER(Mod_TakeHealUp, int, HealAmount, v + share(v, amount));
+MODIFIER(Mod_AttackSpeedUp, float, AttackSpeed, v + v * amount);
+MODIFIER(Mod_MoveSpeedUp, float, RunSpeed, v + v * amount);
+MODIFIER(Mod_CriticalRateUp, float, CriticalRate, v + amount);
+MODIFIER(Mod_CriticalUp, float, CriticalRate, v + amount);
+MODIFIER(Mod_HitRateUp, float, HitRate, v + amount);
+MODIFIER(Mod_PhysResist, float, PhysResist, clamp01(v + amount));
+MODIFIER(Mod_ResistUp, float, PhysResist, v + v * amount);
+MODIFIER(Mod_SPAmountUp, float, SpAmount, v* amount); // a battle never calls the hooks of these two
+MODIFIER(Mod_CriticalDamageUp, int, CriticalPoint, v + share(v, amount));
+
+#undef MODIFIER
+
+struct Mod_AttackUp : Mod_Amount {
+    using Mod_Amount::Mod_Amount;
+    HitInfo Attack(PlayerController&, HitInfo hit) override;
+};
+
+// ---- By something else ----
+
+struct Mod_AttackPointUpPerDefPoint : Modifier {
+    explicit Mod_AttackPointUpPerDefPoint(float amount) : Amount(amount) {}
+    int AttackPoint(PlayerController& unit, int attack) override;
+    float Amount; // share of the defence
+};
+
+// The factor belongs to the last threshold that the health rate reaches.
+struct Mod_AttackPointPerEnemyHP : Modifier {
+    Mod_AttackPointPerEnemyHP(std::vector<float> rates, std::vector<float> factors)
+        : PerCost(std::move(rates)), AmountList(std::move(factors)) {}
+    HitInfo Attack(PlayerController&, HitInfo hit) override;
+    std::vector<float> PerCost, AmountList;
+};
+struct Mod_DefPointUpPerHP : Modifier {
+    Mod_DefPointUpPerHP(std::vector<float> rates, std::vector<float> factors)
+        : PerHPList(std::move(rates)), DefUpAmount(std::move(factors)) {}
+    int DefAmount(PlayerController& unit, int defence) override;
+    std::vector<float> PerHPList, DefUpAmount;
+};
+
+// Weakens some of the hits.
+struct Mod_Defense : Modifier {
+    Mod_Defense(Ref<Object> owner, float rate, float factor)
+        : Owner(std::move(owner)), Rate(rate), DamageMultiply(factor) {}
+    HitInfo OnHit(PlayerController&, HitInfo hit) override;
+    Ref<Object> Owner; // is told with "OnDefense"
+    float Rate;
+    float DamageMultiply;
+};
+
+// The first hit is critical.
+struct Mod_SkillAttackCritical : Modifier {
+    HitInfo Attack(PlayerController&, HitInfo hit) override;
+    bool bUsed = false;
+};
+
+// Marks a unit that never takes critical hits. The hits know by themselves, since they are made that way.
+struct Mod_HitNotCritical : Modifier {};
+
+} // namespace game

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/battle/statuses/ReportInfo.h"
+#include "engine/base/OrderedMap.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+struct CharacterStatInfo;
+class EnterBattleInfo;
+
+// What one unit did and received in a battle. The order of the fields is that of the stored text.
+struct BattleInfo {
+    int64_t id = 0;
+    bool bPlayer = false; // on the player's side
+    bool bFriend = false;
+    bool bScenario = false;
+    int Vnum = 0; // hero or monster number
+    int Cnum = 0; // costume
+    int Level = 1;
+    int Transce = 0;
+    int Star = 1; // 12 is added for elite monsters and bosses
+    int Damage = 0, Dps = 0; // dealt, without damage over time; and per second
+    int RecDamage = 0, Eps = 0;
+    int RecRecovery = 0, Rps = 0;
+    int Heal = 0, Hps = 0;
+    int DamageDot = 0, DpsDot = 0;
+
+    bool isMonster = false; // of a stage. Not stored: only battles against players are
+};
+
+// The statistics of the last battle: a row for each unit. Units register and book here, the meters and the report read
+// it, and arena and guild war store it as a text.
+class BattleReportTableScript : public Component {
+public:
+    MEMBER_ENUM(DAMAGETYPE, DAMAGE, HEAL, DAMAGE_DOT);
+    MEMBER_ENUM(ReportType, DAMAGE, RECDAMAGE, RECRECOVERY, HEAL, DAMAGE_DOT);
+    using Row = Shared<BattleInfo>;
+    using Table = OrderedMap<int64_t, Row>;
+
+    static BattleReportTableScript* Instance(); // outlives scenes; null once the game has ended
+
+    Table ReportDataTable;    // the player's own heroes and all enemies
+    Table ReportDataTable_FS; // heroes of friends and guests of the story; never stored
+    float playTime = 0;       // seconds
+
+    void AddData(const ReportIDInfo& info, const CharacterStatInfo* characterInfo, bool bPlayer);
+    void Input(DAMAGETYPE type, int value, const ReportIDInfo& HitterInfo, const HITReportInfo& AttInfo);
+    void InputDataCalc(ReportType type, int value, const ReportIDInfo& info);
+
+    // These return null for an unknown unit. The first two also refresh the damage per second.
+    Row GetBattleInfo(int64_t id, bool bFriendOrScenario, bool calcDPS, float playTime);
+    Row GetBattleInfo_DOT(int64_t id, bool bFriendOrScenario, bool calcDPS, float playTime);
+    Row GetBattleInfo(int64_t id, bool bFriendOrScenario) const;
+
+    void BattleReportDataDPSCacle(int playTime); // all values per second
+    void BattleDataProcess(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam);
+    void DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam); // both, for the report
+
+    int64_t PlayerDamage() const; // of the player's side, with lent heroes and guests
+    std::string ToJson();
+    void ToObject(const std::string& replay); // throws FormatError, and keeps the table, if it is no such text
+
+    void BattleReportClear();
+    void Clear() { battle = nullptr; } // forgets the battle's entry record
+
+private:
+    Table& TableOf(bool bFriendOrScenario) { return bFriendOrScenario ? ReportDataTable_FS : ReportDataTable; }
+    const EnterBattleInfo* EnterBattleInfoScript();
+    void EnemyDataSetting(const std::vector<Row>& enemies);
+    void ArenaDataSetting();
+
+    Ref<EnterBattleInfo> battle;
+};
+
+} // namespace game

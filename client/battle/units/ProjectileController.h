@@ -1,0 +1,72 @@
+#pragma once
+
+#include <vector>
+
+#include "client/battle/statuses/HitInfo.h"
+#include "engine/core/Component.h"
+
+namespace game {
+
+class ParticleTerminator;
+
+// A shot on its way. The shooter sends it "SetTarget" with the hit that it carries, or with a point, and then maybe
+// "SetIndex" and "SetNotify". It hits one unit, or pierces (PierceShot), or goes on to the next unit for some time
+// (bDurationMode).
+class ProjectileController : public Component {
+public:
+    struct HitObjectInfo {
+        Ref<Object> go;
+        float HitTime = 0; // the last one
+        int Count = 1;
+    };
+
+    float Speed = 7, MaxSpeed = 15;
+    float Acceleration = 0.1f; // share of the speed per second
+    float InitialRotationSpeed = 0, rotationAcceleration = 1; // the share of a turn that a step makes
+    bool PierceShot = false;
+    float PierceShotInterval = 1; // seconds until the same unit is hit again
+    int PierceShotMaxCount = 4;   // hits per unit
+    bool bDurationMode = false;
+    float Duration = 5;
+    bool HealMode = false;
+    bool bForceDamageType = false;
+    HitInfo::DamageType ForceDamageType = HitInfo::DamageType::FlyDamage;
+    Ref<Object> impactParticle;
+    std::vector<Vector3> IndexRotation; // of each shot of a volley
+
+    void SetTarget(HitInfo hit);
+    void SetTarget(Vector3 point);
+    void SetIndex(int index);
+    void SetNotify(Object* handler); // gets "NotifyImpactProjectile"
+    Object* Shooter() const;
+    Object* Aim() const { return Target.get(); } // null: it flies to a point
+
+    void onCreated() override;
+    void onStarted() override;
+    void onPhysicsStep() override;
+    void onContactEnter(Collider& other) override { Touch(other); }
+    void onContactStay(Collider& other) override { Touch(other); }
+
+private:
+    void Steer();
+    void Advance();
+    void Touch(Collider& other);
+    bool Accepts(Object& touched, const PlayerController* unit);
+    void Heal(PlayerController& unit);
+    void Impact();
+    void GoOn(); // to the next unit
+    HitObjectInfo* HitBefore(const Object* unit);
+
+    HitInfo hitInfo;
+    Ref<Object> Target;
+    Vector3 TargetPosition;
+    bool bInstantMode = false; // flies to a point
+    Ref<Object> HandleObject;
+    std::vector<HitObjectInfo> hitList;
+    float rotationSpeed = 0;
+    float startTime = 0;
+    bool isDeaded = false;
+    Ref<ParticleTerminator> particleTerminator;
+};
+
+} // namespace game

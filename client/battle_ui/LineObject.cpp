@@ -1,8 +1,0 @@
-#include "client/battle_ui/LineObject.h"
-
-namespace game {
-
-RECORD(LinePoint) { FIELDS(pt, type); }
-REGISTER(LineObject, Component) { FIELDS(lines); }
-
-} // namespace game

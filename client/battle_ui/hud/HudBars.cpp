@@ -1,0 +1,706 @@
+// Health bars and the boss panel.
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/StoryFight.h"
+#include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/SharedArea.h"
+#include "client/battle_ui/hud/SignDial.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/presentation/UtilScene.h"
+#include "client/ui/HeroMarks.h"
+#include "engine/base/Format.h"
+#include "engine/base/Number.h"
+#include "engine/core/Template.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/widgets/Anchors.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/Panel.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/Tween.h"
+#include "engine/widgets/UIRoot.h"
+
+namespace game {
+
+using UtilFunctions::FindChild;
+using UtilFunctions::GetChildComponentByName;
+
+template <class T>
+static T* childOf(Object* parent, std::string_view name) {
+    T* found = nullptr;
+    GetChildComponentByName(parent, name, found);
+    return found;
+}
+
+static std::vector<Ref<Sprite>> piecesOf(Object* gauge) { // HP1 to HP4
+    std::vector<Ref<Sprite>> pieces;
+    for (int i = 1; i <= 4; i++) {
+        auto* piece = childOf<Sprite>(gauge, format("HP{0}", i));
+        if (!piece) break;
+        pieces.emplace_back(piece);
+    }
+    return pieces;
+}
+
+// ---- Icons of statuses ----
+
+void UIBattleHUD::InitializeStatusTextureMap() {
+    for (auto& kind : StatusKind::All())
+        if (kind.icon != 0) StatusTextureMap.set(kind.type, kind.Icon());
+    for (auto& entry : BuffIcons) StatusTextureMap.set(entry.Type, format("Buff_{0:D3}", entry.Icon));
+    for (auto& entry : DebuffIcons) StatusTextureMap.set(entry.Type, format("Debuff_{0:D3}", entry.Icon));
+    for (auto& entry : StatusEffectInfos)
+        if (entry.Type != EffectType::None) EffectInfos.add(entry.Type, entry);
+    for (auto& kind : StatusKind::All())
+        if (kind.body && !EffectInfos.contains(kind.type))
+            EffectInfos.add(kind.type, {.Type = kind.type, .Body = loadTemplate(kind.body)});
+}
+
+// Those who want to know more have all details on, and fights behind the story are for them.
+bool UIBattleHUD::TellsValues() const { return HPBarDisplay == 1 || Battle::World() != WORLD_TYPE::DUNGEON; }
+bool UIBattleHUD::Tells(const PlayerController& unit, EffectType type) const {
+    return TellsValues() || StatusKind::Of(type).IsTold(unit.object().tag() == names::Monster);
+}
+
+// Addicted has an icon for each strength.
+static int strengthOf(int exInfo) {
+    if (exInfo & StatusEffectManager::amountSkillType_1) return 1;
+    return exInfo & StatusEffectManager::amountSkillType_2 ? 2 : 0;
+}
+
+static void showIcon(Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign,
+                     const OrderedMap<EffectType, std::string>& names) {
+    auto* sprite = icon.component<Sprite>();
+    const std::string* name = names.find(sign.type);
+    if (!sprite || !name) return;
+    sprite->color = Color();
+    sprite->name = *name;
+    if (sign.strength != 0) sprite->name += format("_{0}", sign.strength);
+}
+
+// A shield tells how many hits it still blocks; others, how many there are. Auras renew effects without a strength many
+// times a second: these don't count.
+static void showRest(const Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign) {
+    if (auto* label = icon.below<Label>(Hidden::Include)) {
+        const bool isShield = sign.type == EffectType::Shield;
+        label->text = std::to_string(isShield ? roundToInt(sign.amount) : sign.count);
+        label->setEnabled(isShield || (sign.count > 1 && sign.amount != 0));
+    }
+    auto* blinking = icon.component<Tween>();
+    if (const bool ends = sign.duration < 2; blinking && blinking->isEnabled() != ends) {
+        blinking->finish(0);
+        blinking->setEnabled(ends);
+    }
+}
+
+static void collectSigns(const std::vector<StatusEffectManager::Status>& list,
+                         std::vector<UIBattleHUD::HPBarInfo::Sign>& signs) {
+    signs.clear();
+    for (const auto& status : list) {
+        if (!status.isActive) continue;
+        const int strength = status.type == EffectType::Addicted ? strengthOf(status.exInfo) : 0;
+        auto sign = std::ranges::find_if(signs, [&](auto& other) {
+            return other.type == status.type && other.strength == strength;
+        });
+        if (sign == signs.end()) sign = signs.insert(sign, {.type = status.type, .strength = strength});
+        sign->count++;
+        sign->amount += status.Amount;
+        sign->duration = std::max(sign->duration, status.duration);
+    }
+}
+
+// Many effects show themselves by a sign over the head.
+static bool isWorn(const UIBattleHUD::HPBarInfo::Sign& sign) {
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const auto* looks = hud ? hud->EffectInfos.find(sign.type) : nullptr;
+    return looks && looks->Body && looks->Body->find("OverHead");
+}
+
+// Those against the heroes: what harms them, and what helps a foe. What takes health comes first. There are as many as a
+// small gauge is wide.
+static void keepUrgent(std::vector<UIBattleHUD::HPBarInfo::Sign>& signs, bool isFoe) {
+    constexpr size_t most = 3;
+    const auto takesHealth = [](auto& sign) {
+        return StatusKind::Of(sign.type).damage || sign.type == EffectType::Bomb;
+    };
+    std::erase_if(signs, [&](auto& sign) { return StatusEffectManager::IsDebuff(sign.type) == isFoe; });
+    std::ranges::stable_partition(signs, takesHealth);
+    signs.resize(std::min(signs.size(), most));
+}
+
+void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
+                                          const OrderedMap<EffectType, std::string>& names, const std::string& told) {
+    bool changed = false;
+    auto rows = [&](size_t i, auto&& f) {
+        if (i < statusObjects.size() && statusObjects[i]) f(*statusObjects[i]);
+        if (i < statusObjectsProgress.size() && statusObjectsProgress[i]) f(*statusObjectsProgress[i]);
+    };
+    auto show = [&](Object& icon, bool on) {
+        changed |= icon.isShown() != on;
+        icon.show(on);
+    };
+    collectSigns(list, signs);
+    std::erase_if(signs, [&](auto& sign) { return names.contains(sign.type) && names.at(sign.type) == told; });
+    if (!tellsValues)
+        std::erase_if(signs, [&](auto& sign) { return isQuiet || !StatusKind::Of(sign.type).IsTold(isFoe); });
+    if (isQuiet) std::erase_if(signs, isWorn);
+    if (isSmall || isQuiet) keepUrgent(signs, isFoe);
+    for (size_t i = 0; StatusBase && i < signs.size(); i++) {
+        const Sign& sign = signs[i];
+        if (i == statusObjects.size()) {
+            statusObjects.emplace_back(cloneBeside(*StatusBase));
+            if (bossHPProgress && StatusProgress) statusObjectsProgress.emplace_back(cloneBeside(*StatusProgress));
+            shownSigns.emplace_back();
+            changed = true;
+        }
+        if (sign.type != shownSigns[i].type || sign.strength != shownSigns[i].strength)
+            rows(i, [&](Object& icon) { showIcon(icon, sign, names); });
+        shownSigns[i] = sign;
+        rows(i, [&](Object& icon) {
+            show(icon, true);
+            showRest(icon, sign);
+        });
+    }
+    for (size_t i = signs.size(); i < statusObjects.size(); i++) rows(i, [&](Object& icon) { show(icon, false); });
+    if (!changed) return;
+    with(StatusGrid, [](Grid& grid) { grid.RepositionLater(); });
+    with(StatusProgressGrid, [](Grid& grid) { grid.RepositionLater(); });
+}
+
+// ---- A new unit ----
+
+UIBattleHUD::HPBarInfo::HPBarInfo(Object& panel, bool beyond) : Panel(panel), uiSpr(panel.component<Widget>()) {
+    if (Object* gauge = FindChild(&panel, "HPBar")) {
+        Gauges = gauge;
+        Loss = gauge->component<ProgressBar>();
+        HPBar = childOf<Sprite>(gauge, "HP");
+        if (!HPBar) HPBars = piecesOf(gauge);
+        SPBar = childOf<Sprite>(gauge, "SP");
+        Coat = childOf<Sprite>(gauge, "Coat");
+    }
+    if (HPBar) {
+        HealthColor = HPBar->color;
+        HealthLowerColor = HPBar->lowerColor.value_or(HPBar->color);
+    }
+    StatusGrid = childOf<Grid>(&panel, "Grid");
+    StatusBase = FindChild(&panel, "Status");
+    setShown(StatusBase, false);
+    LevelFrame = FindChild(&panel, beyond ? "LevelFrameBeyond" : "LevelFrame");
+    setShown(LevelFrame, true);
+    Object* level = LevelFrame ? LevelFrame.get() : &panel;
+    LevelLabel = childOf<Label>(level, "Level");
+    PropertySpr = childOf<Sprite>(level, "Property");
+    AggroMarker = FindChild(&panel, "AggroMarker");
+    setShown(AggroMarker, false);
+    Badge = FindChild(&panel, "Badge");
+    panel.hide();
+}
+
+static Color colorOf(PROPERTY_TYPE element) {
+    static constexpr std::array<std::array<int, 3>, 5> colors{
+        {{0, 114, 154}, {179, 55, 30}, {101, 146, 13}, {222, 175, 10}, {103, 56, 140}}};
+    const auto [red, green, blue] = colors.at(static_cast<size_t>(element) - 1);
+    auto share = [](int part) { return static_cast<float>(part) / 255; };
+    return {share(red), share(green), share(blue), 1};
+}
+
+void UIBattleHUD::AddBar(PlayerController& unit) {
+    const CharacterStatInfo& info = *unit.characterInfo;
+    const bool isMonster = unit.object().tag() == names::Monster;
+    const auto* ai = unit.object().component<AI_Base>();
+    const bool tellsSkill = (unit.Boss || ai) && TellsValues(); // in the story, a sign comes in time
+    const auto& source = !isMonster ? hpBar : tellsSkill ? bossHPBar : monsterHPBar;
+    if (!source) return;
+    HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
+    bar.isFoe = isMonster;
+    if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
+    setText(bar.LevelLabel, std::to_string(info.LEVEL));
+    // With each star levels begin anew, so those of monsters say nothing beside those of heroes. Their elements do.
+    auto* element = childOf<Sprite>(bar.LevelFrame.get(), "Element");
+    if (element && isMonster && !Battle::ArenaMode() && info.Type != PROPERTY_TYPE::None) {
+        element->name = elementSprite(info.Type);
+        element->object().show();
+        setShown(bar.LevelLabel, false);
+    }
+    if (auto* stars = childOf<Sprite>(bar.LevelFrame.get(), "Stars")) stars->width = 16 * info.STAR_RATE;
+    if (unit.Boss) {
+        setShown(bar.SPBar, tellsSkill && ai && !unit.skills.empty());
+        bossPC.emplace_back(unit);
+        if (bossContainer && !bossContainer->isShown()) {
+            SetUpBossPanel(unit, bar);
+            AnnounceBoss();
+        }
+    }
+    characterBars.set(unit, std::move(bar));
+}
+
+void UIBattleHUD::AnnounceBoss() {
+    const Battle* battle = Battle::Current();
+    if (!battle || !battle->IsPlaying() || !bossArrival) return;
+    const bool isComing = std::ranges::all_of(bossPC, [](auto& boss) { return !boss || isOutside(*boss); });
+    if (isComing) callLater("AnnounceBoss", 0.1f); // until it can be seen
+    else {
+        bossArrival->show();
+        if (!isAiming && !IsCallingForHelp()) HideSkillDesc(); // it lies there, too
+    }
+}
+
+static void showPercent(Object& panel, float share) {
+    if (auto* percent = childOf<Label>(&panel, "Percent"))
+        percent->text = format("{0}%", static_cast<int>(std::ceil(share * 100)));
+}
+
+void UIBattleHUD::HideStageName() {
+    for (auto& zones : zoneInfoPanels)
+        for (const char* name : {"Stage", "Subject"})
+            if (Object* label = FindChild(zones.zoneBG.get(), name)) label->hide();
+}
+
+void UIBattleHUD::KeepStageNameFrom(const Rect& word) {
+    for (auto& zones : zoneInfoPanels)
+        for (const char* name : {"Stage", "Subject"}) {
+            const auto* title = childOf<Label>(zones.zoneBG.get(), name);
+            const auto room = title && title->alpha() > 0 ? RoomOf(title) : std::nullopt;
+            if (room && sharedArea(*room, word) > 0) return HideStageName();
+        }
+}
+
+// Later bosses share the panel with the first one.
+void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
+    Object* panel = bossContainer.get();
+    const CharacterStatInfo& info = *boss.characterInfo;
+    panel->show();
+    HideStageName(); // whose place it takes
+    if (auto* face = childOf<TextureWidget>(panel, "Face")) {
+        face->texture = info.face;
+        if (!face->texture) start(SetThumbnail(face, info.face_path));
+    }
+    for (int i = 1; i <= 5; i++)
+        if (auto* element = childOf<Sprite>(panel, format("Prop_{0:D2}", i)))
+            element->setEnabled(i == static_cast<int>(info.Type));
+    if (auto* level = childOf<Label>(panel, "Level")) level->text = format("Lv.{0}", info.LEVEL);
+    if (auto* name = childOf<Label>(panel, "Name")) {
+        Localized& text = name->object().need<Localized>(); // the fight can outlast a change of language
+        text.key = info.NAME;
+        text.OnLocalize();
+    }
+    if (Object* stars = FindChild(panel, "StarRate")) {
+        const Object* star = FindChild(stars, "Star_a");
+        for (int i = 0; star && i < info.STAR_RATE; i++) cloneBeside(*star).show();
+        if (auto* row = stars->component<Grid>()) row->RepositionLater();
+    }
+    bossHP = piecesOf(panel);
+    initialBossHPWidth = bossHP.empty() ? 0 : bossHP.back()->width;
+    showPercent(*panel, 1);
+    bossLoss = panel->below<ProgressBar>(Hidden::Include);
+    bossArrival = FindChild(panel, "Arrival");
+    bossSkillGauge = childOf<Sprite>(panel, "SkillGauge");
+    bossCoat = childOf<Sprite>(panel, "Coat");
+    initialSkillGaugeWidth = bossSkillGauge ? bossSkillGauge->width : 0;
+    if (Object* skill = FindChild(panel, "Skill")) skill->show(TellsValues());
+
+    auto* grid = childOf<Grid>(panel, "Grid");
+    const auto* ai = boss.object().component<AI_Base>();
+    if (!grid || !ai) return;
+    grid->object().show();
+    const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
+    grid->transform().setLocalPosition(isWorldBoss ? Vector3{97, -102, 0} : Vector3{211.6f, -71.4f, 0});
+    if (isWorldBoss) {
+        worldBossCrazyLabel = childOf<Label>(panel, "crazyLevel");
+        setShown(worldBossCrazyLabel, false);
+    }
+    Object* icon = FindChild(&grid->object(), "Status");
+    if (icon) icon->hide();
+    if (ai->DisableHPBar) {
+        bar.StatusGrid = grid;
+        bar.StatusBase = icon;
+    } else {
+        bar.StatusProgressGrid = grid;
+        bar.StatusProgress = icon;
+        bar.bossHPProgress = true;
+    }
+}
+
+// ---- The boss panel ----
+
+AI_Base* UIBattleHUD::UpdateBossPanel() {
+    if (bossPC.empty() || bossHP.empty()) return nullptr;
+    const auto count = static_cast<float>(bossPC.size());
+    float total = 0, ready = 0, coat = 0;
+    bool recovers = false;
+    AI_Base* found = nullptr;
+    for (auto& boss : bossPC) {
+        if (!boss || boss->IsDead()) continue;
+        total += boss->HPRate();
+        recovers |= boss->IsRecovery();
+        if (const auto* bar = characterBars.find(boss); bar && bar->FullCoat > 0)
+            coat = std::max(coat, boss->Status[EffectType::InvincibilityHealth].Amount / bar->FullCoat);
+        if (auto* ai = boss->object().component<AI_Base>()) {
+            found = ai;
+            ready += ai->SkillReadyAmount();
+        }
+    }
+    auto widthOf = [](int full, float share) { return roundToInt(static_cast<float>(full) * clamp01(share)); };
+    with(bossSkillGauge, [&](Sprite& gauge) { gauge.width = widthOf(initialSkillGaugeWidth, ready / count); });
+
+    setShown(bossCoat, coat > 0);
+    setFill(bossCoat, clamp01(coat));
+
+    if (const float rate = total / count; rate != lastRate) {
+        lastRate = rate;
+        lastRateTime = realTime();
+        if (auto* face = rate == 0 ? childOf<TextureWidget>(bossContainer.get(), "Face") : nullptr)
+            face->setAlpha(0.3f);
+        with(bossLoss, [&](ProgressBar& loss) { loss.set(rate); });
+        showPercent(*bossContainer, rate);
+    }
+    if (recovers) currentRate = lastRate;
+    else currentRate = std::lerp(currentRate, lastRate, clamp01((realTime() - lastRateTime) * 2));
+    const auto pieces = static_cast<float>(bossHP.size());
+    for (size_t i = 0; i < bossHP.size(); i++) {
+        if (!bossHP[i]) continue;
+        Sprite& piece = *bossHP[i];
+        const float share = currentRate * pieces - static_cast<float>(i);
+        piece.width = widthOf(initialBossHPWidth, share);
+        const int least = piece.minimumWidth;
+        piece.setAlpha(least > 0 ? clamp01(static_cast<float>(piece.width - least) / static_cast<float>(least)) : 1);
+        piece.object().show(share > 0);
+    }
+    return found;
+}
+
+void UIBattleHUD::UpdateBossAggroMarker(const AI_Base* boss) {
+    Object* target = boss ? boss->AggroTarget() : nullptr;
+    const PlayerController* unit = boss ? unitOf(&boss->object()) : nullptr;
+    if (bossCurrentAggroMarker && (!unit || unit->IsDead() || !target || bossCurrentAggroTarget != target)) {
+        bossCurrentAggroMarker->send("SetDuration", 0.0f);
+        bossCurrentAggroMarker = bossCurrentAggroTarget = nullptr;
+    }
+    if (!target || !BossAggroMarkerPrefab || bossCurrentAggroTarget) return;
+    bossCurrentAggroTarget = target;
+    Object& marker = clone(*BossAggroMarkerPrefab);
+    bossCurrentAggroMarker = marker;
+    marker.send("SetTarget", target);
+    for (const auto& [child, side] : {std::pair("P", names::Player), std::pair("M", names::Monster)})
+        if (Object* look = FindChild(&marker, child)) look->show(target->tag() == side);
+}
+
+// ---- Bars over heads ----
+
+void UIBattleHUD::UpdateMonsterStatus() {
+    const AI_Base* boss = UpdateBossPanel();
+    if (!HasRoomForWords() || HasGroup()) // the player chooses, or the guide speaks
+        for (auto* notice : {&bossArrival, &StartLabel}) setShown(*notice, false);
+    if (characterBars.empty()) return;
+    UpdateBossAggroMarker(boss);
+    constexpr int crowd = 8, party = 5; // beyond them, full bars would hide the fight
+    int heroes = 0, enemies = 0;
+    for (auto& [unit, bar] : characterBars)
+        if (unit) unit->object().tag() == names::Monster ? enemies++ : heroes++;
+    const Object* target = boss ? boss->AggroTarget() : nullptr;
+    urgent = mostUrgent();
+    for (auto& [unit, bar] : characterBars) {
+        if (!unit || !bar.Panel) continue;
+        const bool isMonster = unit->object().tag() == names::Monster;
+        bar.SetSmall(!unit->Boss && (isMonster ? enemies >= crowd : heroes > party), !isMonster);
+        UpdateBar(*unit, bar, target);
+    }
+    PlaceBars();
+    FadeSigns();
+}
+
+static constexpr Vector3 smallGauge{0.78f, 0.8f, 1};
+
+void UIBattleHUD::HPBarInfo::SetSmall(bool on, bool keepsSigns) {
+    if (on == isSmall) return;
+    isSmall = on;
+    with(Gauges, [&](Object& gauges) { gauges.transform().setLocalScale(on ? smallGauge : Vector3::one()); });
+    setShown(StatusGrid, !on || keepsSigns);
+}
+
+bool UIBattleHUD::HPBarInfo::HasSigns() const {
+    return StatusGrid && StatusGrid->object().isShown() && !statusObjects.empty() && statusObjects.front()->isShown();
+}
+
+Rect UIBattleHUD::HPBarInfo::Room() const {
+    constexpr float half = 37, height = 18, signs = 22;
+    const float level = LevelFrame && LevelFrame->isShown() ? 22 : 0;
+    const bool hasBadge = Badge && Badge->isShown();
+    const float above = hasBadge ? BadgeRoom() : HasSigns() ? signs : 0;
+    if (isSmall && !hasBadge)
+        return {-half * smallGauge.x, -height / 2 * smallGauge.y, 2 * half * smallGauge.x,
+                height * smallGauge.y + above};
+    return {-half - level, -height / 2, 2 * half + level, height + above};
+}
+
+bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) const {
+    const Object* object = &unit.object();
+    const bool isAway = unit.IsInvisible() && object->tag() == names::Monster;
+    if (isOutside(unit) || isAway || HasFace(unit)) return false;
+    const bool isHelper = isSummonHero(unit) && object->tag() == names::Player; // he burns down by himself
+    if (isHelper && isStoryFight() && HPBarDisplay != 1) return false;
+    const bool isAiming = CurrentSkillInteractionObject != nullptr;
+    const bool hasPanel = unit.Boss && bossPC.size() == 1 && bossContainer && bossContainer->isShown();
+    if (!isAiming && (HPBarDisplay == 2 || hasPanel || (ai && ai->DisableHPBar))) return false;
+    const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
+    if (isAiming && !choiceTargets.empty() && !isChoice) return false;
+    if (isAiming && !isInPicture(unit)) return false; // it would stick to the edge, below the faces
+    if (!bPickDragModeValue || pickingObject == object || isChoice) return true;
+    const PlayerController* dragged = unitOf(pickingObject.get()); // to whom he can be sent
+    return dragged && object->tag() == (dragged->bHealer() ? names::Player : names::Monster);
+}
+
+// Portraits tell the health of heroes, so over their heads only those have a bar who need help, or have just lost or got
+// much. The bar of a foe comes with his first wound. Full ones fade.
+float UIBattleHUD::HPBarInfo::Prominence(float share, bool isAlwaysSeen) {
+    constexpr float hurt = 0.5f, much = 0.1f, fade = 1;
+    const float stay = isFoe ? 3.5f : 1.5f; // seconds
+    const float change = std::abs(share - std::exchange(Share, share));
+    const bool isNews = isFoe ? share < 1 || change > 0 : share < hurt || change >= much;
+    if (isNews) LastTime = gameTime();
+    if (isAlwaysSeen) return 1;
+    const auto age = static_cast<float>(gameTime() - LastTime);
+    return std::sin(clamp01((stay + fade - age) / fade) * std::numbers::pi_v<float> / 2);
+}
+
+float UIBattleHUD::SeenHealth(float share) {
+    constexpr float least = 0.06f;
+    return share > 0 ? std::max(share, least) : 0;
+}
+
+void UIBattleHUD::HPBarInfo::SetHealth(float share) {
+    share = SeenHealth(share);
+    const auto pieces = static_cast<float>(HPBars.size());
+    for (size_t i = 0; i < HPBars.size(); i++) setFill(HPBars[i], clamp01(share * pieces - static_cast<float>(i)));
+    if (!HPBar) return;
+    HPBar->fill = share;
+    if (Loss) Loss->set(share);
+}
+
+void UIBattleHUD::HPBarInfo::SetCoat(float amount) {
+    FullCoat = amount > 0 ? std::max(FullCoat, amount) : 0;
+    setShown(Coat, amount > 0);
+    if (amount > 0) setFill(Coat, amount / FullCoat);
+}
+
+void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
+    if (!HPBar || on == isWeak) return;
+    const float alpha = HPBar->color.a;
+    HPBar->color = (on ? themeColor("weak") : HealthColor).withAlpha(alpha);
+    HPBar->lowerColor = on ? themeColor("weakFoot") : HealthLowerColor;
+    isWeak = on;
+}
+
+// It stands on the gauge, or on the signs of statuses.
+void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isUrgent) {
+    if (!Badge) return;
+    const bool hasClock = sign && sign->isCarried; // a bomb: somebody else may have the next one
+    const float size = isUrgent ? 1.15f : hasClock ? 0.9f : 0.6f;
+    const bool isNew = !Badge->isShown();
+    Badge->show(sign != nullptr);
+    isWarning = sign && sign->meaning == UnitSign::Meaning::Danger;
+    if (!sign) return;
+    showOnDial(*Badge, *sign);
+    const bool isFirst = sign->meaning == UnitSign::Meaning::First;
+    if (Object* pointer = Badge->findPath("Dial/Pointer")) pointer->show(isFirst);
+    const float before = Badge->transform().localScale().x;
+    const float scale = isNew ? size : std::lerp(before, size, std::min(realFrameTime() * 8, 1.0f));
+    const float foot = sign->isCarried ? 52 : isWarning ? 46 : isFirst ? 53 : 32, gap = isWarning ? 0 : 12;
+    Badge->transform().setLocalPosition({0, (HasSigns() ? 20.0f : 0) + gap + foot * scale, 0});
+    Badge->transform().setLocalScale(Vector3::one() * scale);
+    auto* pulse = Badge->below<Tween>(Hidden::Include);
+    if (!pulse || pulse->isEnabled() == isUrgent) return;
+    pulse->finish(0.5f);
+    pulse->setEnabled(isUrgent);
+}
+
+float UIBattleHUD::HPBarInfo::BadgeRoom() const {
+    constexpr float half = 40, gauge = 12;
+    if (!Badge || !Badge->isShown()) return 0;
+    return Badge->transform().localPosition().y + half * Badge->transform().localScale().x - gauge;
+}
+
+static const std::string& toldStatus(const UnitSign& sign) { return sign.status.empty() ? sign.icon : sign.status; }
+
+void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
+    const auto* ai = unit.object().component<AI_Base>();
+    setShown(bar.AggroMarker, bossTarget == &unit.object());
+    const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
+    std::vector<UnitSign> signs = hasSigns ? UnitSign::Over(unit) : std::vector<UnitSign>();
+    const bool speaks = word && word->isSpoken && word->unit == &unit;
+    if (speaks && !signs.empty() && (signs.front().IsRank() || unit.IsSleep())) signs.clear(); // his words stand there
+    // A finger that holds a hero asks about him, and about the foe whom it points at.
+    const bool isAsked = bPickDragModeValue && (IsSelected(&unit.object()) || lastTargetObject == &unit.object());
+    bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked; // his panel has room for all
+    bar.tellsValues = TellsValues() || isAsked;
+    if (bar.StatusGrid && bar.StatusGrid->object().isShown())
+        bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : toldStatus(signs.front()));
+    const bool hasBadge = !signs.empty(), picksTarget = isAiming || bPickDragModeValue;
+    const CharacterStatInfo& info = *unit.characterInfo;
+    const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
+    const bool showsSkill = ai && bar.SPBar && bar.SPBar->object().isShown() && !unit.IsDead() && !unit.IsSleep();
+    const bool isAlwaysSeen = // without it, a badge would hang too high to be his
+        HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || showsSkill || (hasBadge && bar.isFoe);
+    float alpha = bar.Prominence(share, isAlwaysSeen);
+    if (!unit.IsDead()) bar.DeathTime = 0;
+    else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
+    if (bar.DeathTime > 0) { // it lies over others
+        constexpr float emptying = 0.1f, fade = 0.2f;
+        alpha *= 1 - clamp01((static_cast<float>(gameTime() - bar.DeathTime) - emptying) / fade);
+    }
+    const bool isShown = alpha > 0 && IsBarShown(unit, ai);
+    bar.Panel->show(isShown || hasBadge); // a boss has his gauge elsewhere
+    setShown(bar.Gauges, isShown);
+    const bool showsElement = bar.isFoe && picksTarget; // which counts for the choice
+    setShown(bar.LevelFrame, isShown && !bar.isSmall && (!bar.isQuiet || showsElement));
+    const bool isUrgent = urgent == &unit && isOverHead(unit);
+    bar.ShowBadge(hasBadge ? &signs.front() : nullptr, isUrgent);
+    setAlpha(bar.uiSpr, hasBadge ? 1 : alpha);
+    bar.SetHealth(share);
+    bar.SetCoat(unit.Status[EffectType::InvincibilityHealth].Amount);
+    bar.SetWeak(unit.IsHealthWarn() && !unit.IsDead() && !bar.isFoe);
+    if (!isShown && !hasBadge) {
+        bar.Lift = 0; // numbers stand right over the head
+        return;
+    }
+
+    if (bar.SPBar && !unit.skills.empty() && unit.skills.front()) {
+        const Skill& skill = *unit.skills.front();
+        bar.SPBar->fill =
+            ai ? ai->SkillReadyAmount() : 1 - clamp01(skill.Cost > 0 ? skill.RemainTime() / skill.Cost : 0);
+    }
+    bar.Point = GetHPScreenPoint(unit);
+}
+
+bool UIBattleHUD::IsTopTaken() const {
+    return (bossContainer && bossContainer->isShown()) || (ArenaZone && ArenaZone->isShown());
+}
+
+// Against parties and the world boss it hangs at the top.
+std::optional<Rect> UIBattleHUD::BandAbove() const {
+    const auto* place = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
+    if (!place || !place->upper || place->upper->x != 1) return {};
+    const Object* back = SkillInfoPanel->find("BG");
+    return RoomOf(back ? back->component<Widget>() : nullptr);
+}
+
+// Who fights before somebody has his bar and his sign beside that one's face: they would seem to be his. A sign stands over
+// the head of its owner, also if he leans forward.
+void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
+    constexpr float farthest = 50; // units
+    const float pixels = UIRoot::pixelsFor(object());
+    std::vector<std::pair<const HPBarInfo*, Rect>> faces;
+    for (auto& [unit, bar] : characterBars)
+        if (const auto face = unit && !unit->IsDead() ? FaceOf(*unit) : std::nullopt) faces.emplace_back(&bar, *face);
+    for (HPBarInfo* bar : bars) {
+        const bool hasBadge = bar->Badge && bar->Badge->isShown();
+        Rect room = bar->Room();
+        if (hasBadge) {
+            const float half = 50 * bar->Badge->transform().localScale().x;
+            room.x = std::min(room.x, -half), room.width = std::max(room.width, 2 * half);
+        }
+        const Rect point = InUnits({bar->Point.x, bar->Point.y + bar->Lift, 0, 0});
+        room.x += point.x, room.y += point.y;
+        float lean = 0, aside = 0;
+        for (auto& [owner, face] : faces)
+            if (owner == bar && hasBadge) lean = std::clamp(face.centre().x - point.x, -farthest, farthest);
+        room.x += lean;
+        for (auto& [owner, face] : faces) {
+            if (owner == bar || !room.meets(face)) continue;
+            const float left = room.right() - face.x, right = face.right() - room.x; // ways out
+            const float way = point.x + lean < face.centre().x ? -std::min(left, farthest) : std::min(right, farthest);
+            if (std::abs(way) > std::abs(aside)) aside = way;
+        }
+        bar->Aside = std::lerp(bar->Aside, lean + aside, std::min(realFrameTime() * 8, 1.0f));
+        bar->Point.x += bar->Aside * pixels;
+    }
+}
+
+// Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read. Below the
+// band of skills there is less room: there the bars lie one below the other.
+void UIBattleHUD::PlaceBars() {
+    const float pixels = UIRoot::pixelsFor(object());
+    const float highest = 70 * pixels;
+    std::vector<HPBarInfo*> shown;
+    for (auto& [unit, bar] : characterBars)
+        if (bar.Panel && bar.Panel->isShown() && bar.DeathTime == 0) shown.push_back(&bar);
+    KeepOffFaces(shown);
+    std::ranges::sort(shown, {}, [](auto* bar) { return bar->Point.y; });
+    struct Place {
+        HPBarInfo* bar;
+        float low, high, left, right;
+    };
+    auto meet = [](const Place& a, const Place& b) {
+        return a.right > b.left && a.left < b.right && a.high > b.low && a.low < b.high;
+    };
+    std::vector<Place> places; // from below to above
+    for (HPBarInfo* bar : shown) {
+        const float point = bar->Point.y;
+        const Rect room = bar->Room();
+        Place place{bar, point, point + room.height * pixels, bar->Point.x + room.x * pixels,
+                    bar->Point.x + room.right() * pixels};
+        auto moveTo = [&](float low) { place.high += low - place.low, place.low = low; };
+        for (const Place& other : places)
+            if (meet(place, other)) moveTo(other.high);
+        moveTo(std::min(place.low, point + highest));
+        places.insert(std::ranges::upper_bound(places, place.low, {}, &Place::low), place);
+    }
+
+    const std::optional<Rect> band = BandAbove();
+    const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
+    auto ceiling = [&](const Place& place) {
+        const bool isBelowClock = place.left < clockRoom.x * pixels;
+        float lowest = middle.y * 2 - (IsTopTaken() ? 112 : isBelowClock ? clockRoom.y : 0) * pixels;
+        if (band && place.right > middle.x + band->x * pixels && place.left < middle.x + band->right() * pixels)
+            lowest = std::min(lowest, middle.y + (band->y - 4) * pixels);
+        return lowest;
+    };
+    for (size_t i = places.size(); i-- > 0;) {
+        Place& place = places[i];
+        const float size = place.high - place.low;
+        place.high = std::min(place.high, ceiling(place) + 9 * pixels);
+        place.low = place.high - size;
+        for (size_t above = places.size(); --above > i;)
+            if (meet(place, places[above])) place.high = places[above].low, place.low = place.high - size;
+        HPBarInfo& bar = *place.bar;
+        const float most = ceiling(place) + 9 * pixels - size - bar.Point.y; // also for a sign that has just come
+        const float lift = place.low - bar.Point.y;
+        // One that came down quickly to where another has just ended would look as if that one went on.
+        const float speed = lift < bar.Lift && bar.isWarning ? 0.8f : 8;
+        bar.Lift = std::min(std::lerp(bar.Lift, lift, std::min(realFrameTime() * speed, 1.0f)), most);
+        if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));
+    }
+}
+
+// The sign of one must not hide another, whom the player drags or is to drag. Signs can be answered, so bars in their way
+// are hidden.
+void UIBattleHUD::FadeSigns() {
+    const PlayerController* meant = unitOf(pickingObject ? pickingObject.get() : Sought());
+    const Camera* camera = Camera::main();
+    const Rect body = meant && camera ? figureRect(*camera, *meant) : Rect();
+    for (auto& [unit, bar] : characterBars) {
+        const Widget* badge = bar.Badge && bar.Badge->isActive() ? bar.Badge->below<Widget>() : nullptr;
+        if (!badge) continue;
+        const bool isBefore = unit.get() != meant && Touches::screenRect(*badge).meets(body);
+        setAlpha(bar.Badge->component<Panel>(), isBefore ? 0.4f : 1);
+        const Rect sign = Touches::screenRect(*badge);
+        for (auto& [other, hider] : characterBars) {
+            const auto* gauge = hider.Gauges && hider.Gauges->isActive() ? hider.Gauges->component<Widget>() : nullptr;
+            if (gauge && !HasBadge(other) && Touches::screenRect(*gauge).meets(sign)) setAlpha(hider.uiSpr, 0);
+        }
+    }
+}
+
+} // namespace game

@@ -1,0 +1,142 @@
+// Several heroes at once: a box chooses them, and then one touch or one drag is an order for all.
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Units.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/SharedArea.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// ---- Who belongs to it ----
+
+bool UIBattleHUD::IsChosen(const Object* hero) const {
+    return hero && std::ranges::find(group, hero, &Ref<Object>::get) != group.end();
+}
+
+void UIBattleHUD::Choose(std::vector<Ref<Object>> heroes) {
+    group = std::move(heroes);
+    groupTouchedAt = realTime();
+    doesTimeWait = true;
+    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
+}
+
+// A skill that the player uses meanwhile has to happen. The group is still there afterwards.
+void UIBattleHUD::LetTimeRun() {
+    doesTimeWait = false;
+    if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
+}
+
+// A lesson that holds the heroes is about one of them.
+void UIBattleHUD::ChooseIn(const Rect& box) {
+    const Camera* camera = Camera::main();
+    std::vector<Ref<Object>> touched;
+    if (camera && !Battle::ForceAutoMode())
+        for (PlayerController* hero : OwnHeroes())
+            if (!hero->bTutorialControl && figureRect(*camera, *hero).meets(box)) touched.emplace_back(hero->object());
+    Choose(std::move(touched));
+}
+
+// In a crowd there is no free ground on which a box could begin.
+bool UIBattleHUD::IsDrawnRoundHeroes(const Rect& box) const {
+    constexpr float share = 0.3f; // of a figure: whoever is dragged past others only crosses them
+    const Rect screen{0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())};
+    const Camera* camera = Camera::main();
+    int count = 0;
+    bool isNew = false;
+    for (PlayerController* hero : camera ? OwnHeroes() : std::vector<PlayerController*>()) {
+        const Rect body = figureRect(*camera, *hero);
+        if (hero->bTutorialControl || sharedArea(body, box) <= share * sharedArea(body, screen)) continue;
+        count++;
+        isNew |= !IsChosen(&hero->object());
+    }
+    return count > 1 && isNew;
+}
+
+void UIBattleHUD::DrawBoxInstead() {
+    EndPick();
+    bCameraInput = isBoxDrawn = true;
+    bLastCamUpdateButtonDown = mayBecomeBox = false;
+    firstCameraInput = pickMousePosition;
+    lastCameraInput = getMousePosition();
+}
+
+std::vector<PlayerController*> UIBattleHUD::Led() const {
+    std::vector<PlayerController*> heroes;
+    for (auto& hero : group) heroes.push_back(unitOf(hero.get()));
+    if (heroes.empty() && isAlive(pickingObject)) heroes.push_back(unitOf(pickingObject.get()));
+    return heroes;
+}
+
+// Time waits for the order, but not for ever: the box may have been drawn by chance.
+void UIBattleHUD::UpdateGroup(bool isAiming) {
+    constexpr double patience = 6; // real seconds
+    const Battle* battle = Battle::Current();
+    if (isAiming) LetTimeRun(); // a skill can be called before it is ready
+    if (HasGroup()) {
+        const auto own = OwnHeroes();
+        std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });
+        const bool isHeld = isAiming || Input::pointerIsDown() || (battle && battle->bPause); // by the guide
+        if (isHeld) groupTouchedAt = realTime();
+        const bool isOver = !battle || !battle->IsPlaying() || realTime() - groupTouchedAt > patience;
+        if (group.empty() || isOver) EndGroup();
+    }
+    with(GroupTime, [&](Object& notice) {
+        notice.show(HasGroup() && !isAiming && !isBoxDrawn && !bPickDragModeValue && battle && !battle->bPause);
+        if (auto* bar = notice.below<ProgressBar>(Hidden::Include))
+            bar->set(clamp01(1 - static_cast<float>((realTime() - groupTouchedAt) / patience)));
+        if (!notice.isShown()) return;
+        setShown(bossArrival, false); // they lie there, too
+        if (SkillInfoPanel && SkillInfoPanel->isShown()) {
+            if (IsCallingForHelp()) callsLater = caller;
+            CloseSkillDesc();
+        }
+    });
+}
+
+// ---- Its order ----
+
+bool UIBattleHUD::TouchForGroup(const Pick& hit) {
+    if (!HasGroup()) return false;
+    const PlayerController* unit = unitOf(hit.object);
+    if (unit && unit->object().tag() == names::Player) {
+        if (!IsChosen(hit.object)) EndGroup();
+        return false;
+    }
+    isTouchOrder = true;
+    if (!unit) { // a drag that begins there is his, and any other one is a new box
+        const Camera* camera = Camera::main();
+        const PlayerController* beside = camera ? figureUnder(*camera, Input::pointer(), Led()) : nullptr;
+        pickingObject = beside ? &beside->object() : nullptr;
+        return true;
+    }
+    pickingObject = strikersOf(Led()).front()->object();
+    SetPickDragMode(true);
+    ShowDrag(hit);
+    return true;
+}
+
+void UIBattleHUD::ShowWays(const std::vector<PlayerController*>& heroes) {
+    const size_t wanted = heroes.empty() ? 0 : heroes.size() - 1;
+    if (wayOf.get() != TargetLine() || ways.size() != wanted) {
+        for (auto& way : std::exchange(ways, {}))
+            if (way) way->destroy();
+        wayOf = TargetLine();
+        for (size_t i = 0; wayOf && i < wanted; i++) ways.emplace_back(clone(*wayOf));
+    }
+    for (size_t i = 0; i < ways.size(); i++) {
+        ways[i]->show();
+        UpdateTargetLine(ways[i].get(), &heroes[i + 1]->object(), nullptr);
+    }
+}
+
+} // namespace game

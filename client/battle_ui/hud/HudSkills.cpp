@@ -1,0 +1,366 @@
+// Skill buttons and the description.
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/blows/HelpOnTheWay.h"
+#include "client/battle/dangers/SoapBubble.h"
+#include "client/battle/units/StatusRules.h"
+#include "client/battle/units/StoryFight.h"
+#include "client/battle/units/Trouble.h"
+#include "client/battle_ui/hud/SignDial.h"
+#include "client/battle_ui/hud/SkillButton.h"
+#include "client/battle_ui/hud/SkillNotes.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/data/Skills.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "engine/core/Template.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Anchors.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/Tween.h"
+#include "engine/widgets/UIRoot.h"
+
+namespace game {
+
+// ---- The buttons ----
+
+// Large parties get smaller buttons, so that the lower right corner stays free.
+void UIBattleHUD::FitSkillButtons() {
+    constexpr float taken = 236; // units at both sides
+    Object* grid = skillButton ? skillButton->parent() : nullptr;
+    const auto* cells = grid ? grid->component<Grid>() : nullptr;
+    if (!cells || skillButtons.empty()) return;
+    const float outer = grid->parent() ? grid->parent()->transform().localScale().x : 1; // smaller on narrow screens
+    const float room = UIRoot::sizeFor(*grid).x / outer - taken;
+    const float scale = std::min(1.0f, room / (cells->cellWidth * static_cast<float>(skillButtons.size())));
+    if (grid->transform().localScale().x != scale) grid->transform().setLocalScale(Vector3::one() * scale);
+}
+
+static std::string plateName(size_t hero) { return format("Skill{0:D2}", hero); }
+
+// The hero himself may be gone already.
+SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
+    const std::string name = plateName(IndexOf(placeIndex));
+    for (auto& plate : skillButtons)
+        if (plate && plate->name() == name) return plate->component<SkillButton>();
+    return nullptr;
+}
+
+void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
+    Object* grid = skillButton ? skillButton->parent() : nullptr;
+    if (!grid) return;
+    skillButtons.clear();
+    for (Object& old : grid->children())
+        if (&old != skillButton.get()) old.destroy();
+    std::vector<size_t> heroes;
+    for (size_t i = 0; i < characters.size(); i++)
+        if (charIdx == -1 || charIdx == static_cast<int>(i)) heroes.push_back(i);
+    for (const size_t hero : heroes) {
+        Object& button = skillButtons.empty() ? *skillButton : cloneBeside(*skillButton);
+        button.setName(plateName(hero));
+        skillButtons.emplace_back(button);
+    }
+    skillButton->hide();
+
+    const EnterBattleInfo* entry = Battle::World() == WORLD_TYPE::WORLDBOSS ? Battle::BATTLE_INFO() : nullptr;
+    for (size_t i = 0; i < skillButtons.size(); i++) {
+        Object& button = *skillButtons[i];
+        auto* unit = unitOf(characters[heroes[i]].get());
+        if (auto* plate = entry && unit ? button.component<SkillButton>() : nullptr) {
+            // Who has the same place in the party after his.
+            const auto next =
+                entry->nextPartyFace.find({unit->characterInfo->partyIndex + 1, unit->characterInfo->PLACE_INDEX});
+            plate->SetNextHeroFace(next == entry->nextPartyFace.end() ? "" : next->second);
+        }
+        button.show();
+        if (unit) button.send("Init", unit);
+    }
+    if (auto* cells = grid->component<Grid>()) cells->Reposition();
+}
+
+// ---- The description ----
+
+// In the fight it only names a skill: there the band is small and stands right above the plate of its hero, or it would cover
+// the boots of the foremost heroes. The ring of an arena reaches from the plates almost up to the names: there it hangs below
+// these. While the player aims, the plates are away, and it has its usual size and place.
+void UIBattleHUD::PlaceBand(bool isShort, const PlayerController* unit, float length) {
+    constexpr float small = 0.75f;
+    auto* place = SkillInfoPanel->component<Anchors>();
+    if (!place || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
+    if (isShort != usualBand.has_value()) {
+        if (isShort) usualBand = place->upper;
+        else place->upper = std::exchange(usualBand, {});
+        const float size = isShort ? small : 1 / small;
+        SkillInfoPanel->transform().setLocalScale(SkillInfoPanel->transform().localScale() * Vector3{size, size, 1});
+    }
+    place->left = Vector2{};
+    if (!isShort) return;
+    const Object* grid = skillButton ? skillButton->parent() : nullptr;
+    const auto* cells = grid ? grid->component<Grid>() : nullptr;
+    const auto* band = SkillInfoPanel->component<Widget>();
+    if (Battle::ArenaMode()) place->upper = {1, -82};
+    else if (cells && band) {
+        place->upper = {0, 12 + cells->cellHeight * grid->transform().localScale().y + small * band->height};
+        constexpr float taken = 100; // by the button for the camera
+        const float room = UIRoot::sizeFor(*SkillInfoPanel).x - taken - small * length;
+        place->left = {0, std::clamp(PlateEdge(unit), 0.0f, std::max(0.0f, room))};
+    }
+}
+
+// Units from the left edge of the screen. 0: he has no plate.
+float UIBattleHUD::PlateEdge(const PlayerController* unit) const {
+    if (!unit || unit->object().tag() != names::Player || unit->summon_Hero) return 0;
+    const SkillButton* plate = PlateOf(unit->characterInfo->PLACE_INDEX);
+    const auto* area = plate ? plate->object().component<Area>() : nullptr;
+    return area ? Touches::screenRect(*area).x / UIRoot::pixelsFor(object()) : 0;
+}
+
+void UIBattleHUD::ShowFace(Object& band, const PlayerController& unit) {
+    TextureWidget* face = nullptr;
+    if (!UtilFunctions::GetChildComponentByName(&band, "FaceTexture", face)) return;
+    face->texture = unit.characterInfo->face;
+    if (!face->texture) start(SetThumbnail(face, unit.characterInfo->face_path));
+}
+
+void UIBattleHUD::ColorBand(bool isAlarm) {
+    static const Color alarm = themeColor("threat");
+    for (const char* name : {"Band", "Fade"})
+        if (Sprite* part = nullptr; UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), name, part)) {
+            if (!bandColor) bandColor = part->color;
+            part->color = isAlarm ? alarm : *bandColor;
+        }
+}
+
+// A band above the plates of the heroes, as wide as what it says.
+void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, const std::string& text) {
+    if (!SkillInfoPanel) return;
+    caller = nullptr;
+    ColorBand(false);
+    SkillInfoPanel->show();
+    for (auto* tween : tweensBelow(*SkillInfoPanel)) tween->PlayForward();
+    Label *upper = nullptr, *lower = nullptr;
+    UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Title", upper);
+    UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", lower);
+    setText(upper, title);
+    setText(lower, text);
+    if (upper && lower) {
+        Vector3 at = upper->transform().localPosition();
+        at.y = text.empty() ? 0.0f : 18.0f; // the band is no higher with two lines
+        upper->size = text.empty() ? 34 : 27;
+        upper->transform().setLocalPosition(at);
+    }
+    constexpr float beforeText = 114, fading = 150;
+    const float words =
+        std::max(upper ? upper->contentSize().x : 0.0f, lower && !text.empty() ? lower->contentSize().x : 0.0f);
+    Object* back = SkillInfoPanel->find("BG");
+    const float length = beforeText + words + fading;
+    if (auto* place = back ? back->component<Anchors>() : nullptr) place->right = {0, length};
+    PlaceBand(text.empty() || !isAiming, unit, length);
+    if (unit) ShowFace(*SkillInfoPanel, *unit);
+    cancelCalls("CloseSkillDesc");
+    showSkillDescTime = gameTime();
+}
+
+// Twice: the guide may speak, or the player look elsewhere.
+static bool isNews(const std::string& what) {
+    constexpr int most = 2;
+    const std::string stored = StoredKeys::Saw(what);
+    const int told = PlayerPrefsScript::GetInt(stored);
+    if (told < most) PlayerPrefsScript::SetInt(stored, told + 1);
+    return told < most;
+}
+
+// Where nobody has to aim, a new skill tells what it does when it is cast for the first times.
+static std::string newsOf(const Skill& skill) {
+    if (skill.castByAuto || skill.Owner()->summon_Hero) return "";
+    if (skill.HasStatus(EffectType::Aggro) && isStoryHero(*skill.Owner()))
+        return isNews("Taunt") ? localized("Text_Battle_Taunts", localized(skill.Owner()->characterInfo->NAME)) : "";
+    const auto texts = skill.GetSkillDesc();
+    const std::string plain = texts ? texts->GetPlainDesc() : "";
+    return !plain.empty() && isNews("Skill_" + texts->SkillName) ? plain : "";
+}
+
+// A strike that no sign announces is over before anybody has read its name.
+static bool isPlainStrike(const Skill& skill) {
+    return skill.IsKind("Skill_Attack") && !isWarnedOf(skill) && isStoryFight();
+}
+
+// Else it is told the next time.
+bool UIBattleHUD::HasRoomToExplain() const {
+    return !Battle::ArenaMode() && HasRoomForWords() && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
+}
+
+// The player was choosing a target, or read something else, when its sign came.
+void UIBattleHUD::ExplainSign() {
+    constexpr float enough = 1; // seconds to read it before the blow
+    if (!unexplained) return;
+    if (!isNamedBefore(*unexplained) || timeToBlow(*unexplained->owner) < enough) unexplained = nullptr;
+    else if (HasRoomToExplain()) ShowSkillDesc(*std::exchange(unexplained, nullptr));
+}
+
+void UIBattleHUD::ShowSkillDesc(Skill& skill) {
+    static constexpr const char* gold = "[F1CF7F]";
+    PlayerController* caster = skill.Owner();
+    const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
+    if (isWorldBoss && !(caster && caster->Boss)) return;
+    const bool isFoe = caster && caster->object().tag() != names::Player;
+    const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
+    // What it does is read while the player aims. In the fight, names come and go too quickly for more.
+    // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
+    if (isFoe && !isWorldBoss) {
+        const PlayerController* first = mostUrgent();
+        const bool isLater = isNamedBefore(skill) && first && first != caster;
+        const bool hasRoom = !isLater && HasRoomToExplain();
+        if (!hasRoom && isNamedBefore(skill) && SkillNotes::hasNews(skill)) unexplained = skill;
+        if (isLater) return;
+        const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
+        if (!note.empty()) advice.Begin(Advice::Explains);
+        else if (isPlainStrike(skill)) return;
+        const bool isHelp = skill.Target() == Skill::TargetType::Team; // the others are red: they strike heroes
+        SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
+                    isHelp && note.empty() ? Rank::Tells : Rank::Matters);
+    } else if (isAimed || !(isAiming || (bossArrival && bossArrival->isShown()))) {
+        // What a touch has done is read first, and a call for help comes after it. What the last one has done gives way.
+        const bool isAnswer = IsCallingForHelp() && !isAimed && skill.Interaction == Skill::InteractionType::None;
+        const Rank rank = isAnswer || IsTellingNews() ? Rank::Matters : Rank::Tells;
+        const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(rank));
+        const std::string news = isHeard ? newsOf(skill) : ""; // read now, if he aims
+        if (IsCallingForHelp() && !isAimed) {
+            if (news.empty()) return;
+            callsLater = caller;
+        }
+        ShowMessage(caster, gold + skill.GetName(), isAimed ? skill.GetPlainDesc() : news);
+    }
+}
+
+// It has not been named before, and now the player asks who did that.
+void UIBattleHUD::OnTurnLost(const Skill& strike) {
+    if (isPlainStrike(strike)) Say(*strike.Owner(), enemySkillNameObject, strike.GetName(), 2, Rank::Matters);
+}
+
+// For one, or for all if several need it. Null: none is ready.
+static Skill* readyHeal(const PlayerController& hero) {
+    constexpr float weak = 0.6f; // of the health
+    const Battle* battle = Battle::Current();
+    if (!battle) return nullptr;
+    const auto isWeak = [](auto& other) { return isAlive(other) && unitOf(other.get())->HPRate() < weak; };
+    const bool isIll = worstIllness(hero) != EffectType::None; // which one for all cures, too
+    const bool areMany = isIll || std::ranges::count_if(battle->Players(), isWeak) > 1;
+    Skill* found = nullptr;
+    for (auto& other : battle->Players()) {
+        const PlayerController* healer = isAlive(other) ? unitOf(other.get()) : nullptr;
+        if (!healer || !healer->CanUseSkill()) continue;
+        for (auto& skill : healer->skills)
+            if (skill && skill->isEnabled() && skill->EnoughCost() && skill->Target() == Skill::TargetType::Team &&
+                skill->AmountBase != Skill::AmountBaseType::None && (!found || (skill->TargetCount != 1) == areMany))
+                found = skill.get();
+    }
+    return found;
+}
+
+// A skill, or else the finger. The hero is in trouble.
+static std::string whatHelps(const PlayerController& hero, const Skill* skill) {
+    if (!isStoryHero(hero)) return "";
+    if (skill) return " " + localized("Text_WarningMessage_Heal", skill->GetName());
+    if (isInBubble(hero)) return " " + localized("Text_WarningMessage_Bubble");
+    if (assailantsOf(hero).empty()) return "";
+    return " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
+}
+
+void UIBattleHUD::ShowWarningMessage(Object& unit) {
+    PlayerController* hero = unitOf(&unit);
+    if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
+    if (isSummonHero(*hero)) return;
+    const PlayerController* worst = worstOff(OwnHeroes());
+    if (worst && worst != hero && isInTrouble(*worst)) { // he calls himself, and comes first
+        if (!callsLater) callsLater = *hero;
+        return;
+    }
+    const bool isTaken = isAiming || IsCallingForHelp() || IsTellingNews();
+    if (isTaken || (HasGroup() && doesTimeWait) || isBeingHealed(*hero)) {
+        callsLater = *hero;
+        return;
+    }
+    callsLater = nullptr;
+    calledForHelpAt = gameTime();
+    advised = isStoryHero(*hero) && !unhealedWordsOf(*hero) ? readyHeal(*hero) : nullptr;
+    std::string help = whatHelps(*hero, advised.get());
+    if (!help.empty() && !advice.Begin(Advice::Helps)) {
+        help.clear();
+        advised = nullptr;
+    }
+    const std::string name = localized(hero->characterInfo->NAME);
+    ShowMessage(hero, localized("Text_WarningMessage", name) + help);
+    ColorBand(true);
+    caller = *hero;
+}
+
+bool UIBattleHUD::Advises(const Skill& skill) const {
+    const PlayerController* worst = worstOff(OwnHeroes());
+    if (!worst || !isInTrouble(*worst) || !isStoryHero(*worst) || unhealedWordsOf(*worst)) return false;
+    const bool isNamed = caller == worst && advised && advised->EnoughCost(); // by the words, which still stand there
+    return &skill == (isNamed ? advised.get() : readyHeal(*worst));
+}
+
+// The names of skills come one after the other, and must not take its place before it has been read.
+bool UIBattleHUD::IsCallingForHelp() const {
+    constexpr double read = 1.2; // seconds
+    return calledForHelpAt > 0 && gameTime() - calledForHelpAt < read;
+}
+
+// What a skill does, below its name.
+bool UIBattleHUD::IsTellingNews() const {
+    constexpr double read = 2; // seconds
+    Label* text = nullptr;
+    const bool isOver = gameTime() - showSkillDescTime > read || isCallPending("CloseSkillDesc");
+    if (!SkillInfoPanel || !SkillInfoPanel->isShown() || isOver) return false;
+    return UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", text) && !text->text.empty();
+}
+
+void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {
+    if (unit.object().tag() != names::Player || isSummonHero(unit)) return; // their time is over
+    Say(unit, fallObject, localized("Text_DeadMessage", localized(unit.characterInfo->NAME)), 2, Rank::Matters);
+}
+
+void UIBattleHUD::HideSkillDesc() {
+    if (!SkillInfoPanel) return;
+    float longest = 0;
+    for (auto* tween : tweensBelow(*SkillInfoPanel)) {
+        tween->PlayReverse();
+        longest = std::max(longest, tween->duration);
+    }
+    cancelCalls("CloseSkillDesc");
+    callLater("CloseSkillDesc", longest);
+}
+
+void UIBattleHUD::CloseSkillDesc() { setShown(SkillInfoPanel, false); }
+
+void UIBattleHUD::UpdateSkillDesc() {
+    constexpr float readable = 3; // seconds
+    const Battle* battle = Battle::Current();
+    // Then nobody is in trouble any more.
+    const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
+    if (callsLater && (isOver || !isInTrouble(*callsLater))) callsLater = nullptr;
+    if (callsLater && !IsCallingForHelp()) ShowWarningMessage(callsLater->object());
+    // Whoever has called while nothing could help calls again when something can.
+    constexpr double between = 3; // seconds
+    if (caller && !advised && !isOver && gameTime() - calledForHelpAt > between && isStoryHero(*caller) &&
+        isInTrouble(*caller) && !unhealedWordsOf(*caller) && readyHeal(*caller))
+        ShowWarningMessage(caller->object());
+    if (battle && battle->bPause) CloseSkillDesc(); // the guide speaks
+    const bool isHelped = caller && !IsCallingForHelp() && !isInTrouble(*caller);
+    if (SkillInfoPanel && SkillInfoPanel->isShown() &&
+        (gameTime() - showSkillDescTime > readable || isOver || isHelped) && !isCallPending("CloseSkillDesc"))
+        HideSkillDesc();
+}
+
+} // namespace game

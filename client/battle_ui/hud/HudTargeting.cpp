@@ -1,0 +1,369 @@
+// Aiming a skill, and the darkness around its caster.
+#include <algorithm>
+#include <cmath>
+#include <functional>
+#include <numbers>
+#include <utility>
+
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/MeantTarget.h"
+#include "client/battle/signs/BattleCamera.h"
+#include "client/battle/units/Leaderless.h"
+#include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/battle_view/SkillInteractionPull.h"
+#include "client/model/BattleKind.h"
+#include "client/presentation/UtilScene.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/ObjectRenderer.h"
+#include "engine/input/Input.h"
+#include "engine/widgets/Anchors.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/UIRoot.h"
+
+namespace game {
+
+static constexpr float quarter = std::numbers::pi_v<float> / 2;
+
+// ---- The choice of a target ----
+
+void UIBattleHUD::SetCurrentSkill(Skill* skill) {
+    CurrentSkillInteractionObject = skill;
+    CurrentSkillObject = skill ? &skill->object() : nullptr;
+    isAiming = skill != nullptr;
+    hasOpenedItself = false;
+}
+
+bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
+    if (CurrentSkillInteractionObject) return true;
+    if (skill.inSkillAction) {
+        bSkillInteractionUpdateMode = true;
+        return true;
+    }
+    EndPick();
+    SetCurrentSkill(&skill);
+    skillSelectionObjects.clear();
+    skillTargets.clear();
+    if (skill.Interaction == Skill::InteractionType::None) {
+        EndSkillInteraction();
+        return true;
+    }
+    HoldTime();
+    SkillInteractionStartTime = realTime();
+    candidates = SpawnSkillInteractionUI();
+    SetChoiceMaterial(true, &candidates);
+    if (auto* camera = BattleCamera::Main()) camera->StartInteractionMode();
+    setShown(SkillCancelButton, true);
+    ShowSkillDesc(skill);
+    return true;
+}
+
+// Called in each frame of the choice: the slow motion of a battle ends by itself.
+void UIBattleHUD::HoldTime() {
+    constexpr float crawl = 0.02f; // in ten seconds a walking unit moves by a step
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(crawl, 10, false);
+}
+
+Task<> UIBattleHUD::HoldTimeFor(Ref<Object> card) {
+    if (kindOf(Battle::World()).countsRealTime) co_return; // the clock would go on
+    for (skillCard = card; skillCard; co_await nextFrame()) HoldTime();
+    if (!bPauseMenu) EndHold();
+}
+
+void UIBattleHUD::EndHold() {
+    with(skillCard, [](Object& card) { card.destroy(); });
+    skillCard = nullptr;
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
+}
+
+void UIBattleHUD::ShowTimeLeft() {
+    const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
+    const bool isEndless = caster.bTutorialControl && caster.bTutorialAllowSkill; // the guide explains it
+    const float left = 1 - (realTime() - SkillInteractionStartTime) / SkillInteractionCoolTime_Target_Point;
+    with(AimTime, [&](Object& notice) {
+        notice.show(!isEndless);
+        if (auto* bar = notice.below<ProgressBar>(Hidden::Include)) bar->set(clamp01(left));
+        constexpr int countdown = 5; // seconds
+        const int seconds = std::max(1, static_cast<int>(std::ceil(left * SkillInteractionCoolTime_Target_Point)));
+        Label* question = nullptr;
+        if (UtilFunctions::GetChildComponentByName(&notice, "Question", question))
+            question->text = isEndless || seconds > countdown ? localized("Text_Battle_Aim")
+                                                              : localized("Text_Battle_AimEnds", seconds);
+    });
+}
+
+// On what the skill does, or at the top if it would hide somebody to choose from.
+void UIBattleHUD::PlaceAimTime(const std::vector<PlayerController*>& choice) {
+    constexpr float low = 112, high = 8; // units
+    const Camera* camera = Camera::main();
+    auto* place = AimTime ? AimTime->component<Anchors>() : nullptr;
+    if (!place || !camera) return;
+    const Vector2 corner = UIRoot::sizeFor(object()) / 2;
+    const Rect usual{-corner.x, -corner.y + low, 500, 76};
+    isTimeAbove = std::ranges::any_of(choice, [&](const PlayerController* unit) {
+        return InUnits(figureRect(*camera, *unit)).meets(usual);
+    });
+    place->lower.reset(), place->upper.reset();
+    if (isTimeAbove) place->upper = Vector2{1, -(IsTopTaken() ? topRoom : high)};
+    else place->lower = Vector2{0, low};
+}
+
+std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
+    std::vector<Ref<Object>> all;
+    if (!skillDragTarget) return all;
+    const Skill& skill = *CurrentSkillInteractionObject;
+    std::vector<PlayerController*> units = choiceFor(skill);
+    for (PlayerController* unit : units) all.emplace_back(unit->object());
+    skillSelectionObjects.clear();
+    SpawnSkillRange();
+    if (skill.Interaction != Skill::InteractionType::Character) return all;
+    // The next ones may still be on their way. Their faces would crowd at the edge. All others come into the picture.
+    const auto isHere = [](PlayerController* unit) {
+        return unit->object().tag() == names::Player || isOnField(*unit) || isInPicture(*unit);
+    };
+    if (std::ranges::any_of(units, isHere)) std::erase_if(units, std::not_fn(isHere));
+    PlaceAimTime(units);
+    for (PlayerController* unit : units)
+        SpawnPortrait(unit->object(), true, tied([this](Object& chosen) { SelectedSkillInteraction(chosen); }));
+    return all;
+}
+
+void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
+    const Skill* skill = CurrentSkillInteractionObject.get();
+    if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
+    skillSelectionObjects.emplace_back(unit);
+    SetDestroyPortrait(unit, true, false);
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // no lesson has to tell him how
+    EndSkillInteraction();
+}
+
+void UIBattleHUD::EndSkillInteraction() {
+    SetAllDestroyPortraits();
+    std::vector<Object*> chosen;
+    for (auto& object : skillSelectionObjects)
+        if (object) chosen.push_back(object.get());
+    const Ref<Skill> skill = CurrentSkillInteractionObject;
+    if (skill) skill->SelectedSkillInteraction(chosen);
+    LeaveSkillInteraction();
+    // The plates come back to where its description lies, so that only its name may stay.
+    const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
+    if (isDescribed) calledForHelpAt = 0; // a call of before the choice is hidden by it
+    if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
+    if (isDescribed && !usualBand) HideSkillDesc(); // nothing else is to be said now
+}
+
+void UIBattleHUD::CancelSkillInteraction() {
+    SetAllDestroyPortraits();
+    LeaveSkillInteraction();
+    HideSkillDesc();
+}
+
+// Nothing is cast at somebody whom the player has not chosen.
+void UIBattleHUD::RunOutOfTime() {
+    Skill& skill = *CurrentSkillInteractionObject;
+    const bool hasNobody = GetPortraitCount() == 0; // they have fallen, or are in the air
+    CancelSkillInteraction();
+    OnSkillLost(skill);
+    if (!hasNobody) OnSkillUsingFx(skill.Owner()->characterInfo->PLACE_INDEX, skill.Slot); // there it is
+}
+
+// Before the eyes of the player: whoever is out of the picture is gone.
+static bool isAnybodyRunning() {
+    bool runs = false;
+    eachUnit(names::Monster,
+             [&](const PlayerController& foe) { runs |= !foe.IsDead() && runsHome(foe) && isInPicture(foe); });
+    return runs;
+}
+
+void UIBattleHUD::OnSkillLost(Skill& skill) {
+    const char* text = isAnybodyRunning() ? "Text_Battle_AllRun" : "Text_Battle_NoAim";
+    if (hasAnybodyToChoose(skill)) text = "Text_Battle_AimOver"; // only the one whom it was meant for has fallen
+    ShowMessage(skill.Owner(), localized(text, skill.GetName()));
+}
+
+void UIBattleHUD::LeaveSkillInteraction() {
+    ShowChoice(nullptr);
+    isChoosing = false; // the next choice needs a touch of its own
+    candidates.clear();
+    with(skillInteractionPull_Eff, [](Object& arrow) { arrow.destroy(); });
+    bSkillInteractionPull = bSkillInteractionUpdateMode = false;
+    if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, true);
+    SetCurrentSkill(nullptr);
+    portrait_line_mode = false;
+    EndSkillRange();
+    SetChoiceMaterial(false, nullptr);
+    if (auto* camera = BattleCamera::Main()) camera->EndInteractionMode();
+}
+
+bool UIBattleHUD::UpdateSkillInteraction() {
+    const Skill* skill = CurrentSkillInteractionObject.get();
+    const Battle* battle = Battle::Current();
+    // The caster may fall, and the zone may end, while the player thinks. The last blow is filmed without any faces.
+    const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && !battle->IsPlaying()) ||
+                        Battle::IsDecided();
+    const auto selected = static_cast<size_t>(GetSelectedPC());
+    const bool isReplaced = skill && bSkillInteractionUpdateMode && selected < characters.size() &&
+                            unitOf(characters[selected].get()) != skill->Owner();
+    if (isAiming && (isOver || isReplaced)) {
+        PlayerController* caster = skill ? skill->Owner() : nullptr;
+        CancelSkillInteraction();
+        if (caster && caster->IsDead()) ShowDeadMessage(*caster); // it was held back while the player chose
+    }
+    if (!CurrentSkillInteractionObject) return false;
+    HoldTime();
+    ShowTimeLeft();
+    if (CurrentSkillInteractionObject->Interaction == Skill::InteractionType::Character)
+        UpdateSkillInteractionTargetPoint();
+    if (bSkillInteractionPull) UpdateSkillInteractionPull();
+    return true;
+}
+
+// Whoever falls while the player thinks gets as dark as those who had fallen before.
+void UIBattleHUD::LeaveOutFallen() {
+    const auto isGone = [](auto& one) { return !one || (unitOf(one.get()) && unitOf(one.get())->IsDead()); };
+    if (std::erase_if(candidates, isGone) == 0) return;
+    const Ref<Object> under = std::exchange(pointedAt, nullptr);
+    SetChoiceMaterial(true, &candidates);
+    if (isAlive(under)) ShowChoice(under.get());
+}
+
+void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
+    LeaveOutFallen();
+    const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
+    const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
+    const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
+    const bool isPressing = Input::pointerIsDown() || Input::pointerWentUp(); // a face, perhaps
+    if ((isLate && !mayWait && !isPressing) || GetPortraitCount() == 0) RunOutOfTime();
+}
+
+// The player stretches an arrow from the chosen unit to say where it is pulled.
+void UIBattleHUD::UpdateSkillInteractionPull() {
+    const PlayerController* pulled =
+        skillSelectionObjects.empty() ? nullptr : unitOf(skillSelectionObjects.front().get());
+    if (!pulled) return;
+    if (!skillInteractionPull_Eff && skillInteractionPullPrefab) {
+        skillInteractionPull_Eff = clone(*skillInteractionPullPrefab, pulled->transform().position());
+        with(skillInteractionPull_Eff, [&](Object& made) {
+            made.show();
+            if (auto* arrow = made.component<SkillInteractionPull>()) arrow->StartInteraction(&pulled->object());
+        });
+    }
+    auto* arrow = skillInteractionPull_Eff ? skillInteractionPull_Eff->component<SkillInteractionPull>() : nullptr;
+    if (!arrow) return;
+    const Vector3 from = pulled->transform().position();
+    arrow->transform().setPosition(from);
+    const Camera* camera = Camera::main();
+    if (camera && Input::pointerIsDown()) {
+        const Ray ray = camera->ray(Input::pointer());
+        if (ray.along.y < 0) {
+            const Vector3 way = ray.at(-ray.from.y / ray.along.y) - pulled->LandPosition();
+            arrow->Pull(from, from + Vector3{way.x, 0, way.z}.normalized() * 5);
+        }
+    }
+    LastCurrentForward = arrow->TargetDirection;
+}
+
+// ---- The darkness ----
+
+// Grounds show the circle of light themselves; everything else behind the fighters gets dark as a whole.
+void UIBattleHUD::InitSkillInteraction() {
+    RestoreBackground();
+    skillInteractionBGMaterials.clear();
+    skillInteractionOtherBGMaterials.clear();
+    skillInteractionOtherBGMaterialColors.clear();
+    auto collect = [&](ObjectRenderer& renderer) {
+        for (Material* material : renderer.ownMaterials()) {
+            if (material->has("_RADIUS")) {
+                skillInteractionBGMaterials.emplace_back(material);
+            } else {
+                skillInteractionOtherBGMaterials.emplace_back(material);
+                skillInteractionOtherBGMaterialColors.push_back(material->has("_Color") ? material->color() : Color());
+            }
+        }
+    };
+    const int background = layerNumber("Background");
+    for (auto* renderer : ObjectRenderer::shown())
+        if (renderer->object().layer() == background) collect(*renderer);
+    auto others = skillInterractionDestOtherBG;
+    others.push_back(skillInteractionDestBG);
+    for (auto& other : others)
+        if (auto* renderer = other && other->layer() != background ? other->component<ObjectRenderer>() : nullptr)
+            collect(*renderer);
+}
+
+void UIBattleHUD::RestoreBackground() {
+    for (auto& material : skillInteractionBGMaterials) {
+        if (!material) continue;
+        material->set("_RADIUS", 20);
+        material->set("_CenterPosition", Vector4());
+        material->set("_CenterAlpha", 1);
+    }
+    for (size_t i = 0; i < skillInteractionOtherBGMaterials.size(); i++)
+        if (auto& material = skillInteractionOtherBGMaterials[i]; material && material->has("_Color"))
+            material->setColor(skillInteractionOtherBGMaterialColors[i]);
+}
+
+void UIBattleHUD::Darken(Skill& around) {
+    if (!bSkillBGMtlUpdate) InitSkillInteraction(); // the place may have changed since the last time
+    bSkillBGMtlUpdate = true;
+    bFocusOutTiming = false;
+    fLastFactor = 0;
+    focusSkill = around;
+    SkillBGMtlStartRealTime = realTime();
+    LastCurrentPosition = around.transform().position();
+    LastCurrentPosition.y = 0;
+}
+
+void UIBattleHUD::SpawnSkillRange() { Darken(*CurrentSkillInteractionObject); }
+
+void UIBattleHUD::StartBlackout(Skill& skill) {
+    if (!bSkillBGMtlUpdate) Darken(skill);
+}
+
+void UIBattleHUD::EndBlackout(Skill&) { Lighten(); }
+
+void UIBattleHUD::Lighten() {
+    RestoreBackground();
+    bFocusOutTiming = true;
+    SkillBGMtlStartRealTime = realTime();
+}
+
+void UIBattleHUD::EndSkillRange() {
+    Lighten();
+    setShown(SkillCancelButton, false);
+    setShown(AimTime, false);
+}
+
+void UIBattleHUD::UpdateSkillRange() {
+    if (!bSkillBGMtlUpdate) return;
+    // An interrupted skill has no blow that would end the darkness.
+    if (!bFocusOutTiming && !isAiming && !(focusSkill && focusSkill->IsPlaying())) Lighten();
+    const float passed = realTime() - SkillBGMtlStartRealTime;
+    fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarter)
+                                  : std::sin(std::min(1.0f, 2 * passed) * quarter);
+    if (bFocusOutTiming && passed >= 0.1f) bSkillBGMtlUpdate = bFocusOutTiming = false;
+    const Vector4 centre{LastCurrentPosition.x, LastCurrentPosition.y, LastCurrentPosition.z, 0};
+    for (auto& material : skillInteractionBGMaterials) {
+        if (!material) continue;
+        material->set("_RADIUS", 1);
+        material->set("_CenterPosition", centre);
+        material->set("_CenterAlpha", 2 - 1.5f * fLastFactor);
+    }
+    const float light = 1 - 0.7f * fLastFactor;
+    for (size_t i = 0; i < skillInteractionOtherBGMaterials.size(); i++) {
+        auto& material = skillInteractionOtherBGMaterials[i];
+        const Color usual = skillInteractionOtherBGMaterialColors[i];
+        if (material && material->has("_Color")) material->setColor(usual * Color{light, light, light, 1});
+    }
+}
+
+} // namespace game

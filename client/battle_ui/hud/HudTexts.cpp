@@ -1,0 +1,366 @@
+// Numbers and read-outs.
+#include <algorithm>
+#include <limits>
+#include <numbers>
+#include <utility>
+
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
+#include "client/battle/signs/UnitWords.h"
+#include "client/battle/units/BattleReportTableScript.h"
+#include "client/battle_ui/hud/CombatNumber.h"
+#include "client/battle_ui/hud/KVMeterLabelComponent.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/battle_ui/statistics/DamageMetorScript.h"
+#include "client/battle_ui/statistics/UIWorldBossDamageMeter.h"
+#include "client/battle_ui/statistics/UIWorldBossImmuneInfo.h"
+#include "client/data/UtilTexts.h"
+#include "engine/base/Number.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/TweenAlpha.h"
+
+namespace game {
+
+// ---- Numbers over heads ----
+
+bool UIBattleHUD::DamageInfo::IsActive() const { return gameTime() - time <= 1; }
+
+void UIBattleHUD::OnDamage(PlayerController& unit, int amount, bool critical) {
+    SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), true, amount, critical);
+    if (std::exchange(tiedUnit, nullptr) == &unit && unit.object().tag() == names::Monster) UnitWords::tellTied(unit);
+}
+void UIBattleHUD::OnTiedBlow(PlayerController& unit) { tiedUnit = unit; }
+void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
+    SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
+}
+
+static constexpr int crowdSize = 8; // of enemies, or of numbers that are read at once
+static constexpr int usualParty = 5;
+
+bool UIBattleHUD::IsCrowded() const {
+    const Battle* battle = Battle::Current();
+    const auto isNew = [](const DamageInfo& info) { return gameTime() - info.time < 0.5f; };
+    return (battle && std::ranges::count_if(battle->Monsters(), isAlive) >= crowdSize) ||
+           (battle && std::ranges::count_if(battle->Players(), isAlive) > usualParty) ||
+           std::ranges::count_if(damageInfos, isNew) >= crowdSize;
+}
+
+// The more a blow hurts, the larger its number: those of plain blows stay small. In a crowd all are smaller.
+int UIBattleHUD::NumberSize(const Label& source, float share) const {
+    constexpr float largest = 44, largestInCrowd = 28, least = 18;
+    const float size = source.size * std::min(0.42f + 2.8f * share, 1.25f);
+    return roundToInt(std::clamp(size, least, IsCrowded() ? largestInCrowd : largest));
+}
+
+// Their numbers leave soon. While a clock runs, those on foes don't draw the eye away from it.
+static bool isPlain(float share) { return share < 0.25f; }
+
+static constexpr float popSeconds = 0.25f;
+
+// Quick blows are added up, so that each unit has one number of a kind at a time.
+bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
+
+bool UIBattleHUD::DamageInfo::IsLike(const DamageInfo& other) const {
+    return bDamage == other.bDamage && bEnemy == other.bEnemy && bCritical == other.bCritical;
+}
+
+// Among many fighters, or many numbers, nobody reads scratches. They are added up for each unit until they come to
+// something: then this returns their sum, and before that 0. Of a boss, every scratch counts. What heroes suffer is
+// told first.
+int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
+    HPBarInfo* bar = characterBars.find(unit);
+    if (!bar) return amount;
+    int& untold = bDamage ? bar->UntoldDamage : bar->UntoldHealing;
+    const int sum = added(untold, amount);
+    const Battle* battle = Battle::Current();
+    const auto fighters = !battle ? 0
+                                  : std::ranges::count_if(battle->Monsters(), isAlive) +
+                                        std::ranges::count_if(battle->Players(), isAlive);
+    const float share = static_cast<float>(sum) / static_cast<float>(std::max(unit.characterInfo->HPMaximum, 1));
+    const auto read = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
+    const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
+    constexpr int readable = 2; // at once
+    const float aside = urgent && bDamage && !isOwnHarm ? 0.05f : 0;
+    const float usual = isOwnHarm ? 0.03f : 0; // portraits show it, too
+    const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
+    const float least = aside + std::max(usual, inCrowd) +
+                        (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(read - readable, 0));
+    const bool isLast = bDamage && unit.characterInfo->HP <= 0; // the blow that fells
+    const bool isTrifle = share < least && !unit.Boss && !isLast;
+    untold = isTrifle ? sum : 0;
+    return isTrifle ? 0 : sum;
+}
+
+static float shareOf(int amount, const PlayerController* unit) { // of its health
+    const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
+    return health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1;
+}
+
+const Ref<Label>& UIBattleHUD::SourceOf(const DamageInfo& number) const {
+    if (!number.bDamage) return healObject;
+    if (number.bCritical) return criticalDamageObject;
+    return number.bEnemy ? enemyDamageObject : damageObject;
+}
+
+// The number that grows with this blow. Null: the blow needs one of its own.
+UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& blow) {
+    // Several foes who strike a hero at once must not look like one of them with a blow out of nothing.
+    constexpr float scratches = 0.08f;
+    const bool isApart = blow.bDamage && !blow.bEnemy && !IsCrowded();
+    const auto grows = [&](const DamageInfo& old) {
+        return old.IsLike(blow) && old.target == blow.target && old.Grows() &&
+               (!isApart || shareOf(added(old.amount, blow.amount), unitOf(blow.target.get())) < scratches);
+    };
+    const auto found = std::ranges::find_if(damageInfos, grows);
+    return found == damageInfos.end() ? nullptr : &*found;
+}
+
+// One that has left the screen, or else a new one.
+UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& blow) {
+    const auto isFree = [&](const DamageInfo& old) { return old.IsLike(blow) && !old.IsActive() && old.text; };
+    if (const auto found = std::ranges::find_if(damageInfos, isFree); found != damageInfos.end()) return *found;
+    Ref<Label> label = cloneBeside(SourceOf(blow)->object()).component<Label>();
+    if (blow.bCritical && !blow.bEnemy && damageObject) { // or it would look like one of the enemy's
+        const auto* usual = dynamic_cast<const CombatNumber*>(damageObject.get());
+        auto* number = dynamic_cast<CombatNumber*>(label.get());
+        if (usual && number) number->burstColor = usual->burstColor;
+    }
+    return damageInfos.emplace_back(DamageInfo{label, blow.bDamage, blow.bEnemy, blow.bCritical});
+}
+
+static constexpr float great = 0.1f; // of the health: a critical scratch is no event
+
+// What it says, and how large and bright it is.
+void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
+    const PlayerController* unit = unitOf(info.target.get());
+    const Label& source = *SourceOf(info);
+    const float share = shareOf(info.greatest, unit); // many scratches are no great blow
+    info.isPlain = info.bDamage && !info.bCritical && isPlain(share);
+    info.isFaint = urgent && info.bDamage && info.bEnemy && isPlain(share);
+    const bool hasBadge = info.bCritical && !info.isFaint && share >= great;
+    const std::string number = std::to_string(info.amount);
+    Label& label = *info.text;
+    if (!info.bDamage) label.text = "+" + number;
+    else label.text = (info.bEnemy ? "" : "-") + number + (hasBadge ? "\n" + localized("Text_Battle_Critical") : "");
+    const bool isTied = info.bDamage && unit && tiedUnit == unit && tiedDamageObject;
+    if (isNew || isTied) {
+        const Label& look = isTied ? *tiedDamageObject : source;
+        label.color = look.color;
+        label.lowerColor = look.lowerColor;
+        label.effectColor = look.effectColor;
+    }
+    label.depth = ++lastNumberDepth; // the newest lies on top
+    const bool isSmall = info.bCritical && info.bEnemy && !hasBadge && enemyDamageObject;
+    const int size = NumberSize(isSmall ? *enemyDamageObject : source, share);
+    label.size = roundToInt((info.isFaint ? 0.7f : 1) * static_cast<float>(size));
+    if (auto* shape = dynamic_cast<CombatNumber*>(&label)) { // a burst would look like the sign of a danger
+        const auto* usual = dynamic_cast<const CombatNumber*>(&source);
+        const bool bursts = usual && !(urgent && info.bEnemy) && (hasBadge || !info.bCritical);
+        shape->burst = bursts ? usual->burst : "";
+    }
+}
+
+void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical) {
+    DamageInfo blow{.bDamage = bDamage,
+                    .bEnemy = target.tag() == names::Monster,
+                    .bCritical = is_critical,
+                    .amount = amount,
+                    .target = target};
+    if (!SourceOf(blow) || amount == 0) return;
+    PlayerController* unit = unitOf(&target);
+    DamageInfo* info = GrowingNumber(blow);
+    const bool isNew = !info;
+    if (isNew) {
+        if (unit) blow.amount = AddTrifles(*unit, bDamage, amount);
+        if (blow.amount == 0) return;
+        info = &FreeNumber(blow);
+        info->target = target;
+        info->begun = info->popped = gameTime();
+        info->amount = info->greatest = 0;
+    }
+    info->time = gameTime();
+    info->amount = added(info->amount, blow.amount);
+    info->greatest = std::max(info->greatest, amount);
+    if (info->time - info->popped > popSeconds) info->popped = info->time;
+    info->leftAt = 0;
+    WriteNumber(*info, isNew);
+
+    Label& label = *info->text;
+    if (isNew) {
+        label.transform().setPosition(pos);
+        numberSide = -numberSide;
+    }
+    const bool isEvent = !info->isPlain && !info->isFaint && shareOf(info->greatest, unit) >= great;
+    if (PutNumber(label, isNew) || isEvent || !unit || unit->IsDead()) return label.object().show(HasRoomForWords());
+    if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
+        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = blow.amount; // the next one tells it, too
+    info->leftAt = gameTime();
+}
+
+// Where it has grown, or is to begin. False: there is no free place near it.
+bool UIBattleHUD::PutNumber(Label& label, bool isNew) {
+    const std::vector<Thing> things = Things();
+    Vector3 place = label.transform().localPosition();
+    place.y = std::min(place.y, HighestPlace(label, place.x));
+    if (isNew || IsInTheWay(label, place, things)) place = PlaceFor(label, place, things);
+    label.transform().setLocalPosition(place);
+    return !IsInTheWay(label, place, things);
+}
+
+void UIBattleHUD::UpdateDamageInfos() {
+    constexpr float leaving = 0.12f; // seconds
+    const std::vector<Thing> things =
+        std::ranges::any_of(damageInfos, &DamageInfo::IsActive) ? Things() : std::vector<Thing>();
+    for (DamageInfo& info : damageInfos) {
+        Label* label = info.text.get();
+        if (!label) continue;
+        const float age = gameTime() - info.time;
+        const bool hasLeft = info.leftAt > 0 && gameTime() - info.leftAt > leaving;
+        if (age <= 1) label->object().show(HasRoomForWords() && !hasLeft);
+        if (!label->object().isShown()) continue;
+        Transform& place = label->transform();
+        if (info.leftAt == 0 && IsInTheWay(*label, place.localPosition(), things)) info.leftAt = gameTime();
+        const float left = info.leftAt > 0 ? static_cast<float>(gameTime() - info.leftAt) / leaving : 0;
+        const float fade = info.isPlain ? 0.4f : 1;
+        label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)) * (1 - clamp01(left)));
+        if (!info.bDamage && gameTime() - info.begun < 1 && // healing rises, and blows stay where they have struck
+            place.localPosition().y < HighestPlace(*label, place.localPosition().x))
+            place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.08f));
+        const float pop = clamp01((gameTime() - info.popped) / popSeconds);
+        place.setLocalScale(Vector3::one() * (1 + (popScale - 1) * std::sin(pop * std::numbers::pi_v<float>)));
+        if (age > 1) label->object().hide();
+    }
+}
+
+// ---- Clock, arena, developers ----
+
+static int wholeSeconds(float time) { return std::max(0, static_cast<int>(time)); }
+
+void UIBattleHUD::UpdateStageProgress() {
+    const float time = Battle::GetRemainTime();
+    const int whole = wholeSeconds(time);
+    setText(playTime, format("{0:D2}:{1:D2}", whole / 60, whole % 60));
+    setFill(sandglass, time / 90);
+}
+
+void UIBattleHUD::UpdateGlobalAttackUp() {
+    if (!GlobalAttackUpLabel) return;
+    Battle* battle = Battle::Current();
+    const bool isArena = battle && Battle::ArenaMode();
+    setShown(GlobalAttackUpLabel, isArena);
+    if (!isArena) return;
+
+    if (const float wait = battle->GlobalAttackRemainTime(); wait > 0) {
+        const int whole = wholeSeconds(wait);
+        setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpRemain", whole / 60, whole % 60));
+    } else {
+        const float attack = battle->GlobalAttackRate(), heal = battle->GlobalHealRate(); // these find the step
+        const int mode = battle->CurrentGlobalAttackMode();
+        const int whole = wholeSeconds(battle->GlobalAttackModiRemainTime());
+        setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpLabel", mode, whole / 60, whole % 60,
+                                               (attack - 1) * 100, (1 - heal) * 100, attack * 100, heal * 100));
+        if (mode != prev_arena_globalMode)
+            if (Object* effect = findObject("ArenaEffect")) effect->send("Play");
+        prev_arena_globalMode = mode;
+    }
+    const auto count = [](const Ref<KVMeterLabelComponent>& meter, int deals) {
+        if (!meter) return;
+        meter->SetDestMeter(deals);
+        meter->object().show(deals > 0); // not every kind of arena counts
+    };
+    count(meterArenaEnemy, battle->ArenaEnemyDeals);
+    count(meterArenaOwner, battle->ArenaOwnerDeals);
+}
+
+void UIBattleHUD::UpdateDPS() {
+    const Battle* battle = Battle::Current();
+    auto* report = BattleReportTableScript::Instance();
+    if (!battleDPSContainer || !battle || !report || !Battle::bShowDPS) return;
+    battleDPSContainer->show();
+    for (const auto& line : battleDPSLabels) setText(line, "");
+    for (size_t i = 0; i < std::min(battle->Players().size(), battleDPSLabels.size()); i++) {
+        const PlayerController* unit = unitOf(battle->Players()[i].get());
+        if (!unit || !unit->characterInfo) continue;
+        const CharacterStatInfo& hero = *unit->characterInfo;
+        const auto row = report->GetBattleInfo(hero.Id, unit->Friend || hero.scenarioHero, true, battle->PlayTime());
+        if (row)
+            setText(battleDPSLabels[i], format("{0:D5} - {1:D7}", hero.No, unit->bHealer() ? row->Heal : row->Damage));
+    }
+}
+
+// ---- World boss ----
+
+void UIBattleHUD::SetWorldbossDamageMeter() {
+    const EnterBattleInfo* info = Battle::BATTLE_INFO();
+    if (!info) return;
+    with(worldBossDamageMeter, [&](UIWorldBossDamageMeter& meter) { meter.Init(info->WorldBossParties, 6); });
+}
+
+void UIBattleHUD::SetDamage_WorldBoss(int64_t total) {
+    setText(damageLabel_WorldBoss, UtilFunctions::GetMoneyUnit(total));
+    if (!GetNextRank_WorldBoss(total)) return;
+    with(rankLabel_WorldBoss, [&](Label& label) {
+        if (auto* fade = label.object().component<TweenAlpha>()) {
+            fade->from = 1;
+            fade->to = 0;
+            fade->Reset();
+            fade->setEnabled(false);
+        }
+        label.color = Color();
+        label.text = localized("{0}등 진입!", worldBossRankIndex); // the key is the Korean text
+        label.object().show();
+        cancelCalls("HideWorldBossRankLabel");
+        callLater("HideWorldBossRankLabel", 1);
+    });
+}
+
+void UIBattleHUD::HideWorldBossRankLabel() {
+    with(rankLabel_WorldBoss, [](Label& label) {
+        if (auto* fade = label.object().component<TweenAlpha>()) fade->PlayForward();
+    });
+}
+
+// The thresholds are known for the ranks 1 to 100 and for each hundredth rank behind them.
+bool UIBattleHUD::GetNextRank_WorldBoss(int64_t damage) {
+    if (worldBossRank.empty() || worldBossRankIndex == 1) return false;
+    int64_t rank = worldBossRankIndex;
+    if (rank < 0) {
+        const auto count = static_cast<int64_t>(worldBossRank.size());
+        rank = count <= 100 ? count : (count - 100) * 100;
+        const int64_t* first = worldBossRank.find(rank);
+        if (!first) return false;
+        nextworldBossRankDamage = *first;
+    }
+    if (damage <= nextworldBossRankDamage) return false;
+    do {
+        worldBossRankIndex = static_cast<int>(rank);
+        if (rank < 2) break;
+        rank -= rank > 100 ? 100 : 1;
+        const int64_t* next = worldBossRank.find(rank);
+        nextworldBossRankDamage = next ? *next : std::numeric_limits<int64_t>::max(); // the table ends here
+    } while (damage > nextworldBossRankDamage);
+    return true;
+}
+
+void UIBattleHUD::ShowRage(const std::string& caption) {
+    setText(worldBossCrazyLabel, caption);
+    setShown(worldBossCrazyLabel, true);
+}
+
+void UIBattleHUD::SetImmune(int flags) {
+    with(worldBossImmuneInfo, [&](UIWorldBossImmuneInfo& info) { info.SetImmune(flags); });
+}
+void UIBattleHUD::UpdateDamageMeter(int64_t hero, int64_t total, int damage) {
+    with(worldBossDamageMeter, [&](UIWorldBossDamageMeter& meter) { meter.UpdateDamageMeter(hero, total, damage); });
+}
+void UIBattleHUD::RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) {
+    with(worldBossDamageMeter, [&](UIWorldBossDamageMeter& meter) { meter.Refresh(hero, isFriend, total); });
+}
+void UIBattleHUD::DieHero(int64_t hero) {
+    with(worldBossDamageMeter, [&](UIWorldBossDamageMeter& meter) { meter.DieHero(hero); });
+}
+
+} // namespace game

@@ -1,0 +1,345 @@
+// Words over heads.
+#include <algorithm>
+#include <utility>
+
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/AI_Base.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/blows/HelpOnTheWay.h"
+#include "client/battle/dangers/Sleeper.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/skills/Skill_Brew.h"
+#include "client/battle/skills/Skill_Strikes.h"
+#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/Leaderless.h"
+#include "client/battle/units/StatusRules.h"
+#include "client/battle/units/StoryFight.h"
+#include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/SkillNotes.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/data/MemberText.h"
+#include "engine/base/Number.h"
+#include "engine/core/Template.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "engine/draw/Camera.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Sprite.h"
+#include "engine/widgets/UIRoot.h"
+
+namespace game {
+
+// While the player chooses a target, or the guide holds the fight to speak, there is one thing to read.
+bool UIBattleHUD::HasRoomForWords() const {
+    const Battle* battle = Battle::Current();
+    return choiceTargets.empty() && !(battle && battle->bPause);
+}
+
+bool UIBattleHUD::IsAnnouncing() const {
+    for (auto* notice : {&ReadyLabel, &StartLabel, &appreanceCatObject})
+        if (*notice && (*notice)->isActive()) return true;
+    return false;
+}
+
+// How long it takes at any speed of the game.
+static float readingTime(const std::string& text) {
+    constexpr float least = 0.8f, most = 2.5f,
+                    letter = 0.035f; // those of Korean and Chinese say more, and have more bytes
+    const float seconds = std::clamp(letter * static_cast<float>(text.size()), least, most);
+    return seconds * (Battle::b2xMode() ? Battle::GameSpeed : 1);
+}
+
+// Each word keeps the floor until it has been read, unless something more important is to be said.
+bool UIBattleHUD::HasFloor(Rank rank) const {
+    const bool isTaken = word && word->text && word->rank >= rank &&
+                         gameTime() - word->time < std::min(readingTime(word->text->text), word->seconds);
+    return !isTaken && !IsAnnouncing() && (rank == Rank::Matters || !(IsCallingForHelp() || IsTellingNews()));
+}
+
+void UIBattleHUD::EndWord() {
+    if (word) with(word->text, [](Label& label) { label.object().destroy(); });
+    word.reset();
+}
+
+// Who says it is gone, or does nothing any more. After the last blow there is nothing to explain.
+static bool isOver(const Ref<PlayerController>& unit, bool isLast) {
+    return !unit || (!isLast && unit->IsDead()) || (unit->object().tag() == names::Player && Battle::IsDecided());
+}
+
+// There is one at a time. The next one waits for a moment, and a later one comes too late.
+void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
+                      Rank rank, int width) {
+    if (!source || isOver(unit, unit.IsDead())) return;
+    const Speech speech{unit, source, text, seconds, rank, width, unit.IsDead(), gameTime()};
+    if (HasFloor(rank)) return Show(speech);
+    const bool isSaid = word && word->text && word->text->text == text; // several dodge at once
+    if (!isSaid && (!waiting || waiting->rank <= rank)) waiting = speech;
+}
+
+// Beside the numbers. It stays for some seconds.
+void UIBattleHUD::Show(const Speech& speech) {
+    constexpr int aboveNumbers = 1000000; // a number that grows would hide it
+    PlayerController& unit = *speech.unit;
+    EndWord();
+    Label& label = *cloneBeside(speech.source->object()).component<Label>();
+    label.text = speech.text;
+    if (speech.width > 0) label.width = speech.width;
+    label.depth = aboveNumbers + ++lastNumberDepth;
+    word = Word{.text = label, .time = gameTime(), .seconds = speech.seconds, .rank = speech.rank, .unit = unit};
+    word->isSkill = speech.source == enemySkillNameObject;
+    word->isSpoken = speech.source == spokenObject;
+    word->isLast = speech.isLast;
+    if (word->isSpoken && unit.object().tag() == names::Monster) ColorBubble(label);
+    word->goal = PlaceFor(label, AboveSign(unit, label), Things());
+    label.transform().setLocalPosition(word->goal);
+    const bool isHigh = unit.Boss; // there is no room above him, and nobody mistakes him
+    if (word->isSpoken || (speech.width > 0 && !isHigh)) PutBeside(unit);
+    label.object().show(HasRoomForWords());
+}
+
+// Heroes speak in white ones.
+void UIBattleHUD::ColorBubble(Label& text) {
+    static const Color foe = themeColor("foeBubble");
+    for (const char* name : {"Plate", "Tip"})
+        if (const Object* part = text.object().find(name)) setColor(Ref<Sprite>(part->component<Sprite>()), foe);
+}
+
+// A bubble stays at the one who speaks, and points at him. What several lines tell about somebody stays over him.
+void UIBattleHUD::PutBeside(PlayerController& unit) {
+    constexpr float above = 24; // units by which it makes room for others
+    const float aside = word->isSpoken ? 40 : word->text->extent().x / 2;
+    for (Widget* part : word->text->object().allBelow<Widget>(Hidden::Include))
+        if (part != word->text.get()) part->depth = word->text->depth - 1;
+    const Vector3 free = word->text->transform().localPosition(), head = HeadFor(unit, *word->text);
+    word->beside = Vector2{std::clamp(free.x - head.x, -aside, aside), std::clamp(free.y - head.y, 0.0f, above)};
+    FollowSpeaker();
+}
+
+void UIBattleHUD::Speak(PlayerController& unit, const std::string& text, float seconds) {
+    const bool isOwn = unit.object().tag() == names::Player; // he may ask for something
+    Say(unit, spokenObject, text, seconds, isOwn ? Rank::Tells : Rank::Chats);
+}
+
+// In units of the screen, for the tip of a bubble. Others may have lifted his gauge: above it, he would speak for them.
+Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
+    constexpr float tip = 26, aboveHair = 14;
+    const HPBarInfo* bar = characterBars.find(unit);
+    const bool hasGauge = bar && bar->Panel && bar->Panel->isShown();
+    const float lift = hasGauge ? bar->Lift / UIRoot::pixelsFor(object()) : 0;
+    const float above = hasGauge ? tip + bar->Room().top() - std::max(lift, 0.0f) : aboveHair;
+    label.transform().setPosition(GetInfoWorldPoint(unit, above));
+    return label.transform().localPosition();
+}
+
+Vector3 UIBattleHUD::AboveSign(PlayerController& unit, Label& label) {
+    constexpr float gap = 16;
+    label.transform().setPosition(
+        GetInfoWorldPoint(unit, gap + (HasBadge(unit) ? characterBars.find(unit)->BadgeRoom() : 0)));
+    return label.transform().localPosition();
+}
+
+// He may have a sign, which a bubble hides and other words leave free.
+Vector3 UIBattleHUD::HeadFor(PlayerController& unit, Label& label) {
+    return word->isSpoken ? AboveHead(unit, label) : AboveSign(unit, label);
+}
+
+void UIBattleHUD::FollowSpeaker() {
+    if (!word->unit || word->unit->IsDead()) return;
+    constexpr float margin = 30, corner = 12; // units
+    Label& text = *word->text;
+    const Vector3 head = HeadFor(*word->unit, text);
+    // Whoever runs out of the picture below takes no words with him behind the buttons.
+    constexpr float skills = 168, others = 225, wide = 90; // units from the lower and the right edge
+    const Vector2 edge = UIRoot::sizeFor(object()) / 2;
+    const float half = text.extent().x / 2, side = std::max(edge.x - half - margin, 0.0f);
+    const float y = std::max(head.y + word->beside->y, skills - edge.y);
+    const float right = y < others - edge.y ? std::max(side - wide, 0.0f) : side;
+    const float x = std::clamp(head.x + word->beside->x, -side, right);
+    const float top = std::min(y, HighestPlace(text, x));
+    word->goal = {BesideSigns(text, {x, top, head.z}, {-side, right}), top, head.z};
+    text.transform().setLocalPosition(word->goal);
+    Object* tip = text.object().find("Tip");
+    if (!tip) return;
+    const Vector3 place = tip->transform().localPosition();
+    const float end = std::max(half - corner, 0.0f);
+    tip->transform().setLocalPosition({std::clamp(head.x - word->goal.x, -end, end), place.y, place.z});
+}
+
+// Figures, signs and panels move, and what stands there has to be read.
+void UIBattleHUD::MakeWay() {
+    constexpr float pause = 0.2f, speed = 9;
+    const float above = word->isSpoken ? 24 : 60; // units from the head: farther away, it is nobody's
+    const float below = word->isSpoken ? 40 : 0;
+    const float aside = word->text->extent().x / 2; // so that the tip reaches the speaker
+    const double left = word->time + word->seconds - gameTime(); // what fades stays where it is
+    if (gameTime() - word->placedAt > pause && left > 2 * pause) {
+        const std::vector<Thing> things = Things();
+        word->placedAt = gameTime();
+        if (IsInTheWay(*word->text, word->goal, things)) {
+            const Vector3 seen = word->text->transform().localPosition();
+            const bool returns =
+                !word->beside && word->unit && !word->unit->IsDead(); // or it would drift away from him
+            const Vector3 wanted = returns ? AboveSign(*word->unit, *word->text) : word->goal;
+            word->text->transform().setLocalPosition(seen);
+            const Vector3 free = PlaceFor(*word->text, wanted, things), way = free - word->goal;
+            if (!word->beside) word->goal = free;
+            else
+                word->beside = Vector2{std::clamp(word->beside->x + way.x, -aside, aside),
+                                       std::clamp(word->beside->y + way.y, -below, above)};
+        }
+    }
+    if (word->beside) return FollowSpeaker();
+    Transform& place = word->text->transform();
+    const bool isNew = gameTime() - word->time < pause; // nobody has begun to read it
+    const float share = isNew ? 1 : std::min(speed * frameTime(), 1.0f);
+    place.setLocalPosition(place.localPosition() + (word->goal - place.localPosition()) * share);
+}
+
+// Only where it covers no face, gauge, or sign, and until somebody walks there.
+bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
+    if (!source || unit.IsInvisible() || isOver(unit, unit.IsDead()) || !HasFloor(Rank::Chats)) return false;
+    Say(unit, source, text, seconds, Rank::Chats);
+    word->yields = true;
+    if (!IsInTheWay(*word->text, word->goal, Things())) return true;
+    EndWord();
+    return false;
+}
+
+// The note stands below in several lines, for long enough to read it at any speed of the game.
+void UIBattleHUD::SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
+                              const std::string& note, Rank rank) {
+    constexpr float least = 3.5f;
+    constexpr int widest = 300;
+    if (note.empty()) return Say(unit, source, text, seconds, rank);
+    Say(unit, source, text + "\n" + note, least * (Battle::b2xMode() ? Battle::GameSpeed : 1), rank, widest);
+}
+
+void UIBattleHUD::UpdateWords() {
+    constexpr float rise = 0.12f, fade = 0.2f, readable = 1.2f, patience = 1; // seconds
+    UpdateNotices();
+    ExplainSign();
+    if (waiting && (isOver(waiting->unit, waiting->isLast) || gameTime() - waiting->since > patience)) waiting.reset();
+    if (waiting && HasFloor(waiting->rank)) Show(*std::exchange(waiting, {}));
+    if (word && !word->text) word.reset();
+    if (word && word->isSkill && word->unit && isBeingStopped(*word->unit)) EndWord(); // it would come too late
+    if (!word) return;
+    const auto age = static_cast<float>(gameTime() - word->time);
+    Label& text = *word->text;
+    const bool gives = word->yields && age > readable && (urgent || IsInTheWay(text, word->goal, Things()));
+    const bool hasLeft = word->unit && ((word->beside && !isInPicture(*word->unit)) ||
+                                        (word->yields && word->unit->IsInvisible())); // he has jumped
+    if (gives || hasLeft || isOver(word->unit, word->isLast)) word->seconds = std::min(word->seconds, age + fade);
+    MakeWay();
+    text.object().show(HasRoomForWords());
+    KeepStageNameFrom(RoomAt(text, word->goal, 1.1f));
+    text.setAlpha(clamp01((word->seconds - age) / fade));
+    text.transform().setLocalScale(Vector3::one() * std::lerp(0.7f, 1.0f, clamp01(age / rise)));
+    if (age >= word->seconds) EndWord();
+}
+
+// They are as brief as numbers, and leave like these.
+void UIBattleHUD::UpdateNotices() {
+    std::erase(notices, nullptr);
+    if (notices.empty()) return;
+    const std::vector<Thing> things = Things();
+    for (auto& notice : notices) {
+        Object& whole = *notice->object().parent();
+        if (!HasRoomForWords() || IsInTheWay(*notice, whole.transform().localPosition(), things)) whole.destroy();
+    }
+}
+
+void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words) {
+    if (target.IsDead() || !source) return;
+    const std::string name = format("{0} {1}", source->name(), target.id());
+    if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy(); // one blow, one word
+    Object& notice = cloneBeside(*source);
+    notice.setName(name);
+    notice.transform().setPosition(GetInfoWorldPoint(target, 20));
+    if (auto* label = notice.below<Label>(Hidden::Include)) {
+        if (auto* text = notice.below<Localized>(Hidden::Include)) {
+            if (words.empty()) text->OnLocalize(); // its size counts
+            else text->remove();
+        }
+        if (!words.empty()) label->text = words;
+        label->depth = ++lastNumberDepth;
+        const std::vector<Thing> things = Things();
+        notice.transform().setLocalPosition(PlaceFor(*label, notice.transform().localPosition(), things));
+        if (IsInTheWay(*label, notice.transform().localPosition(), things)) return notice.destroy();
+        notices.emplace_back(*label);
+    }
+    notice.show();
+    notice.destroyAfter(1);
+}
+
+void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physResistObject); }
+
+// A foe is hurt all the same, so the story says what has failed: that he did not freeze, for example. The blow that he
+// announces is stopped nevertheless, which counts more.
+void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
+    const bool isFoe = unit.object().tag() == names::Monster, isThrow = type == ImmuneType::Knockback;
+    if (isFoe && announcesBlow(unit)) return;
+    const auto tell = [&](const std::string& text) { Say(unit, fallObject, text, 1.2f, Rank::Chats); };
+    if (isThrow) {
+        if (isFoe && std::exchange(hasToldOfWeight, true)) return;
+        return tell(localized(isFoe ? "Text_Battle_TooHeavy" : "Text_Battle_StandsFirm"));
+    }
+    if (!isFoe || TellsValues()) return ShowNotice(unit, physImmuneObject);
+    const auto kind = std::ranges::find(StatusKind::All(), type, &StatusKind::immunity);
+    if (kind != StatusKind::All().end() && kind->IsTold(true))
+        tell(localized("Text_Battle_InVain", memberText<"Text_Immune_">(type)));
+}
+void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
+void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
+void UIBattleHUD::OnMissed(PlayerController& unit) {
+    const bool isOwn = unit.object().tag() == names::Player; // else it would seem that he had missed somebody
+    ShowNotice(unit, magicMissObject, localized(isOwn ? "Text_Battle_Dodged" : "Text_Battle_Missed"));
+}
+
+// Beside the sign of another foe, the blow has to be named.
+static std::string stoppedWords(const PlayerController& foe, const Skill* blow) {
+    bool isOtherAbout = false;
+    eachUnit(names::Monster, [&](const PlayerController& other) {
+        isOtherAbout |= &other != &foe && !other.IsDead() && announcesBlow(other);
+    });
+    return blow && isOtherAbout ? localized("Text_Battle_StoppedOne", blow->GetName())
+                                : localized("Text_Battle_Stopped");
+}
+
+void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
+    const Battle* battle = Battle::Current();
+    const Camera* camera = Camera::main();
+    if (word && word->isSkill && word->unit == &unit) EndWord();
+    if (unit.IsDead() || !battle || !battle->IsPlaying() || !skillCancelPrefab || !camera) return;
+    if (goesToPlace(unit) && leavesDanger(unit)) return; // the player has called him away
+    const Vector3 angles = camera->transform().rotation().euler();
+    Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
+    effect.show();
+    effect.send("SetTarget", unit.object());
+    if (unit.object().component<Sleeper>() || runsHome(unit)) return; // nobody has stopped him
+    if (isStoryHero(unit)) {
+        const auto begun = std::ranges::find_if(unit.skills, [](auto& skill) { return skill && skill->inSkillAction; });
+        const bool isKept = begun != unit.skills.end() && !(*begun)->castByAuto;
+        return Say(unit, fallObject, localized(isKept ? "Text_Battle_InterruptedReady" : "Text_Battle_Interrupted"),
+                   isKept ? 2 : 1.5f);
+    }
+    if (unit.object().tag() != names::Monster || Battle::ArenaMode()) return;
+    const auto* ai = unit.object().component<AI_Base>();
+    const Skill* blow = ai ? ai->NextSkill() : nullptr;
+    const auto* strikes = dynamic_cast<const Skill_Strikes*>(blow);
+    if (blow && !canBeSpoilt(*blow) && !(strikes && strikes->LeavesTime())) return; // nobody has seen it coming
+    const bool hasRoom = HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
+    const auto* brew = dynamic_cast<const Skill_Brew*>(blow);
+    std::string note = brew && brew->HasSpilt() ? SkillNotes::onSpilt(*brew) : "";
+    if (blow && note.empty()) note = SkillNotes::onStopped(*blow, hasRoom);
+    if (!note.empty()) advice.Begin(Advice::Explains);
+    // What he did before goes on: without a word it looks as if nothing had been stopped.
+    if (const auto held = heldBy(unit); note.empty() && held.size() == 1)
+        note = localized("Text_Battle_StillHeld", localized(held.front()->characterInfo->NAME));
+    SayWithNote(unit, fallObject, stoppedWords(unit, blow), 1.2f, note, Rank::Matters);
+}
+
+} // namespace game

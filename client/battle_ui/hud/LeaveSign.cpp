@@ -1,0 +1,39 @@
+#include "client/battle_ui/hud/LeaveSign.h"
+
+#include <algorithm>
+
+#include "client/battle/Units.h"
+#include "client/battle/signs/UnitSign.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "engine/base/Format.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
+#include "engine/widgets/Label.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/UIRoot.h"
+
+namespace game {
+
+void LeaveSign::onFrame() {
+    constexpr float aboveHeads = 2.5f; // metres, also of those who stand behind the place
+    constexpr float edge = 70, chief = 150; // units below the upper edge of the picture: his panel is there
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    const Camera* camera = Camera::main();
+    const bool isFree = hud && camera && hud->uiCamera && hud->urgent && !hud->CurrentSkillObject;
+    const auto signs = isFree ? UnitSign::Of(*hud->urgent) : std::vector<UnitSign>();
+    const bool isMeant = !signs.empty() && signs.front().place;
+    setShown(Plate, isMeant);
+    if (!isMeant || !Plate) return;
+    const Vector3 point = camera->worldToScreen(*signs.front().place + Vector3::up() * aboveHeads);
+    const float highest =
+        static_cast<float>(Graphics::height()) - (hud->IsTopTaken() ? chief : edge) * UIRoot::pixelsFor(*Plate);
+    Plate->transform().setPosition(hud->uiCamera->screenToWorld({point.x, std::min(point.y, highest), 0}));
+    if (Object* times = Plate->find("Times")) {
+        times->show(signs.front().times > 1);
+        times->component<Label>()->text = format("x{0}", signs.front().times);
+    }
+}
+
+REGISTER(LeaveSign, Component) { FIELDS(Plate); }
+
+} // namespace game

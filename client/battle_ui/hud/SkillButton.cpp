@@ -1,0 +1,485 @@
+#include "client/battle_ui/hud/SkillButton.h"
+
+#include <algorithm>
+#include <cctype>
+#include <string_view>
+#include <utility>
+
+#include "client/assets/AssetBundleManager.h"
+#include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
+#include "client/battle/Units.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/battle/blows/BlowStopping.h"
+#include "client/battle/blows/HelpOnTheWay.h"
+#include "client/battle/blows/MeantTarget.h"
+#include "client/battle/orders/StandingOrder.h"
+#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/StatusRules.h"
+#include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/SignDial.h"
+#include "client/battle_ui/hud/SkillButtonObj.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/data/Skills.h"
+#include "client/model/Tutorial.h"
+#include "client/presentation/UtilScene.h"
+#include "client/ui/BaseInfoScript.h"
+#include "client/ui/HeroMarks.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/base/Number.h"
+#include "engine/core/Template.h"
+#include "engine/core/Time.h"
+#include "engine/widgets/Grid.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/ProgressBar.h"
+#include "engine/widgets/Set.h"
+#include "engine/widgets/Touches.h"
+#include "engine/widgets/TweenRotation.h"
+
+namespace game {
+
+static int slotOf(const Object* button) { // -1: its name has no number
+    const char last = button && !button->name().empty() ? button->name().back() : ' ';
+    return std::isdigit(static_cast<unsigned char>(last)) ? last - '0' : -1;
+}
+
+static Ref<Texture> iconOf(const Skill& skill) {
+    const auto desc = skill.GetSkillDesc();
+    return desc ? AssetBundleManager::GetIcon("Skill/" + desc->IconPath) : nullptr;
+}
+
+static const char* markOf(Skill::TargetType target) {
+    switch (target) {
+        case Skill::TargetType::Enemy: return "stage_icon01";
+        case Skill::TargetType::Team: return "stage_icon02";
+        default: return "stage_icon03";
+    }
+}
+
+// ---- Set-up ----
+
+void SkillButton::Init(PlayerController* newPC) {
+    ForgetCalls();
+    pc = newPC;
+    skills.clear();
+    subInfos.assign(subButtons.size(), {});
+    subinfosUsingFx.assign(subButtons.size(), {});
+    if (!pc) return object().hide();
+    for (auto* skill : pc->object().all<Skill>())
+        if (skill->isEnabled()) skills.emplace_back(skill);
+    const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
+    for (size_t slot = 0; slot < subButtons.size(); slot++)
+        if (subButtons[slot]) SetUpSlot(slot, isWorldBoss);
+    setTexture(faceTexture, AssetBundleManager::GetIcon(pc->characterInfo->face_path));
+    setSprite(element, elementSprite(pc->characterInfo->Type));
+    setColor(faceRim, elementColor(pc->characterInfo->Type));
+    const bool hasNext = isWorldBoss && !nextHeroFace.empty();
+    if (hasNext) setTexture(nextFaceTexture, AssetBundleManager::GetIcon(nextHeroFace));
+    setShown(goWorldBossNextFace, hasNext);
+    object().show(isWorldBoss || !skills.empty());
+    SetReviveFx(pc->reviveNoDamage);
+}
+
+void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
+    Object& button = *subButtons[slot];
+    const bool isUsed = slot < skills.size();
+    button.show(isUsed || isWorldBoss);
+    if (auto* parts = isWorldBoss ? button.component<SkillButtonObj>() : nullptr) parts->Init(isUsed);
+    auto find = [&](const char* name) { return UtilFunctions::FindChild(&button, name); };
+    for (const char* sign : {"Held", "Harm", "Answer", "Wanted"})
+        if (Object* part = find(sign)) part->hide(); // of the hero before him
+    if (!isUsed) return;
+    const Skill& skill = *skills[slot];
+    SubButton& info = subInfos[slot];
+    auto widget = [&]<class T>(const char* name, Ref<T>& found) {
+        if (const Object* part = find(name)) found = part->component<T>();
+    };
+    info.Go = button;
+    widget("SkillTexture", info.Icon);
+    widget("CoolTime", info.CoolTime);
+    if (info.CoolTime) info.CoolTimeValue = info.CoolTime->object().below<Label>(Hidden::Include);
+    info.Reserved = find("Reserved");
+    info.Active = find("Active");
+    info.Held = find("Held");
+    info.Harm = find("Harm");
+    info.Answer = find("Answer");
+    info.Wanted = find("Wanted");
+    setShown(info.Reserved, skill.Waiting);
+    setShown(info.Active, false);
+    Ref<Sprite> mark;
+    widget("SkillType", mark);
+    setSprite(mark, markOf(skill.Target()));
+    if (const auto icon = iconOf(skill))
+        for (auto* picture : button.allBelow<TextureWidget>(Hidden::Include)) picture->texture = icon; // and its rims
+    subinfosUsingFx[slot] = find("Effect_SkillUsing");
+}
+
+// ---- Each frame ----
+
+static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
+
+// How much health it costs, or how long to wait, or else a sign. The hand stays: stopping a blow may be worth it.
+static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
+    const bool hasPrice = harm.health > 0 || harm.seconds > 0;
+    if (Object* hand = part.find("Stop")) hand->show(hasHand);
+    if (Object* sign = part.find("Sign")) {
+        sign->show(!hasPrice);
+        sign->find("Icon")->component<Sprite>()->name = harm.icon;
+    }
+    if (Object* price = part.find("Price")) {
+        price->show(hasPrice);
+        price->component<Label>()->text = harm.health > 0 ? format("-{0}", harm.health) : timeLeft(harm.seconds);
+        if (Object* heart = price->find("Heart")) heart->show(harm.health > 0);
+    }
+}
+
+// While the guide explains something else.
+static bool isForbidden(const PlayerController& hero) { return hero.bTutorialControl && !hero.bTutorialAllowSkill; }
+
+static bool isReady(const Skill& skill) {
+    const Battle* battle = Battle::Current();
+    return skill.EnoughCost() && skill.owner && !skill.owner->IsDead() && skill.owner->CanUseSkill() &&
+           !isForbidden(*skill.owner) && (!battle || battle->IsPlaying());
+}
+
+// Its hero casts another one.
+static bool isNext(const Skill& skill) {
+    const PlayerController& hero = *skill.owner;
+    return hero.IsPlayingSkill() && !hero.IsKeptFromSkills() && !skill.inSkillAction;
+}
+// The player can already choose whom it is for.
+static bool isNextToAim(const Skill& skill) {
+    return isNext(skill) && skill.Interaction != Skill::InteractionType::None;
+}
+
+// Who announces a blow that no hero is about to stop.
+template <class Test>
+static bool isAnyToStop(Test test) {
+    const Battle* battle = Battle::Current();
+    return battle && std::ranges::any_of(battle->Monsters(), [&](auto& object) {
+               const PlayerController* foe = isAlive(object) ? unitOf(object.get()) : nullptr;
+               return foe && announcesBlow(*foe) && !isBeingStopped(*foe) && test(*foe);
+           });
+}
+
+// Without waking somebody beside him.
+static bool stopsSomebody(const Skill& skill) {
+    return isAnyToStop([&](auto& foe) { return wouldStop(skill, foe) && !couldWake(skill, foe); });
+}
+
+void SkillButton::onFrame() {
+    if (!pc) return;
+    const bool isDead = pc->IsDead();
+    CastCalled();
+    with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
+    with(hpFill, [&](Sprite& fill) { // the plate may be a copy of one that warned
+        static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
+        static const Color weak = themeColor("weak"), weakFoot = themeColor("weakFoot");
+        fill.color = pc->IsHealthWarn() ? weak : health;
+        fill.lowerColor = pc->IsHealthWarn() ? weakFoot : healthFoot;
+    });
+    setAlpha(faceTexture, isDead ? 0.3f : 1);
+    for (size_t slot = 0; slot < subInfos.size() && slot < skills.size(); slot++)
+        if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot]) ShowSkill(subInfos[slot], *skills[slot]);
+}
+
+// None: the frame says enough.
+static void showStatus(Object& notice, EffectType status) {
+    if (Object* sign = notice.find("Sign")) sign->show(status != EffectType::None);
+    if (const Object* icon = notice.findPath("Sign/Icon"))
+        icon->component<Sprite>()->name = StatusKind::Of(status).Icon();
+}
+
+// What lasts longer waits for something else: a foe who falls, or a friend who helps.
+static void showEnd(Object& notice, float left) {
+    constexpr float farthest = 10; // seconds
+    Object* seconds = notice.findPath("Sign/Seconds");
+    if (!seconds) return;
+    seconds->show(left > 0 && left <= farthest);
+    if (seconds->isShown()) setText(seconds->component<Label>(), timeLeft(left));
+}
+
+static EffectType whatKeepsFromSkills(const PlayerController& hero) {
+    if (!hero.IsKeptFromSkills() || !hero.Status.IsActive()) return EffectType::None;
+    for (const StatusKind& kind : StatusKind::All())
+        if ((kind.control > 0 || kind.motion || kind.forbidsSkills) && kind.icon > 0 && hero.Has(kind.type))
+            return kind.type;
+    return EffectType::None;
+}
+
+static EffectType whatItCures(const Skill& skill) {
+    const Battle* battle = Battle::Current();
+    if (battle && curesAll(skill))
+        for (auto& hero : battle->Players())
+            if (const EffectType illness = isAlive(hero) ? worstIllness(*unitOf(hero.get())) : EffectType::None;
+                illness != EffectType::None)
+                return illness;
+    return EffectType::None;
+}
+
+// Fighters step in and out of its reach all the time: what would have struck a sleeper just now still would.
+static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const Skill& skill) {
+    constexpr float moment = 1.5f; // seconds
+    const auto harm = harmOf(skill);
+    const bool passes = harm && (harm->health > 0 || harm->seconds > 0); // its end is shown
+    if (harm || battleTime() > slot.HarmAt + moment) {
+        slot.LastHarm = passes ? std::nullopt : harm;
+        slot.HarmAt = battleTime();
+    }
+    return passes ? harm : slot.LastHarm;
+}
+
+// The sign is an hourglass if he casts it as soon as he can, and a finger if Auto leaves it to the player.
+static Object* showReserved(const Ref<Object>& notice, std::string_view sign) {
+    if (!notice) return nullptr;
+    for (const char* part : {"Sign", "Finger"})
+        if (Object* found = notice->find(part)) found->show(sign == part);
+    if (Object* rim = notice->find("Rim")) rim->show(sign != "Finger");
+    return notice.get();
+}
+
+// Of all that could be said about a skill, the player reads one thing at a glance. Null: there is nothing to say.
+Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
+    if (const EffectType holds = whatKeepsFromSkills(*pc); holds != EffectType::None && slot.Held) {
+        showStatus(*slot.Held, holds);
+        showEnd(*slot.Held, pc->Status[holds].duration);
+        return slot.Held.get();
+    }
+    if (IsOrdered(skill)) return showReserved(slot.Reserved, "Sign");
+    const bool isUsable = isReady(skill), hasHand = !Battle::ArenaMode() && isHandExplained();
+    const auto harm = isUsable || (skill.EnoughCost() && isNext(skill)) ? steadyHarm(slot, skill) : std::nullopt;
+    const auto wouldStopIt = [&](const PlayerController& foe) { return wouldStop(skill, foe); };
+    if (harm && slot.Harm) {
+        showHarm(*slot.Harm, *harm, hasHand && isAnyToStop(wouldStopIt));
+        return slot.Harm.get();
+    }
+    if (isUsable && stopsSomebody(skill)) {
+        if (Object* hand = slot.Answer ? slot.Answer->find("Sign") : nullptr) hand->show(hasHand);
+        return slot.Answer.get();
+    }
+    const auto* hud = UIBattleHUD::Current();
+    const EffectType illness = isUsable ? whatItCures(skill) : EffectType::None;
+    const bool helps = (hud && hud->Advises(skill)) || (shieldsAll(skill) && isBlowOnAllAnnounced());
+    if (slot.Wanted && (illness != EffectType::None || (isUsable && helps))) {
+        showStatus(*slot.Wanted, illness);
+        return slot.Wanted.get();
+    }
+    const Battle* battle = Battle::Current();
+    const bool isGuided = battle && battle->bPause; // she points with the same finger
+    const bool isKept = Battle::IsAutoMode() && skill.Waiting && !isGuided;
+    return isKept ? showReserved(slot.Reserved, "Finger") : nullptr; // unless the moment has come that it is kept for
+}
+
+void SkillButton::ShowSkill(SubButton& slot, const Skill& skill) const {
+    const bool isCharged = skill.EnoughCost(),
+               isAble = !pc->IsDead() && !isForbidden(*pc) && (pc->CanUseSkill() || isNextToAim(skill));
+    const float left = skill.RemainTime();
+    // The last second has a round of its own, which says: now.
+    setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
+    setShown(slot.CoolTimeValue, !isCharged && left <= 10);
+    if (!isCharged && left <= 10) setText(slot.CoolTimeValue, timeLeft(left));
+    with(slot.Icon, [&](TextureWidget& icon) {
+        // While he casts another one, it keeps its colour: it is his turn that is missing, and a touch is not lost.
+        const bool isGrey = !isCharged || pc->IsDead() || pc->IsKeptFromSkills();
+        const float light = isGrey ? 0.7f : isAble ? 1 : 0.6f;
+        icon.color = {light, light, light, 1};
+        if (isGrey != static_cast<bool>(icon.material)) icon.material = isGrey ? loadAsset<Material>("grey") : nullptr;
+    });
+    Object* told = ShowNotice(slot, skill);
+    const bool isInterrupted = told && told == slot.Held.get() && IsOrdered(skill); // the touch counts all the same
+    if (isInterrupted) showReserved(slot.Reserved, "");
+    for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted})
+        setShown(notice, notice && (notice.get() == told || (isInterrupted && notice == slot.Reserved)));
+    setShown(slot.Active, isReady(skill) && !(told && told == slot.Harm.get()));
+}
+
+// ---- Touches ----
+
+void SkillButton::OnPress(bool bPressed) {
+    if (auto* hud = UIBattleHUD::Current()) hud->OnSkillButton(pc ? &pc->object() : nullptr, bPressed);
+}
+
+void SkillButton::OnSubButton(Object* button) {
+    currentIndex = slotOf(button);
+    OnSkill();
+}
+
+static void tell(PlayerController& hero, const std::string& text) {
+    if (auto* hud = UIBattleHUD::Current()) hud->ShowMessage(&hero, text);
+}
+
+void SkillButton::TellCharge(const Skill& skill) const {
+    const int left = std::max(1, roundToInt(skill.RemainTime())); // as its cover counts
+    tell(*pc, localized("Text_Battle_Recharging", skill.GetName(), left));
+}
+
+void SkillButton::OnSkill() {
+    if (!pc || pc->IsDead() || isForbidden(*pc)) return;
+    if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
+    Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
+    if (!skill || hasToBeCast(*skill)) return;
+    if (const PlayerController* captor = captorOf(*pc))
+        return tell(*pc, localized("Text_Battle_HeldBy", localized(pc->characterInfo->NAME),
+                                   localized(captor->characterInfo->NAME)));
+    const bool isAuto = pc->AutoSkillMode(), isNear = skill->IsNearlyCharged(),
+               canCast = isNear && IsAbleTo(*skill) && !isTooEarly(*skill);
+    if (isNear && !canCast) {
+        const Battle* battle = Battle::Current();
+        if (battle && !battle->IsPlaying()) return tell(*pc, localized("Text_Battle_Between"));
+        return Call(*skill);
+    }
+    if (!canCast && isAuto) {
+        skill->Waiting = !skill->Waiting;
+        return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
+    }
+    if (!canCast) return TellCharge(*skill);
+    Cast(*skill);
+}
+
+void SkillButton::Cast(Skill& skill) {
+    if (pc->IsPlayingSkill()) skill.Aim();
+    else skill.DoSkill(false);
+    Tutorial::SendTutorialMessage("EVENT_BATTLE_SKILL_BUTTON");
+    auto* hud = UIBattleHUD::Current();
+    if (hud && !hud->CurrentSkillObject && !pc->IsPlayingSkill()) hud->OnSkillLost(skill);
+}
+
+bool SkillButton::IsAbleTo(const Skill& skill) const {
+    return (pc->CanUseSkill() || isNextToAim(skill)) && pc->IsReady() && !hasToCast(*pc);
+}
+
+bool SkillButton::IsCalled(const Skill& skill) const {
+    return std::ranges::any_of(calls, [&](auto& call) { return call.skill.get() == &skill; });
+}
+
+bool SkillButton::IsOrdered(const Skill& skill) const { return IsCalled(skill) || hasToBeCast(skill); }
+
+void SkillButton::Call(Skill& skill) {
+    if (IsCalled(skill)) return;
+    calls.push_back({skill, skill.Waiting, battleTime(), realTime()});
+    skill.Waiting = true;
+    awaitCharge(skill);
+    const auto* hud = UIBattleHUD::Current();
+    if (!hud || !hud->CurrentSkillObject) tell(*pc, skill.GetName()); // else the player reads what that one does
+}
+
+bool SkillButton::CallAt(Vector2 point) {
+    if (!pc || pc->IsDead() || isForbidden(*pc)) return false;
+    for (size_t slot = 0; slot < subButtons.size() && slot < skills.size(); slot++) {
+        const auto* area = subButtons[slot] ? subButtons[slot]->component<Area>() : nullptr;
+        if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
+        Skill& skill = *skills[slot];
+        const UIBattleHUD* hud = UIBattleHUD::Current();
+        const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second quick touch
+        if (!isAimed && skill.IsNearlyCharged() && !hasToBeCast(skill)) Call(skill);
+        return true;
+    }
+    return false;
+}
+
+bool SkillButton::IsTurnOfAnother() const {
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    return hud && std::ranges::any_of(hud->skillButtons, [&](auto& object) {
+               const auto* other = object ? object->template component<SkillButton>() : nullptr;
+               if (!other || other == this || !other->pc || other->pc->IsDead() || other->calls.empty()) return false;
+               const Called& call = other->calls.front();
+               return call.touchedAt < calls.front().touchedAt && call.skill && other->IsAbleTo(*call.skill);
+           });
+}
+
+void SkillButton::ForgetCalls() {
+    for (auto& call : std::exchange(calls, {}))
+        if (call.skill) call.skill->Waiting &= call.wasKept;
+}
+
+void SkillButton::CastCalled() {
+    const Battle* battle = Battle::Current();
+    UIBattleHUD* hud = UIBattleHUD::Current();
+    if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return ForgetCalls();
+    std::erase_if(calls, [&](auto& call) { return !call.skill || (pc->AutoSkillMode() && !call.skill->Waiting); });
+    if (calls.empty()) return;
+    Skill& next = *calls.front().skill;
+    const bool isDrained = !next.IsNearlyCharged(); // somebody has emptied its gauge
+    const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
+    const bool isHandBusy =
+        hud && (hud->CurrentSkillObject || (opensChoice && (hud->IsGivingOrders() || IsTurnOfAnother())));
+    constexpr float patience = 5; // seconds, in which the next foes arrive
+    constexpr float memory = 6; // seconds: the player no longer expects that a choice stops the fight
+    const float waited = battleTime() - calls.front().since;
+    const bool isEarly = isTooEarly(next) && waited < patience, isForgotten = opensChoice && waited > memory;
+    const bool hasToWait = isHandBusy || !IsAbleTo(next) || isEarly;
+    if (!isDrained && !isForgotten && hasToWait) return;
+    next.Waiting &= calls.front().wasKept;
+    calls.erase(calls.begin());
+    if (isDrained) TellCharge(next);
+    else if (isForgotten && hud) hud->OnSkillLost(next);
+    else if (!isForgotten) {
+        Cast(next);
+        if (hud) hud->OnOpenedItself();
+    }
+}
+
+void SkillButton::OnSkillInfo(Object* button) {
+    const int slot = slotOf(button);
+    if (slot < 0 || static_cast<size_t>(slot) >= skills.size() || !skills[static_cast<size_t>(slot)]) return;
+    const Skill& skill = *skills[static_cast<size_t>(slot)];
+    const auto desc = skill.GetSkillDesc();
+    if (!desc) return;
+    Touches::dropAll(); // lifting the finger must not cast the skill
+    constexpr float afterwards = 0.5f; // seconds: the fight waits for it
+    Object* panel = UtilFunctions::CreateSkillInfoPanel(desc, skill.Level);
+    auto* hud = UIBattleHUD::Current();
+    if (!panel || !hud) return;
+    if (auto* info = panel->component<BaseInfoScript>()) info->AutoCloseTime = afterwards;
+    hud->start(hud->HoldTimeFor(*panel));
+}
+
+void SkillButton::OnSelection(bool bEnable) { setShown(selection, bEnable); }
+
+// ---- Another hero takes the place ----
+
+void SkillButton::LayOut() {
+    const Object* parent = object().parent();
+    if (auto* grid = parent ? parent->component<Grid>() : nullptr) grid->Reposition();
+}
+
+void SkillButton::ReloadSkills(Object* owner, const std::string& nextFace) {
+    Init(unitOf(owner));
+    LayOut();
+    nextHeroFace = nextFace;
+}
+
+void SkillButton::ReloadHero(Object* owner, const std::string& nextFace) {
+    goReloadHero = owner;
+    nextHeroFace = nextFace;
+}
+
+void SkillButton::ReloadHeroSkill() {
+    Init(unitOf(goReloadHero.get()));
+    if (auto* turn = object().component<TweenRotation>()) turn->finish(0); // ready for the next hero
+    transform().setLocalRotation({});
+    LayOut();
+}
+
+void SkillButton::SetReviveFx(bool on) { setShown(unbeatableObj, on); }
+
+void SkillButton::OnSkillUsingFx(int slot) {
+    if (slot < 0 || static_cast<size_t>(slot) >= subinfosUsingFx.size()) return;
+    with(subinfosUsingFx[static_cast<size_t>(slot)], [](Object& effect) {
+        effect.show();
+        restartTweens(effect);
+    });
+}
+
+void SkillButton::SetTagHero() {
+    if (pc) pc->SetTagParty();
+}
+
+REGISTER(SkillButton, Component) {
+    FIELDS(subButtons, hpGauge, hpFill, selection, unbeatableObj, faceTexture, element, faceRim, goWorldBossNextFace,
+           nextFaceTexture);
+    OPERATIONS(Init, OnSubButton, OnPress, OnSkillInfo, OnFaceClick, OnSelection, ReloadHeroSkill, SetTagHero);
+}
+
+} // namespace game

@@ -1,0 +1,61 @@
+#include "client/battle_ui/hud/SkillNotes.h"
+
+#include "client/battle/PlayerController.h"
+#include "client/battle/Skill.h"
+#include "client/battle/blows/BlowOnAll.h"
+#include "client/data/Skills.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
+#include "engine/widgets/Localization.h"
+
+namespace game::SkillNotes {
+
+// How often the player has seen a skill that has such words.
+struct Known {
+    explicit Known(const Skill& skill) {
+        const auto texts = skill.GetSkillDesc();
+        if (!texts) return;
+        name = "Text_SkillDesc_" + texts->SkillName;
+        stored = StoredKeys::Saw("Danger_" + texts->SkillName);
+    }
+    bool Has(const char* words) const { return !name.empty() && Localization::has(name + words); }
+    int Casts() const { return PlayerPrefsScript::GetInt(stored); }
+    void SetCasts(int count) const { PlayerPrefsScript::SetInt(stored, count); }
+
+    std::string name, stored;
+};
+
+bool hasNews(const Skill& skill) {
+    const Known known(skill);
+    return known.Has("_Note") && known.Casts() == 0;
+}
+
+std::string onCast(const Skill& skill) {
+    const Known known(skill);
+    if (!known.Has("_Note") && !known.Has("_Spared")) return "";
+    const int before = known.Casts();
+    if (before < 2) known.SetCasts(before + 1); // the first one can be stopped before it has done anything
+    return before == 0 && known.Has("_Note") ? localized(known.name + "_Note") : "";
+}
+
+std::string onStopped(const Skill& skill, bool hasRoom) {
+    const Known known(skill);
+    const int seen = known.Casts() - (skill.inSkillAction || isNamedBefore(skill) ? 1 : 0);
+    if (!known.Has("_Spared") || seen > 0) return "";
+    if (!hasRoom) {
+        if (!known.Has("_Note")) known.SetCasts(0);
+        return "";
+    }
+    known.SetCasts(2);
+    return localized(known.name + "_Spared");
+}
+
+std::string onSpilt(const Skill& skill) {
+    const Known known(skill);
+    if (!known.Has("_Spilt") || PlayerPrefsScript::GetInt(known.stored + "_Spilt") != 0) return "";
+    PlayerPrefsScript::SetInt(known.stored + "_Spilt", 1);
+    known.SetCasts(2);
+    return localized(known.name + "_Spilt");
+}
+
+} // namespace game::SkillNotes

@@ -1,0 +1,274 @@
+#include "client/battle_ui/result/Improvements.h"
+
+#include <algorithm>
+#include <array>
+#include <tuple>
+#include <utility>
+
+#include "client/battle/EnterBattleInfo.h"
+#include "client/battle/entry/LobbyRoad.h"
+#include "client/data/Constants.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
+#include "client/data/Monsters.h"
+#include "client/data/StageMonsters.h"
+#include "client/data/Stages.h"
+#include "client/data/Waves.h"
+#include "client/lobby/LobbyWay.h"
+#include "client/model/Belongings.h"
+#include "client/model/HeroUse.h"
+#include "client/model/InventoryMenu.h"
+#include "client/model/LobbyMenu.h"
+#include "client/model/Money.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/requests/ShopRequests.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/NewItemInformation.h"
+#include "client/records/ShopRecords.h"
+#include "client/records/UserInfo.h"
+#include "client/shop/summon/Summoning.h"
+#include "client/ui/PageDoorScript.h"
+#include "client/ui/UtilPanels.h"
+#include "engine/base/Format.h"
+#include "engine/widgets/Localization.h"
+
+namespace game {
+
+static std::string nameOf(const CharacterInformation& hero) { return localized(hero.proto()->NAME()); }
+static bool isGrown(const CharacterInformation& hero) { return hero.LEVEL() == hero.MAX_LEVEL(); }
+static bool canSpend(int64_t gold) { return UserDataManager::Instance->userinfo->gold >= gold; }
+
+// "3 places are empty", "One place is empty", or the general reason.
+static std::string counted(std::string key, const char* what, int count) {
+    if (count > 0) key += what;
+    if (count == 1) key += "1";
+    return localized(key, count);
+}
+
+// ---- Training and stars ----
+
+PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
+    PartyHeroes spare = ownHeroes();
+    std::erase_if(spare, [&](auto& hero) {
+        const auto isHe = [&](auto& other) { return other && other->id == hero->id; };
+        return std::ranges::any_of(party, isHe) || std::ranges::any_of(reserves, isHe) || !isExpendable(*hero);
+    });
+    return spare;
+}
+
+static bool canGiveStar(const CharacterInformation& hero, const CharacterInformation& other) {
+    return other.star_rate == hero.star_rate && other.proto()->SkillEnable &&
+           std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, other.vnum) == 0;
+}
+
+Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const PartyHeroes& spare) {
+    if (hero.star_rate >= Constants::MAX_STARS) return nullptr;
+    const auto worth = [&](const CharacterInformation& other) {
+        return std::tuple(WearsItems(other.id), IsHeroWarn(other.id), familyOf(other.vnum) != familyOf(hero.vnum));
+    };
+    Shared<CharacterInformation> best;
+    for (auto& other : spare)
+        if (isGrown(*other) && canGiveStar(hero, *other) && (!best || worth(*other) < worth(*best))) best = other;
+    return best;
+}
+
+bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare) {
+    return hero.proto()->SkillEnable && isGrown(hero) && starPartner(hero, spare) && canSpend(hero.PROMOTE_COST());
+}
+
+// When all in the party are grown: the best of those at home who would give one of them a star if he were grown, too.
+static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& spare) {
+    Shared<CharacterInformation> partner, grown;
+    if (spare.size() > 1) // the others are his food
+        for (auto& hero : party)
+            for (auto& other : spare)
+                if (hero->star_rate < Constants::MAX_STARS && canGiveStar(*hero, *other) && !isGrown(*other) &&
+                    canSpend(other->FUSION_COST()) && (!partner || other->REAL_LEVEL() > partner->REAL_LEVEL())) {
+                    partner = other;
+                    grown = hero;
+                }
+    if (!partner) return {};
+    return {.kind = Improvement::Train,
+            .hero = partner->id,
+            .reason = localized("Text_Defeat_TrainPartner", nameOfLeaving(*partner), nameOf(*grown))};
+}
+
+// A hero's own fan would rather give the star to him than to somebody else.
+static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare) {
+    Improvement best;
+    for (auto& hero : party) {
+        if (!canReceiveStar(*hero, spare)) continue;
+        const auto partner = starPartner(*hero, spare);
+        const bool isOwnFan = familyOf(partner->vnum) == familyOf(hero->vnum);
+        if (best && !isOwnFan) continue;
+        best = {.kind = Improvement::Star,
+                .hero = hero->id,
+                .partner = partner->id,
+                .reason = localized("Text_Defeat_TrainStar", nameOf(*hero))};
+        if (isOwnFan) break;
+    }
+    return best;
+}
+
+Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare) {
+    if (auto star = waysToStar(party, spare)) return star;
+    // A fully grown hero gives a star one day, and is too good for training.
+    const bool hasFood =
+        std::ranges::any_of(spare, [](auto& other) { return !other->proto()->SkillEnable || !isGrown(*other); });
+    Shared<CharacterInformation> weakest;
+    for (auto& hero : party)
+        if (!isGrown(*hero) && hasFood && canSpend(hero->FUSION_COST()) &&
+            (!weakest || hero->REAL_LEVEL() < weakest->REAL_LEVEL()))
+            weakest = hero;
+    if (weakest)
+        return {.kind = Improvement::Train,
+                .hero = weakest->id,
+                .reason = localized("Text_Defeat_TrainHero", nameOf(*weakest), weakest->LEVEL(), weakest->MAX_LEVEL())};
+    return futurePartner(party, spare);
+}
+
+// ---- The news of a fully grown hero ----
+
+StarNews starNewsOf(const PartyHeroes& grown, const PartyHeroes& spare) {
+    if (auto star = waysToStar(grown, spare)) {
+        const auto hero = ownHero(star.hero), partner = ownHero(star.partner);
+        CharacterInformation next = *hero;
+        next.star_rate++;
+        return {localized("Text_Star_Offer", nameOf(*hero), next.MAX_LEVEL(), format("{0:N0}", hero->PROMOTE_COST()),
+                          nameOfLeaving(*partner)),
+                "Text_Star_Give", star};
+    }
+    const CharacterInformation& hero = *grown.front();
+    if (hero.star_rate >= Constants::MAX_STARS) return {};
+    if (starPartner(hero, spare)) {
+        const int64_t missing = hero.PROMOTE_COST() - UserDataManager::Instance->userinfo->gold;
+        return {localized("Text_Star_NoGold", nameOf(hero), format("{0:N0}", hero.PROMOTE_COST()),
+                          format("{0:N0}", missing))};
+    }
+    if (auto training = futurePartner({grown.front()}, spare)) {
+        const std::string partner = nameOfLeaving(*ownHero(training.hero));
+        return {localized("Text_Star_Train", nameOf(hero), partner), "Text_Fusion_Fuse", training};
+    }
+    return {localized("Text_Star_Nobody", nameOf(hero))};
+}
+
+// ---- Gear ----
+
+// What nobody wears, by the slot that it fits.
+static std::array<std::vector<Shared<NewItemInformation>>, 6> spareItems() {
+    std::array<std::vector<Shared<NewItemInformation>>, 6> spare;
+    for (auto& [id, item] : *UserDataManager::Instance->ITEMS())
+        if (item->equip_char_id == 0 && item->itemType != ITEM_TYPE::NONE)
+            spare[static_cast<size_t>(item->SLOT_IDX())].push_back(item);
+    return spare;
+}
+
+// Counts the empty places that the player has something for. Without one, a finer item for somebody is a reason, too.
+Improvement waysToEquip(const PartyHeroes& party) {
+    const auto spare = spareItems();
+    std::array<size_t, 6> empty{};
+    int most = 0;
+    int64_t barest = 0, plain = 0; // wears something that could be finer
+    for (auto& hero : party) {
+        int fitting = 0;
+        for (size_t i = 0; i < spare.size(); i++) {
+            const auto worn = ownItem(*hero->itemSlots()[i]);
+            if (!worn && !spare[i].empty()) fitting++;
+            if (!worn) empty[i]++;
+            else if (std::ranges::any_of(spare[i], [&](auto& item) { return item->star_rate > worn->star_rate; }))
+                plain = hero->id;
+        }
+        if (fitting <= most) continue;
+        most = fitting;
+        barest = hero->id;
+    }
+    int free = 0;
+    for (size_t i = 0; i < spare.size(); i++) free += static_cast<int>(std::min(empty[i], spare[i].size()));
+    if (free == 0) barest = plain;
+    if (barest == 0) return {};
+    return {.kind = Improvement::Equip, .hero = barest, .reason = counted("Text_Defeat_Equip", "Free", free)};
+}
+
+// ---- New heroes ----
+
+Improvement waysToSummon() {
+    using enum SUMMON_TYPE;
+    const UserDataManager& player = *UserDataManager::Instance;
+    if (std::ranges::none_of(std::array{NORMAL_SCROLL, RARE_SCROLL, CRYSTAL_SCROLL, FRIEND_SCROLL},
+                             [&](auto type) { return canPay(player, summonWay(type)->price); }))
+        return {};
+    const auto& resources = player.userSummonResourceInformation;
+    const int scrolls = resources ? resources->normal_scroll + resources->rare_scroll : 0;
+    return {.kind = Improvement::Summon, .reason = counted("Text_Defeat_Summon", "Scrolls", scrolls)};
+}
+
+// ---- The best one ----
+
+Improvement bestImprovement(const PartyHeroes& party) {
+    const PartyHeroes spare = spareHeroes(party);
+    const Improvement growth = waysToGrow(party, spare);
+    if (growth.kind == Improvement::Star) return growth;
+    if (auto gear = waysToEquip(party)) return gear;
+    return growth ? growth : waysToSummon();
+}
+
+static bool hasNewTrick(const WorldDungeonRewardData& stage) {
+    const auto progress =
+        UserDataManager::Instance->GetStageInfo(stage.world, stage.act, stage.stage, stage.difficulty);
+    if (progress && progress->clear) return false;
+    const auto& tables = GameDataTable::Instance();
+    for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
+        for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
+            if (monster && monster->isDebut) return true;
+    return false;
+}
+
+// "./play progress ways 1-5 3-8 says" compares it with the falls of simulated players. Up to nine tenths of their own strength,
+// those who act in their fights lose none. A warning before such a fight would soon be believed no more.
+Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
+    constexpr double fair = 0.4, tough = 0.9, risky = 1.15, chief = 0.07;
+    const double own = strengthOf(party, {.wantsHealer = true}), foes = strengthOf(stage);
+    const bool hasChief = std::ranges::any_of(monstersOf(stage.world, stage.act, stage.stage, stage.difficulty),
+                                              [](auto& monster) { return monster->monsterType == MonsterType::Boss; });
+    const double share = own > 0 ? foes / own + (hasChief ? chief : 0) : foes > 0 ? risky : 0;
+    if (share >= tough) return share < risky ? Challenge::Tough : Challenge::Risky;
+    return share < fair && !hasChief && !hasNewTrick(stage) ? Challenge::Light : Challenge::Fair;
+}
+
+// ---- The way there ----
+
+// The lobby is loaded anew, and opens the menu.
+static void leaveBattleFor(ECurrentMenu menu) {
+    LobbyMenu::current = menu;
+    UtilFunctions::GetLoadingProgress();
+    if (const EnterBattleInfo* battle = UtilFunctions::GetBattleInfo())
+        PageDoorScript::LeaveForLobby(battle->world, battle->Act, battle->Stage, battle->difficult);
+}
+
+void follow(const Improvement& way) {
+    const bool isInLobby = LobbyRoad::isOpen();
+    if (isInLobby) {
+        LobbyRoad::CloseBattleInfo();
+        LobbyRoad::OnNoInput(false);
+    }
+    if (way.kind == Improvement::Summon) {
+        UserDataManager& player = *UserDataManager::Instance;
+        player.start(player.shop().GetUserSummonResourceInformation());
+        if (!isInLobby) leaveBattleFor(ECurrentMenu::Summon);
+        else TellLobby("OpenSummonHero");
+        return;
+    }
+    const bool isGear = way.kind == Improvement::Equip;
+    InventoryMenu::hero = way.hero;
+    InventoryMenu::partner = way.partner;
+    if (isInLobby) {
+        isGear ? TellLobby("OpenItemInventory") : TellLobby("OpenHeroFusionInventory");
+        InventoryMenu::IsDefeatResultGo = true;
+        return;
+    }
+    InventoryMenu::currentMenu = isGear ? InventoryMenu::CurrentMenu::EQUIP : InventoryMenu::CurrentMenu::ENHANCE;
+    InventoryMenu::IsDefeatResultGo = true;
+    leaveBattleFor(ECurrentMenu::Inventory);
+}
+
+} // namespace game

@@ -1,0 +1,142 @@
+// Notices over the result: a rank, the reward of a chapter, advice after a defeat.
+#include "client/assets/LoadFaceIcons.h"
+#include "client/assets/PrefabLoadManager.h"
+#include "client/assets/UtilAssets.h"
+#include "client/battle_ui/result/DefeatResultScript.h"
+#include "client/battle_ui/result/ResultScript.h"
+#include "client/data/Chapters.h"
+#include "client/data/GameDataTable.h"
+#include "client/data/Quests.h"
+#include "client/lobby/ActKey.h"
+#include "client/model/BattleKind.h"
+#include "client/model/Belongings.h"
+#include "client/model/Tutorial.h"
+#include "client/model/UserDataManager.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/QuestRequests.h"
+#include "client/presentation/UtilScene.h"
+#include "client/records/CharacterInformation.h"
+#include "client/records/LobbyRecords.h"
+#include "client/records/QuestInformation.h"
+#include "client/records/UserInfo.h"
+#include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/RepeatedBattle.h"
+#include "client/social/FriendRankInfoSlot.h"
+#include "client/story/ChapterMissions.h"
+#include "client/ui/NameLabel.h"
+#include "engine/base/Text.h"
+#include "engine/widgets/Localization.h"
+#include "engine/widgets/Set.h"
+
+namespace game {
+
+// ---- A rank by clear time ----
+
+// The texts of a stage, of its act or of its world. Worlds without any show their stage's name and what the story says.
+static std::string rankText(const char* family, const ResultPendingInfo& info) {
+    auto key = [&](int act, int stage, DUNGEON_DIFFICULTY difficulty) {
+        return format("Text_Rank_{0}_{1}_{2}_{3}_{4}", family, enumText(info.world), act, stage, enumText(difficulty));
+    };
+    for (auto& candidate :
+         {key(info.Act, info.Stage, info.difficult), key(info.Act, 0, info.difficult), key(0, 0, info.difficult)})
+        if (Localization::has(candidate)) return localized(candidate);
+    const std::string general = key(0, 0, DUNGEON_DIFFICULTY::EASY);
+    if (Localization::has(general)) return localized(general);
+    if (family == std::string_view("StageName"))
+        return localized(GameDataTable::Instance().GetStageName(info.world, info.Act, info.Stage, info.difficult));
+    return localized(format("Text_Rank_{0}_DUNGEON_0_0_EASY", family));
+}
+
+void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
+    auto show = [this](const char* name, const std::string& text) {
+        Label* label = nullptr;
+        if (UtilFunctions::GetChildComponentByName(RankUpObj.get(), name, label)) label->text = text;
+    };
+    const UserDataManager& player = *UserDataManager::Instance;
+    Label* name = nullptr;
+    if (player.userinfo && UtilFunctions::GetChildComponentByName(RankUpObj.get(), "Name", name))
+        setName(name, player.userinfo->username);
+    const auto leader = player.userinfo ? ownHero(player.userinfo->leaderHeroID) : nullptr;
+    TextureWidget* face = nullptr;
+    if (leader && UtilFunctions::GetChildComponentByName(RankUpObj.get(), "User", face))
+        face->texture = UtilFunctions::GetTextureLoader()->GetFace(leader->FACE());
+    show("RankNumber", std::to_string(info.rank));
+    show("TimeLabel", std::string(trimmed(FriendRankInfoSlot::MakeTimeSpanString(info.rankTimespan))));
+    show("StageName", rankText("StageName", info));
+    show("RankDesc", rankText(info.rank == 1 ? "First" : "Desc", info));
+    show("TitleName", rankText("Title", info));
+}
+
+// ---- The missions of a chapter ----
+
+static bool isMission(const Shared<QuestInformation>& quest) {
+    const auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
+    return row && row->category == QUEST_CATEGORY::MISSION;
+}
+
+// During the tutorial only the first act counts.
+static bool hasCompletedFirstAct() {
+    const auto& missions = UserDataManager::Instance->chapterRewardInfos;
+    return missions && std::ranges::any_of(*missions, [](auto& mission) {
+               const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
+               return row && row->Act == 1 && mission->status == QUEST_STATUS::COMPLETED;
+           });
+}
+
+Task<> ResultScript::ShowChapterMissions() {
+    PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
+    if (!chapterMissionPanel && screens && screens->Exists("ChapterMission"))
+        chapterMissionPanel = screens->GetPrefab("ChapterMission");
+    if (!chapterMissionPanel) co_return;
+    Object& panel = *UtilFunctions::MakeClone(chapterMissionPanel.get());
+    panel.setParent(object(), Place::Local);
+    panel.show();
+    panel.send("Initialize", ActKey{currentResultInfo->world, currentResultInfo->Act, currentResultInfo->difficult});
+    panel.send("SetResultOnLoaded");
+    const Ref<Object> open = panel;
+    while (open && open->isActive()) co_await nextFrame();
+}
+
+Task<> ResultScript::ProcessChapterReward() {
+    const ResultPendingInfo info = *currentResultInfo;
+    if (info.world != WORLD_TYPE::DUNGEON) co_return;
+    const Ref<UserDataManager> player = UserDataManager::Instance;
+    co_await player->account().UpdateInfo();
+    co_await player->quests().GetQuestInfo();
+    co_await player->quests().GetChapterRewardInfo();
+    const bool isSeries = isBattleRepeated();
+    if (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1) co_return;
+
+    if (Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
+        if (!hasCompletedFirstAct()) co_return;
+        if (isSeries) setBattleRepeated(false);
+        co_await ShowChapterMissions();
+        co_return;
+    }
+    const auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
+    if (!mission) co_return;
+    // The same monsters also count for other acts. Their missions tell about it there.
+    const auto completed = player->completedQuestInfos;
+    const auto own = questsOf(*mission);
+    const auto isOwn = [&](auto& quest) { return std::ranges::find(own, quest) != own.end(); };
+    if (std::ranges::none_of(completed, isOwn)) co_return;
+    if (!isSeries && mission->status != QUEST_STATUS::COMPLETED) co_return; // a notice is enough
+    if (isSeries) setBattleRepeated(false);
+    co_await ShowChapterMissions();
+    std::erase_if(player->completedQuestInfos, [&completed](auto& quest) {
+        return isMission(quest) && std::ranges::find(completed, quest) != completed.end();
+    });
+}
+
+// ---- Advice ----
+
+Task<> ResultScript::OpenDefeatPanel(bool bFirstDefeat) {
+    if (kindOf(currentResultInfo->world).isRaid() || !DefeatPanel) co_return;
+    if (!bFirstDefeat && !DefeatResultScript::GetTodayDefeatPanelOpen()) co_return;
+    const Ref<Object> panel = clone(*DefeatPanel, ResultWidgetObject ? *ResultWidgetObject : object()); // goes with it
+    panel->show();
+    if (auto* advice = panel->component<DefeatResultScript>()) advice->Initialize(bFirstDefeat, *currentResultInfo);
+    while (panel && panel->isShown()) co_await nextFrame();
+}
+
+} // namespace game

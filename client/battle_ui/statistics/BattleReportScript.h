@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "client/battle/units/BattleReportTableScript.h"
+#include "engine/core/Task.h"
+
+namespace engine {
+class Grid;
+class Label;
+class ProgressBar;
+class ScrollView;
+class Toggle;
+} // namespace engine
+
+namespace game {
+
+class BattleReportSlot;
+
+// The statistics of a battle: both sides with a row for each unit, by damage, healing and what was received.
+//
+//     std::vector<BattleReportTableScript::Row> mine, enemies;
+//     BattleReportTableScript::Instance()->DataReporting(mine, enemies);
+//     report->object().show();
+//     report->initialize(mine, enemies);
+//
+// It is filled once. To show another battle, clear isInit first.
+class BattleReportScript : public Component {
+public:
+    using ReportType = BattleReportTableScript::ReportType;
+    using BattleInfo = game::BattleInfo;
+    using Rows = std::vector<BattleReportTableScript::Row>;
+
+    struct TeamTotalInfo {
+        Ref<Label> totlaLabel; // says what the total is
+        Ref<Label> value, perSecondValue;
+        Ref<ProgressBar> slider;
+
+        int64_t totalValue = 0;
+        float SliderValue = 0; // share of both totals
+    };
+    Ref<BattleReportSlot> myTeamSlot, enemyTeamSlot; // hidden; rows are copies of them
+    Ref<Grid> myTeamGrid, enemyTeamGrid;
+    Ref<ScrollView> myTeamScroll, enemyTeamScroll;
+    TeamTotalInfo myTeamInfo, enemyTeamInfo;
+
+    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos); // of the last battle
+    void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos, float seconds);
+    void RefreshReport();
+    void ReOpenInit();
+    void OnReportMenu(Toggle* toggle); // named like "Tab_HEAL"
+    void ActionShow();
+    void OnClose();
+
+    bool isInit = false;
+    ReportType reportType = ReportType::DAMAGE;
+    Rows MyTeamInfos, EnemyTeamInfos;
+    float playTime = 0;
+    int64_t totalValue = 0; // of the side that was computed last
+    int64_t SliderTotalValue = 0; // of both sides
+    std::vector<Ref<BattleReportSlot>> slotList_myTeam, slotList_Enemy; // in the order of the rows
+
+private:
+    void ShowTeam(const Rows& infos, const Ref<BattleReportSlot>& source, const Ref<Grid>& grid,
+                  const Ref<ScrollView>& scroll, TeamTotalInfo& summary, std::vector<Ref<BattleReportSlot>>& slots);
+    void ShowSummary(const Rows& infos, TeamTotalInfo& summary);
+    Task<> CountUp(bool mine);
+    Running<> counting[2];
+};
+
+} // namespace game
