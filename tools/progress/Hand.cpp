@@ -301,8 +301,8 @@ const Habit& habitOf(Way way) {
                             {dragTheBombedAway, dragOffTheMark, burstTheBubble, pullTheSheetOff, stayWithTheLantern,
                              stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous, castTheRest}};
     // He needs a moment to see what happens, and knows no trick with bombs, bubbles and sheets.
-    static const Habit slowly{1.5f,
-                              1.5f,
+    static const Habit slowly{2.3f,
+                              2,
                               {dragOffTheMark, stayWithTheLantern, stopTheBlow, soupForTheIll, healTheWeak,
                                allAgainstTheDangerous, castTheRest}};
     static const Habit hurries{0.2f, 0.2f, {castAtOnce, allAgainstTheDangerous}};
