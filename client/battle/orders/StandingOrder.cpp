@@ -283,8 +283,11 @@ void StandingOrder::Resume() {
     if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
     if (!place) return isLampKeeper ? GoToNextLantern() : void();
     if (isEscape && IsDangerOver() && (isThere || restsUntil == 0)) {
-        hero.SetStayMode(false);
-        return Forget();
+        isEscape = false;
+        if (!isLampKeeper && !isHelp) { // he was sent away, and to nobody
+            hero.SetStayMode(false);
+            return Forget();
+        }
     }
     const Vector3 here = hero.LandPosition();
     constexpr float rim = 0.2f; // friends push him there, and it looks as if he had gone back

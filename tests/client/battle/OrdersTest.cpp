@@ -618,6 +618,22 @@ TEST_F(Orders, ToALanternLastThoughFoesPushTheHeroAway) {
     EXPECT_TRUE(lantern.IsWatched());
 }
 
+TEST_F(Orders, ToALanternOutlastTheDangerInWhichTheyWereGiven) {
+    Object& place = World::make("Lantern");
+    place.transform().setPosition({-2.5f, 0, 0});
+    const auto& lantern = place.add<WatchedLantern>();
+    for (const bool isHurt : {false, true}) { // or a blow is about to fall on him
+        SCOPED_TRACE(isHurt);
+        hero.transform().setPosition({});
+        if (isHurt) hero.characterInfo->HP = hero.characterInfo->HPMaximum / 10;
+        else announceAt({});
+        sendTo(hero, lantern.Foot());
+        pass(9);
+        EXPECT_TRUE(isLampKeeper(hero));
+        EXPECT_TRUE(lantern.IsWatched());
+    }
+}
+
 TEST_F(Orders, ToALanternEndWhenAFoePutsItOut) {
     hero.StartPosition = {3, 0, 0};
     Object& place = World::make("Lantern");
