@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <utility>
 
 #include "client/battle/Battle.h"
@@ -59,27 +60,29 @@ bool PlayerController::IsBraced(ImmuneType against) const {
 
 // ---- Blows ----
 
-const Skill* brewOf(const PlayerController& foe) {
-    const auto brew = std::ranges::find_if(foe.skills, [](auto& skill) { return skill && skill->IsBrewed(); });
-    return brew == foe.skills.end() ? nullptr : brew->get();
+// Also of skills without a slot.
+template <class Test>
+static const Skill* skillOf(const PlayerController& foe, Test test) {
+    for (const Skill* skill : foe.object().all<Skill>())
+        if (test(*skill)) return skill;
+    return nullptr;
 }
+
+const Skill* brewOf(const PlayerController& foe) { return skillOf(foe, std::mem_fn(&Skill::IsBrewed)); }
 static bool isBrewing(const PlayerController& foe) { return brewOf(foe) && brewOf(foe)->IsBrewing(); }
 
-static bool hasCalledDown(const PlayerController& foe) {
-    return std::ranges::any_of(foe.skills,
-                               [](auto& skill) { return skill && skill->WaitsInSight() && !skill->Series().empty(); });
+static const Skill* calledDownBy(const PlayerController& foe) {
+    return skillOf(foe, [](const Skill& skill) { return skill.WaitsInSight() && !skill.Series().empty(); });
 }
 
 bool announcesBlow(const PlayerController& foe) {
     if (foe.IsDead() || foe.IsInvisible() || Battle::ArenaMode()) return false;
-    if (isBrewing(foe) || hasCalledDown(foe)) return true;
+    if (isBrewing(foe) || calledDownBy(foe)) return true;
     const Skill* blow = foe.IsKeptFromSkills() ? nullptr : announcedBlow(foe);
     return blow && !blow->inSkillAction && !blow->Certain;
 }
 
-bool isAboutToJump(const PlayerController& foe) {
-    return std::ranges::any_of(foe.skills, [](auto& skill) { return skill && skill->IsAboutToJump(); });
-}
+bool isAboutToJump(const PlayerController& foe) { return skillOf(foe, std::mem_fn(&Skill::IsAboutToJump)) != nullptr; }
 
 // What is not aimed strikes whoever stands there.
 static bool reaches(const Skill& skill, const PlayerController& foe) {
@@ -93,10 +96,8 @@ bool wouldStop(const Skill& skill, const PlayerController& foe) {
 
 // What he has called down strikes at a time of its own, while he may already announce the next blow.
 static float timeToStrikes(const PlayerController& foe) {
-    for (auto& skill : foe.skills)
-        if (skill && skill->WaitsInSight() && !skill->Series().empty())
-            return std::max(0.0f, skill->Series().front().StartTime - battleTime());
-    return 0;
+    const Skill* strikes = calledDownBy(foe);
+    return strikes ? std::max(0.0f, strikes->Series().front().StartTime - battleTime()) : 0;
 }
 
 float timeToSkill(const PlayerController& foe) {

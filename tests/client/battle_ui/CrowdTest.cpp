@@ -1,4 +1,5 @@
 #include "client/battle/Skill.h"
+#include "client/battle/dangers/FixedSign.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/signs/UnitSign.h"
 #include "engine/widgets/Touches.h"
