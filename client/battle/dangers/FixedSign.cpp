@@ -16,20 +16,22 @@ namespace game {
 
 void FixedSign::Read(std::string_view text) {
     const auto parts = split(text, ':');
+    const auto read = [&]<class Word>(size_t place, Word& word) {
+        if (place >= parts.size()) return;
+        if (const auto known = tryEnum<Word>(parts[place])) word = *known;
+        else log::warning("The sign \"{0}\" has an unknown part: {1}", text, parts[place]);
+    };
     icon = parts[0];
-    if (parts.size() < 2) return;
-    if (const auto known = tryEnum<UnitSign::Meaning>(parts[1])) meaning = *known;
-    else log::warning("The sign \"{0}\" means nothing: Danger, First or Spare", text);
+    read(1, meaning);
+    read(2, trait);
 }
 
 static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
 
-bool FixedSign::Creeps() const { return icon == "icon.sword"; }
-bool FixedSign::Wakes() const { return icon == "icon.alarm"; }
 bool FixedSign::IsOver() const {
     constexpr float longest = 1.5f; // seconds
-    if (Wakes()) return !findAny<Sleeper>();
-    return Creeps() && (isCaught || openSeconds > longest);
+    if (trait == Trait::Wakes) return !findAny<Sleeper>();
+    return trait == Trait::Creeps && (isCaught || openSeconds > longest);
 }
 
 // As soon as his sign is shown: the guide can tell whom he is after.
@@ -44,8 +46,8 @@ void FixedSign::ChooseVictim(PlayerController& unit) {
     if (victim) unit.attackTarget = victim->object();
 }
 
-// A foe with a sword creeps up on somebody, and whispers on whom: one for all who do, and nobody whom a hero has seen. His
-// words take the place of the sign, so they come a moment after it: the guide may explain it first.
+// Whoever creeps up on somebody whispers on whom: one for all who do, and nobody whom a hero has seen. His words take the place
+// of the sign, so they come a moment after it: the guide may explain it first.
 void FixedSign::Whisper(PlayerController& unit) {
     constexpr float near = 5; // metres
     if (!unit.InGround()) return;
@@ -67,7 +69,8 @@ void FixedSign::onPhysicsStep() {
     PlayerController* unit = unitOf(&object());
     if (meaning != UnitSign::Meaning::First || !unit || unit->IsDead()) return;
     if (isCaught) return;
-    if (Creeps()) {
+    const bool creeps = trait == Trait::Creeps;
+    if (creeps) {
         ChooseVictim(*unit);
         Whisper(*unit);
     }
@@ -82,20 +85,20 @@ void FixedSign::onPhysicsStep() {
     if (isMet) openSeconds += stepLength();
     isCaught = sent;
     if (!isCaught) return;
-    UnitWords::say(*unit, localized(Creeps() ? "Text_Battle_Caught" : "Text_Battle_Picked"));
-    if (Creeps()) unit->OnAggro(&sent->object()); // his victim is safe from now on
+    UnitWords::say(*unit, localized(creeps ? "Text_Battle_Caught" : "Text_Battle_Picked"));
+    if (creeps) unit->OnAggro(&sent->object()); // his victim is safe from now on
 }
 
 static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* sign = unit.object().component<FixedSign>();
     if (!sign || sign->IsOver()) return {};
-    const auto* ai = sign->Wakes() ? unit.object().component<AI_Base>() : nullptr;
+    const auto* ai = sign->trait == FixedSign::Trait::Wakes ? unit.object().component<AI_Base>() : nullptr;
     return UnitSign{.icon = sign->icon,
                     .meaning = sign->meaning,
                     .ready = ai ? std::optional(ai->SkillReadyAmount()) : std::nullopt,
                     .rank = 3};
 });
 
-REGISTER(FixedSign, Component) { FIELDS(icon, meaning); }
+REGISTER(FixedSign, Component) { FIELDS(icon, meaning, trait); }
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/dangers/EliteScript.h"
+#include "client/battle/dangers/FixedSign.h"
 #include "client/battle/dangers/LightSleeper.h"
 #include "client/battle/dangers/Sleeper.h"
 #include "client/battle/dangers/WatchedLantern.h"
@@ -219,7 +220,9 @@ static Unit* chanceKeeper(Text) {
 // last row, or for somebody who has come to meet him.
 static bool comesFromBehind(const Unit& foe) {
     const Unit* hero = unitOf(foe.WantedTarget());
-    if (!hero || !isThere(*hero) || !hasSign(foe, "icon.sword")) return false;
+    const auto* sign = foe.object().component<FixedSign>();
+    const bool creeps = sign && sign->trait == FixedSign::Trait::Creeps && hasSign(foe, sign->icon);
+    if (!hero || !isThere(*hero) || !creeps) return false;
     if (isTaunted(foe)) return false; // he will go for somebody else afterwards
     const Vector3 at = hero->LandPosition();
     int others = 0, apart = 0; // also those who have not come yet

@@ -109,7 +109,7 @@ TEST_F(Answers, AChiefLetsGoOnlyAfterANewOrder) {
 TEST_F(Answers, WhoeverCameFromBehindNeedsNoSignOnceAFighterHasComeToMeetHim) {
     auto& goblin = place("goblin", names::Monster, {0, 0, 0});
     auto& hero = place("hero", names::Player, {1, 0, 0});
-    goblin.object().add<FixedSign>().icon = "icon.sword";
+    goblin.object().add<FixedSign>().Read("icon.sword:First:Creeps");
     ground.begin(true);
     goblin.bTutorialControl = false;
     for (const auto job : {JOB_TYPE::Support, JOB_TYPE::Tanker}) {
@@ -123,7 +123,7 @@ TEST_F(Answers, WhoeverIsCaughtCreepingUpLeavesHisVictim) {
     auto& goblin = place("goblin", names::Monster, {0, 0, 0});
     auto &victim = place("victim", names::Player, {-1, 0, 0}), &hero = place("hero", names::Player, {1, 0, 0});
     victim.characterInfo->Job = JOB_TYPE::Support;
-    goblin.object().add<FixedSign>().icon = "icon.sword";
+    goblin.object().add<FixedSign>().Read("icon.sword:First:Creeps");
     ground.begin(true);
     goblin.bTutorialControl = hero.bTutorialControl = false;
     goblin.OnAggro(&victim.object());

@@ -56,7 +56,7 @@ TEST(ASleeper, HasToBeKeptFromHoneyOnlyWhileItSleeps) {
     ground.realHero(1100, 6, 60, 0);
     auto& hill = ground.monster(900100, 60, 0);
     auto& honey = ground.monster(900300, 60, 1);
-    honey.object().add<FixedSign>().Read("icon.alarm:First");
+    honey.object().add<FixedSign>().Read("icon.alarm:First:Wakes");
     hill.object().add<Sleeper>();
     ground.run(ground.begin(true), 1);
     EXPECT_FALSE(UnitSign::Of(honey).empty());
