@@ -135,10 +135,9 @@ Touch burstTheBubble(const Sight& sight) {
     return {*floating, [hero = *floating] { hero->object().send("OnTouched"); }};
 }
 
-Touch pullTheSheetOff(const Sight& sight) {
-    static const auto sheet = toEnum<EffectType>("Sheet");
+Touch helpWhoWaits(const Sight& sight) {
     for (PlayerController* hero : sight.heroes) {
-        if (!hero->Has(sheet)) continue;
+        if (!waitsForFriend(*hero)) continue;
         PlayerController* helper = nearestHelper(sight, hero->LandPosition(), hero);
         if (helper && !helper->IsMove()) return {hero, [=] { sendTo(*helper, hero->LandPosition()); }};
     }
@@ -298,7 +297,7 @@ const Habit& habitOf(Way way) {
     static const Habit keeps{2, 4, {healTheWeak, castTheRest}};
     static const Habit acts{0.7f,
                             0.4f,
-                            {dragTheBombedAway, dragOffTheMark, burstTheBubble, pullTheSheetOff, stayWithTheLantern,
+                            {dragTheBombedAway, dragOffTheMark, burstTheBubble, helpWhoWaits, stayWithTheLantern,
                              stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous, castTheRest}};
     // He needs a moment to see what happens, and knows no trick with bombs, bubbles and sheets.
     static const Habit slowly{2.3f,

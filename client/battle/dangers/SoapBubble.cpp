@@ -12,16 +12,6 @@
 namespace game {
 
 static const EffectType BUBBLE = addMember<EffectType>("Bubble");
-static const StatusKinds bubble({{.type = BUBBLE,
-                                  .lasts = true,
-                                  .icon = 22,
-                                  .body = "effects/status/SoapBubble",
-                                  .resistance = StatusKind::Avoids,
-                                  .stopsSkills = true,
-                                  .control = 6,
-                                  .motion = "Help",
-                                  .endsByTouch = true}});
-
 bool isInBubble(const PlayerController& unit) { return !unit.IsDead() && unit.Has(BUBBLE); }
 bool isFallingFromBubble(const PlayerController& unit) {
     const auto* bubble = unit.object().component<SoapBubble>();
@@ -60,6 +50,24 @@ bool isOverFoes(const PlayerController& unit) {
     return bubble && bubble->IsUp() && foe && distance(foe->LandPosition(), unit.LandPosition()) < near;
 }
 
+static void burst(PlayerController& unit) {
+    if (auto* bubble = unit.object().component<SoapBubble>()) bubble->Burst(unit, true);
+}
+static bool floatsBesideFoes(const PlayerController& unit) { return !wouldFallOnFoes(unit); }
+
+static const StatusKinds bubble({{.type = BUBBLE,
+                                  .lasts = true,
+                                  .icon = 22,
+                                  .body = "effects/status/SoapBubble",
+                                  .resistance = StatusKind::Avoids,
+                                  .stopsSkills = true,
+                                  .control = 6,
+                                  .motion = "Help",
+                                  .endsByTouch = true,
+                                  .touched = burst,
+                                  .isTouchEarly = floatsBesideFoes,
+                                  .touchWords = "Text_WarningMessage_Bubble"}});
+
 static const UnitSigns floating([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* bubble = unit.object().component<SoapBubble>();
     if (unit.object().tag() != names::Player || !isInBubble(unit) || !bubble || !bubble->IsUp()) return {};
@@ -71,11 +79,6 @@ static const UnitSigns floating([](const PlayerController& unit) -> std::optiona
                     .isForFinger = true,
                     .status = StatusKind::Of(BUBBLE).Icon()};
 });
-
-void SoapBubble::OnTouched() {
-    auto* unit = unitOf(&object());
-    if (unit && isInBubble(*unit)) Burst(*unit, true);
-}
 
 void SoapBubble::Burst(PlayerController& unit, bool isHelped) {
     falls = true;
@@ -131,9 +134,6 @@ void SoapBubble::Land(PlayerController& unit) const {
     });
 }
 
-REGISTER(SoapBubble, Component) {
-    FIELDS(Height, Drift, Reach, Dizzy, Amount, Hurts, BurstEffect, LandEffect);
-    OPERATIONS(OnTouched);
-}
+REGISTER(SoapBubble, Component) { FIELDS(Height, Drift, Reach, Dizzy, Amount, Hurts, BurstEffect, LandEffect); }
 
 } // namespace game

@@ -19,13 +19,12 @@ public:
     float Hurts = 0.35f; // share of his full health that the fall costs him if nobody has helped
     Ref<Object> BurstEffect, LandEffect;
 
-    void OnTouched(); // by the player's finger
     void onPhysicsStep() override;
+    void Burst(PlayerController& unit, bool isHelped);
     bool WasHelped() const { return falls && wasHelped; }
     bool IsUp() const { return height == Height; }
 
 private:
-    void Burst(PlayerController& unit, bool isHelped);
     void Float(PlayerController& unit);
     void Land(PlayerController& unit) const;
 

@@ -53,8 +53,11 @@ struct StatusKind {
     const char* priceWords = nullptr; // the key of what it says then
     const char* unhealedWords = nullptr; // nothing heals it: the key of what it says when somebody tries
     const char* motion = nullptr; // a state of its animator: it does nothing else (StatusRules.h)
+    bool endsByFriend = false; // who comes beside the unit; a touch calls the nearest one
     bool endsByTouch = false; // the player's finger ends it, so that no cure is wanted
-    bool endsByFriend = false; // who comes beside the unit
+    void (*touched)(PlayerController& unit) = nullptr; // what the touch does in place of just ending it
+    bool (*isTouchEarly)(const PlayerController& unit) = nullptr; // it would be of more use later; null: never
+    const char* touchWords = nullptr; // the key of what the player reads when the unit is nearly down meanwhile
     bool forbidsSkills = false;
     bool endsWithCaster = false; // the fall of the unit that brought it ends it
 

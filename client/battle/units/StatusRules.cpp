@@ -47,6 +47,15 @@ bool waitsForFriend(const PlayerController& unit) {
 bool waitsForTouch(const PlayerController& unit) {
     return !unit.IsDead() && suffers(unit, [](const StatusKind& kind, auto&) { return kind.endsByTouch; });
 }
+bool isTouchEarly(const PlayerController& unit) {
+    return !unit.IsDead() &&
+           suffers(unit, [&](const StatusKind& kind, auto&) { return kind.isTouchEarly && kind.isTouchEarly(unit); });
+}
+const char* touchWordsOf(const PlayerController& unit) {
+    const char* words = nullptr;
+    suffers(unit, [&](const StatusKind& kind, auto&) { return (words = kind.touchWords) != nullptr; });
+    return words;
+}
 
 // What the enemy suffers from until the unit falls.
 static const StatusKind* holdOn(const PlayerController& enemy, const PlayerController& unit) {

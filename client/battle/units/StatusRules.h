@@ -22,6 +22,8 @@ PlayerController* captorOf(const PlayerController& unit); // keeps it from all s
 void letGo(const PlayerController& unit); // of all of them
 bool waitsForFriend(const PlayerController& unit); // who ends what it suffers from by coming beside it
 bool waitsForTouch(const PlayerController& unit); // of the player's finger, which ends it
+bool isTouchEarly(const PlayerController& unit); // it waits for one, but not yet: the finger may be about to drag it
+const char* touchWordsOf(const PlayerController& unit); // null: it says nothing of a touch
 
 Routine Occupied(Ref<PlayerController> unit); // its state with such a motion
 

@@ -13,11 +13,11 @@
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/MeantTarget.h"
 #include "client/battle/dangers/Sleeper.h"
-#include "client/battle/dangers/SoapBubble.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/skills/Skill_Flop.h"
+#include "client/battle/units/StatusRules.h"
 #include "client/battle/units/Trouble.h"
 #include "client/battle_ui/hud/SharedArea.h"
 #include "engine/draw/Camera.h"
@@ -56,12 +56,13 @@ static Outline outlineOf(const Camera& camera, const PlayerController& unit) {
     return {feet, camera.worldToScreen(at + Vector3::up() * tall), std::max(1.0f, std::abs(side.x - feet.x))};
 }
 
-// A bubble is wider than who floats in it, and the hand above it asks for a touch, too.
+// Whoever waits for a touch can hardly be missed: a bubble is wider than who floats in it, and the hand above it counts, too.
 static Figure figureOf(const Camera& camera, Vector2 point, PlayerController& unit) {
     const auto [feet, head, body] = outlineOf(camera, unit);
-    const bool floats = isInBubble(unit);
-    const float radius = floats ? 2 * body : body;
-    const float low = std::min(feet.y + body / 2, head.y), high = std::max(floats ? head.y + body : head.y - body, low);
+    const bool isAwaited = waitsForTouch(unit);
+    const float radius = isAwaited ? 2 * body : body;
+    const float low = std::min(feet.y + body / 2, head.y),
+                high = std::max(isAwaited ? head.y + body : head.y - body, low);
     const Vector2 middle{(feet.x + head.x) / 2, std::clamp(point.y, low, high)};
     const float far = distance(point, middle), unitSize = static_cast<float>(Graphics::height()) / 720;
     return {&unit, far / radius, std::max(0.0f, far - radius) / unitSize, radius / unitSize, feet.z};

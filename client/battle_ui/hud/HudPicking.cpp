@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "client/battle/Units.h"
-#include "client/battle/dangers/SoapBubble.h"
 #include "client/battle/dangers/WatchedLantern.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/orders/StruckPlaces.h"
@@ -345,11 +344,6 @@ void UIBattleHUD::TouchWaiting(const Object* taken) const {
             hero->object().send("OnTouched");
 }
 
-// In a soap bubble that is not to burst yet: the finger may be about to drag him.
-static bool floatsBesideFoes(const Object& hero) {
-    return isInBubble(*unitOf(&hero)) && !wouldFallOnFoes(*unitOf(&hero));
-}
-
 void UIBattleHUD::UpdatePickupSelection() {
     if (Battle::ForceAutoMode()) return;
     if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
@@ -367,7 +361,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;
         isFromHero = camera && figureUnder(*camera, Input::pointer(), OwnHeroes());
         pickingObject = hit.object;
-        if (isHero(hit.object) && !floatsBesideFoes(*hit.object)) hit.object->send("OnTouched");
+        if (isHero(hit.object) && !isTouchEarly(*unitOf(hit.object))) hit.object->send("OnTouched");
         if (isOnWorld) TouchWaiting(hit.object);
         if (hit.object) BringOut(*hit.object); // before the finger moves, and too late to choose another one
     } else if (Input::pointerIsDown()) {
@@ -398,7 +392,8 @@ void UIBattleHUD::UpdatePickupSelection() {
             ChooseIn({0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())});
         }
         const bool isDragged = bPickDragModeValue || isBoxDrawn;
-        if (!isDragged && isAlive(pickingObject) && floatsBesideFoes(*pickingObject)) pickingObject->send("OnTouched");
+        if (!isDragged && isAlive(pickingObject) && isTouchEarly(*unitOf(pickingObject.get())))
+            pickingObject->send("OnTouched");
         EndPick();
     }
 }

@@ -7,7 +7,6 @@
 #include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/HelpOnTheWay.h"
-#include "client/battle/dangers/SoapBubble.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle/units/StoryFight.h"
 #include "client/battle/units/Trouble.h"
@@ -271,7 +270,7 @@ static Skill* readyHeal(const PlayerController& hero) {
 static std::string whatHelps(const PlayerController& hero, const Skill* skill) {
     if (!isStoryHero(hero)) return "";
     if (skill) return " " + localized("Text_WarningMessage_Heal", skill->GetName());
-    if (isInBubble(hero)) return " " + localized("Text_WarningMessage_Bubble");
+    if (const char* words = touchWordsOf(hero)) return " " + localized(words);
     if (assailantsOf(hero).empty()) return "";
     return " " + localized("Text_WarningMessage_Drag", localized(hero.characterInfo->NAME));
 }

@@ -1,6 +1,7 @@
 // What comes of it when the player answers a danger of the ruins in time.
 #include "client/battle/blows/Debut.h"
 #include "client/battle/dangers/FixedSign.h"
+#include "client/battle/dangers/FreedByHand.h"
 #include "client/battle/dangers/LetsGo.h"
 #include "client/battle/dangers/SoapBubble.h"
 #include "client/battle/orders/StandingOrder.h"
@@ -22,6 +23,7 @@ struct Answers : SkillCasts {
 
 TEST_F(Answers, ATouchedBubbleDropsTheHeroOntoHisFoes) {
     bearer("SoapBubble");
+    unit("caster").object().add<FreedByHand>();
     for (const bool isTouched : {true, false}) {
         give("caster", "Bubble", 5);
         pass(4);

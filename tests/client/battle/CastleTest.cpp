@@ -5,6 +5,7 @@
 #include "client/battle/skills/Skill_Chase.h"
 #include "client/battle/skills/Skill_Roll.h"
 #include "client/battle/skills/Skill_Toll.h"
+#include "client/battle/statuses/StatusKind.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {
@@ -90,9 +91,9 @@ TEST_F(Castle, ABarrelRollsOverFriendAndFoe) {
 }
 
 TEST_F(Castle, ATouchOnASheetCallsWhoeverIsNearest) {
-    auto& covered = place("covered", names::Player, {0, 0, 0}, "UnderSheet");
-    auto& near = place("near", names::Player, {0, 0, 3}, "UnderSheet");
-    auto& far = place("far", names::Player, {0, 0, 5}, "UnderSheet");
+    auto& covered = place("covered", names::Player, {0, 0, 0}, "FreedByHand");
+    auto& near = place("near", names::Player, {0, 0, 3}, "FreedByHand");
+    auto& far = place("far", names::Player, {0, 0, 5}, "FreedByHand");
     ground.begin(true);
     pass(0.1f);
     covered.object().send("OnTouched");
@@ -106,8 +107,8 @@ TEST_F(Castle, ATouchOnASheetCallsWhoeverIsNearest) {
 
 TEST_F(Castle, AFriendPullsTheSheetOff) {
     const auto sheet = toEnum<EffectType>("Sheet");
-    auto& covered = place("covered", names::Player, {0, 0, 0}, "UnderSheet");
-    auto& helper = place("helper", names::Player, {0, 0, 2}, "UnderSheet");
+    auto& covered = place("covered", names::Player, {0, 0, 0}, "FreedByHand");
+    auto& helper = place("helper", names::Player, {0, 0, 2}, "FreedByHand");
     ground.begin(true);
     pass(0.1f);
     covered.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
@@ -131,6 +132,27 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     EXPECT_TRUE(covered.Has(sheet) && helper.Has(sheet)); // neither sees the other
     pass(4.2f);
     EXPECT_FALSE(covered.IsKeptFromSkills() || helper.IsKeptFromSkills());
+}
+
+// Statuses that are nothing but a row: one ends when a friend comes, the other one by a touch.
+const EffectType DANCE = addMember<EffectType>("Dance"), TICKLE = addMember<EffectType>("Tickle");
+const StatusKinds freedByHand(
+    {{.type = DANCE, .lasts = true, .stopsSkills = true, .control = 6, .motion = "Dance", .endsByFriend = true},
+     {.type = TICKLE, .lasts = true, .endsByTouch = true, .forbidsSkills = true}});
+
+TEST_F(Castle, ARowAloneSaysWhichHandEndsAStatus) {
+    auto& hero = place("hero", names::Player, {0, 0, 0}, "FreedByHand");
+    auto& helper = place("helper", names::Player, {0, 0, 4}, "FreedByHand");
+    helper.bTutorialControl = false;
+    ground.begin(true);
+    pass(0.1f);
+    for (const EffectType type : {DANCE, TICKLE}) hero.ActiveStatus(nullptr, type, 1, 60, 0, 1, false, false);
+    pass(1);
+    EXPECT_TRUE(hero.Has(DANCE) && hero.Has(TICKLE));
+    hero.object().send("OnTouched");
+    EXPECT_TRUE(hero.Has(DANCE) && !hero.Has(TICKLE));
+    pass(4);
+    EXPECT_FALSE(hero.Has(DANCE) || hero.IsKeptFromSkills());
 }
 
 TEST_F(Castle, NoiseWakesTheLibrarian) {

@@ -1,0 +1,16 @@
+// Somebody stands helpless below a wet sheet until a friend pulls it off.
+#include "client/battle/statuses/StatusKind.h"
+
+namespace game {
+
+static const StatusKinds sheet({{.type = addMember<EffectType>("Sheet"),
+                                 .lasts = true,
+                                 .icon = 40,
+                                 .body = "effects/status/Sheet",
+                                 .isReflected = true,
+                                 .stopsSkills = true,
+                                 .control = 6,
+                                 .motion = "Groggy01",
+                                 .endsByFriend = true}});
+
+} // namespace game
