@@ -16,6 +16,7 @@
 #include "client/battle/dangers/SoapBubble.h"
 #include "client/battle/dangers/WatchedLantern.h"
 #include "client/battle/orders/StandingOrder.h"
+#include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/skills/Skill_Brew.h"
 #include "client/battle/skills/Skill_LinkTeam.h"

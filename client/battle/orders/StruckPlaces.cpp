@@ -128,6 +128,28 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
     return best;
 }
 
+std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
+    std::optional<MarkedPlace> found;
+    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
+        if (found || enemy.IsDead()) return;
+        for (const auto* skill : enemy.object().all<Skill>())
+            for (auto& series : skill->Series()) // nobody gets away from a blow on everybody
+                if (const float reach = skill->Radius + unit.move_radius();
+                    series.isMarked && skill->Radius > 0 && !strikesAll(*skill) &&
+                    distance(unit.LandPosition(), series.Position) <= reach)
+                    found = {series.Position, reach, series.Row, enemy.characterInfo ? enemy.characterInfo->No : 0,
+                             enemy};
+    });
+    return found;
+}
+
+Vector3 MarkedPlace::Outside(Vector3 from) const {
+    constexpr float clear = 0.5f;
+    const Vector3 out = from - centre, along = row * dot(out, row), aside = out - along;
+    const Vector3 any = row == Vector3() ? Vector3{-1, 0, 0} : cross(row, Vector3::up());
+    return centre + along + (aside.length() > 0.1f ? aside.normalized() : any) * (reach + clear);
+}
+
 // ---- The way to another unit ----
 
 static Places withoutThoseAround(const PlayerController& unit, Places places) {

@@ -5,8 +5,9 @@
 
 #include "client/Game.h"
 #include "engine/base/Vector.h"
+#include "engine/core/Reference.h"
 
-// Places on the ground where a blow is about to fall, as the player can see: circles of Skill_Strikes, and what is near
+// Places on the ground where a blow is about to fall, as the player can see: circles of a Skill::Series, and what is near
 // a hero with a bomb. What becomes of a hero there is up to the player. Who stands in such a place when it appears
 // stays, but nobody goes into one of his own accord.
 namespace game {
@@ -19,6 +20,18 @@ struct RoundPlace {
     float reach = 0; // up to the middle of the unit
     float strikesAt = 0; // battle time, of a circle
 };
+
+// A circle in which an enemy of the unit is about to strike, and in which it stands.
+struct MarkedPlace {
+    Vector3 centre;
+    float reach = 0; // up to the middle of the unit
+    Vector3 row; // see AttackInfo
+    int foe = 0; // the number of whoever strikes there
+    Ref<PlayerController> by; // himself
+
+    Vector3 Outside(Vector3 from) const; // the nearest free place
+};
+std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit);
 
 float burstReach(const PlayerController& bearer); // of his bomb, from his middle to the bodies of others
 

@@ -13,7 +13,6 @@
 #include "client/battle/signs/BattleDisplay.h"
 #include "client/battle/signs/UnitEffects.h"
 #include "client/battle/signs/UnitWords.h"
-#include "client/battle/skills/Skill_Strikes.h"
 #include "client/battle/units/Leaderless.h"
 #include "client/battle/units/LeftAlone.h"
 #include "client/battle/units/StatusRules.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "client/battle/Skill.h"
 
 namespace game {
@@ -55,17 +53,5 @@ private:
     void Strike(const AttackInfo& series);
     void RemoveMarks(); // with what was to come there
 };
-
-// A circle in which an enemy of the unit is about to strike, and in which it stands.
-struct MarkedPlace {
-    Vector3 centre;
-    float reach = 0; // up to the middle of the unit
-    Vector3 row; // see AttackInfo
-    int foe = 0; // the number of whoever strikes there
-    Ref<PlayerController> by; // himself
-
-    Vector3 Outside(Vector3 from) const; // the nearest free place
-};
-std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit);
 
 } // namespace game

@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "client/battle/Skill.h"
 #include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/dangers/Sleeper.h"
-#include "client/battle/skills/Skill_Strikes.h"
+#include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "engine/base/Text.h"
 

@@ -2,6 +2,7 @@
 #include "client/battle/dangers/Sleeper.h"
 #include "client/battle/dangers/WatchedLantern.h"
 #include "client/battle/orders/StandingOrder.h"
+#include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/skills/Skill_Chase.h"
 #include "client/battle/skills/Skill_Roll.h"
 #include "client/battle/skills/Skill_Toll.h"
