@@ -1,11 +1,13 @@
 #include "client/battle/dangers/FixedSign.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "client/battle/Units.h"
 #include "client/battle/blows/AI_Base.h"
 #include "client/battle/dangers/Sleeper.h"
 #include "client/battle/orders/StandingOrder.h"
+#include "client/battle/signs/GuideWords.h"
 #include "client/battle/signs/UnitWords.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -98,6 +100,42 @@ static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<U
                     .ready = ai ? std::optional(ai->SkillReadyAmount()) : std::nullopt,
                     .rank = 3};
 });
+
+// ---- The guide's words ----
+
+static bool isShown(const FixedSign& sign, const PlayerController& unit) {
+    return std::ranges::any_of(UnitSign::Of(unit), [&](auto& shown) { return shown.icon == sign.icon; });
+}
+
+// Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
+// last row, or for somebody who has come to meet him.
+static bool comesFromBehind(const PlayerController& foe) {
+    const PlayerController* hero = unitOf(foe.WantedTarget());
+    const auto* sign = foe.object().component<FixedSign>();
+    if (!hero || !isThere(*hero) || !sign || sign->trait != FixedSign::Trait::Creeps || !isShown(*sign, foe))
+        return false;
+    if (isTaunted(foe)) return false; // he will go for somebody else afterwards
+    const Vector3 at = hero->LandPosition();
+    int others = 0, apart = 0; // also those who have not come yet
+    eachUnit(names::Monster, [&](const PlayerController& other) {
+        constexpr float most = 0.3f;
+        if (&other == &foe || other.IsDead()) return;
+        others++;
+        apart += dot(foe.StartPosition.normalized(), other.StartPosition.normalized()) < most &&
+                 (standsInFront(*hero) ||
+                  dot((foe.LandPosition() - at).normalized(), (other.LandPosition() - at).normalized()) < most);
+    });
+    return others > 0 && 2 * apart >= others;
+}
+static PlayerController* whoComesFromBehind(std::string_view) {
+    PlayerController* found = nullptr;
+    eachUnit(names::Monster, [&](PlayerController& foe) { // as soon as his sign is shown
+        if (!found && !foe.IsDead() && !isOutside(foe) && comesFromBehind(foe)) found = &foe;
+    });
+    return found;
+}
+static const DangerSigns words({{"FoeBehind", whoComesFromBehind, nullptr,
+                                 DangerSign::HasVictim | DangerSign::IsStrange | DangerSign::EndsWithAim}});
 
 REGISTER(FixedSign, Component) { FIELDS(icon, meaning, trait); }
 

@@ -33,11 +33,17 @@ void FreedByHand::OnTouched() {
     PlayerController* helper = waitsForFriend(*unit) ? nearestHelper(*unit) : nullptr;
     if (helper) sendTo(*helper, unit->LandPosition());
     if (!waitsForTouch(*unit)) return;
+    touchedAt = battleTime();
     for (const StatusKind& kind : StatusKind::All()) {
         if (!kind.endsByTouch || !unit->Has(kind.type)) continue;
         if (kind.touched) kind.touched(*unit);
         else unit->Status.ClearStatus(kind.type);
     }
+}
+
+bool FreedByHand::WasJustTouched() const {
+    constexpr float moment = 0.5f; // seconds
+    return battleTime() < touchedAt + moment;
 }
 
 void FreedByHand::onPhysicsStep() {

@@ -13,6 +13,10 @@ class FreedByHand : public Component {
 public:
     void onPhysicsStep() override;
     void OnTouched(); // by the player's finger: if the unit waits for a friend, whoever is nearest comes
+    bool WasJustTouched() const; // and freed by that
+
+private:
+    float touchedAt = -99; // battle time
 };
 
 } // namespace game

@@ -12,6 +12,7 @@
 #include "client/battle/dangers/Sleeper.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/signs/BattleDisplay.h"
+#include "client/battle/signs/GuideWords.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/statuses/StatusKind.h"
@@ -153,6 +154,9 @@ static const UnitSigns lightSleepers([](const PlayerController& unit) -> std::op
                     .meaning = isTense ? UnitSign::Meaning::Danger : UnitSign::Meaning::Spare, // the buttons are dark
                     .ready = clamp01(ears->Noise())};
 });
+
+// Each skill is a noise, and the next one could wake it.
+static const DangerSigns words({{"FoeHears", foeNumbered<Sleeper, LightSleeper>, isNumbered}});
 
 REGISTER(LightSleeper, Component) { FIELDS(Loud, Fades, Calms, Fine, Book); }
 

@@ -6,6 +6,7 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/dangers/LightSleeper.h"
+#include "client/battle/signs/GuideWords.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/statuses/StatusKind.h"
@@ -72,6 +73,9 @@ static const UnitSigns sleepers([](const PlayerController& unit) -> std::optiona
     if (!unit.object().component<Sleeper>() || showsNoise) return {};
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
 });
+
+static const DangerSigns words({{"FoeSleeps", foeNumbered<Sleeper>, isNumbered, DangerSign::IsOnButtons},
+                                {"FoeWoke", foeNumbered<Woken>, isNumbered, DangerSign::IsStrange}});
 
 REGISTER(Sleeper, Component) { OPERATIONS(OnHit); }
 REGISTER(Woken, Component) {}

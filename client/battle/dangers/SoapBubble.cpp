@@ -4,6 +4,7 @@
 
 #include "client/battle/Units.h"
 #include "client/battle/signs/BattleDisplay.h"
+#include "client/battle/signs/GuideWords.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "client/battle/units/StatusRules.h"
@@ -13,10 +14,6 @@ namespace game {
 
 static const EffectType BUBBLE = addMember<EffectType>("Bubble");
 bool isInBubble(const PlayerController& unit) { return !unit.IsDead() && unit.Has(BUBBLE); }
-bool isFallingFromBubble(const PlayerController& unit) {
-    const auto* bubble = unit.object().component<SoapBubble>();
-    return bubble && bubble->WasHelped();
-}
 bool fallsOn(const PlayerController& unit, const PlayerController& foe) {
     const auto* bubble = unit.object().component<SoapBubble>();
     return bubble && !foe.IsDead() && distance(foe.LandPosition(), unit.LandPosition()) <= bubble->Reach;
@@ -26,7 +23,6 @@ bool wouldFallOnFoes(const PlayerController& unit) {
     eachUnit(unit.EnemyTag(), [&](const PlayerController& foe) { strikes |= fallsOn(unit, foe); });
     return strikes;
 }
-bool isFallingOnFoes(const PlayerController& unit) { return isFallingFromBubble(unit) && wouldFallOnFoes(unit); }
 
 // Where most of them stand together.
 static PlayerController* foeAmongFoes(const PlayerController& unit) {
@@ -79,6 +75,17 @@ static const UnitSigns floating([](const PlayerController& unit) -> std::optiona
                     .isForFinger = true,
                     .status = StatusKind::Of(BUBBLE).Icon()};
 });
+
+// The guide's hand lies on him as soon as he floats over foes.
+static std::optional<DangerHelp> touch(PlayerController& unit, std::string_view) {
+    if (!isInBubble(unit) || !isOverFoes(unit)) return {};
+    return DangerHelp{.hero = unit.object(), .to = unit.transform().position() + Vector3::up() * 1.8f};
+}
+static bool wasTouched(const PlayerController& unit, std::string_view, const DangerDeeds&) {
+    const auto* bubble = unit.object().component<SoapBubble>();
+    return bubble && bubble->WasHelped() && wouldFallOnFoes(unit);
+}
+static const DangerAnswers answers({{"Touch", touch, wasTouched}});
 
 void SoapBubble::Burst(PlayerController& unit, bool isHelped) {
     falls = true;

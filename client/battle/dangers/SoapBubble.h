@@ -36,7 +36,5 @@ bool isInBubble(const PlayerController& unit);
 bool fallsOn(const PlayerController& unit, const PlayerController& foe); // if the bubble bursts now
 bool wouldFallOnFoes(const PlayerController& unit); // on anybody
 bool isOverFoes(const PlayerController& unit); // and high enough to fall on him
-bool isFallingFromBubble(const PlayerController& unit); // since the player has touched it
-bool isFallingOnFoes(const PlayerController& unit); // whom he will strike
 
 } // namespace game

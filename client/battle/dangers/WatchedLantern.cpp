@@ -7,6 +7,7 @@
 #include "client/battle/Units.h"
 #include "client/battle/dangers/DarkGrowth.h"
 #include "client/battle/orders/StandingOrder.h"
+#include "client/battle/signs/GuideWords.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/units/StatusRules.h"
 #include "engine/base/Number.h"
@@ -20,6 +21,8 @@ void WatchedLantern::onCreated() {
     liveInSteps(object());
     if (const Lamp* lamp = Light ? Light->below<Lamp>(Hidden::Include) : nullptr) usualLight = lamp->intensity;
 }
+
+Vector3 WatchedLantern::Top() const { return Light ? Light->transform().position() : Foot(); }
 
 // Else two sides that miss would fight for ever.
 bool WatchedLantern::IsDark() const { return isOut && battleTime() < wentOutAt + EyesAdapt; }
@@ -45,12 +48,6 @@ bool isDark() {
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
         if (lantern.IsDark()) return true;
     return false;
-}
-
-const WatchedLantern* lonelyLantern() {
-    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
-        if (lantern.IsOut() ? !lantern.HasKeeper() : !lantern.IsWatched()) return &lantern;
-    return nullptr;
 }
 
 bool WatchedLantern::HasKeeper() const {
@@ -153,6 +150,49 @@ void WatchedLantern::Darken() {
         if (!foe.IsDead()) foe.object().need<DarkGrowth>();
     });
 }
+
+// ---- The guide's words ----
+
+// That somebody should go to.
+static const WatchedLantern* lonelyLantern() {
+    for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
+        if (lantern.IsOut() ? !lantern.HasKeeper() : !lantern.IsWatched()) return &lantern;
+    return nullptr;
+}
+
+// Somebody who strikes from afar can fight on there.
+static PlayerController* whoCouldKeep(std::string_view) {
+    const WatchedLantern* lantern = lonelyLantern();
+    if (!lantern || lantern->Flame() > 0.8f) return nullptr;
+    const auto mayGo = [](const PlayerController& hero, bool isShooter) {
+        return hero.CanMove() && !hero.bHealer() && (hero.projectile != nullptr) == isShooter;
+    };
+    PlayerController* shooter = firstOf(names::Player, [&](auto& hero) { return mayGo(hero, true); });
+    return shooter ? shooter : firstOf(names::Player, [&](auto& hero) { return mayGo(hero, false); });
+}
+
+// Somebody who only happens to fight beside it will leave it again.
+static PlayerController* whoKeepsByChance(std::string_view) {
+    const auto isBeside = [](const PlayerController& hero) {
+        return std::ranges::any_of(findAll<WatchedLantern>(), [&](auto* lantern) {
+            return lantern->Reaches(hero.LandPosition()) && !lantern->IsOut();
+        });
+    };
+    return firstOf(names::Player, isLampKeeper) ? nullptr : firstOf(names::Player, isBeside);
+}
+
+static std::optional<DangerHelp> dragToLantern(PlayerController& hero, std::string_view) {
+    const WatchedLantern* lantern = lonelyLantern();
+    if (!lantern) return {};
+    return DangerHelp{.hero = hero.object(), .to = lantern->Foot() - Vector3{0, 0, lantern->Reach / 2}};
+}
+static bool isWatched(const PlayerController&, std::string_view, const DangerDeeds& deeds) {
+    return deeds.dragged && !lonelyLantern();
+}
+
+static const DangerSigns signs({{"LonelyLantern", whoCouldKeep, nullptr, DangerSign::IsAtPost},
+                                {"LuckyLantern", whoKeepsByChance, nullptr, DangerSign::IsAtPost}});
+static const DangerAnswers answers({{"DragToLantern", dragToLantern, isWatched}});
 
 REGISTER(WatchedLantern, Component) { FIELDS(Reach, BurnsAlone, Kindles, Dark, Shelter, EyesAdapt, Light, Gloom); }
 

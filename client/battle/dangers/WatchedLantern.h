@@ -28,6 +28,7 @@ public:
     bool IsKindled() const { return isOut && IsWatched(); } // the flame grows
     void PutOut(); // by a foe: whoever watches it runs off, and somebody has to come and kindle it
 
+    Vector3 Top() const override;
     void onCreated() override;
     void onPhysicsStep() override;
 
@@ -48,6 +49,5 @@ private:
 };
 
 bool isDark(); // no lantern burns where one should
-const WatchedLantern* lonelyLantern(); // that somebody should go to
 
 } // namespace game

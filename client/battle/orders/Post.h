@@ -12,6 +12,7 @@ public:
     float Reach = 1.1f; // metres, from its foot
 
     Vector3 Foot() const; // the middle of the ring on the ground
+    virtual Vector3 Top() const { return Foot(); } // of what stands there
     bool Reaches(Vector3 place) const { return distance(place, Foot()) <= Reach; }
 };
 

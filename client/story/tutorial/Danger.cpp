@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/blows/HelpOnTheWay.h"
-#include "client/battle/dangers/Sleeper.h"
 #include "client/battle/orders/StruckPlaces.h"
-#include "client/battle/statuses/StatusKind.h"
+#include "client/battle/units/LeftAlone.h"
 #include "engine/base/Text.h"
 
 namespace game {
@@ -19,15 +19,16 @@ static const Word* wordIn(std::span<const Word> words, Text text, std::string& o
     const size_t colon = std::min(text.find(':'), text.size());
     of = text.substr(std::min(colon + 1, text.size()));
     const auto found = std::ranges::find(words, text.substr(0, colon), [](auto& word) { return word.name; });
-    return found != words.end() && found->knows(of) ? &*found : nullptr;
+    const bool isKnown = found != words.end() && (found->knows ? found->knows(of) : of.empty());
+    return isKnown ? &*found : nullptr;
 }
 
 std::optional<Danger> Danger::Read(Text text) {
     const auto parts = split(text, ' ');
     if (parts.size() != 2) return {};
     Danger danger;
-    danger.sign = wordIn(Signs(), parts[0], danger.signOf);
-    danger.answer = wordIn(Answers(), parts[1], danger.answerOf);
+    danger.sign = wordIn(DangerSigns::All(), parts[0], danger.signOf);
+    danger.answer = wordIn(DangerAnswers::All(), parts[1], danger.answerOf);
     return danger.sign && danger.answer ? std::optional(danger) : std::nullopt;
 }
 
@@ -40,11 +41,11 @@ static Unit* strikerOf(Unit& unit) {
 
 PlayerController* Danger::Find() const { return sign->find(signOf); }
 PlayerController* Danger::Victim(const PlayerController& unit) const {
-    return sign->Is(Sign::HasVictim) ? unitOf(unit.WantedTarget()) : nullptr;
+    return sign->Is(DangerSign::HasVictim) ? unitOf(unit.WantedTarget()) : nullptr;
 }
 std::vector<PlayerController*> Danger::Others(const PlayerController& unit) const {
     std::vector<PlayerController*> others;
-    if (sign->Is(Sign::IsShared))
+    if (sign->Is(DangerSign::IsShared))
         eachUnit(names::Player, [&](Unit& hero) {
             if (&hero != &unit && isThere(hero) && isOnMark(hero, signOf)) others.push_back(&hero);
         });
@@ -52,33 +53,36 @@ std::vector<PlayerController*> Danger::Others(const PlayerController& unit) cons
 }
 // What never happens needs no cure, and nobody has to run from it.
 std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
-    Unit* striker = sign->Is(Sign::IsAnnounced) ? strikerOf(unit) : nullptr;
+    Unit* striker = sign->Is(DangerSign::IsAnnounced) ? strikerOf(unit) : nullptr;
     auto stop = striker && announcesBlow(*striker) ? stopBlow(*striker, "") : std::nullopt;
-    return stop ? stop : answer->help(unit, answerOf);
+    if (stop) return stop;
+    const bool isEarly = sign->Is(DangerSign::IsOnButtons) && !Battle::IsAutoMode() && !isHarmShown();
+    return isEarly ? std::nullopt : answer->help(unit, answerOf);
 }
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
-    return answer->isGiven(unit, answerOf, deeds) || (sign->Is(Sign::EndsWithAim) && wasAimedAt(unit, "", deeds));
+    return answer->isGiven(unit, answerOf, deeds) || (sign->Is(DangerSign::EndsWithAim) && wasAimedAt(unit, "", deeds));
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
 bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == landing; }
-bool Danger::ExplainsAtOnce() const { return ExplainsBlow() || sign->Is(Sign::IsStrange); }
-bool Danger::HasSign() const { return sign->Is(Sign::IsOverFoe); }
+bool Danger::ExplainsAtOnce() const { return ExplainsBlow() || sign->Is(DangerSign::IsStrange); }
+bool Danger::HasSign() const { return sign->Is(DangerSign::IsOverFoe); }
 bool Danger::IsBeingAnswered(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
     return unit.AwaitsCure() || (foe && announcesBlow(*foe) && awaitsAnswer(*foe));
 }
-bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(Sign::IsBlamedOnOthers); }
+bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(DangerSign::IsBlamedOnOthers); }
 bool Danger::NeedsSkill() const { return answer->skill != nullptr; }
 bool Danger::KeepsSkill() const { return answer->name == "Keep"; }
-bool Danger::IsMerePresence() const { return sign->Is(Sign::IsPresence) && NeedsSkill(); }
-bool Danger::Passes() const { return sign->Is(Sign::Passes); }
+bool Danger::IsMerePresence() const { return sign->Is(DangerSign::IsPresence) && NeedsSkill(); }
+bool Danger::Passes() const { return sign->Is(DangerSign::Passes); }
+bool Danger::IsAtPost() const { return sign->Is(DangerSign::IsAtPost); }
 Skill* Danger::Remedy() const { return answer->skill ? answer->skill(answerOf) : nullptr; }
 
 bool Danger::IsAhead() const {
     const auto brings = [&](auto& skill) { return skill && skill->isEnabled() && isBlowWith(*skill, signOf); };
     return firstOf(names::Monster, [&](const Unit& foe) {
-        if (foe.object().component<Sleeper>() || !(showsNewTrick(foe) || isJustShowing(foe))) return false;
-        if (sign->Is(Sign::IsTrick)) return foe.characterInfo->No == tryInt64(signOf);
+        if (foe.object().component<LeftAlone>() || !(showsNewTrick(foe) || isJustShowing(foe))) return false;
+        if (sign->Is(DangerSign::IsTrick)) return foe.characterInfo->No == tryInt64(signOf);
         return isBlow(signOf) && std::ranges::any_of(foe.skills, brings);
     });
 }

@@ -1,40 +1,16 @@
 #pragma once
 
 #include <optional>
-#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "client/Game.h"
-#include "engine/base/Vector.h"
-#include "engine/core/Object.h"
+#include "client/battle/signs/GuideWords.h"
 
 namespace game {
 
-class PlayerController;
-class Skill;
-
-// What the player can do about a danger at this moment.
-struct DangerHelp {
-    Ref<Skill> skill; // he casts it, or keeps it back; null: it takes none
-    bool isLater = false; // a touch on its button would spend it too early
-    Ref<PlayerController> stopped; // whose blow the skill stops before anything happens; null: it doesn't
-    std::vector<Ref<Skill>> others = {}; // that do the same now
-    Ref<Object> hero; // whom he drags; null: nobody
-    Vector3 to;
-    bool isForAll = false; // one order for everybody does it
-};
-
-// What the player has done since the danger began.
-struct DangerDeeds {
-    float since = 0; // battle time
-    Ref<Object> dragged; // the last hero to whom he has given an order
-};
-
 // A danger of the fight in the words of its row: "HeroHas:Frost Cast:RemoveDebuff" is there while a hero has the status Frost,
-// and ends with a skill that removes debuffs. docs/story.md lists the words; a new one is a row in DangerSigns.cpp or in
-// DangerAnswers.cpp.
+// and ends with a skill that removes debuffs. GuideWords.h says who declares the words.
 class Danger {
 public:
     static std::optional<Danger> Read(std::string_view text); // empty: it has unknown words
@@ -58,14 +34,11 @@ public:
     bool Passes() const; // by itself: it cannot wait until a skill is ready
     Skill* Remedy() const; // that one, also while it loads; null: nobody can cast it
     bool IsAhead() const; // a foe is there who has still to show this new trick
+    bool IsAtPost() const; // where somebody has to stay
 
 private:
-    struct Sign;
-    struct Answer;
-    static std::span<const Sign> Signs();
-    static std::span<const Answer> Answers();
-    const Sign* sign = nullptr;
-    const Answer* answer = nullptr;
+    const DangerSign* sign = nullptr;
+    const DangerAnswer* answer = nullptr;
     std::string signOf, answerOf; // what stands behind the colon
 };
 

@@ -6,15 +6,11 @@
 #include "client/battle/Skill.h"
 #include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
-#include "client/battle/dangers/LetsGo.h"
-#include "client/battle/dangers/LightSleeper.h"
+#include "client/battle/blows/Debut.h"
 #include "client/battle/dangers/SkillHarm.h"
-#include "client/battle/dangers/Sleeper.h"
-#include "client/battle/dangers/SoapBubble.h"
-#include "client/battle/dangers/WatchedLantern.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/orders/StruckPlaces.h"
-#include "client/battle/skills/Skill_Strikes.h"
+#include "client/battle/units/LeftAlone.h"
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/battle_ui/hud/SkillButton.h"
 #include "engine/draw/Camera.h"
@@ -121,11 +117,17 @@ static bool isBehindSomebody(const Unit& hero) {
     return isHidden;
 }
 
+// It ends with a hero who is sent there. Others may strike him without that.
+static bool awaitsOrder(const Unit& foe) {
+    return std::ranges::any_of(foe.skills,
+                               [](auto& skill) { return skill && (skill->IsBrewed() || endsByHand(*skill)); });
+}
+
 static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
     int left = wanted;
-    const bool needsOrder = foe.object().component<LetsGo>() || brewOf(foe); // or he goes on
+    const bool needsOrder = awaitsOrder(foe);
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& hero) {
         return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
@@ -162,7 +164,7 @@ static Unit* foeWithoutFriends(const Unit& bearer) {
     const auto far = [&](const Unit& foe) { return distance(foe.LandPosition(), bearer.LandPosition()); };
     const auto friends = friendsOf(bearer);
     eachUnit(names::Monster, [&](Unit& foe) {
-        if (!isThere(foe) || foe.IsInvisible() || foe.object().component<Sleeper>() || far(foe) > farthest) return;
+        if (!isThere(foe) || foe.IsInvisible() || foe.object().component<LeftAlone>() || far(foe) > farthest) return;
         const bool isAlone = std::ranges::none_of(friends, [&](const Unit* other) {
             return distance(other->LandPosition(), foe.LandPosition()) <
                    burstReach(bearer) + other->move_radius() + room;
@@ -302,20 +304,6 @@ static bool wasSentBeside(const Unit& hero, Text, const DangerDeeds& deeds) {
     return deeds.dragged && deeds.dragged.get() != &hero.object();
 }
 
-static std::optional<DangerHelp> touchBubble(Unit& hero, Text) {
-    if (!isInBubble(hero) || !isOverFoes(hero)) return {};
-    return DangerHelp{.hero = hero.object(), .to = hero.transform().position() + Vector3::up() * 1.8f};
-}
-static bool wasTouched(const Unit& hero, Text, const DangerDeeds&) { return isFallingOnFoes(hero); }
-
-static std::optional<DangerHelp> dragToLantern(Unit& hero, Text) {
-    const WatchedLantern* lantern = lonelyLantern();
-    if (!lantern) return {};
-    const Vector3 at = lantern->transform().position();
-    return DangerHelp{.hero = hero.object(), .to = {at.x, 0, at.z - lantern->Reach / 2}};
-}
-static bool isWatched(const Unit&, Text, const DangerDeeds& deeds) { return deeds.dragged && !lonelyLantern(); }
-
 bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
     bool any = wasSentTo(foe, "", deeds);
     eachUnit(names::Player, [&](const Unit& hero) {
@@ -364,35 +352,24 @@ std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
 static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
 static bool isNeverGiven(const Unit&, Text, const DangerDeeds&) { return false; }
 
-static bool isHarmShown() {
+bool isHarmShown() {
     for (const SkillButton& plate : componentsOf<SkillButton>())
         for (auto& slot : plate.subInfos)
             if (slot.Harm && slot.Harm->isShown()) return true;
     return false;
 }
-// The words about a sleeper speak of his face on the buttons, so they wait for the first one. Auto would not wait.
-static std::optional<DangerHelp> spare(Unit& unit, Text) {
-    const bool isAsleep = unit.object().component<Sleeper>() && !unit.object().component<LightSleeper>();
-    if (isAsleep && !Battle::IsAutoMode() && !isHarmShown()) return {};
-    return DangerHelp();
-}
 
-std::span<const Danger::Answer> Danger::Answers() {
-    static constexpr Answer answers[] = {
-        {"Cast", isStatus, castOf, wasCast, skillWith},
-        {"Keep", isStatus, keepingOf, isKept, skillWith},
-        {"Drag", isNumber, dragOnto, wasSentTo},
-        {"Meet", isEmpty, meet, wasSentTo},
-        {"DragAway", isStatusOrEmpty, dragAway, wasSentAway},
-        {"DragOff", isEmpty, dragOffTheMark, wasSentOff},
-        {"DragBeside", isEmpty, dragBeside, wasSentBeside},
-        {"Touch", isEmpty, touchBubble, wasTouched},
-        {"DragToLantern", isEmpty, dragToLantern, isWatched},
-        {"Stop", isEmpty, stopBlow, wasAimedAt, nullptr, true},
-        {"Look", isEmpty, look, isNeverGiven},
-        {"Spare", isEmpty, spare, isNeverGiven, nullptr, true},
-    };
-    return answers;
-}
+static const DangerAnswers common({
+    {"Cast", castOf, wasCast, isStatus, skillWith},
+    {"Keep", keepingOf, isKept, isStatus, skillWith},
+    {"Drag", dragOnto, wasSentTo, isNumber},
+    {"Meet", meet, wasSentTo},
+    {"DragAway", dragAway, wasSentAway, isStatusOrEmpty},
+    {"DragOff", dragOffTheMark, wasSentOff},
+    {"DragBeside", dragBeside, wasSentBeside},
+    {"Stop", stopBlow, wasAimedAt, nullptr, nullptr, true},
+    {"Look", look, isNeverGiven},
+    {"Spare", look, isNeverGiven, nullptr, nullptr, true},
+});
 
 } // namespace game

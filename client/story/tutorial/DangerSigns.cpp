@@ -3,19 +3,12 @@
 #include <algorithm>
 
 #include "client/battle/Battle.h"
+#include "client/battle/Skill.h"
 #include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
-#include "client/battle/dangers/EliteScript.h"
-#include "client/battle/dangers/FixedSign.h"
-#include "client/battle/dangers/LightSleeper.h"
-#include "client/battle/dangers/Sleeper.h"
-#include "client/battle/dangers/WatchedLantern.h"
-#include "client/battle/orders/StandingOrder.h"
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/signs/UnitSign.h"
-#include "client/battle/skills/Skill_Brew.h"
-#include "client/battle/skills/Skill_Strikes.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "engine/base/Format.h"
@@ -84,13 +77,10 @@ static Unit* heroWithBombOf(Text number) {
     });
 }
 
-static bool isFoe(Text of) { return tryInt64(of) || isJob(of) || tryEnum<EliteScript::EliteType>(of); }
+static bool isFoe(Text of) { return isNumbered(of) || isJob(of); }
 static Unit* foeOfKind(Text of) {
     return firstOf(names::Monster, [&](const Unit& foe) {
-        const auto* elite = foe.object().component<EliteScript>();
-        return foe.characterInfo->No == tryInt64(of) ||
-               (isJob(of) && foe.characterInfo->Job == tryEnum<JOB_TYPE>(of)) ||
-               (elite && elite->Type == tryEnum<EliteScript::EliteType>(of));
+        return foe.characterInfo->No == tryInt64(of) || (isJob(of) && foe.characterInfo->Job == tryEnum<JOB_TYPE>(of));
     });
 }
 
@@ -141,7 +131,7 @@ static Unit* foeBeforeBlow(Text of) {
 
 static Unit* foeWhoBrews(Text status) {
     return firstOf(names::Monster, [&](const Unit& foe) {
-        const auto* brew = foe.object().component<Skill_Brew>();
+        const Skill* brew = brewOf(foe);
         return brew && brew->IsBrewing() && brew->HasStatus(statusOf(status));
     });
 }
@@ -164,23 +154,6 @@ static Unit* crowd(Text) {
     return count >= many ? other : nullptr;
 }
 
-static Unit* foeAsleep(Text number) {
-    return firstOf(names::Monster, [&](const Unit& foe) {
-        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>();
-    });
-}
-static Unit* foeWhoHears(Text number) { // each skill is a noise, and the next one could wake him
-    return firstOf(names::Monster, [&](const Unit& foe) {
-        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Sleeper>() &&
-               foe.object().component<LightSleeper>();
-    });
-}
-static Unit* foeAwoken(Text number) {
-    return firstOf(names::Monster, [&](const Unit& foe) {
-        return foe.characterInfo->No == tryInt64(number) && foe.object().component<Woken>();
-    });
-}
-
 // Without a number: of all foes that no other danger names.
 bool isOnMark(const Unit& hero, Text number) {
     const auto isNamed = [](int foe) {
@@ -195,77 +168,20 @@ static Unit* heroOnMark(Text number) {
     return firstOf(names::Player, [&](const Unit& hero) { return isOnMark(hero, number); });
 }
 
-// Somebody who strikes from afar can fight on there.
-static Unit* keeperOfLantern(Text) {
-    const WatchedLantern* lantern = lonelyLantern();
-    if (!lantern || lantern->Flame() > 0.8f) return nullptr;
-    const auto mayGo = [](const Unit& hero, bool isShooter) {
-        return hero.CanMove() && !hero.bHealer() && (hero.projectile != nullptr) == isShooter;
-    };
-    Unit* shooter = firstOf(names::Player, [&](const Unit& hero) { return mayGo(hero, true); });
-    return shooter ? shooter : firstOf(names::Player, [&](const Unit& hero) { return mayGo(hero, false); });
-}
-
-// Somebody who only happens to fight beside it will leave it again.
-static Unit* chanceKeeper(Text) {
-    const auto isThere = [](const Unit& unit) {
-        return std::ranges::any_of(findAll<WatchedLantern>(), [&](auto* lantern) {
-            return lantern->Reaches(unit.LandPosition()) && !lantern->IsOut();
-        });
-    };
-    return firstOf(names::Player, isLampKeeper) ? nullptr : firstOf(names::Player, isThere);
-}
-
-// Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
-// last row, or for somebody who has come to meet him.
-static bool comesFromBehind(const Unit& foe) {
-    const Unit* hero = unitOf(foe.WantedTarget());
-    const auto* sign = foe.object().component<FixedSign>();
-    const bool creeps = sign && sign->trait == FixedSign::Trait::Creeps && hasSign(foe, sign->icon);
-    if (!hero || !isThere(*hero) || !creeps) return false;
-    if (isTaunted(foe)) return false; // he will go for somebody else afterwards
-    const Vector3 at = hero->LandPosition();
-    int others = 0, apart = 0; // also those who have not come yet
-    eachUnit(names::Monster, [&](const Unit& other) {
-        constexpr float most = 0.3f;
-        if (&other == &foe || other.IsDead()) return;
-        others++;
-        apart += dot(foe.StartPosition.normalized(), other.StartPosition.normalized()) < most &&
-                 (isInFront(*hero) ||
-                  dot((foe.LandPosition() - at).normalized(), (other.LandPosition() - at).normalized()) < most);
-    });
-    return others > 0 && 2 * apart >= others;
-}
-static Unit* foeBehind(Text) {
-    Unit* found = nullptr;
-    eachUnit(names::Monster, [&](Unit& foe) { // as soon as his sign is shown
-        if (!found && !foe.IsDead() && !isOutside(foe) && comesFromBehind(foe)) found = &foe;
-    });
-    return found;
-}
-
-std::span<const Danger::Sign> Danger::Signs() {
-    static constexpr Sign signs[] = {
-        {"HeroHas", isStatus, heroWith, Sign::Passes},
-        {"HeroIll", isEmpty, heroIll, Sign::IsBlamedOnOthers},
-        {"FoeHas", isStatus, foeWith, Sign::IsOverFoe | Sign::IsStrange},
-        {"FoeHolds", isStatus, foeWhoHolds},
-        {"FoeShows", isIcon, foeBelowSign, Sign::Passes | Sign::IsOverFoe | Sign::EndsWithAim},
-        {"FoeIs", isFoe, foeOfKind, Sign::IsPresence | Sign::IsTrick},
-        {"Crowd", isEmpty, crowd, Sign::IsPresence},
-        {"FoeShields", isNumbered, foeWhoShields, Sign::IsTrick},
-        {"FoeBehind", isEmpty, foeBehind, Sign::HasVictim | Sign::IsStrange | Sign::EndsWithAim},
-        {"FoeReadies", isBlow, foeBeforeBlow, Sign::Passes | Sign::IsAnnounced},
-        {"FoeBrews", isStatus, foeWhoBrews, Sign::Passes | Sign::IsAnnounced},
-        {"HeroOnMark", isNumber, heroOnMark, Sign::IsShared | Sign::IsAnnounced | Sign::IsTrick},
-        {"LonelyLantern", isEmpty, keeperOfLantern},
-        {"LuckyLantern", isEmpty, chanceKeeper},
-        {"FoeSleeps", isNumbered, foeAsleep},
-        {"FoeHears", isNumbered, foeWhoHears},
-        {"FoeWoke", isNumbered, foeAwoken, Sign::IsStrange},
-        {"BombsOf", isNumbered, heroWithBombOf, Sign::Passes | Sign::IsStrange},
-    };
-    return signs;
-}
+using Sign = DangerSign;
+static const DangerSigns common({
+    {"HeroHas", heroWith, isStatus, Sign::Passes},
+    {"HeroIll", heroIll, nullptr, Sign::IsBlamedOnOthers},
+    {"FoeHas", foeWith, isStatus, Sign::IsOverFoe | Sign::IsStrange},
+    {"FoeHolds", foeWhoHolds, isStatus},
+    {"FoeShows", foeBelowSign, isIcon, Sign::Passes | Sign::IsOverFoe | Sign::EndsWithAim},
+    {"FoeIs", foeOfKind, isFoe, Sign::IsPresence | Sign::IsTrick},
+    {"Crowd", crowd, nullptr, Sign::IsPresence},
+    {"FoeShields", foeWhoShields, isNumbered, Sign::IsTrick},
+    {"FoeReadies", foeBeforeBlow, isBlow, Sign::Passes | Sign::IsAnnounced},
+    {"FoeBrews", foeWhoBrews, isStatus, Sign::Passes | Sign::IsAnnounced},
+    {"HeroOnMark", heroOnMark, isNumber, Sign::IsShared | Sign::IsAnnounced | Sign::IsTrick},
+    {"BombsOf", heroWithBombOf, isNumbered, Sign::Passes | Sign::IsStrange},
+});
 
 } // namespace game

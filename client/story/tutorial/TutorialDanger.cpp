@@ -7,9 +7,9 @@
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
-#include "client/battle/dangers/Sleeper.h"
-#include "client/battle/dangers/SoapBubble.h"
-#include "client/battle/dangers/WatchedLantern.h"
+#include "client/battle/dangers/FreedByHand.h"
+#include "client/battle/orders/Post.h"
+#include "client/battle/units/LeftAlone.h"
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/battle_ui/hud/SharedArea.h"
 #include "client/battle_ui/hud/SkillButton.h"
@@ -120,7 +120,8 @@ void TutorialScript::LetTouchesThrough() {
     }
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
-    if ((hud && hud->bPickDragMode()) || (touched && isFallingFromBubble(*touched))) return OnNext();
+    const auto* freed = touched ? touched->object().component<FreedByHand>() : nullptr;
+    if ((hud && hud->bPickDragMode()) || (freed && freed->WasJustTouched())) return OnNext();
     if (pressedAt > 0 && !Input::pointerIsDown()) {
         constexpr double held = 0.6; // seconds, after which a button tells what its skill does
         if (realTime() - std::exchange(pressedAt, 0) < held) return OnNext();
@@ -146,7 +147,7 @@ void TutorialScript::LetTouchesThrough() {
 }
 
 // All that she speaks of, on the screen: the marked unit with the signs above it, the hero to be dragged, his goal, and a
-// lantern from its light to the ring on the ground.
+// place that somebody has to keep, from its ring on the ground to its top.
 static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
     const Camera* camera = Camera::main();
     std::vector<Rect> things;
@@ -163,7 +164,7 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
         things.push_back(figureRect(*camera, *unit));
     };
     for (const Object& mark : objectsWithTag("TutorialObject")) add(unitOf(mark.parent()));
-    for (const Sleeper& sleeper : componentsOf<Sleeper>()) add(unitOf(&sleeper.object())); // whom nobody may wake
+    for (const LeftAlone& sleeper : componentsOf<LeftAlone>()) add(unitOf(&sleeper.object())); // whom nobody may wake
     for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
         if (drag.HasBox()) {
             eachUnit(names::Player, [&](const PlayerController& hero) { add(&hero); });
@@ -174,11 +175,10 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
         } else if (drag.object().isActive())
             for (const Vector3 end : {drag.sourcePos + Vector3::up() * 0.6f, drag.targetPos})
                 things.push_back(around(end, 50));
-    if (step.BehaviorValue.find("Lantern ") != std::string::npos)
-        for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
-            const Rect ring = around(lantern.Foot(), 50);
-            things.push_back(lantern.Light ? ring.around(around(lantern.Light->transform().position(), 50)) : ring);
-        }
+    const auto danger = Danger::Read(step.BehaviorValue);
+    if (danger && danger->IsAtPost())
+        for (const Post& post : componentsOf<Post>())
+            things.push_back(around(post.Foot(), 50).around(around(post.Top(), 50)));
     return things;
 }
 

@@ -688,13 +688,15 @@ TEST(Danger, SentencesLoseNoWord) {
 TEST(Danger, ReadsItsWords) {
     const std::pair<const char*, bool> rows[] = {{"HeroHas:Frost Cast:RemoveDebuff", true},
                                                  {"FoeIs:900600 Drag:2", true},
-                                                 {"FoeIs:Grow_AttackPoint Look", true},
+                                                 {"FoeIs:Healer Look", true},
                                                  {"Crowd Cast:Aggro", true},
                                                  {"FoeReadies:All Keep:RemoveDebuff", true},
                                                  {"HeroHas:Cold Look", false},
                                                  {"HeroHas:Frost", false},
                                                  {"Frost Look", false},
                                                  {"HeroHas:Frost Drag:two", false},
+                                                 {"LonelyLantern DragToLantern", true}, // of its own source
+                                                 {"Crowd:3 Look", false},
                                                  {"", false}};
     for (auto& [text, isReadable] : rows) EXPECT_EQ(Danger::Read(text).has_value(), isReadable) << text;
 }
