@@ -1,8 +1,10 @@
 #pragma once
 
+#include <initializer_list>
 #include <limits>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "client/battle/statuses/HitInfo.h"
@@ -114,6 +116,7 @@ public:
     Routine state;
     Name curStateName, prevStateName; // names of functions below
     Name LastStateName;               // of the state that ran last
+    std::string lastTrace;
 
     void SetState(Routine next);
     // Ends a state: co_await Become(DoNextAI()); no line behind it runs.
@@ -125,7 +128,7 @@ public:
     Name PrevStateName() const { return prevStateName; }
     bool IsHit() const { return curStateName == "Hit"; }
     Task<> AI(); // runs the states
-    void Trace(const char* event, Name detail = {}) const; // into the log, if the battle has AILogEnable
+    void Trace(std::initializer_list<std::string_view> words); // into the log, if the battle has AILogEnable
     void onFrame() override;
     void onPhysicsStep() override;
 
@@ -248,7 +251,7 @@ public:
     bool stat_NonTarget = false;
     float InvisibleRemainTime = 0; // game time at which it ends
 
-    virtual Object* SearchTarget();
+    Object* SearchTarget() const; // whom it strikes or heals next (NextStep.cpp)
     Object* FindNearestEnemy(int* outside = nullptr) const; // also counts the enemies that still walk in
     bool IsInAttackRange(const PlayerController& unit) const;
     virtual bool CanBeAttack(const Object* target) const;

@@ -1,15 +1,22 @@
 // What a unit does when it has ended something: the first line of a list that has something for it to do.
 #include <algorithm>
 #include <iterator>
+#include <optional>
+#include <string_view>
 #include <utility>
+#include <vector>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
 #include "client/battle/minds/Regrouping.h"
+#include "client/battle/orders/BroughtBomb.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/orders/StruckPlaces.h"
+#include "client/battle/units/Leaderless.h"
+#include "client/battle/units/LeftAlone.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle/units/StoryFight.h"
+#include "client/battle/units/Trouble.h"
 #include "engine/motion/Animator.h"
 
 namespace game {
@@ -156,7 +163,7 @@ Routine PlayerController::DoNextAI() {
     for (const Line& line : lines) {
         const Next next = line.decide(*this);
         if (!next.state && next.who == Next::NextLine) continue;
-        Trace(line.why);
+        Trace({line.why});
         if (next.state) co_await Become(next.state);
         co_await nextFrame();
         if (next.who == Next::ListAnew) co_await Become(DoNextAI());
@@ -164,12 +171,139 @@ Routine PlayerController::DoNextAI() {
     co_await SetNextAI(); // always begins another state
 }
 
+// ---- Whom it strikes, or heals ----
+
+// A sleeper may have been struck a moment ago, and falls asleep again in his next step.
+static bool isAsleep(const PlayerController& unit) { return unit.IsSleep() || unit.object().component<LeftAlone>(); }
+
+static bool hasRunOff(const PlayerController& hero, const PlayerController& enemy) {
+    return isLed(hero) && runsHome(enemy) && (Battle::IsDecided() || !hero.IsInAttackRange(enemy));
+}
+
+// Enemies outside the ground come last.
+Object* PlayerController::FindNearestEnemy(int* outside) const {
+    const Battle* battle = battleScript();
+    Object* nearest = nullptr;
+    float shortest = 0;
+    int walkingIn = 0;
+    eachUnit(EnemyTag(), [&](PlayerController& enemy) {
+        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || isAsleep(enemy) || enemy.IsInvisible() ||
+            hasRunOff(*this, enemy))
+            return;
+        if (enemy.StateName() == "FirstGoInside") {
+            walkingIn++;
+            return;
+        }
+        float far = distance(LandPosition(), enemy.LandPosition());
+        if (battle && enemy.LandPosition().length() > battle->GroundSize) far += battle->GroundSize;
+        if (nearest && far >= shortest) return;
+        nearest = &enemy.object();
+        shortest = far;
+    });
+    if (outside) *outside = walkingIn;
+    return nearest;
+}
+
+static Object* woundedAlly(const PlayerController& healer) {
+    std::vector<PlayerController*> wounded;
+    eachUnit(healer.MemberTag(), [&](PlayerController& ally) {
+        if (&ally == &healer || ally.IsDead() || isSummonHero(ally) || ally.IsStone() || ally.IsInvisible()) return;
+        if (ally.HP() == ally.characterInfo->HPMaximum || ally.HPRate() > 0.9f) return;
+        wounded.push_back(&ally);
+    });
+    wounded = healable(std::move(wounded));
+    const auto weakest = std::ranges::min_element(wounded, {}, &PlayerController::HPRate);
+    return weakest == wounded.end() ? nullptr : &(*weakest)->object();
+}
+
+static Object* nearestForMonster(const PlayerController& monster) {
+    if (PlayerController* current = unitOf(monster.attackTarget.get());
+        current && monster.attackTarget->tag() == monster.EnemyTag() && !current->IsDead() && !current->IsInvisible())
+        return monster.attackTarget.get();
+    Object* nearest = nullptr;
+    float shortest = 0;
+    eachUnit(monster.EnemyTag(), [&](PlayerController& enemy) {
+        if (&enemy == &monster || enemy.IsDead() || enemy.IsAirHolding() || isAsleep(enemy) || enemy.IsInvisible())
+            return;
+        const float far = distance(enemy.transform().position(), monster.transform().position());
+        if (nearest && far >= shortest) return;
+        nearest = &enemy.object();
+        shortest = far;
+    });
+    return nearest;
+}
+
+// His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
+static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
+    if (!isLed(hero)) return false;
+    if (hasRunOff(hero, enemy)) return true;
+    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || isAsleep(enemy)) && !wasSentTo(hero, enemy);
+}
+
+// Somebody, or nobody (null). Without an answer, the next line decides.
+using Whom = std::optional<Object*>;
+static Whom ifAny(Object* unit) { return unit ? Whom(unit) : Whom(); }
+
+static Whom goalOfBomb(const Unit& unit) {
+    const bool isFoe = isAlive(unit.selectedTarget) && unit.selectedTarget->tag() == unit.EnemyTag();
+    return isFoe && bringsBomb(unit) ? Whom(unit.selectedTarget.get()) : Whom();
+}
+static Whom woundedFriend(const Unit& unit) {
+    return unit.bHealer() && unit.aggroResetCount == 0 ? ifAny(woundedAlly(unit)) : Whom();
+}
+static Whom nobodyForTotem(const Unit& unit) {
+    return unit.characterInfo->Job == JOB_TYPE::Totem_Heal ? Whom(nullptr) : Whom();
+}
+static Whom chosenFriend(const Unit& unit) {
+    const bool isFriend = isAlive(unit.selectedTarget) && unit.selectedTarget->tag() == unit.MemberTag();
+    return isFriend && unit.bHealer() ? Whom(unit.selectedTarget.get()) : Whom();
+}
+static Whom chosenEnemy(const Unit& unit) {
+    if (!isAlive(unit.selectedTarget) || unit.selectedTarget->tag() != unit.EnemyTag()) return {};
+    const PlayerController& enemy = *unitOf(unit.selectedTarget.get());
+    return enemy.IsInvisible() || isPassedOver(unit, enemy) ? Whom() : Whom(&enemy.object());
+}
+static Whom nobodyInHiding(const Unit& unit) { return unit.IsInvisible() ? Whom(nullptr) : Whom(); }
+static Whom prey(const Unit& unit) {
+    return unit.object().tag() == names::Monster ? Whom(nearestForMonster(unit)) : Whom();
+}
+static Whom nearestEnemy(const Unit& unit) {
+    const PlayerController* enemy = unitOf(unit.FindNearestEnemy());
+    return enemy && unit.bCanAutoSelection ? &enemy->object() : nullptr;
+}
+
+struct Choice {
+    const char* why; // what the log says with AILogEnable, before the name
+    Whom (*choose)(const Unit& unit);
+};
+static constexpr Choice choices[] = {
+    {"the foe for its bomb", goalOfBomb},
+    {"the friend who is worst off", woundedFriend},
+    {"whom a healing totem strikes", nobodyForTotem},
+    {"the chosen friend", chosenFriend},
+    {"the chosen enemy", chosenEnemy},
+    {"whom it strikes while it hides", nobodyInHiding},
+    {"whom it fights already, or the nearest enemy", prey},
+    {"the nearest enemy", nearestEnemy},
+};
+
+static std::pair<Object*, const char*> choose(const Unit& unit) {
+    for (const Choice& choice : choices)
+        if (const Whom whom = choice.choose(unit)) return {*whom, choice.why};
+    return {};
+}
+Object* PlayerController::SearchTarget() const { return choose(*this).first; }
+
 // ---- The fight ----
 
 Routine PlayerController::SetNextAI() {
-    Ref<Object> target = SearchTarget();
+    auto [chosen, why] = choose(*this);
+    Ref<Object> target = chosen;
+    const auto tell = [&](std::string_view does) {
+        Trace({does, " (", why, ": ", target ? std::string_view(target->name()) : "nobody", ")"});
+    };
     if (!target) {
-        Trace("stays: there is nobody for it");
+        tell("stays");
         stand(*this);
         co_await Become(DoNextAI());
     }
@@ -180,25 +314,31 @@ Routine PlayerController::SetNextAI() {
         if (PlayerController* other = openEnemy(*this)) {
             target = other->object();
             way = approachTo(*this, *other);
+            why = "the nearest enemy to whom a way is open";
         }
     if (way.aside && !keeps) {
-        Trace("goes around a place where a blow will fall");
+        tell("goes around a place where a blow will fall");
         moveTarget = nullptr;
         co_await Become(MoveTargetPos(*way.aside));
     }
     const bool stays = keeps || !way.isOpen || looksRound(*this);
     if (stays && target->tag() == EnemyTag() && !CanBeAttack(target.get()))
-        if (PlayerController* other = enemyInReach(*this)) target = other->object();
+        if (PlayerController* other = enemyInReach(*this)) {
+            target = other->object();
+            why = "the nearest enemy, who is in reach";
+        }
     if (CanBeAttack(target.get())) {
+        tell("strikes or heals");
         SetStayMode(false);
         co_await Become(Attack(target));
     }
     if (stays) {
-        Trace(keeps        ? "stays: it was sent here"
-              : way.isOpen ? "stays: it looks round"
-                           : "stays: a blow will fall on the way");
+        tell(keeps        ? "stays where it was sent"
+             : way.isOpen ? "stays: it looks round"
+                          : "stays: a blow will fall on the way");
         co_await Become(DoNextAI());
     }
+    tell("goes");
     co_await Become(MoveTarget(target));
 }
 

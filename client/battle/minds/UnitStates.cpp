@@ -1,6 +1,7 @@
 // The frame and physics step of a unit, and the runner of its states.
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
@@ -20,9 +21,14 @@
 
 namespace game {
 
-void PlayerController::Trace(const char* event, Name detail) const {
+// Whoever stands still thinks in each frame, and comes to the same answer.
+void PlayerController::Trace(std::initializer_list<std::string_view> words) {
     const Battle* battle = battleScript();
-    if (battle && battle->AILogEnable) log::info("[AI] {0} {1}{2}", object().name(), event, detail.text());
+    if (!battle || !battle->AILogEnable) return;
+    std::string line = object().name() + ": ";
+    for (const std::string_view word : words) line += word;
+    if (line != lastTrace) log::info("[AI] {0:F1} {1}", battleTime(), line);
+    lastTrace = std::move(line);
 }
 
 // ---- The runner ----
@@ -37,8 +43,7 @@ void PlayerController::SetState(Routine next) {
 
 // A new state begins a frame after it was set. The old one is not resumed, whatever it waits for.
 Task<> PlayerController::AI() {
-    Trace("Start");
-    Routine seen = state;
+    Trace({"begins"});
     std::vector<Routine> running; // the state and, behind it, the routines that are steps of it
     while (state) {
         if (running.empty() || running.front() != state) running.assign(1, state);
@@ -56,14 +61,11 @@ Task<> PlayerController::AI() {
         } else {
             co_await current.nextWait();
         }
-        if (state != seen) {
-            Trace("new State:", curStateName);
-            seen = state;
-        }
+        if (curStateName != LastStateName) Trace({"state ", curStateName.text()});
         if (state) LastStateName = curStateName;
     }
     state = {};
-    Trace("Finish");
+    Trace({"ends"});
 }
 
 Routine PlayerController::WaitForAISeconds(float goalTime) {

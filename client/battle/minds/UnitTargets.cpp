@@ -1,4 +1,4 @@
-// Whom a unit fights or heals.
+// Whom a unit can strike, and what it is told to do. Whom it chooses itself stands in NextStep.cpp.
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -8,10 +8,7 @@
 #include "client/battle/Units.h"
 #include "client/battle/orders/BroughtBomb.h"
 #include "client/battle/orders/StandingOrder.h"
-#include "client/battle/units/Leaderless.h"
-#include "client/battle/units/LeftAlone.h"
 #include "client/battle/units/StatusRules.h"
-#include "client/battle/units/Trouble.h"
 #include "engine/draw/Camera.h"
 
 namespace game {
@@ -33,92 +30,6 @@ bool PlayerController::CanBeAttack(const Object* target) const {
     if (IsAirHolding() || IsStone() || IsPlayingSkill() || IsFrozen() || IsFear()) return false;
     const PlayerController* unit = unitOf(target);
     return unit && IsInAttackRange(*unit) && !unit->IsInvisible();
-}
-
-// ---- Search ----
-
-static Object* woundedAlly(const PlayerController& healer) {
-    std::vector<PlayerController*> wounded;
-    eachUnit(healer.MemberTag(), [&](PlayerController& ally) {
-        if (&ally == &healer || ally.IsDead() || isSummonHero(ally) || ally.IsStone() || ally.IsInvisible()) return;
-        if (ally.HP() == ally.characterInfo->HPMaximum || ally.HPRate() > 0.9f) return;
-        wounded.push_back(&ally);
-    });
-    wounded = healable(std::move(wounded));
-    const auto weakest = std::ranges::min_element(wounded, {}, &PlayerController::HPRate);
-    return weakest == wounded.end() ? nullptr : &(*weakest)->object();
-}
-
-// A sleeper may have been struck a moment ago, and falls asleep again in his next step.
-static bool isAsleep(const PlayerController& unit) { return unit.IsSleep() || unit.object().component<LeftAlone>(); }
-
-static Object* nearestForMonster(const PlayerController& monster) {
-    if (PlayerController* current = unitOf(monster.attackTarget.get());
-        current && monster.attackTarget->tag() == monster.EnemyTag() && !current->IsDead() && !current->IsInvisible())
-        return monster.attackTarget.get();
-    Object* nearest = nullptr;
-    float shortest = 0;
-    eachUnit(monster.EnemyTag(), [&](PlayerController& enemy) {
-        if (&enemy == &monster || enemy.IsDead() || enemy.IsAirHolding() || isAsleep(enemy) || enemy.IsInvisible())
-            return;
-        const float far = distance(enemy.transform().position(), monster.transform().position());
-        if (nearest && far >= shortest) return;
-        nearest = &enemy.object();
-        shortest = far;
-    });
-    return nearest;
-}
-
-static bool hasRunOff(const PlayerController& hero, const PlayerController& enemy) {
-    return isLed(hero) && runsHome(enemy) && (Battle::IsDecided() || !hero.IsInAttackRange(enemy));
-}
-
-// His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
-static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
-    if (!isLed(hero)) return false;
-    if (hasRunOff(hero, enemy)) return true;
-    return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || isAsleep(enemy)) && !wasSentTo(hero, enemy);
-}
-
-Object* PlayerController::SearchTarget() {
-    if (bringsBomb(*this) && isAlive(selectedTarget) && selectedTarget->tag() == EnemyTag())
-        return selectedTarget.get();
-    if (bHealer() && aggroResetCount == 0)
-        if (Object* ally = woundedAlly(*this)) return ally;
-    if (characterInfo->Job == JOB_TYPE::Totem_Heal) return nullptr;
-    const PlayerController* selected = isAlive(selectedTarget) ? unitOf(selectedTarget.get()) : nullptr;
-    if (selected && bHealer() && selectedTarget->tag() == MemberTag()) return selectedTarget.get();
-    if (selected && selectedTarget->tag() == EnemyTag() && !selected->IsInvisible() && !isPassedOver(*this, *selected))
-        return selectedTarget.get();
-    if (IsInvisible()) return nullptr;
-    if (object().tag() == names::Monster) return nearestForMonster(*this);
-    Object* enemy = FindNearestEnemy();
-    const PlayerController* unit = unitOf(enemy);
-    return unit && unit->bCanAutoSelection ? enemy : nullptr;
-}
-
-// Enemies outside the ground come last.
-Object* PlayerController::FindNearestEnemy(int* outside) const {
-    const Battle* battle = battleScript();
-    Object* nearest = nullptr;
-    float shortest = 0;
-    int walkingIn = 0;
-    eachUnit(EnemyTag(), [&](PlayerController& enemy) {
-        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || isAsleep(enemy) || enemy.IsInvisible() ||
-            hasRunOff(*this, enemy))
-            return;
-        if (enemy.StateName() == "FirstGoInside") {
-            walkingIn++;
-            return;
-        }
-        float far = groundDistance(*this, enemy);
-        if (battle && enemy.LandPosition().length() > battle->GroundSize) far += battle->GroundSize;
-        if (nearest && far >= shortest) return;
-        nearest = &enemy.object();
-        shortest = far;
-    });
-    if (outside) *outside = walkingIn;
-    return nearest;
 }
 
 // ---- Orders ----
