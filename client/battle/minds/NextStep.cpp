@@ -111,13 +111,18 @@ static Next sufferStatus(Unit& unit) {
 
 static Next goBack(Unit& unit) { return unit.bReserveBackToEnd ? Next(unit.BackToEnd()) : Next(); }
 
-static Next resumeOrder(Unit& unit) {
-    auto* order = unit.object().component<StandingOrder>();
-    if (order) order->Resume();
+// What the player has told it, unless a walk waits already.
+static Next follow(Unit& unit, void (StandingOrder::*part)()) {
+    auto* order = unit.bReservedMove ? nullptr : unit.object().component<StandingOrder>();
+    if (order) (order->*part)();
     return order && unit.StateName() != "DoNextAI" ? Next::NextLineLater : Next::NextLine;
 }
+static Next castTouched(Unit& unit) { return follow(unit, &StandingOrder::CastAgain); }
+static Next returnToFoe(Unit& unit) { return follow(unit, &StandingOrder::ReturnToFoe); }
+static Next watchNextLantern(Unit& unit) { return follow(unit, &StandingOrder::GoToNextLantern); }
 
 static Next goWhereSent(Unit& unit) {
+    follow(unit, &StandingOrder::GoOn);
     if (unit.bReservedMove) {
         if (unit.ReservedMoveTarget) unit.SelectTarget(unit.ReservedMoveTarget.get());
         else unit.SelectTargetPos(unit.ReservedMovePos);
@@ -153,7 +158,9 @@ static constexpr Line lines[] = {
     {"it waits for the wave", awaitEnemies},
     {"a status holds it", sufferStatus},
     {"the zone is over", goBack},
-    {"the player has told it something", resumeOrder},
+    {"it casts what the player has touched", castTouched},
+    {"its foe has fallen, and it gets out of danger", returnToFoe},
+    {"it goes to the lantern of this zone", watchNextLantern},
     {"it goes where it was sent", goWhereSent},
     {"it takes its place for the next wave", regroup},
     {"it stands outside of the ground", comeInside},
@@ -308,20 +315,20 @@ Routine PlayerController::SetNextAI() {
         co_await Become(DoNextAI());
     }
     const bool keeps = keepsPlace(*this);
-    Approach way = approachTo(*this, *unitOf(target.get()));
+    Approach approach = approachTo(*this, *unitOf(target.get()));
     const bool isOrdered = wasSentTo(*this, *unitOf(target.get())) || target == AggroTarget();
-    if (!way.isOpen && !keeps && !isOrdered && target->tag() == EnemyTag())
+    if (!approach.IsOpen() && !keeps && !isOrdered && target->tag() == EnemyTag())
         if (PlayerController* other = openEnemy(*this)) {
             target = other->object();
-            way = approachTo(*this, *other);
+            approach = approachTo(*this, *other);
             why = "the nearest enemy to whom a way is open";
         }
-    if (way.aside && !keeps) {
+    if (approach.way == Approach::Aside && !keeps) {
         tell("goes around a place where a blow will fall");
         moveTarget = nullptr;
-        co_await Become(MoveTargetPos(*way.aside));
+        co_await Become(MoveTargetPos(approach.aside));
     }
-    const bool stays = keeps || !way.isOpen || looksRound(*this);
+    const bool stays = keeps || !approach.IsOpen() || looksRound(*this);
     if (stays && target->tag() == EnemyTag() && !CanBeAttack(target.get()))
         if (PlayerController* other = enemyInReach(*this)) {
             target = other->object();
@@ -333,9 +340,10 @@ Routine PlayerController::SetNextAI() {
         co_await Become(Attack(target));
     }
     if (stays) {
-        tell(keeps        ? "stays where it was sent"
-             : way.isOpen ? "stays: it looks round"
-                          : "stays: a blow will fall on the way");
+        tell(keeps                               ? "stays where it was sent"
+             : approach.way == Approach::Caught  ? "stays in a circle until the player sends it out"
+             : approach.way == Approach::Blocked ? "stays: a blow will fall on the way"
+                                                 : "stays: it looks round");
         co_await Become(DoNextAI());
     }
     tell("goes");

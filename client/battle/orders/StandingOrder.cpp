@@ -37,21 +37,22 @@ void StandingOrder::GoTo(Vector3 point) {
     Forget();
     givenAt = battleTime();
     left = hero.LandPosition();
-    isEscape = !IsDangerOver(); // from a blow: after it he fights on
-    if (!isEscape) restsUntil = battleTime() + rest;
-    isEscape |= IsResting();
+    if (IsDangerOver()) { // else he fights on after the blow
+        restsUntil = battleTime() + rest;
+        if (!IsResting()) left.reset();
+    }
     point.y = 0;
-    isHelp = isAwaitedAt(point);
-    hasBomb = hero.Has(EffectType::Bomb);
+    if (hero.Has(EffectType::Bomb)) bomb.emplace();
     const Post* post = postMeantBy(point);
-    place = isHelp || post ? point : outOfStruckPlace(hero, point);
-    isLampKeeper = post;
+    purpose = post ? Purpose::Watch : isAwaitedAt(point) ? Purpose::Help : left ? Purpose::Flee : Purpose::Go;
+    const bool isFree = purpose == Purpose::Go || purpose == Purpose::Flee;
+    place = isFree ? outOfStruckPlace(hero, point) : point;
     if (post) { // he may stop a little before his goal
         constexpr float inside = 0.2f;
         const Vector3 foot = post->Foot(), from = *place - foot;
         place = foot + from.normalized() * std::min(from.length(), post->Reach - inside);
     }
-    nearest = distance(left, *place);
+    nearest = distance(hero.LandPosition(), *place);
     hero.SetStayMode(true);
     hero.SelectTargetPos(*place);
     if (hero.Has(EffectType::Bomb)) MakeRoom(*place);
@@ -66,12 +67,12 @@ void StandingOrder::MakeRoom(Vector3 burst) {
         if (&other == &bearer || other.IsDead() || !isLed(other) || other.Has(EffectType::Bomb)) return;
         const auto* order = other.object().component<StandingOrder>();
         const float reach = burstReach(bearer) + other.move_radius() + nearGoal;
-        const bool mayGoOn = order && order->isAside && distance(*order->place, burst) < reach;
+        const bool mayGoOn = order && order->purpose == Purpose::StepAside && distance(*order->place, burst) < reach;
         if (!mayGoOn && (isSent(other) || keepsPlace(other))) return;
         const auto aside = besideBurst(other, bearer, burst);
         if (!aside) return;
         other.object().need<StandingOrder>().StepAside(*aside);
-        if (isStoryHero(bearer) && !std::exchange(hasRoom, true)) // or it looks as if the finger had taken him
+        if (isStoryHero(bearer) && !std::exchange(bomb->hasRoom, true)) // or it looks as if the finger had taken him
             UnitWords::say(other, localized("Text_Battle_MakesRoom"));
     });
 }
@@ -84,7 +85,7 @@ void StandingOrder::StepAside(Vector3 point) {
     foe = before;
     skill = touched;
     left = hero.LandPosition();
-    isEscape = isAside = true;
+    purpose = Purpose::StepAside;
     place = point;
     hero.SetStayMode(true);
     hero.SelectTargetPos(point);
@@ -92,15 +93,15 @@ void StandingOrder::StepAside(Vector3 point) {
 
 void StandingOrder::Strike(Object& enemy) {
     Forget();
+    purpose = Purpose::Strike;
     givenAt = battleTime();
     foe = enemy;
     PlayerController& hero = Hero();
-    hasBomb = hero.Has(EffectType::Bomb);
-    wasInDanger = isInStruckPlace(hero, hero.LandPosition());
+    if (hero.Has(EffectType::Bomb)) bomb.emplace();
+    if (isInStruckPlace(hero, hero.LandPosition())) left = hero.LandPosition();
     hero.SelectTarget(&enemy);
     const bool strikes = hero.StateName() == "Attack" || hero.StateName() == "AttackDelay";
-    if (wasInDanger && strikes && hero.CanMove() && !bringsBomb(hero))
-        hero.SetState(hero.DoNextAI()); // first out of it
+    if (left && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI()); // first out of it
 }
 
 void StandingOrder::Cast(Skill& touched) {
@@ -110,20 +111,24 @@ void StandingOrder::Cast(Skill& touched) {
 }
 
 void StandingOrder::Forget() {
+    purpose = Purpose::None;
     skill = nullptr;
     foe = nullptr;
+    left.reset();
+    bomb.reset();
     place.reset();
-    isThere = isEscape = isHelp = wasTold = isAside = hasBomb = hasMet = hasRoom = isLampKeeper = wasInDanger = false;
+    isThere = wasTold = false;
     restsUntil = 0;
 }
 
 void StandingOrder::BeginZone() {
-    const bool wasLampKeeper = isLampKeeper;
+    const bool wasLampKeeper = IsLampKeeper();
     Forget();
-    isLampKeeper = wasLampKeeper;
+    if (wasLampKeeper) purpose = Purpose::Watch;
 }
 
 void StandingOrder::GoToNextLantern() {
+    if (!IsLampKeeper() || place) return;
     for (const Post& post : componentsOf<Post>()) {
         const Vector3 foot = post.Foot(), way = Hero().LandPosition() - foot;
         return GoTo(foot + way.normalized() * post.Reach / 2);
@@ -137,7 +142,7 @@ bool StandingOrder::IsResting() const { return Hero().IsHealthWarn() && battleTi
 
 bool StandingOrder::IsDangerOver() const {
     const PlayerController& hero = Hero();
-    return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, left);
+    return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, *left);
 }
 
 // Friends step out of the way, and the foes there turn to him: none of them follows a friend out of the circle. Until it
@@ -148,7 +153,7 @@ void StandingOrder::Bring() {
     const bool isClose = hero.IsInAttackRange(goal);
     const float beside = hero.move_radius() + goal.move_radius();
     MakeRoom(isClose ? here : there + (here - there).normalized() * beside);
-    if (!isClose || std::exchange(hasMet, true)) return;
+    if (!isClose || std::exchange(bomb->hasMet, true)) return;
     constexpr float spared = 0.5f; // of each blow
     float left = 5; // seconds; of several bombs, the first ends it
     for (auto& entry : hero.Status.GetStatusList())
@@ -167,7 +172,7 @@ bool StandingOrder::IsSafeHere() const {
     constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
     const PlayerController& hero = Hero();
     const Vector3 here = hero.LandPosition(), way = *place - here;
-    if (!isInStruckPlace(hero, left) || isInStruckPlace(hero, here)) return false;
+    if (!isInStruckPlace(hero, *left) || isInStruckPlace(hero, here)) return false;
     if (way.length() > nearest + astray) return true;
     for (float far = step; far < way.length(); far += step)
         if (isInStruckPlace(hero, here + way.normalized() * far, -rim)) return true;
@@ -179,9 +184,9 @@ void StandingOrder::LookBack() {
     PlayerController& hero = Hero();
     if (!isThere || hero.StateName() != "DoNextAI") return;
     const Object* enemy = hero.FindNearestEnemy();
-    const Vector3 here = hero.LandPosition(), at = isEscape && !IsDangerOver() ? left
-                                                   : enemy                     ? enemy->transform().position()
-                                                                               : here;
+    const Vector3 here = hero.LandPosition(), at = IsSentAway() && !IsDangerOver() ? *left
+                                                   : enemy                         ? enemy->transform().position()
+                                                                                   : here;
     constexpr float quickly = 0.15f;
     if (const Vector3 way{at.x - here.x, 0, at.z - here.z}; way.length() > nearGoal)
         hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
@@ -191,28 +196,30 @@ void StandingOrder::LookBack() {
 // and goes no farther once the danger is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
-    hasBomb &= hero.Has(EffectType::Bomb);
+    if (!hero.Has(EffectType::Bomb)) bomb.reset();
     if (BringsBomb()) Bring();
     LookBack();
-    const bool isWalk = IsOnTheWay() && !isLampKeeper && !isHelp && !isAside, isFlight = isEscape && isWalk;
-    if (isWalk && !hasBomb && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
+    const bool isFlight = purpose == Purpose::Flee && IsOnTheWay();
+    const bool isWalk = isFlight || (purpose == Purpose::Go && IsOnTheWay());
+    if (isWalk && !bomb && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
             return hero.SelectTargetPos(*(place = free)); // a blow is to fall there since he was sent
     const bool isFromBlow =
         isFlight && restsUntil == 0; // and not to rest: then he goes all the way, even if he is healed
     if (isFromBlow && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
     if (isFlight) nearest = std::min(nearest, distance(hero.LandPosition(), *place));
-    if (isFlight && !hasBomb && IsSafeHere()) // but not with his toes at the rim
+    if (isFlight && !bomb && IsSafeHere()) // but not with his toes at the rim
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
-    if (isAside || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
+    if (purpose == Purpose::StepAside || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
     constexpr float untilBlow = 0.7f; // seconds
     const bool isLate = battleTime() > givenAt + untilBlow && isInStruckPlace(hero, hero.LandPosition());
+    const bool isSentAway = IsSentAway();
     const bool mayStop = std::ranges::any_of(hero.skills, [&](auto& one) {
         if (!one || !one->inSkillAction) return false;
-        const bool isDone = one->hasStruck && (isEscape || !one->StrikesOn());
-        return isDone || (isEscape && isLate && one->castAt < givenAt);
+        const bool isDone = one->hasStruck && (isSentAway || !one->StrikesOn());
+        return isDone || (isSentAway && isLate && one->castAt < givenAt);
     });
-    if (!mayStop || (isEscape && IsDangerOver())) return;
+    if (!mayStop || (isSentAway && IsDangerOver())) return;
     hero.object().send("OnSkillCancel");
     hero.SetState(hero.DoNextAI());
 }
@@ -220,23 +227,25 @@ void StandingOrder::onPhysicsStep() {
 void StandingOrder::OnArrival(Vector3 at) {
     if (!place || distance(at, *place) > nearGoal) return;
     isThere = true;
-    if (KeepsPlace() || isHelp)
+    if (KeepsPlace() || purpose == Purpose::Help)
         Hero().SetStayMode(false); // he may cast what needs no step, or has nothing left to do there
 }
 
 bool StandingOrder::BringsBomb() const {
-    return hasBomb && isAlive(foe) && Hero().Has(EffectType::Bomb) && isStoryHero(Hero());
+    return bomb && isAlive(foe) && Hero().Has(EffectType::Bomb) && isStoryHero(Hero());
 }
 
-bool StandingOrder::KeepsPlace() const { return place && isThere && ((isEscape && !IsDangerOver()) || postAt(*place)); }
+bool StandingOrder::KeepsPlace() const {
+    return place && isThere && ((IsSentAway() && !IsDangerOver()) || postAt(*place));
+}
 
 bool StandingOrder::IsObeyed() const {
-    if (isAside || isTaunted(Hero())) return false;
+    if (purpose == Purpose::StepAside || isTaunted(Hero())) return false;
     return isAlive(foe) || IsOnTheWay() || KeepsPlace();
 }
 
 bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
-    return isEscape && distance(left, centre) <= reach && !std::exchange(wasTold, true);
+    return IsSentAway() && distance(*left, centre) <= reach && !std::exchange(wasTold, true);
 }
 
 static constexpr float patience = 5; // seconds
@@ -247,12 +256,13 @@ bool StandingOrder::HasToCast() const {
 
 bool StandingOrder::HasToCast(const Skill& one) const { return skill.get() == &one && HasToCast(); }
 
-// Whoever was knocked down on his way to the target casts it when he stands again.
-bool StandingOrder::CastAgain() {
+// ---- When he thinks of what to do next ----
+
+void StandingOrder::CastAgain() {
     PlayerController& hero = Hero();
     if (!skill || skill->castAt >= touchedAt || !skill->IsNearlyCharged()) {
         skill = nullptr;
-        return false;
+        return;
     }
     bool canReach = aim && !aim->IsDead() && !aim->IsInvisible();
     if (!canReach && skill->Interaction == Skill::InteractionType::None) { // the player has not chosen him
@@ -263,35 +273,41 @@ bool StandingOrder::CastAgain() {
     if (!canReach || !HasToCast()) {
         const Ref<Skill> lost = std::exchange(skill, nullptr);
         if (hero.hud) hero.hud->OnSkillLost(*lost);
-        return false;
+        return;
     }
     const bool isHeldBack = hero.Has(EffectType::Hold) && aim && !skill->IsInRange(*aim);
     skill->target = aim;
-    if (isHeldBack || hero.IsKeptFromSkills() || leadsAstray(*skill, false)) return false; // not yet
+    if (isHeldBack || hero.IsKeptFromSkills() || leadsAstray(*skill, false)) return; // not yet
     skill->DoSkillState();
-    return true;
 }
 
-void StandingOrder::Resume() {
+// If he has fallen, the hero goes out of the danger in which he was sent, and with his bomb not among friends again.
+void StandingOrder::ReturnToFoe() {
     PlayerController& hero = Hero();
-    if (hero.bReservedMove || CastAgain()) return;
-    if (foe && !isAlive(foe)) {
-        foe = nullptr;
-        if (hasBomb && hero.Has(EffectType::Bomb)) return GoTo(hero.LandPosition()); // not among friends again
-        if (wasInDanger && isInStruckPlace(hero, hero.LandPosition())) return GoTo(hero.LandPosition()); // out of it
+    if (!foe) return;
+    if (isAlive(foe)) {
+        if (!isTaunted(hero)) hero.selectedTarget = foe;
+        return;
     }
-    if (foe && !isTaunted(hero)) hero.selectedTarget = foe;
-    if (!place) return isLampKeeper ? GoToNextLantern() : void();
-    if (isEscape && IsDangerOver() && (isThere || restsUntil == 0)) {
-        isEscape = false;
-        if (!isLampKeeper && !isHelp) { // he was sent away, and to nobody
+    foe = nullptr;
+    const bool wasInDanger = purpose == Purpose::Strike && left;
+    if ((bomb && hero.Has(EffectType::Bomb)) || (wasInDanger && isInStruckPlace(hero, hero.LandPosition())))
+        GoTo(hero.LandPosition());
+}
+
+void StandingOrder::GoOn() {
+    PlayerController& hero = Hero();
+    if (!place) return;
+    if (IsSentAway() && IsDangerOver() && (isThere || restsUntil == 0)) {
+        left.reset();
+        if (purpose != Purpose::Watch && purpose != Purpose::Help) {
             hero.SetStayMode(false);
             return Forget();
         }
     }
     const Vector3 here = hero.LandPosition();
     constexpr float rim = 0.2f; // friends push him there, and it looks as if he had gone back
-    const bool isBackInDanger = isEscape && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
+    const bool isBackInDanger = IsSentAway() && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
     const bool wasPushedAway = isBackInDanger || (postAt(*place) && !postAt(here));
     if (isThere && (!wasPushedAway || distance(here, *place) <= nearGoal)) return; // or he would turn on the spot
     isThere = false;

@@ -24,9 +24,15 @@ public:
     void BeginZone(); // he forgets all but the lantern: the next one is his, too
 
     void onPhysicsStep() override;
-    void Resume(); // when the hero thinks of what to do next
     void OnArrival(Vector3 at); // the end of a walk, for whatever reason it was begun
-    bool IsLampKeeper() const { return isLampKeeper; } // he watches a lantern, or will as soon as he can
+
+    // Lines of NextStep.cpp, in their order. Each may begin another state, or set the hero's bReservedMove.
+    void CastAgain(); // he was knocked down on his way to the target
+    void ReturnToFoe();
+    void GoToNextLantern();
+    void GoOn(); // to his place
+
+    bool IsLampKeeper() const { return purpose == Purpose::Watch; } // of a lantern, or will be as soon as he can
     std::optional<Vector3> Goal() const { return place; } // nothing: he was not sent to a place
     bool IsOnTheWay() const { return place && !isThere; }
     // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
@@ -34,7 +40,7 @@ public:
     bool IsObeyed() const; // he does what the player has told him
     bool HasToCast() const; // what he has touched has not begun yet
     bool HasToCast(const Skill& one) const;
-    bool HasMovedBomb() const { return hasBomb; }
+    bool HasMovedBomb() const { return bomb.has_value(); }
     bool BringsBomb() const; // to the foe
     const Ref<Object>& Foe() const { return foe; }
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
@@ -42,22 +48,34 @@ public:
     bool TakeEscape(Vector3 centre, float reach); // from a blow that has fallen there: true once for each order
 
 private:
+    enum class Purpose {
+        None,
+        Strike, // the foe
+        Go,
+        Flee, // until the danger is over
+        Help, // a friend who waits there
+        Watch, // a lantern; without a place, that of the next zone
+        StepAside, // for a friend with a bomb, or in fright: by himself. The foe stays in his mind
+    };
+    struct Delivery {
+        bool hasMet = false; // the foe
+        bool hasRoom = false; // friends step aside, and one has said why
+    };
+
     PlayerController& Hero() const;
+    bool IsSentAway() const { return left && purpose != Purpose::Strike; }
     bool IsDangerOver() const;
     bool IsResting() const;
-    void GoToNextLantern();
-    bool CastAgain();
     bool IsSafeHere() const;
     void MakeRoom(Vector3 burst);
     void LookBack();
     void Bring();
 
+    Purpose purpose = Purpose::None;
     float givenAt = -1; // battle time
+    std::optional<Vector3> left; // where he stood, if he was in danger there or badly hurt
     Ref<Object> foe;
-    bool hasBomb = false; // that he had when he was sent: with a later one he goes no closer
-    bool hasMet = false; // the foe
-    bool wasInDanger = false; // when he was sent to him
-    bool hasRoom = false; // friends step aside, and one has said why
+    std::optional<Delivery> bomb; // that he had when he was sent: with a later one he goes no closer
     Ref<Skill> skill; // that he has touched; the way to its target can be interrupted, also more than once
     Ref<PlayerController> aim;
     float touchedAt = 0;
@@ -65,11 +83,6 @@ private:
     float nearest = 0; // metres that he has come to it
     bool isThere = false;
     bool wasTold = false; // that he has escaped
-    bool isEscape = false; // from a blow that was about to fall where he stood
-    Vector3 left; // where that was
-    bool isAside = false; // by himself, for a friend with a bomb
-    bool isLampKeeper = false; // he was sent to a lantern
-    bool isHelp = false; // for a friend who waits there
     float restsUntil = 0; // battle time: he was badly hurt when he was sent there
 };
 

@@ -199,16 +199,16 @@ Approach approachTo(const PlayerController& hero, const PlayerController& target
     const bool leaves = (wasSentTo(hero, target) || leavesDanger(hero)) && anyHolds(all, here);
     const bool reaches = hero.IsInAttackRange(target);
     if (reaches && !leaves) return {};
-    if (!leaves && isCaught(hero)) return {.isOpen = false};
+    if (!leaves && isCaught(hero)) return {.way = Approach::Caught};
     const Places bare = leaves ? all : withoutThoseAround(hero, all);
     const float reach = hero.move_radius() + target.move_radius() + strikingRange(hero, target);
     const Vector3 straight = there + (here - there).normalized() * std::min(reach, distance(here, there));
     const Places wide = withRoom(hero, bare);
     if (!anyHolds(wide, straight)) return {};
-    if (const auto point = standOutside(hero, target, wide, reach)) return {.aside = point};
+    if (const auto point = standOutside(hero, target, wide, reach)) return {.way = Approach::Aside, .aside = *point};
     if (!anyHolds(bare, straight)) return {};
-    if (const auto point = standOutside(hero, target, bare, reach)) return {.aside = point};
-    return {.isOpen = leaves};
+    if (const auto point = standOutside(hero, target, bare, reach)) return {.way = Approach::Aside, .aside = *point};
+    return {.way = leaves ? Approach::Open : Approach::Blocked};
 }
 
 PlayerController* openEnemy(const PlayerController& hero) {
@@ -217,7 +217,7 @@ PlayerController* openEnemy(const PlayerController& hero) {
     eachUnit(hero.EnemyTag(), [&](PlayerController& enemy) {
         if (enemy.IsDead() || enemy.IsSleep() || enemy.IsAirHolding() || enemy.IsInvisible() || !enemy.InGround())
             return;
-        if ((!nearest || far(enemy) < far(*nearest)) && approachTo(hero, enemy).isOpen) nearest = &enemy;
+        if ((!nearest || far(enemy) < far(*nearest)) && approachTo(hero, enemy).IsOpen()) nearest = &enemy;
     });
     return nearest;
 }
@@ -313,8 +313,7 @@ bool isHeldBack(const PlayerController& unit) {
     if (!goesByItself(unit)) return false;
     const PlayerController* target = unitOf(unit.moveTarget.get());
     if (!target) return anyHolds(withoutThoseAround(unit, placesFor(unit)), unit.moveTargetPos);
-    const Approach way = approachTo(unit, *target);
-    return !way.isOpen || way.aside;
+    return approachTo(unit, *target).way != Approach::Open;
 }
 
 static bool leadsInto(const Skill& skill, const Places& all) {

@@ -43,8 +43,16 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
 
 // How a hero comes to strike, or to heal, another unit.
 struct Approach {
-    bool isOpen = true; // false: there is no way yet
-    std::optional<Vector3> aside; // where he has to stand for it; nothing: he goes straight on
+    enum Way {
+        Open,
+        Aside, // from another place
+        Caught, // he stays in the circle that has appeared around him
+        Blocked, // a blow will fall wherever he could stand for it
+    };
+    Way way = Open;
+    Vector3 aside;
+
+    bool IsOpen() const { return way == Open || way == Aside; }
 };
 Approach approachTo(const PlayerController& hero, const PlayerController& target);
 PlayerController* openEnemy(const PlayerController& hero); // the nearest one to whom there is a way
