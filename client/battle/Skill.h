@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 #include <span>
 #include <string>
 #include <vector>
@@ -181,6 +182,9 @@ public:
     virtual bool IsBrewing() const { return false; }
     virtual float BrewsFor() const { return 0; } // seconds that are left of it
     virtual bool YieldsTo(const PlayerController& hero) const { return false; } // to his blow
+    // Seconds for which a foe rather waits with it, since it would be in vain now. 0: it would not (SkillInVain.cpp).
+    virtual float WaitsForUse() const;
+    static constexpr float untilUseful = std::numeric_limits<float>::infinity();
 
     // ---- Hits (SkillHits.cpp) ----
 

@@ -10,8 +10,6 @@
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/blows/HelpOnTheWay.h"
-#include "client/battle/blows/Spotless.h"
-#include "client/battle/statuses/StatusKind.h"
 
 namespace game {
 
@@ -36,27 +34,6 @@ static bool isLesson(const PlayerController& foe) { // the guide holds everybody
     return !isAnybodyFree;
 }
 
-// A thief who has everything threatens nobody.
-static bool hasNothingToTake(const PlayerController& foe, const Skill& blow) {
-    const StatusKind& kind = StatusKind::Of(worstEffect(blow));
-    bool isAnybodyLeft = false;
-    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
-        isAnybodyLeft |= !hero.IsDead() && !isSummonHero(hero) && !hero.Has(kind.type);
-    });
-    return kind.endsWithCaster && !isAnybodyLeft;
-}
-
-// While everybody is well, nobody would miss the spoons.
-static bool takesHealsInVain(const PlayerController& foe, const Skill& blow) {
-    constexpr float well = 0.75f; // of the health
-    if (!StatusKind::Of(worstEffect(blow)).unhealedWords) return false;
-    bool isAnybodyHurt = false;
-    eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
-        isAnybodyHurt |= !hero.IsDead() && !isSummonHero(hero) && hero.HPRate() < well;
-    });
-    return !isAnybodyHurt;
-}
-
 // Of two heroes whom the same trick takes away, nobody would know which foe means whom.
 static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
     bool isAbout = false;
@@ -69,11 +46,11 @@ static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
 
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     constexpr float patience = 8; // seconds: whoever has just spent his first skill gets it back by then
-    constexpr float forHurt = 3; // seconds
-    if (isBannerShown(foe) || isLesson(foe) || hasNothingToTake(foe, blow)) return false;
+    const float waits = blow.WaitsForUse();
+    if (isBannerShown(foe) || isLesson(foe) || waits == Skill::untilUseful) return false;
     if (endsByHand(blow) && isFriendAboutTo(foe, blow)) return false;
     if (dueAt < 0) dueAt = battleTime();
-    if (takesHealsInVain(foe, blow) && battleTime() < dueAt + forHurt) return false;
+    if (battleTime() < dueAt + waits) return false;
     if (blow.Certain || blow.LeavesTime()) return true; // who is there can leave
     if (endsByHand(blow) || blow.IsBrewed()) return true; // somebody can be sent to him
     const auto answer = timeToAnswer(foe);
@@ -86,7 +63,9 @@ static bool isThrown(const PlayerController& foe) { return foe.IsFallDown && foe
 
 void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Begin();
-    if (foe.IsKeptFromSkills() || wouldShineInVain(foe, blow)) givenAt = -1; // the sign would promise nothing
+    // A blow that has been announced comes. What is for his friends he leaves as soon as it would be in vain.
+    const bool isForNobody = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;
+    if (foe.IsKeptFromSkills() || isForNobody) givenAt = -1; // the sign would promise nothing
     else if (givenAt < 0) {
         if (isThrown(foe) || awaitsAnswer(foe)) return; // nobody would know what it has stopped
         const bool isAnswerable =
