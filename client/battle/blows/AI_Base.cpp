@@ -195,10 +195,12 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
             CurrentAggroTarget = aimed ? &aimed->object() : nullptr;
         } else if (isGone) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
     };
+    wasStopped = false;
     while (skill && Owner && !isReady()) {
         if (notice.IsGiven(*skill)) choose();
         else CurrentAggroTarget = nullptr;
         co_await nextFrame();
+        if (wasStopped) co_return; // that counts as a cast: else the first one of a pattern would soon begin again
     }
     if (skill && Owner) choose();
     co_await ReadySkill(slotNo);
@@ -271,6 +273,7 @@ bool AI_Base::Spoil() {
     if (blow.Certain || blow.inSkillAction || blow.castAt > waitsSince) return false;
     blow.SetSkillTime(0);
     notice.Begin();
+    wasStopped = true;
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
     return true;
 }

@@ -81,6 +81,7 @@ private:
 
     BlowNotice notice;
     float actsSince = -1; // battle time
+    bool wasStopped = false; // before that skill
     float waitsSince = 0; // battle time since which it has waited for that skill, or casts it
     float toldLate = 0; // battle time of the player's last cast that came too late
 };

@@ -763,6 +763,22 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnew) {
     }
 }
 
+// The first blow of a pattern comes soon. Whoever has just stopped it need not do so again at once.
+TEST_F(Orders, AStoppedBlowOfAPatternGivesWayToTheNextOne) {
+    PlayerController& foe = placeFreezer();
+    auto& step = foe.object().component<AI_Base>()->Sequence.emplace_back();
+    step.ConditionValue = 1;
+    step.Skills = {0, 0};
+    step.CoolTimes = {3, 12};
+    step.AggroTypes = {AI_Base::AggroType::None, AI_Base::AggroType::None};
+    pass(2.5f);
+    ASSERT_TRUE(announcesBlow(foe));
+    foe.ActiveStatus(hero, EffectType::Stun, 1, 1, 0, 999, true, true);
+    float passed = 0;
+    for (; !hero.IsFrozen() && passed < 20; passed += 0.1f) pass(0.1f);
+    EXPECT_NEAR(passed, 12, 1);
+}
+
 TEST_F(Orders, EachOfTwoBlowsOfAFoeHasItsOwnClock) {
     PlayerController& foe = placeFreezer();
     auto& stone = foe.object().add<Skill_GlobalEnemy>();
