@@ -330,6 +330,9 @@ void SkillButton::OnSkill() {
         return Call(*skill);
     }
     if (!canCast && isAuto) {
+        constexpr double justNow = 1; // seconds: the player meant to cast it, and Auto was faster
+        const double castAt = subInfos[static_cast<size_t>(currentIndex)].CastAt;
+        if (castAt >= 0 && realTime() - castAt < justNow) return;
         skill->Waiting = !skill->Waiting;
         return tell(*pc, localized(skill->Waiting ? "Text_Battle_Kept" : "Text_Battle_GivenBack", skill->GetName()));
     }
@@ -466,6 +469,7 @@ void SkillButton::SetReviveFx(bool on) { setShown(unbeatableObj, on); }
 
 void SkillButton::OnSkillUsingFx(int slot) {
     if (slot < 0 || static_cast<size_t>(slot) >= subinfosUsingFx.size()) return;
+    subInfos[static_cast<size_t>(slot)].CastAt = realTime();
     with(subinfosUsingFx[static_cast<size_t>(slot)], [](Object& effect) {
         effect.show();
         restartTweens(effect);

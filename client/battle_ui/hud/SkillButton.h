@@ -40,6 +40,7 @@ public:
 
         std::optional<SkillHarm> LastHarm;
         float HarmAt = 0; // battle time
+        double CastAt = -1; // real time
     };
 
     std::vector<Ref<Object>> subButtons;

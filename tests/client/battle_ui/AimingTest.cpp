@@ -417,6 +417,17 @@ TEST_F(Aiming, AutoModeReservesWhatIsNotReady) {
     EXPECT_FALSE(skill.Waiting);
     EXPECT_FALSE(hud->CurrentSkillObject);
 }
+TEST_F(Aiming, ATouchThatAutoHasForestalledKeepsNothing) {
+    PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    Skill& skill = skillOf(fighter());
+    fill(fighter());
+    runUntil([&] { return skill.castAt > 0; });
+    tapSkill(0);
+    EXPECT_FALSE(skill.Waiting);
+    World::run(60);
+    tapSkill(0);
+    EXPECT_TRUE(skill.Waiting);
+}
 TEST_F(Aiming, AKeptSkillAsksForItsTargetAlsoWithAuto) {
     for (auto& other : caster().skills) other->SetSkillTime(0);
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
