@@ -25,7 +25,7 @@ bool UIBattleHUD::IsChosen(const Object* hero) const {
 
 void UIBattleHUD::Choose(std::vector<Ref<Object>> heroes) {
     group = std::move(heroes);
-    groupTouchedAt = realTime();
+    groupTouchedAt = groupChosenAt = realTime();
     doesTimeWait = true;
     if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
 }

@@ -62,9 +62,10 @@ bool UIBattleHUD::getMouseButton() {
 }
 
 // Nothing may open below a finger that gives orders, nor between two of them.
-bool UIBattleHUD::IsGivingOrders() const {
+bool UIBattleHUD::IsGivingOrders(double since) const {
     constexpr double untilNext = 0.6; // real seconds
-    return Input::pointerIsDown() || WaitsForOrder() || realTime() - onWorldAt < untilNext;
+    const bool hasNewGroup = HasGroup() && groupChosenAt > since;
+    return Input::pointerIsDown() || WaitsForOrder() || hasNewGroup || realTime() - onWorldAt < untilNext;
 }
 
 bool UIBattleHUD::IsSteered() const {
@@ -333,8 +334,10 @@ bool UIBattleHUD::IsOnHero(const Pick& hit) const {
     return camera && hero && isOnFigure(*camera, gestureFrom.value_or(Input::pointer()), *hero);
 }
 
-// The group is there already: now a touch is an order, and a thumb is never quite still.
-float UIBattleHUD::DragBegins() const { return HasGroup() ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins; }
+// A touch is an order for the group that is there already, or chooses somebody, and a thumb is never quite still.
+float UIBattleHUD::DragBegins() const {
+    return HasGroup() || isAiming ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins;
+}
 
 // Whoever is to help may stand behind him, and is taken first.
 void UIBattleHUD::TouchWaiting(const Object* taken) const {

@@ -426,8 +426,9 @@ void UIBattleHUD::LetGestureGoFirst() {
     for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the finger means what is below them
     CancelSkillInteraction();
     if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr) plate->Call(*skill);
-    isChoosing = bPressOnWidget = false;
+    isChoosing = bPressOnWidget = bLastCamUpdateButtonDown = false;
     gestureFrom = pressedAt;
+    firstCameraInput = lastCameraInput = {pressedAt.x, pressedAt.y, 0}; // a box may begin there
 }
 
 // Whoever touches several skills one after the other does not see that the first one has hidden their buttons.
@@ -455,7 +456,8 @@ void UIBattleHUD::TouchUnits() {
         bPressOnWidget = Touches::isOverWidget();
         isChoosing = isAiming && !CallHiddenSkill(pressedAt) && (hasOpenedItself || open > reaction) &&
                      (!bPressOnWidget || ChoiceUnder(pressedAt));
-        mayBeGesture = isChoosing && hasOpenedItself && open <= surprise;
+        // Later, too, if it begins on nobody to choose: the player goes on with what he was doing.
+        mayBeGesture = isChoosing && hasOpenedItself && (open <= surprise || !ChoiceUnder(pressedAt));
     }
     if (isChoosing && mayBeGesture && distance(Input::pointer(), pressedAt) > DragBegins()) LetGestureGoFirst();
     if (!isAiming) isChoosing = false;

@@ -406,7 +406,8 @@ void SkillButton::CastCalled() {
     const bool isDrained = !next.IsNearlyCharged(); // somebody has emptied its gauge
     const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
     const bool isHandBusy =
-        hud && (hud->CurrentSkillObject || (opensChoice && (hud->IsGivingOrders() || IsTurnOfAnother())));
+        hud && (hud->CurrentSkillObject ||
+                (opensChoice && (hud->IsGivingOrders(calls.front().touchedAt) || IsTurnOfAnother())));
     constexpr float patience = 5; // seconds, in which the next foes arrive
     constexpr float memory = 6; // seconds: the player no longer expects that a choice stops the fight
     const float waited = battleTime() - calls.front().since;

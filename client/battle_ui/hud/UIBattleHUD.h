@@ -468,7 +468,7 @@ public:
     bool PickDragMode() const { return bPickDragModeValue; }
     bool bPickDragMode() const { return PickDragMode(); } // the same
     bool IsSteered() const; // the player touches the screen, aims a skill or owes a group its order
-    bool IsGivingOrders() const; // or has just given one
+    bool IsGivingOrders(double since) const; // or has just given one, or chosen a group since that real time
     void SetPickDragMode(bool on);
     bool IsDragSelecting() const;
     void OnSkillButton(Object* target, bool pressed);
@@ -552,7 +552,7 @@ private:
     void ShowWays(const std::vector<PlayerController*>& heroes); // of all but the first one
     float DragBegins() const; // pixels
     std::vector<Ref<Object>> group; // chosen with a box
-    double groupTouchedAt = 0; // real time
+    double groupTouchedAt = 0, groupChosenAt = 0; // real time
     bool doesTimeWait = true; // for its order
     std::vector<Ref<Object>> ways; // copies of the line in use
     Ref<Object> wayOf; // that line

@@ -587,7 +587,11 @@ TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
     ASSERT_TRUE(hud->HasGroup());
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject);
-    press(onScreen({-1, 0, -2.2f}));
+    skillOf(caster()).SetSkillTime(0);
+    tapSkill(2); // time goes on
+    World::run(60);
+    EXPECT_FALSE(hud->CurrentSkillObject) << "the group still waits";
+    press(bodyOf(monster()));
     lift();
     World::run(10);
     EXPECT_FALSE(hud->CurrentSkillObject) << "another order may follow";
@@ -608,6 +612,25 @@ TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
     EXPECT_TRUE(wasSentSince(healer(), battleTime() - 1));
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skill);
+}
+TEST_F(Aiming, AChoiceThatOpensByItselfGivesWayToABox) {
+    for (const int frames : {3, 60}) { // the player has hardly seen it, or goes on all the same
+        runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+        tapSkillOfStunned();
+        runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+        World::run(frames);
+        const Vector2 from = onScreen({-3.6f, 0, -1}), to = onScreen({1, 0, 3});
+        press(from);
+        move(from, to);
+        EXPECT_FALSE(hud->CurrentSkillObject);
+        lift();
+        EXPECT_TRUE(hud->HasGroup()) << frames;
+        World::run(60);
+        EXPECT_FALSE(hud->CurrentSkillObject);
+        hud->EndGroup();
+        runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+        hud->CancelSkillInteraction();
+    }
 }
 TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
     Skill& skill = skillOf(fighter());
