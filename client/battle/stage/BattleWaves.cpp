@@ -308,9 +308,8 @@ Task<bool> Battle::FightsOn() {
     }
     if (kindOf(World()).isRaid() || !mayContinue() || isBattleRepeated()) co_return false;
     PauseGame();
-    const bool goesOn = co_await CheckAndContinue();
-    UnpauseGame();
-    co_return goesOn;
+    const Guard goesOn([this] { UnpauseGame(); }); // also if the player gives up instead of answering
+    co_return co_await CheckAndContinue();
 }
 
 Task<bool> Battle::CheckAndContinue() {

@@ -94,6 +94,7 @@ TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
 
 TEST_F(BattleMenus, AFightThatWasGivenUpAsksNothingWhileTheDoorCloses) {
     BoxScript boxes([](const BoxText&) { return true; });
+    setBattleRepeated(false);
     Battle::mayContinue = [] { return true; };
     for (auto& hero : heroes) hero->characterInfo->HP = 0;
     World::run(30); // soon the player would be asked whether others fight on
@@ -102,6 +103,20 @@ TEST_F(BattleMenus, AFightThatWasGivenUpAsksNothingWhileTheDoorCloses) {
     tap(part("GiveUp"));
     runUntil([] { return currentScene() == "WorldMap"; });
     EXPECT_EQ(boxes.shown.size(), 1u);
+}
+
+// The door closes in game time.
+TEST_F(BattleMenus, TimeGoesOnWhenAFightIsGivenUpWhileItAsksWhetherOthersFightOn) {
+    BoxScript boxes;
+    boxes.keepsOpen = true;
+    setBattleRepeated(false);
+    Battle::mayContinue = [] { return true; };
+    for (auto& hero : heroes) hero->characterInfo->HP = 0;
+    runUntil([&] { return !boxes.shown.empty(); });
+    ASSERT_TRUE(Battle::Current()->bPause);
+    Battle::Current()->Abandon();
+    World::run(3);
+    EXPECT_GT(timeScale(), 0);
 }
 
 TEST_F(BattleMenus, NobodyIsKeptInAFightWithoutAnEnd) {
