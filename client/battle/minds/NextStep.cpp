@@ -276,7 +276,7 @@ static Whom prey(const Unit& unit) {
 }
 static Whom nearestEnemy(const Unit& unit) {
     const PlayerController* enemy = unitOf(unit.FindNearestEnemy());
-    return enemy && unit.bCanAutoSelection ? &enemy->object() : nullptr;
+    return enemy && enemy->bCanAutoSelection ? &enemy->object() : nullptr;
 }
 
 struct Choice {

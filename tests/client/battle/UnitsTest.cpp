@@ -47,6 +47,14 @@ TEST_F(Duel, ShowNoMarkersOnceTheyAreGone) {
     EXPECT_TRUE(findObjects("Marker(Clone)").empty());
 }
 
+TEST_F(Duel, AHeroStrikesSomeEnemiesOnlyWhenTheyAreNamed) {
+    ASSERT_EQ(hero.SearchTarget(), &enemy.object());
+    enemy.bCanAutoSelection = false;
+    EXPECT_EQ(hero.SearchTarget(), nullptr);
+    hero.selectedTarget = enemy.object();
+    EXPECT_EQ(hero.SearchTarget(), &enemy.object());
+}
+
 TEST_F(Duel, StatusesProtectFromDamage) {
     struct {
         EffectType status;
