@@ -1,5 +1,6 @@
 // One cast of a skill: the request, the target, the way to it and the action.
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
@@ -348,16 +349,21 @@ static bool strikesOthers(const Skill& skill) {
     return areThere && skill.TargetCount != 1;
 }
 
-// Kinds go on from here.
+static void returnIfInVain(Skill& skill) {
+    PlayerController& hero = *skill.owner;
+    if (skill.castByAuto || !isLed(hero) || !hasVanished(skill) || strikesOthers(skill)) return;
+    skill.ForceMaxSkillCost();
+    const bool strikesHere = markedPlaceOf(hero).has_value(); // stopping is over: now he has to step aside
+    UnitWords::say(hero,
+                   strikesHere ? localized("Text_Battle_Jumped") : localized("Text_Battle_Vanished", skill.GetName()));
+}
+
+// The message reaches all skills of the unit. Only the one that is being cast acts on it. Kinds go on from here.
 void Skill::OnSkillAttack(int) {
-    if (!hasStruck && !castByAuto && isLed(*owner) && hasVanished(*this) && !strikesOthers(*this)) {
-        ForceMaxSkillCost();
-        const bool strikesHere = markedPlaceOf(*owner).has_value(); // stopping is over: now he has to step aside
-        UnitWords::say(*owner,
-                       strikesHere ? localized("Text_Battle_Jumped") : localized("Text_Battle_Vanished", GetName()));
+    if (inSkillAction) {
+        if (!std::exchange(hasStruck, true)) returnIfInVain(*this);
+        Waiting = false; // the player has had it
     }
-    hasStruck = true;
-    if (inSkillAction) Waiting = false; // the player has had it
     EndCinematic();
 }
 

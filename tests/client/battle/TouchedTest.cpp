@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/orders/StandingOrder.h"
+#include "client/battle/signs/UnitWords.h"
 #include "client/battle/skills/Skill_Attack.h"
 #include "tests/client/battle/SkillCasts.h"
 
@@ -31,6 +32,25 @@ TEST_F(TouchedSkill, IsCastThoughItsHeroMakesRoomForABomb) {
     pass(4.5f);
     EXPECT_GT(skill.castAt, 0);
 }
+
+// The foe chosen for the next skill has vanished when the present one strikes.
+TEST_F(TouchedSkill, IsNotLostByTheBlowOfAnotherOne) {
+    auto& first = caster<Skill_Attack>("Skill_Attack");
+    auto& next = first.object().add<Skill_Attack>();
+    next.owner = first.owner;
+    next.Cost = 20;
+    next.SetSkillTime(0);
+    next.target = unit("far");
+    next.target->OnInvisible(5);
+    int words = 0;
+    UnitWords::say = [&](PlayerController&, const std::string&) { words++; };
+    first.inSkillAction = true;
+    first.object().send("OnSkillAttack", 0);
+    EXPECT_TRUE(first.hasStruck);
+    EXPECT_FALSE(next.EnoughCost());
+    EXPECT_EQ(words, 0);
+}
+
 // There, units are not led.
 TEST_F(TouchedSkill, IsNotCastBeforeItIsReadyInTheArenaEither) {
     ground.entry.world = WORLD_TYPE::FRIEND_BATTLE;
