@@ -131,6 +131,7 @@ bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType t
     if (harms && Has(EffectType::StatusBarrier)) accuracy = 0;
     if (StatusEffectManager::IsBuff(type) && Has(EffectType::NotAdd)) return false;
     if (!CheckApplyEffect(type, time, time, accuracy, dontDisplay) || !takeControl(*this, type)) return false;
+    Trace({"gets ", enumText(type), " by ", attacker ? std::string_view(attacker->object().name()) : "nobody"});
     begin(*this, {.type = type, .duration = time, .Amount = amount, .exInfo = amountSkillType, .Attacker = attacker},
           true);
     return true;
