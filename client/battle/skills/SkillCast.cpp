@@ -213,7 +213,9 @@ static bool hasVanished(const Skill& skill) {
 }
 
 Routine Skill::SkillMove() {
-    const bool wasCharged = EnoughCost() && !isLed(*owner) && !Battle::ArenaMode();
+    const auto loads = [this] { return object().tag() == names::Player && !EnoughCost() && IsNearlyCharged(); };
+    // Touched before it is ready, it has to become that first.
+    const bool needsGauge = loads() || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
     const bool isFar = Walks() && target && Range > 0 &&
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
     // A status that began after the request can stop the skill. Its gauge then stays full.
@@ -239,9 +241,8 @@ Routine Skill::SkillMove() {
         if (animator) animator->set(names::Move, false);
         owner->bMoveState = false;
     }
-    const auto loads = [this] { return object().tag() == names::Player && !EnoughCost() && IsNearlyCharged(); };
     while ((loads() || awaitsAnswer(*owner)) && !isStopped()) co_await nextFrame();
-    const bool isSpoilt = wasCharged && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
+    const bool isSpoilt = needsGauge && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
     if (isStopped() || isSpoilt || isInVain) co_await owner->Become(owner->DoNextAI());
     SkillPlay();
     co_await nextFrame();

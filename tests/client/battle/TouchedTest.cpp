@@ -51,6 +51,28 @@ TEST_F(TouchedSkill, IsNotLostByTheBlowOfAnotherOne) {
     EXPECT_EQ(words, 0);
 }
 
+// A foe empties its gauge while the hero waits for the last second.
+TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
+    PlayerController& hero = place("hero", names::Player, {0, 0, 0});
+    PlayerController& foe = place("foe", names::Monster, {1, 0, 0});
+    ground.begin(true);
+    pass(0.1f);
+    for (auto* unit : {&hero, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
+    hero.bTutorialControl = false;
+    auto& skill = hero.object().add<Skill_Attack>();
+    skill.owner = hero;
+    skill.Range = 3;
+    skill.Cost = 10;
+    pass(0.1f);
+    skill.SetSkillTime(skill.Cost - 1.4f);
+    skill.SelectedSkillInteraction({&foe.object()});
+    pass(0.3f);
+    ASSERT_TRUE(hero.StateName() == "SkillMove");
+    skill.SetSkillTime(0);
+    pass(1);
+    EXPECT_EQ(skill.castAt, 0);
+}
+
 // There, units are not led.
 TEST_F(TouchedSkill, IsNotCastBeforeItIsReadyInTheArenaEither) {
     ground.entry.world = WORLD_TYPE::FRIEND_BATTLE;
