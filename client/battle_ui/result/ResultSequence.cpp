@@ -140,6 +140,8 @@ void ResultScript::onFrame() {
         RefreshHeroes();
     }
     wasSeen = isSeen;
+    const bool isLocked = NextLockIcon && NextLockIcon->isShown();
+    if (isLocked && LessonDue().empty()) CheckTutorialLockIcons(); // some lessons are over after a few words
 }
 
 void ResultScript::EndSeries() {

@@ -134,10 +134,13 @@ TEST(ResultScript, NamesTheDifficultyOfTheNextStage) {
 }
 
 TEST(ResultScript, KeepsTheNextStageUntilALessonIsOver) {
+    bool isDue = true;
     Result result;
-    for (const bool isDue : {true, false}) {
-        Tutorial::isAtStep = [isDue](std::string_view step) { return isDue && step == "Tutor_5"; };
-        result.screen.CheckTutorialLockIcons();
+    Tutorial::isAtStep = [&isDue](std::string_view step) { return isDue && step == "Tutor_5"; };
+    result.screen.CheckTutorialLockIcons();
+    for (const bool isNowDue : {true, false}) {
+        isDue = isNowDue;
+        result.wait(0.1f);
         EXPECT_EQ(result.screen.NextLockIcon->isShown(), isDue);
         result.screen.OnNextStage();
         result.wait(1);
