@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "client/battle/entry/LobbyRoad.h"
 #include "client/data/Constants.h"
@@ -6,6 +7,7 @@
 #include "client/data/Shop.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/HeroNames.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/AccountRequests.h"
@@ -24,6 +26,7 @@
 #include "client/settings/SeenScenes.h"
 #include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/PlainText.h"
@@ -33,6 +36,11 @@
 namespace game {
 
 void PartyScript::OnEnterDungeon() {
+    if (const auto guest = std::exchange(arriving, nullptr); guest && enterButton) { // nobody rests for him
+        UtilFunctions::CreateTooltipBox(enterButton->transform().position(),
+                                        localized("Text_Party_WithoutGuest", shortNameOf(*guest)));
+        return RefreshPartySlots();
+    }
     Tutorial::SendTutorialMessage("EVENT_BATTLE_ENTER");
     start(EnterOrShow());
 }
