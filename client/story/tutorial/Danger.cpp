@@ -45,9 +45,12 @@ PlayerController* Danger::Victim(const PlayerController& unit) const {
 }
 std::vector<PlayerController*> Danger::Others(const PlayerController& unit) const {
     std::vector<PlayerController*> others;
-    if (sign->Is(DangerSign::IsShared))
+    const auto mark = sign->Is(DangerSign::IsShared) ? markedPlaceOf(unit) : std::nullopt;
+    if (mark) // also who strikes or casts at this moment: he goes when he has done
         eachUnit(names::Player, [&](Unit& hero) {
-            if (&hero != &unit && isThere(hero) && isOnMark(hero, signOf)) others.push_back(&hero);
+            const bool mayGo = &hero != &unit && isThere(hero) && !hero.IsPreventMove() && !isSummonHero(hero);
+            const auto same = mayGo ? markedPlaceOf(hero) : std::nullopt;
+            if (same && same->by == mark->by) others.push_back(&hero);
         });
     return others;
 }

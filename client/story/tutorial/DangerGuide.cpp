@@ -9,6 +9,7 @@
 #include "client/battle/blows/AI_Base.h"
 #include "client/battle/blows/BlowOnAll.h"
 #include "client/battle/blows/HelpOnTheWay.h"
+#include "client/battle/signs/UnitSign.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/units/StoryFight.h"
 #include "client/battle_ui/hud/SkillButton.h"
@@ -108,6 +109,17 @@ static bool isAnybodyNearlyDown() {
     return isWeak;
 }
 
+// All others go home with their chief.
+static bool isChiefNearlyDown() {
+    constexpr float little = 0.25f; // of his health
+    float most = 0;
+    eachUnit(names::Monster, [&](const PlayerController& foe) {
+        const auto isCrown = [](auto& sign) { return sign.icon == "icon.crown"; };
+        if (!foe.IsDead() && std::ranges::any_of(UnitSign::Of(foe), isCrown)) most = std::max(most, foe.HPRate());
+    });
+    return most > 0 && most < little;
+}
+
 // Of the blow that he announces, or of another one a moment ago.
 bool DangerGuide::HasSpokenOf(const PlayerController& foe) const {
     constexpr float moment = 3; // seconds
@@ -126,6 +138,9 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     constexpr float toStop = 1.2f, ownTime = 0.6f; // seconds in which the player may help himself
     constexpr double pause = 0.8; // his next touch may be on its way
     const float seenFor = battleTime() - known.since;
+    if (isChiefNearlyDown()) return false; // nothing new matters any more
+    const bool isReady = help.skill && help.skill->EnoughCost();
+    if (isReady && help.isLater && !known.danger.KeepsSkill()) return false; // its hero is about to get up
     if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false; // he may know the hand
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();
@@ -162,7 +177,7 @@ std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerContro
 // Auto asks before each skill. Some foes take their time, and some words never come.
 bool DangerGuide::IsAboutToSpeak() {
     constexpr float longest = 6; // seconds, for each danger
-    if (Tutorial::bNoTutorial || !Lessons::areOn || isAnybodyNearlyDown()) return false;
+    if (Tutorial::bNoTutorial || !Lessons::areOn || isAnybodyNearlyDown() || isChiefNearlyDown()) return false;
     if (battleTime() < autoFrom) return true;
     for (auto& known : Untold()) {
         if (known.awaited > longest || IsQuietAbout(known)) continue;
@@ -307,6 +322,10 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         const bool isAttack = unit.object().tag() == names::Monster;
         if (help.isForAll) lesson->ShowBox(*help.hero, help.to, isAttack ? &unit.object() : nullptr);
         else if (help.hero) lesson->ShowDrag(*help.hero, help.to, isAttack);
+        if (help.hero && !others.empty()) {
+            lesson->AwaitOrderFor(*known.unit);
+            for (PlayerController* other : others) lesson->AwaitOrderFor(*other);
+        }
         lesson->StandAside();
     }
 }

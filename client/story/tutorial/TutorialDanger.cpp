@@ -9,6 +9,7 @@
 #include "client/battle/Units.h"
 #include "client/battle/dangers/FreedByHand.h"
 #include "client/battle/orders/Post.h"
+#include "client/battle/orders/StandingOrder.h"
 #include "client/battle/units/LeftAlone.h"
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/battle_ui/hud/SharedArea.h"
@@ -78,11 +79,45 @@ static TutorialDragTarget* shownBox() {
     return drag && drag->HasBox() ? drag : nullptr;
 }
 
+void TutorialScript::AwaitOrderFor(PlayerController& hero) { awaited.emplace_back(hero); }
+
+bool TutorialScript::AwaitsOrders() {
+    constexpr float justNow = 0.1f; // seconds of the battle, in which nearly no time passes
+    std::erase_if(awaited,
+                  [](auto& hero) { return !hero || hero->IsDead() || wasSentSince(*hero, battleTime() - justNow); });
+    return !awaited.empty();
+}
+
+// Several have to go, and are dragged one after the other. Time waits for all of them, unless the player does something else.
+bool TutorialScript::LeadsOneByOne(UIBattleHUD& hud) {
+    TutorialDragTarget* drag = shownDrag();
+    if (awaited.empty() || !drag || !shown) return false;
+    if (hud.bPickDragMode() || (isLeading && Input::pointerIsDown())) {
+        isLeading = true;
+        drag->Repeat(); // his own hand is there
+        return true;
+    }
+    if (!std::exchange(isLeading, false)) return false;
+    pressedAt = touchedAt = 0;
+    if (hud.HasGroup()) return true; // he has drawn a box instead
+    const size_t before = awaited.size();
+    if (!AwaitsOrders() || awaited.size() == before) return OnNext(), true;
+    if (drag->HasBox()) return true;
+    const auto danger = Danger::Read(shown->BehaviorValue);
+    const auto help = danger ? danger->Help(*awaited.front()) : std::nullopt;
+    if (!help || !help->hero) return OnNext(), true;
+    drag->Initialize(*help->hero, help->to);
+    drag->Repeat();
+    hud.Seek(*help->hero, drag->object());
+    StandAside();
+    return true;
+}
+
 // Whoever has sent nobody sees once more how it is done. She does not insist.
 void TutorialScript::FollowDrag(TutorialDragTarget& drag) {
     constexpr int mostMisses = 3;
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    if (drag.IsAnswered()) return OnNext();
+    if (drag.IsAnswered() && !AwaitsOrders()) return OnNext();
     if (Input::pointerWentDown() && realTime() - shownAt > readingTime) touchedAt = realTime();
     const bool isDown = Input::pointerIsDown() || Input::pointerWentUp(); // the group has not followed yet
     if (touchedAt <= shownAt || isDown) return;
@@ -118,7 +153,8 @@ void TutorialScript::LetTouchesThrough() {
         PauseBattle(false);
         return OnNext();
     }
-    const UIBattleHUD* hud = UIBattleHUD::Current();
+    UIBattleHUD* hud = UIBattleHUD::Current();
+    if (hud && LeadsOneByOne(*hud)) return;
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     const auto* freed = touched ? touched->object().component<FreedByHand>() : nullptr;
     if ((hud && hud->bPickDragMode()) || (freed && freed->WasJustTouched())) return OnNext();

@@ -22,8 +22,10 @@ class Widget;
 
 namespace game {
 
+class PlayerController;
 class TutorialDragTarget;
 class TutorialFingerContainerScript;
+class UIBattleHUD;
 
 // Where a step of the tutorial points. The table writes it as JSON with "|" in place of ",".
 struct TutorialScreenInfo {
@@ -135,6 +137,7 @@ public:
     void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
     // A box around everybody, then a touch on the foe, or there if there is none. This hero can also go alone.
     void ShowBox(Object& hero, Vector3 to, Object* foe) const;
+    void AwaitOrderFor(PlayerController& hero); // a drag of another one is not enough
     void AlsoShow(Object& button); // a touch on it is an answer, too
     void StandAside() const; // after the marks: the words about a danger must not cover them
 
@@ -171,6 +174,10 @@ private:
     void TellDanger();
     void LetTouchesThrough();
     void FollowDrag(TutorialDragTarget& drag);
+    bool LeadsOneByOne(UIBattleHUD& hud);
+    bool AwaitsOrders();
+    std::vector<Ref<PlayerController>> awaited; // all of them have to be sent
+    bool isLeading = false; // the player drags somebody
     void Withdraw();
     Object* AnswerUnder() const; // the finger
     bool PressBeside();

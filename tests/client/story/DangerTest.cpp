@@ -82,6 +82,19 @@ protected:
         strike.SetAttackInfo(series);
     }
 
+    void strikeTwo() { // the healer and the caster stand in the circle
+        runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
+        for (auto& hero : heroes)
+            for (auto& skill : hero->skills) skill->SetSkillTime(0);
+        const Vector3 circle{-2, 0, 0};
+        healer().transform().setPosition(circle + Vector3{-0.7f, 0, 0});
+        caster().transform().setPosition(circle + Vector3{0.7f, 0, 0});
+        fighter().transform().setPosition({3, 0, 2});
+        callDown(circle);
+        ASSERT_TRUE(tells("Danger_Mark"));
+        World::run(30);
+    }
+
     Ref<Skill> soup;
 };
 
@@ -602,6 +615,42 @@ TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
     sendTo(caster(), outside);
     caster().transform().setPosition(outside);
     EXPECT_TRUE(danger->IsAnswered(healer(), {since}));
+}
+
+// Time does not go on while somebody of whom she has spoken still stands there.
+TEST_F(DangerTest, WaitsUntilAllHaveBeenLedOut) {
+    ASSERT_NO_FATAL_FAILURE(strikeTwo());
+    for (PlayerController* hero : {&healer(), &caster()}) {
+        EXPECT_TRUE(words());
+        EXPECT_TRUE(standsStill());
+        drag(*hero, onScreen({0.5f, 0, -3}));
+        lift();
+        World::run(5);
+        EXPECT_TRUE(hero->StayMode());
+    }
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+}
+TEST_F(DangerTest, InsistsOnNobodyInTheCircle) {
+    ASSERT_NO_FATAL_FAILURE(strikeTwo());
+    drag(fighter(), onScreen({0.5f, 0, -3}));
+    lift();
+    World::run(5);
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+}
+
+TEST_F(DangerTest, TeachesNothingNewBeforeTheChiefFalls) {
+    soup->ForceMaxSkillCost();
+    monster().object().add<FixedSign>().Read("icon.crown:First");
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("Danger_Honey"), 1);
+    CharacterStatInfo& chief = *monster().characterInfo;
+    chief.HP = 100'000'000;
+    chief.HPMaximum = 10 * chief.HP;
+    harm(fighter(), EffectType::Frost, 60);
+    EXPECT_FALSE(tells("Danger_Ice", 3));
+    chief.HPMaximum = chief.HP;
+    EXPECT_TRUE(tells("Danger_Ice"));
 }
 
 TEST_F(DangerTest, HoldsNoFightThatIsOver) {
