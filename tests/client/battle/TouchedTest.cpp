@@ -8,7 +8,26 @@
 namespace game {
 namespace {
 
-class TouchedSkill : public SkillCasts {};
+class TouchedSkill : public SkillCasts {
+protected:
+    // The player touches a skill that is ready in 1.4 seconds, and whose target stands in its range.
+    Skill& touchEarly() {
+        PlayerController& hero = place("hero", names::Player, {0, 0, 0});
+        PlayerController& foe = place("foe", names::Monster, {1, 0, 0});
+        ground.begin(true);
+        pass(0.1f);
+        for (auto* unit : {&hero, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
+        hero.bTutorialControl = false;
+        auto& skill = hero.object().add<Skill_Attack>();
+        skill.owner = hero;
+        skill.Range = 3;
+        skill.Cost = 10;
+        pass(0.1f);
+        skill.SetSkillTime(skill.Cost - 1.4f);
+        skill.SelectedSkillInteraction({&foe.object()});
+        return skill;
+    }
+};
 
 // He was stunned on his way, and steps aside before he can go on.
 TEST_F(TouchedSkill, IsCastThoughItsHeroMakesRoomForABomb) {
@@ -53,21 +72,9 @@ TEST_F(TouchedSkill, IsNotLostByTheBlowOfAnotherOne) {
 
 // A foe empties its gauge while the hero waits for the last second.
 TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
-    PlayerController& hero = place("hero", names::Player, {0, 0, 0});
-    PlayerController& foe = place("foe", names::Monster, {1, 0, 0});
-    ground.begin(true);
-    pass(0.1f);
-    for (auto* unit : {&hero, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
-    hero.bTutorialControl = false;
-    auto& skill = hero.object().add<Skill_Attack>();
-    skill.owner = hero;
-    skill.Range = 3;
-    skill.Cost = 10;
-    pass(0.1f);
-    skill.SetSkillTime(skill.Cost - 1.4f);
-    skill.SelectedSkillInteraction({&foe.object()});
+    Skill& skill = touchEarly();
     pass(0.3f);
-    ASSERT_TRUE(hero.StateName() == "SkillMove");
+    ASSERT_TRUE(skill.owner->StateName() == "SkillMove");
     skill.SetSkillTime(0);
     pass(1);
     EXPECT_EQ(skill.castAt, 0);
@@ -76,19 +83,7 @@ TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
 // There, units are not led.
 TEST_F(TouchedSkill, IsNotCastBeforeItIsReadyInTheArenaEither) {
     ground.entry.world = WORLD_TYPE::FRIEND_BATTLE;
-    PlayerController& hero = place("hero", names::Player, {0, 0, 0});
-    PlayerController& foe = place("foe", names::Monster, {1, 0, 0});
-    ground.begin(true);
-    pass(0.1f);
-    for (auto* unit : {&hero, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
-    hero.bTutorialControl = false;
-    auto& skill = hero.object().add<Skill_Attack>();
-    skill.owner = hero;
-    skill.Range = 3;
-    skill.Cost = 10;
-    pass(0.1f);
-    skill.SetSkillTime(skill.Cost - 1.4f);
-    skill.SelectedSkillInteraction({&foe.object()});
+    Skill& skill = touchEarly();
     pass(1);
     EXPECT_EQ(skill.castAt, 0);
     pass(1);
