@@ -469,9 +469,12 @@ void SkillButton::ReloadHeroSkill() {
 void SkillButton::SetReviveFx(bool on) { setShown(unbeatableObj, on); }
 
 void SkillButton::OnSkillUsingFx(int slot) {
-    if (slot < 0 || static_cast<size_t>(slot) >= subinfosUsingFx.size()) return;
-    subInfos[static_cast<size_t>(slot)].CastAt = realTime();
-    with(subinfosUsingFx[static_cast<size_t>(slot)], [](Object& effect) {
+    // A skill that is not open yet has no button, and leaves no gap.
+    const auto cast = std::ranges::find_if(skills, [&](auto& skill) { return skill && skill->Slot == slot; });
+    const auto button = static_cast<size_t>(cast - skills.begin());
+    if (button >= subInfos.size()) return;
+    subInfos[button].CastAt = realTime();
+    with(subinfosUsingFx[button], [](Object& effect) {
         effect.show();
         restartTweens(effect);
     });

@@ -209,6 +209,16 @@ TEST_F(SkillButtons, SlotsCanBeEmpty) {
     parts.Init(true);
     EXPECT_TRUE(slot.find("SkillTexture")->isShown());
 }
+TEST_F(SkillButtons, TheButtonOfTheSkillThatIsCastLightsUp) {
+    auto& plate = *hud->skillButtons[0]->component<SkillButton>();
+    PlayerController* hero = plate.pc.get();
+    plate.skills[0]->setEnabled(false); // the next one moves up
+    plate.Init(hero);
+    for (auto& effect : plate.subinfosUsingFx)
+        if (effect) effect->hide();
+    hud->OnSkillUsingFx(hero->characterInfo->PLACE_INDEX, plate.skills[0]->Slot);
+    EXPECT_TRUE(plate.subinfosUsingFx[0]->isShown());
+}
 TEST_F(SkillButtons, LeaderSwitchesBetweenAttackAndDefence) {
     auto& leader = World::make("Leader").add<UIBattleLeaderSkill>();
     leader.leaderSkillA = World::make("A");
