@@ -17,6 +17,7 @@
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/skills/Skill_Flop.h"
+#include "client/battle/units/Leaderless.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle/units/Trouble.h"
 #include "client/battle_ui/hud/SharedArea.h"
@@ -80,6 +81,15 @@ bool isInPicture(const PlayerController& unit) {
     const Vector3 point = camera->worldToScreen(centreOf(unit.object()));
     const auto width = static_cast<float>(Graphics::width()), height = static_cast<float>(Graphics::height());
     return point.z > 0 && point.x > 0 && point.x < width && point.y > 0 && point.y < height;
+}
+
+bool isBetweenGroups(const Skill& skill) {
+    bool isAnybodyThere = false;
+    eachUnit(names::Monster, [&](const PlayerController& foe) {
+        const bool isComing = foe.StateName() == "FirstGoInside" && !isInPicture(foe);
+        isAnybodyThere |= !foe.IsDead() && !runsHome(foe) && !isComing;
+    });
+    return !isAnybodyThere && canAim(skill);
 }
 
 bool isTooEarly(const Skill& skill) {

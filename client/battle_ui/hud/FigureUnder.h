@@ -23,6 +23,9 @@ bool isInPicture(const PlayerController& unit);
 // The player would choose among foes, or provoke them, while all of them still walk in, or one is just coming down.
 bool isTooEarly(const Skill& skill);
 
+// The player would choose among foes, but the last group has fallen or runs home, and the next one is not to be seen yet.
+bool isBetweenGroups(const Skill& skill);
+
 // Who stands before it, so that a good part of it is not seen.
 std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit);
 

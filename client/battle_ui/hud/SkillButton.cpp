@@ -326,7 +326,8 @@ void SkillButton::OnSkill() {
                canCast = isNear && IsAbleTo(*skill) && !isTooEarly(*skill);
     if (isNear && !canCast) {
         const Battle* battle = Battle::Current();
-        if (battle && !battle->IsPlaying()) return tell(*pc, localized("Text_Battle_Between"));
+        if ((battle && !battle->IsPlaying()) || isBetweenGroups(*skill))
+            return tell(*pc, localized("Text_Battle_Between"));
         return Call(*skill);
     }
     if (!canCast && isAuto) {
@@ -391,16 +392,20 @@ bool SkillButton::IsTurnOfAnother() const {
            });
 }
 
-void SkillButton::ForgetCalls() {
-    for (auto& call : std::exchange(calls, {}))
-        if (call.skill) call.skill->Waiting &= call.wasKept;
+void SkillButton::ForgetCalls(bool (*isOver)(const Skill&)) {
+    std::erase_if(calls, [&](const Called& call) {
+        const bool ends = !call.skill || isOver(*call.skill);
+        if (ends && call.skill) call.skill->Waiting &= call.wasKept;
+        return ends;
+    });
 }
 
 void SkillButton::CastCalled() {
     const Battle* battle = Battle::Current();
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return ForgetCalls();
-    std::erase_if(calls, [&](auto& call) { return !call.skill || (pc->AutoSkillMode() && !call.skill->Waiting); });
+    ForgetCalls(isBetweenGroups); // what the player wants now may be something else
+    std::erase_if(calls, [&](auto& call) { return pc->AutoSkillMode() && !call.skill->Waiting; });
     if (calls.empty()) return;
     Skill& next = *calls.front().skill;
     const bool isDrained = !next.IsNearlyCharged(); // somebody has emptied its gauge

@@ -90,7 +90,7 @@ private:
     void Cast(Skill& skill);
     void CastCalled();
     bool IsTurnOfAnother() const; // whose skill was touched earlier, and can be cast, too
-    void ForgetCalls();
+    void ForgetCalls(bool (*isOver)(const Skill&) = [](const Skill&) { return true; });
     void TellCharge(const Skill& skill) const;
     void LayOut();
 

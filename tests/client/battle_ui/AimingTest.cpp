@@ -130,6 +130,28 @@ TEST_F(Aiming, WaitsUntilTheNextFoesAreInThePicture) {
     World::run(5);
     EXPECT_EQ(hud->CurrentSkillObject.get(), &fighter().object());
 }
+TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
+    const auto place = [](Name state, float x) {
+        eachUnit(names::Monster, [&](PlayerController& foe) {
+            foe.SetState(state == "FirstGoInside" ? foe.FirstGoInside() : foe.DoNextAI());
+            foe.transform().setPosition({x, 0, 0});
+        });
+    };
+    Skill& skill = skillOf(fighter());
+    for (const bool wasEarlier : {true, false}) { // touched before the last one has fallen, or after that
+        fill(fighter());
+        place("Idle", 60);
+        if (!wasEarlier) place("FirstGoInside", 60);
+        tapSkill(0);
+        EXPECT_EQ(skill.Waiting, wasEarlier);
+        place("FirstGoInside", 60);
+        World::run(2);
+        EXPECT_FALSE(skill.Waiting);
+        place("Idle", 1);
+        World::run(5);
+        EXPECT_FALSE(hud->CurrentSkillObject) << "it would catch the next touch";
+    }
+}
 TEST_F(Aiming, WaitsWhileTheFirstOfTheNextFoesCrossesTheEdge) {
     const Camera& camera = *Camera::main();
     float x = 0; // where the edge is
