@@ -74,7 +74,8 @@ static const UnitSigns sleepers([](const PlayerController& unit) -> std::optiona
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
 });
 
-static const DangerSigns words({{"FoeSleeps", foeNumbered<Sleeper>, isNumbered, DangerSign::IsOnButtons},
+static const DangerSigns words({{"FoeSleeps", foeNumbered<Sleeper>, isNumbered,
+                                 DangerSign::IsOnButtons | DangerSign::IsStrange},
                                 {"FoeWoke", foeNumbered<Woken>, isNumbered, DangerSign::IsStrange}});
 
 REGISTER(Sleeper, Component) { OPERATIONS(OnHit); }

@@ -46,8 +46,8 @@ static bool isLarge(const PlayerController& foe) {
 }
 
 // In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. Up to three do whose health is no more than one and a half of theirs; where nobody had a skill,
-// the very last one, or whoever has hardly half of it. Large ones fight on until they are badly hurt.
+// wait until they are beaten. They do when all of them together have little health left, so that nobody wonders why it is over.
+// Large ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -60,17 +60,15 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
-    constexpr size_t most = 3;
+    constexpr float little = 0.6f; // of the health of one of them, for all together
     constexpr float hurt = 0.5f;
-    const auto isSkilled = [](auto& monster) { return monster && monster->monsterType != MonsterType::Normal; };
-    const float strength = std::ranges::any_of((*wave)->mobs, isSkilled) ? 1.5f : left.size() == 1 ? 1 : 0.5f;
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();
     const auto staysOn = [this](auto* other) {
         const bool hasCrown = other->KeyMob && !bAllKeyMob;
         return hasCrown || hasTrick(*other) || runsHome(*other) || (isLarge(*other) && other->HPRate() > hurt);
     };
-    if (left.size() > most || health > strength || std::ranges::any_of(left, staysOn)) return {};
+    if (health > little || std::ranges::any_of(left, staysOn)) return {};
     return left;
 }
 

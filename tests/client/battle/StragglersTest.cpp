@@ -11,8 +11,8 @@ namespace {
 // Only those who are hurt give up.
 void hurtOrdinaryOnes() {
     eachUnit(names::Monster, [](PlayerController& foe) {
-        if (!foe.object().component<AI_Base>() && foe.HPRate() > 0.4f)
-            foe.characterInfo->HP = foe.characterInfo->HPMaximum * 2 / 5;
+        if (!foe.object().component<AI_Base>() && foe.HPRate() > 0.25f)
+            foe.characterInfo->HP = foe.characterInfo->HPMaximum / 4;
     });
 }
 
