@@ -106,8 +106,8 @@ static void showHealth(Object& badge, const PlayerController& unit) {
     fill->lowerColor = themeColor(name + "Foot");
 }
 
-// By how much the caster's element makes the blow stronger than on others, once the player has read why. It never depends on
-// anything else, or nobody would trust it. While the skill would stop somebody, it would only draw the eye away from him.
+// By how much the caster's element makes the blow stronger, once the player knows of elements. It never depends on anything
+// else, or nobody would trust it.
 static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
     Object* gain = badge.find("Gain");
     if (!gain) return;
@@ -115,12 +115,7 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
                          unit.object().tag() == aimed->Owner()->EnemyTag();
     const PROPERTY_TYPE element = aimed ? aimed->Owner()->characterInfo->Type : PROPERTY_TYPE::None;
     const float factor = elementFactor(element, unit.characterInfo->Type);
-    bool isBetter = false, isAnyToStop = false;
-    eachUnit(unit.object().tag(), [&](const PlayerController& other) {
-        isBetter |= canBeChosen(other) && elementFactor(element, other.characterInfo->Type) < factor;
-        isAnyToStop |= stopsNow(aimed, other) && !isBeingStopped(other);
-    });
-    gain->show(strikes && isBetter && factor > 1 && !isAnyToStop && UIBattleHUD::HasToldOf(element));
+    gain->show(strikes && factor > 1 && UIBattleHUD::HasToldOfElements());
     if (!gain->isShown()) return;
     constexpr float low = -5;
     const auto isThere = [&](const char* mark) {

@@ -26,11 +26,10 @@ static const bool praises = UnitWords::praise.always([](PlayerController& hero, 
 static std::string keyOf(const std::string& what) { return StoredKeys::Saw("Danger_" + what); }
 static std::string newsOf(PROPERTY_TYPE element) { return "Element_" + std::string(enumText(element)); }
 
-bool UIBattleHUD::HasToldOf(PROPERTY_TYPE element) { return PlayerPrefsScript::GetInt(keyOf(newsOf(element))) != 0; }
-
 bool UIBattleHUD::HasToldOfElements() {
     using enum PROPERTY_TYPE;
-    return std::ranges::any_of(std::array{Water, Fire, Forest, Light, Dark}, &UIBattleHUD::HasToldOf);
+    const auto isTold = [](auto element) { return PlayerPrefsScript::GetInt(keyOf(newsOf(element))) != 0; };
+    return std::ranges::any_of(std::array{Water, Fire, Forest, Light, Dark}, isTold);
 }
 
 // What the player sees for the first time, as soon as nobody says anything else and no danger is near.

@@ -362,8 +362,7 @@ public:
     void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
              Rank rank = Rank::Tells, int width = 0);
     bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
-    static bool HasToldOf(PROPERTY_TYPE element); // what it beats
-    static bool HasToldOfElements(); // of one, at least
+    static bool HasToldOfElements(); // what one of them beats, at least
     void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
                      const std::string& note, Rank rank);
     void Speak(PlayerController& unit, const std::string& text, float seconds); // in a bubble
