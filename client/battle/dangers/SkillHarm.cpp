@@ -53,18 +53,18 @@ static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
 
 // ---- Blows ----
 
-static bool mightStrike(const Skill& skill, const PlayerController& sleeper, const PlayerController& aimedAt) {
-    if (&sleeper == &aimedAt) return true;
+bool wouldStrike(const Skill& skill, const PlayerController& foe, const PlayerController& aimedAt, float beside) {
+    if (&foe == &aimedAt) return true;
     if ((skill.TargetCount == 1 && !skill.Pierces()) || skill.Amount == 0) return false; // the others are spared
-    constexpr float near = 1; // metres: both may move until then
     const Skill::Area area = skill.AreaOfBlow(aimedAt);
-    const float gap = distance(sleeper.LandPosition(), area.centre) - area.reach - sleeper.move_radius();
-    return area.reach <= 0 || gap <= near;
+    const float gap = distance(foe.LandPosition(), area.centre) - area.reach - foe.move_radius();
+    return area.reach <= 0 || gap <= beside;
 }
 
 static bool mightWake(const Skill& skill, const PlayerController& aimedAt) {
+    constexpr float near = 1; // metres: both may move until then
     return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(living<Sleeper>(), [&](auto* sleeper) {
-               return mightStrike(skill, *unitOf(&sleeper->object()), aimedAt);
+               return wouldStrike(skill, *unitOf(&sleeper->object()), aimedAt, near);
            });
 }
 

@@ -18,6 +18,9 @@ struct SkillHarm {
 };
 std::optional<SkillHarm> harmOf(const Skill& skill);
 
+// Aimed at one of them, it would strike this foe, too. He may stand so many metres outside its reach.
+bool wouldStrike(const Skill& skill, const PlayerController& foe, const PlayerController& aimedAt, float beside = 0);
+
 // Cast at this foe, it could wake somebody who sleeps.
 bool couldWake(const Skill& skill, const PlayerController& foe);
 

@@ -361,7 +361,7 @@ void UIBattleHUD::FadePortraits(float seconds) {
         if (!entry->portrait) continue;
         if (unit) showHealth(*entry->portrait, *unit);
         const float share = entry->CurrentTime / fadeSeconds;
-        const bool isOther = pointedAt && pointedAt.get() != character.get();
+        const bool isOther = pointedAt && std::ranges::find(struckWith, character) == struckWith.end();
         setAlpha(entry->portrait->component<Panel>(), share * (isOther ? 0.4f : 1));
         if (entry->bDestroy) allowTouch(entry->portrait, false);
         if (entry->bSelected) entry->portrait->transform().setLocalScale(entry->creationScale * (2 - share));
@@ -469,17 +469,27 @@ void UIBattleHUD::TouchUnits() {
     }
 }
 
+// Whom the skill would strike if it was aimed at this one.
+static std::vector<Ref<Object>> struckBy(const Skill* skill, Object& chosen, std::vector<Ref<Object>> candidates) {
+    if (!skill || !canAim(*skill)) return {Ref<Object>(chosen)};
+    std::erase_if(candidates, [&](auto& one) {
+        return !isAlive(one) || !wouldStrike(*skill, *unitOf(one.get()), *unitOf(&chosen));
+    });
+    return candidates;
+}
+
 void UIBattleHUD::ShowChoice(Object* unit) {
     if (pointedAt.get() == unit) return;
     pointedAt = unit;
+    struckWith.clear();
+    if (unit) struckWith = struckBy(CurrentSkillInteractionObject.get(), *unit, candidates);
     for (auto& [owner, entry] : portraits)
         if (Object* face = entry->portrait ? entry->portrait->find("Badge") : nullptr) {
             face->transform().setLocalScale(Vector3::one() * (owner.get() == unit ? 1.2f : 1));
             setShown(Ref<Object>(face->find("Rim")), owner.get() == unit);
         }
     if (!isAiming) return;
-    const std::vector<Ref<Object>> only{pointedAt};
-    SetChoiceMaterial(true, unit ? &only : &candidates);
+    SetChoiceMaterial(true, unit ? &struckWith : &candidates);
     if (unit) BringOut(*unit);
     choiceTargets = candidates; // the camera keeps them all in the picture
 }

@@ -253,6 +253,7 @@ private:
     Object* ChoiceUnder(Vector2 point) const;
     void ShowChoice(Object* unit); // null: nobody
     Ref<Object> pointedAt; // the finger would choose this unit
+    std::vector<Ref<Object>> struckWith; // this one, and whom his skill would strike around it
     bool isChoosing = false; // the finger went down during the choice
     bool mayBeGesture = false; // the choice has opened by itself just before: the finger may be about to drag somebody
     Vector2 pressedAt; // in pixels

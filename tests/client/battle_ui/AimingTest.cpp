@@ -11,6 +11,7 @@
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/ProgressBar.h"
 #include "engine/widgets/Touches.h"
 #include "tests/client/battle_ui/TouchBattle.h"
@@ -108,6 +109,29 @@ TEST_F(Aiming, ShowsWhomTheFingerWouldChooseUntilItIsLifted) {
     lift();
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &enemy.object());
     expectOver();
+}
+TEST_F(Aiming, ShowsWhomTheBlowWouldReachAroundTheChosenOne) {
+    const auto foes = Battle::Current()->Monsters();
+    ASSERT_GE(foes.size(), 2u);
+    PlayerController &chosen = *unitOf(foes[0].get()), &other = *unitOf(foes[1].get());
+    auto& storm = fighter().object().add<Skill_GlobalEnemy>();
+    storm.owner = fighter();
+    storm.Interaction = Skill::InteractionType::Character;
+    storm.Amount = 1;
+    storm.TargetCount = 5;
+    storm.Radius = 3;
+    for (const bool isNear : {true, false}) {
+        other.transform().setPosition(chosen.LandPosition() + Vector3{isNear ? -1.5f : -5, 0, 0});
+        storm.Aim();
+        World::run(20);
+        press(bodyOf(chosen));
+        World::run(20);
+        EXPECT_EQ(portraitOf(other).parent()->component<Panel>()->alpha() > 0.9f, isNear);
+        move(bodyOf(chosen), {400, 700});
+        lift();
+        hud->CancelSkillInteraction();
+        World::run(60);
+    }
 }
 TEST_F(Aiming, OffersNobodyWhoIsStillOutsideThePicture) {
     PlayerController& enemy = monster();
