@@ -23,6 +23,7 @@ static Shared<CharacterInformation> anotherOf(const CharacterInformation& hero) 
 
 std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, const CharacterInformation* first) {
     if (!first) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
+    if (!isAdmirer(hero)) return localized("Text_Hero_Use_Better"); // to use him up would be a loss
     if (!bringsStar(hero) || first->star_rate != hero.star_rate) return localized("Text_Hero_Use_Same");
     const std::string name = localized(hero.proto()->NAME());
     return first->LEVEL() == first->MAX_LEVEL() ? localized("Text_Hero_Use_StarCosts", name, first->PROMOTE_COST())
@@ -33,7 +34,7 @@ void JoinedHeroPopup::Initialize(const HeroPopupInfo& info) {
     const CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(Shared<BaseInformation>(info.hero));
     const auto first = anotherOf(hero);
-    const char* news = first ? "Text_Hero_JoinsToo" : "Text_Hero_Joins";
+    const char* news = !first ? "Text_Hero_Joins" : isAdmirer(hero) ? "Text_Hero_JoinsToo" : "Text_Hero_JoinsBetter";
     setText(welcome, localized(news, localized(hero.proto()->NAME())));
     setText(use, UseOf(hero, first.get()));
     PlayTweens();

@@ -15,16 +15,20 @@ TEST_F(RealScreen, WelcomesAHeroAndSaysWhatAnotherOneIsGoodFor) {
     player.charInfo->clear();
     const std::string name = localized(GameDataTable::Instance().GetHeroInfo(bram)->NAME());
     const struct {
-        int vnum, level;
+        int vnum, stars, level;
         std::string welcome, use;
     } cases[] = {
-        {awakened, 1, localized("Text_Hero_Joins", localized(GameDataTable::Instance().GetHeroInfo(awakened)->NAME())),
+        {awakened, 2, 1,
+         localized("Text_Hero_Joins", localized(GameDataTable::Instance().GetHeroInfo(awakened)->NAME())),
          GameDataTable::Instance().GetHeroTalkBoxMsg(bram)},
-        {bram, 1, localized("Text_Hero_JoinsToo", name), localized("Text_Hero_Use_Same")},
-        {bram, 20, localized("Text_Hero_JoinsToo", name), localized("Text_Hero_Use_Star", name, 20)},
+        {bram, 2, 1, localized("Text_Hero_JoinsToo", name), localized("Text_Hero_Use_Same")},
+        {bram, 2, 20, localized("Text_Hero_JoinsToo", name), localized("Text_Hero_Use_Star", name, 20)},
+        {awakened, 3, 1,
+         localized("Text_Hero_JoinsBetter", localized(GameDataTable::Instance().GetHeroInfo(awakened)->NAME())),
+         localized("Text_Hero_Use_Better")},
     };
     for (auto& given : cases) {
-        const auto hero = player.CreateCharacter(given.vnum, 2, given.level);
+        const auto hero = player.CreateCharacter(given.vnum, given.stars, given.level);
         player.charInfo->set(hero->id, hero);
         Object& popup = clone(*loadTemplate("screens/battle/FoundHero"), *root);
         popup.show();
