@@ -343,10 +343,11 @@ sprite("stop", 48, 48, null, `<polygon points="${octagon(23.5)}" fill="#1A1009"/
 sprite("icon.alarm", 48, 48, null, `<g fill="none" stroke="#FFFFFF" stroke-linecap="round" stroke-linejoin="round"><circle cx="24" cy="27" r="13" stroke="#1A1009" stroke-opacity="0.55" stroke-width="7"/>
     <circle cx="24" cy="27" r="12.5" stroke-width="4.4"/><path d="M24 19.5 V27.5 L29 30" stroke-width="3.6"/><path d="M15.5 39 L12.5 42.5 M32.5 39 L35.5 42.5" stroke-width="4.4"/>
     <path d="M7.5 17.5 A8 8 0 0 1 18 8.5 M40.5 17.5 A8 8 0 0 0 30 8.5" stroke-width="5.4"/></g>`);
-// Somebody who runs, as on the way out of a house: beside the sign of a blow that strikes only the place in its circle.
-sprite("aside", 48, 48, null, `${round(0.5, 0.5, 47, 47, 11, 'fill="#1A1009"')}${round(2.5, 2.5, 43, 43, 9, 'fill="#FFF6E4"')}${round(5.4, 5.4, 37.2, 37.2, 6.5, 'fill="#1E8A4C"')}
-    <circle cx="20.5" cy="12.5" r="3.9" fill="#FFFFFF" stroke="#FFFFFF"/><g fill="none" stroke="#FFFFFF" stroke-linecap="round" stroke-linejoin="round"><path d="M18.5 19.5 L17 27.5" stroke-width="6"/>
-    <path d="M18.5 19.5 L12 22 L10 27 M19 19.5 L24 24 L28 22.5 M17 27.5 L22 32 L20.5 38 M17 27.5 L14.5 33.5 L9 35" stroke-width="3.4"/><path d="M28.5 31 H38 M33.8 26.2 L38.6 31 L33.8 35.8" stroke-width="4"/></g>`);
+// Somebody who runs, above the place that the next blow will strike. He has no plate: one would look like a button.
+const runner = (color, more) => `<g fill="none" stroke="${color}" stroke-linecap="round" stroke-linejoin="round"><circle cx="20.5" cy="9" r="2.2" stroke-width="${4.4 + more}"/>
+    <path d="M18.5 18 L17 27.5" stroke-width="${7 + more}"/><path d="M18.5 18 L10.5 21 L8 27 M19 18 L25 23.5 L30 21.5 M17 27.5 L23 33 L21 41 M17 27.5 L14 35 L7 37" stroke-width="${4 + more}"/>
+    <path d="M30 32 H41 M36.5 27 L41.5 32 L36.5 37" stroke-width="${4.4 + more}"/></g>`;
+sprite("aside", 48, 48, null, runner("#1A1009", 6) + runner("#FFF6E4", 3) + runner("#1E9A50", 0));
 // The coins of a guild, as among the pictures of rewards.
 sprite("guildcoin", 48, 48, null, `<circle cx="24" cy="25.5" r="21" fill="#1A1009" fill-opacity="0.5"/><circle cx="24" cy="24" r="20.5" fill="url(#coin)" stroke="#33200F" stroke-width="2"/>
     <circle cx="24" cy="24" r="17.4" fill="none" stroke="#FFF6DC" stroke-opacity="0.55" stroke-width="1.2"/>

@@ -87,7 +87,7 @@ bool isBetweenGroups(const Skill& skill) {
     bool isAnybodyThere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         const bool isComing = foe.StateName() == "FirstGoInside" && !isInPicture(foe);
-        isAnybodyThere |= !foe.IsDead() && !runsHome(foe) && !isComing;
+        isAnybodyThere |= !foe.IsDead() && !runsHome(foe) && !isComing && !foe.object().component<Sleeper>();
     });
     return !isAnybodyThere && canAim(skill);
 }
