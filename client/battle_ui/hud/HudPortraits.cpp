@@ -7,7 +7,6 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/BlowStopping.h"
-#include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/blows/MeantTarget.h"
 #include "client/battle/dangers/SkillHarm.h"
 #include "client/battle/signs/UnitSign.h"

@@ -7,7 +7,6 @@
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
-#include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/MeantTarget.h"
 #include "client/battle/signs/BattleCamera.h"
 #include "client/battle/units/Leaderless.h"
@@ -186,11 +185,11 @@ static bool isAnybodyRunning() {
 }
 
 void UIBattleHUD::OnSkillLost(Skill& skill) {
-    const char* text = isAnybodyRunning() ? "Text_Battle_AllRun" : "Text_Battle_NoAim";
-    if (const Battle* battle = Battle::Current(); battle && canAim(skill) && !anyAlive(battle->Monsters())) {
-        if (Battle::IsDecided()) return; // the player sees that they are beaten
-        text = "Text_Battle_Between";
-    }
+    const bool runs = isAnybodyRunning();
+    if (Battle::IsDecided() && !runs) return; // the player sees that they are beaten
+    const char* text = runs                     ? "Text_Battle_AllRun"
+                       : isBetweenGroups(skill) ? "Text_Battle_Between"
+                                                : "Text_Battle_NoAim";
     if (hasAnybodyToChoose(skill)) text = "Text_Battle_AimOver"; // only the one whom it was meant for has fallen
     ShowMessage(skill.Owner(), localized(text, skill.GetName()));
 }
