@@ -2,6 +2,7 @@
 # itself it only installs.
 set -euo pipefail
 
+clang=19 # Debian 12 and 13 both offer it, so that everybody builds with the same one
 packages=(
     mold ccache cmake ninja-build pkg-config
     libsdl2-dev libx11-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
@@ -9,7 +10,8 @@ packages=(
     fonts-noto-cjk fonts-woowa-bm fonts-reggae fonts-averia-serif-gwf fonts-averia-sans-gwf fonts-dejavu-core
     libopenal-dev libvorbis-dev libcurl4-openssl-dev libmosquitto-dev
     nlohmann-json3-dev libssl-dev libzip-dev zlib1g-dev libgtest-dev libgmock-dev libbenchmark-dev
-) # and clang with its runtime, see below
+    "clang-$clang" "libclang-rt-$clang-dev"
+)
 # A test speaks to this broker. Whoever installs by hand gets it, too, so that ./test does not ask again.
 broker=mosquitto
 [[ ${0##*/} != @(test|prepare.sh) ]] || packages+=("$broker")
@@ -37,8 +39,6 @@ aptGet() {
     fi
     answer+=$("${asRoot[@]}" env LC_ALL=C DEBIAN_FRONTEND=noninteractive apt-get -qq -o DPkg::Lock::Timeout=300 "$@" 2>&1 >/dev/null)
 }
-# A package source that cannot be read matters only if a package comes from it.
-updateLists() { [ "$answer" ] || aptGet update || true; answer+=$'\n'; }
 
 failToInstall() {
     [[ ! $answer =~ "Temporary failure"|"Could not connect"|"Unable to fetch" ]] ||
@@ -47,7 +47,8 @@ failToInstall() {
 }
 installPackages() {
     echo "Installing: $*"
-    updateLists
+    aptGet update || true # a source that cannot be read matters only if a package comes from it
+    answer+=$'\n'
     if aptGet install -y --no-install-recommends "$@"; then
         # Its package starts a service, now and with the machine. The test starts a broker of its own.
         [[ " $* " != *" $broker "* ]] || "${asRoot[@]}" systemctl disable --now "$broker" &>/dev/null || true
@@ -60,22 +61,9 @@ installPackages() {
 }
 
 # dpkg-query fails when it does not know one of the names; the others are listed all the same.
-installed=$'\n'$( (dpkg-query -W -f='${Package} ${Status}\n' "${packages[@]}" 'clang-*' 'libclang-rt-*' 2>/dev/null || true) |
+installed=$'\n'$( (dpkg-query -W -f='${Package} ${Status}\n' "${packages[@]}" 2>/dev/null || true) |
     sed -n 's/ install ok installed$//p')$'\n'
 isInstalled() { [[ $installed == *$'\n'"$1"$'\n'* ]]; }
-
-# A checkout keeps the compiler that it was set up with. A new one takes the newest that is installed, or else the newest that
-# the system offers.
-newestClang() { sed -nE 's/^libclang-rt-(1[6-9]|[2-9][0-9])-dev$/\1/p' | sort -n | tail -n 1; } # from 16 on
-clang=$(sed -nE 's/.*clang\+\+-([0-9]+).*/\1/p' build*/options 2>/dev/null | tail -n 1 || true)
-isInstalled "clang-$clang" || clang=$(newestClang <<<"$installed")
-if [ ! "$clang" ]; then
-    echo "Looking for a compiler"
-    updateLists # they can be old, and a new system has none
-    clang=$(apt-cache pkgnames libclang-rt- 2>/dev/null | newestClang || true)
-    [ "$clang" ] || failToInstall "This system offers no clang from 16 on. Use Debian 12 or 13."
-fi
-packages+=("clang-$clang" "libclang-rt-$clang-dev")
 
 missing=()
 for package in "${packages[@]}"; do isInstalled "$package" || missing+=("$package"); done

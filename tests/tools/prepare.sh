@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # What tools/prepare.sh installs and sets up, and what it says when it cannot. Stand-ins take the place of dpkg-query, apt-get,
-# apt-cache, cmake, id and sudo.
+# cmake, id and sudo.
 set -euo pipefail
 cd "$(dirname "$0")/../.."
 mkdir -p build # nothing may be started from some temporary folders
@@ -10,14 +10,13 @@ machine=$trial/machine
 checkout="$trial/my game"
 mkdir -p "$machine" "$checkout/tools" "$checkout/build"
 cp tools/prepare.sh "$checkout/tools"
-libraries=$(sed -n '/^packages=(/,/^)/p' tools/prepare.sh | grep -v '[()]' | xargs)
+packages=$(eval "$(sed -n '/^clang=/p; /^packages=(/,/^)/p' tools/prepare.sh)" && echo "${packages[*]}")
 failures=0
 
 standIn() { # NAME SCRIPT
     printf '#!/bin/bash\n%s\n' "$2" >"$machine/$1"
     chmod +x "$machine/$1"
 }
-offers() { standIn apt-cache "printf '%s\n' $(printf 'libclang-rt-%s ' "$@")"; }
 # A new machine with Debian 12: its package database knows nothing, and its user is root.
 reset() {
     rm -f "$machine"/* "$checkout/build/options"
@@ -25,11 +24,10 @@ reset() {
     standIn dpkg-query 'exit 1'
     standIn apt-get '[[ " $* " != *" install "* ]] || for word in "${@:7}"; do echo "$word" >>"$0.log"; done'
     standIn id 'echo 0'
-    offers 14-dev 16-dev 22-dev 19-dev 22-dev-win dev
 }
 prepare() { # [NAME OF THE SCRIPT THAT SOURCES IT]
     status=0
-    answer=$(cd "$checkout" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; echo "ready with clang $clang"' \
+    answer=$(cd "$checkout" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; echo ready' \
         "${1:-./play}" 2>&1) || status=$?
 }
 expect() { # WHAT GOT EXPECTED
@@ -39,54 +37,33 @@ expect() { # WHAT GOT EXPECTED
 }
 installed() { [ ! -f "$machine/apt-get.log" ] || xargs <"$machine/apt-get.log"; }
 has() { standIn dpkg-query "printf '%s install ok installed\n' $*; exit 1"; }
-compiler() { echo "clang-$1 libclang-rt-$1-dev"; }
 
 reset
 prepare
-expect "On Debian 12" "$(installed)" "$libraries $(compiler 22)"
-expect "After that" "$answer" "*ready with clang 22"
+expect "On Debian 12" "$(installed)" "$packages"
+expect "After that" "$answer" "*ready"
 
 reset # only the tests need the broker, and not its service
 standIn systemctl 'echo "$*" >>"$0.log"'
 prepare ./test
-expect "For the tests" "$(installed)" "$libraries mosquitto $(compiler 22)"
+expect "For the tests" "$(installed)" "$packages mosquitto"
 expect "Services that are switched off" "$(cat "$machine/systemctl.log")" "disable --now mosquitto"
 
 reset
-offers 17-dev 18-dev 19-dev
-prepare
-expect "On Debian 13 without its updates" "$(installed)" "$libraries $(compiler 19)"
-
-reset # the lists of packages come with the first update
-rm "$machine/apt-cache"
-standIn apt-get "[[ \" \$* \" != *\" update \"* ]] || { printf '#!/bin/bash\necho libclang-rt-19-dev\n' >'$machine/apt-cache'; $(command -v chmod) +x '$machine/apt-cache'; }"
-prepare
-expect "On a system without lists" "$answer" "*ready with clang 19"
-
-reset
-has "${libraries/mold /}" "$(compiler 22)"
+has "${packages/mold /}"
 prepare
 expect "When one is missing" "$(installed)" mold
 
 reset
-has "$libraries" "$(compiler 22)"
+has "$packages"
 prepare
-expect "When all are there" "$(installed)$answer" "ready with clang 22"
+expect "When all are there" "$(installed)$answer" "ready"
 
 reset
-has "$libraries" "$(compiler 16)"
-echo "-G Ninja -DCMAKE_CXX_COMPILER=clang++-16 " >"$checkout/build/options"
-prepare
-expect "A checkout that was set up" "$(installed)$answer" "ready with clang 16"
-has "$libraries"
-prepare
-expect "When its compiler is gone" "$(installed)" "$(compiler 22)"
-
-reset # the lists name newer ones
-has "$libraries" "$(compiler 14)" "$(compiler 16)" "$(compiler 19)"
+has "$packages"
 standIn apt-get 'echo "W: Failed to fetch http://debian/  Temporary failure resolving" >&2; exit 100'
 prepare
-expect "Without a network, when all are there" "$answer" "ready with clang 19"
+expect "Without a network, when all are there" "$answer" "ready"
 
 # What cannot be done is said in one line at the end.
 complains() { # WHEN LINE
@@ -105,14 +82,14 @@ esac'
 complains "without a network" "*network*"
 reset
 standIn apt-get 'exit 100'
-complains "when apt-get says nothing" "*Run this*apt-get install $libraries $(compiler 22)"
+complains "when apt-get says nothing" "*Run this*apt-get install $packages"
 reset
 standIn id 'echo 1000'
 complains "without sudo" "Only root*: su - -c *"
 command=${answer#*su - -c }
 standIn id 'echo 0'
 (cd / && eval "PATH=\$machine bash -c $command" >/dev/null)
-expect "What root is asked to run" "$(installed)" "$libraries mosquitto $(compiler 22)"
+expect "What root is asked to run" "$(installed)" "$packages mosquitto"
 reset
 standIn id 'echo 1000'
 standIn sudo 'echo "You are not in the sudoers file." >&2; exit 1'
@@ -122,19 +99,14 @@ rm "$machine/apt-get"
 complains "without apt-get" "apt-get is missing.*"
 
 reset
-offers 13-dev 14-dev
-prepare
-expect "On a system with old compilers only" "$status $answer" "1 *no clang from 16 on. Use Debian 12 or 13."
-
-reset
 standIn id 'echo 1000'
 standIn sudo '"$@"'
 prepare
-expect "With sudo" "$(installed)" "$libraries $(compiler 22)"
+expect "With sudo" "$(installed)" "$packages"
 
 # A folder is set up once, and anew in another place.
 reset
-has "$libraries" "$(compiler 22)"
+has "$packages"
 standIn cmake 'touch build/build.ninja; echo "$PWD" >>"$0.log"'
 setUp() { (cd "$1" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; configure build' 2>&1); }
 ln -s "$(command -v touch)" "$machine/touch"

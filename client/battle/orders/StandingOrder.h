@@ -12,6 +12,12 @@ namespace game {
 class PlayerController;
 class Skill;
 
+// Of a bomb that the hero had when he was sent.
+struct Delivery {
+    bool hasMet = false; // the foe
+    bool hasRoom = false; // friends step aside, and one has said why
+};
+
 // What the player has told a hero with his finger. It lasts until it is done, or until he says something else: skills,
 // falls and spells only interrupt it.
 class StandingOrder : public Component {
@@ -56,10 +62,6 @@ private:
         Help, // a friend who waits there
         Watch, // a lantern; without a place, that of the next zone
         StepAside, // for a friend with a bomb, or in fright: by himself. The foe stays in his mind
-    };
-    struct Delivery {
-        bool hasMet = false; // the foe
-        bool hasRoom = false; // friends step aside, and one has said why
     };
 
     PlayerController& Hero() const;
