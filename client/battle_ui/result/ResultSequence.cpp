@@ -538,8 +538,8 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     const bool isRoadTold = co_await tellHarderRoad(info);
     const bool tellsLevels = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     if (tellsLevels && needWindow(*UserDataManager::Instance)) co_await tellGreatLevels();
-    const auto levels =
-        takeNewLevels(*UserDataManager::Instance); // told later, they would promise what is paid already
+    std::optional<NewLevels> levels;
+    if (tellsLevels) levels = takeNewLevels(*UserDataManager::Instance); // or the next victory would tell them again
     noteOpenedContents(*info);
     // One box at most: the reward of the act is told after the next victory.
     if (!co_await TellHighestLevels(info) && !isRoadTold && !hasWaited) co_await ProcessChapterReward();
@@ -550,7 +550,7 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     if (early && !Input::pointerIsDown() && !Tutorial::IsPlayingTutorial()) // else lifting the finger presses it
         early->OnClick();
     co_await TellFinds(info);
-    if (tellsLevels && levels && !GoesOn()) co_await TellNewLevels(*levels);
+    if (levels && !GoesOn()) co_await TellNewLevels(*levels);
     if (!GoesOn()) co_await TellDoneTask();
     if (!GoesOn()) co_await TellCompletedQuest();
 }

@@ -68,6 +68,11 @@ struct Result {
         screen.currentResultInfo = info;
     }
     void wait(double seconds) { World::run(seconds * 60); }
+    void openMenus() {
+        auto stage = make<StageInfo>();
+        stage->clear = true;
+        data.worldInfos["DUNGEON_1_EASY"]->stageInfos.set("4", stage);
+    }
 };
 
 } // namespace
@@ -499,6 +504,7 @@ TEST(ResultScript, ATouchOnAButtonThatIsStillOffIsNotLost) {
 
 TEST(ResultScript, NewsPassBesideButtonsThatWork) {
     Result result;
+    result.openMenus();
     result.info->reward->CASH = result.info->reward->DUNGEON_COST = 3;
     result.data.hasUserLevelUpEvent = true;
     result.data.userinfo->level = 3;
@@ -511,6 +517,25 @@ TEST(ResultScript, NewsPassBesideButtonsThatWork) {
     EXPECT_TRUE(result.screen.bTransitionToWorld);
     EXPECT_FALSE(findAny<CommonEtcPopup>());
     EXPECT_FALSE(result.data.hasUserLevelUpEvent) << "its crystals would be told again";
+}
+
+// A beginner who repeats a stage reaches level 2 before anything is told of levels.
+TEST(ResultScript, KeepsANewLevelUntilItMayBeTold) {
+    Result result;
+    result.data.hasUserLevelUpEvent = true;
+    result.data.userinfo->level = 2;
+    for (const bool isOpen : {false, true}) {
+        if (isOpen) result.openMenus();
+        result.wait(1);
+        result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
+        std::set<std::string> told;
+        for (int frame = 0; frame < 1200; frame++) {
+            World::frame(1.0 / 60);
+            for (auto* popup : findAll<CommonEtcPopup>()) told.insert(popup->title->text);
+        }
+        EXPECT_EQ(told.size(), isOpen ? 1u : 0u);
+        EXPECT_EQ(result.data.hasUserLevelUpEvent, !isOpen);
+    }
 }
 
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
