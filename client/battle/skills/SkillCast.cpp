@@ -214,8 +214,8 @@ static bool hasVanished(const Skill& skill) {
 
 Routine Skill::SkillMove() {
     const auto loads = [this] { return object().tag() == names::Player && !EnoughCost() && IsNearlyCharged(); };
-    // Touched before it is ready, it has to become that first.
-    const bool needsGauge = loads() || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
+    const bool isEarly = loads(); // touched before it is ready, it has to become that first
+    const bool needsGauge = isEarly || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
     const bool isFar = Walks() && target && Range > 0 &&
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
     // A status that began after the request can stop the skill. Its gauge then stays full.
@@ -241,7 +241,7 @@ Routine Skill::SkillMove() {
         if (animator) animator->set(names::Move, false);
         owner->bMoveState = false;
     }
-    while ((loads() || awaitsAnswer(*owner)) && !isStopped()) co_await nextFrame();
+    while (((isEarly && loads()) || awaitsAnswer(*owner)) && !isStopped()) co_await nextFrame();
     const bool isSpoilt = needsGauge && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
     if (isStopped() || isSpoilt || isInVain) co_await owner->Become(owner->DoNextAI());
     SkillPlay();

@@ -80,6 +80,29 @@ TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
     EXPECT_EQ(skill.castAt, 0);
 }
 
+// He was ready when he set out.
+TEST_F(TouchedSkill, IsNotDelayedByWhatItsGaugeLosesOnTheWay) {
+    PlayerController& hero = place("hero", names::Player, {0, 0, 0});
+    PlayerController& foe = place("foe", names::Monster, {4, 0, 0});
+    ground.begin(true);
+    pass(0.1f);
+    for (auto* unit : {&hero, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
+    hero.bTutorialControl = false;
+    auto& skill = hero.object().add<Skill_Attack>();
+    skill.owner = hero;
+    skill.Range = 1;
+    skill.Cost = 10;
+    pass(0.1f);
+    skill.ForceMaxSkillCost();
+    skill.SelectedSkillInteraction({&foe.object()});
+    pass(0.1f);
+    ASSERT_TRUE(hero.bMoveState);
+    skill.SetSkillTime(skill.Cost - 1.7f);
+    while (hero.bMoveState) pass(0.05f);
+    pass(0.05f);
+    EXPECT_GT(skill.castAt, 0);
+}
+
 // There, units are not led.
 TEST_F(TouchedSkill, IsNotCastBeforeItIsReadyInTheArenaEither) {
     ground.entry.world = WORLD_TYPE::FRIEND_BATTLE;
