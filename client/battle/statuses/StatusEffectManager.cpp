@@ -95,6 +95,10 @@ void StatusEffectManager::ClearStatus(EffectType type) {
     for (auto& entry : StatusList)
         if (entry.type == type) End(entry);
 }
+void StatusEffectManager::ClearOutdone(EffectType type, float amount, float duration) {
+    for (auto& entry : StatusList)
+        if (entry.type == type && !entry.Attacker && entry.Amount <= amount && entry.duration <= duration) End(entry);
+}
 
 void StatusEffectManager::ModifyStatusAmount(EffectType type, float factor) {
     for (auto& entry : StatusList)

@@ -51,6 +51,8 @@ public:
     void StatusProcess(float deltaTime);
     void Clear();
     void ClearStatus(EffectType type);
+    // Those that nobody has brought, and that a new one of this strength and duration replaces.
+    void ClearOutdone(EffectType type, float amount, float duration);
     void ModifyStatusAmount(EffectType type, float factor); // rates become amounts
     float DecAmount(EffectType type, float decAmount);      // returns what the pool did not absorb
     void IncDuration(EffectType type, float seconds);

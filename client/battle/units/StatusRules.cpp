@@ -30,9 +30,17 @@ bool isForbiddenSkills(const PlayerController& unit) {
 }
 
 void protect(PlayerController& unit, float spared, float seconds) {
-    if (unit.Status[EffectType::DamageAbsorb].Amount > spared) return;
-    unit.Status.ClearStatus(EffectType::DamageAbsorb); // two of them would add up
+    unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds); // its icon would count each renewal
     unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, 0, certain, true, true);
+}
+float sparedShare(const PlayerController& unit) {
+    float bySkills = 0, strongest = 0;
+    for (auto& entry : unit.Status.GetStatusList()) {
+        if (entry.type != EffectType::DamageAbsorb || !entry.isActive) continue;
+        if (entry.Attacker) bySkills += entry.Amount;
+        else strongest = std::max(strongest, entry.Amount);
+    }
+    return std::max(bySkills, strongest);
 }
 
 const char* unhealedWordsOf(const PlayerController& unit) {

@@ -44,8 +44,8 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     }
     const bool isBlocked = Has(EffectType::Shield) || Has(EffectType::Stone);
     if (isBlocked) value = fixed = 0;
-    if (const auto absorb = Status[EffectType::DamageAbsorb]; absorb.isActive && !(exInfo & HitInfo::CurseDamage)) {
-        value = added(share(value, clamp01(1 - absorb.Amount)), fixed);
+    if (Has(EffectType::DamageAbsorb) && !(exInfo & HitInfo::CurseDamage)) {
+        value = added(share(value, clamp01(1 - sparedShare(*this))), fixed);
         fixed = 0;
     }
     if (const auto exchange = Status[EffectType::ExchangeDamage]; bDamageReflection && exchange.isActive) {

@@ -195,6 +195,8 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
     pass(5);
     EXPECT_EQ(lantern.Flame(), 1);
     EXPECT_TRUE(hero.Has(EffectType::DamageAbsorb));
+    EXPECT_EQ(std::ranges::count_if(hero.Status.GetStatusList(), &StatusEffectManager::Status::isActive), 1)
+        << "its icon would count them";
     hero.transform().setPosition({0, 0, 3});
     pass(3);
     EXPECT_FALSE(lantern.IsOut() || hero.Has(EffectType::Blind) || hero.Has(EffectType::DamageAbsorb));

@@ -186,13 +186,22 @@ TEST_F(StoryFight, ATauntProtectsAndEnds) {
     EXPECT_TRUE(wasStruck && isOver);
 }
 
+// A short one does not end a longer one either.
 TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
-    float spared = 0;
-    fight(4, [&] {
-        for (const float share : {0.4f, 0.5f, 0.5f, 0.4f}) protect(hero(knight), share, 6);
-        spared = hero(knight).Status[EffectType::DamageAbsorb].Amount;
+    float begun = 0, now = 0, later = 0;
+    fight(5, [&] {
+        PlayerController& brave = hero(knight);
+        if (battleTime() < 1) return;
+        if (begun == 0) {
+            begun = battleTime();
+            brave.ActiveStatus(brave, EffectType::DamageAbsorb, 0.2f, 8, 0, certain, true, true); // his own skill
+            for (const float share : {0.4f, 0.5f, 0.5f, 0.4f}) protect(brave, share, 0.6f);
+            now = sparedShare(brave);
+        }
+        if (battleTime() > begun + 1) later = sparedShare(brave);
     });
-    EXPECT_FLOAT_EQ(spared, 0.5f);
+    EXPECT_FLOAT_EQ(now, 0.5f);
+    EXPECT_FLOAT_EQ(later, 0.2f);
 }
 
 // What players gain by better armour, luck and skills shows only if it does the same everywhere.
