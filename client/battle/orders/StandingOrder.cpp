@@ -117,7 +117,7 @@ void StandingOrder::Forget() {
     left.reset();
     bomb.reset();
     place.reset();
-    isThere = wasTold = false;
+    isThere = wasTold = stoodInside = false;
     restsUntil = 0;
 }
 
@@ -192,10 +192,19 @@ void StandingOrder::LookBack() {
         hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
 }
 
+// Whoever is thrown out of a circle has not escaped. Who falls inside can still do so, and who falls outside has done so.
+void StandingOrder::NoteThrow() {
+    PlayerController& hero = Hero();
+    const bool isInside = isInStruckPlace(hero, hero.LandPosition());
+    if (hero.CheckFallDown()) wasTold |= stoodInside && !isInside;
+    else stoodInside = isInside;
+}
+
 // Nobody waits for the end of a skill that has struck. Whoever is to get out of danger does not even wait long for its blow,
 // and goes no farther once the danger is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
+    if (IsSentAway()) NoteThrow();
     if (!hero.Has(EffectType::Bomb)) bomb.reset();
     if (BringsBomb()) Bring();
     LookBack();

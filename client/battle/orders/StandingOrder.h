@@ -71,6 +71,7 @@ private:
     bool IsSafeHere() const;
     void MakeRoom(Vector3 burst);
     void LookBack();
+    void NoteThrow();
     void Bring();
 
     Purpose purpose = Purpose::None;
@@ -84,7 +85,8 @@ private:
     std::optional<Vector3> place;
     float nearest = 0; // metres that he has come to it
     bool isThere = false;
-    bool wasTold = false; // that he has escaped
+    bool wasTold = false; // that he has escaped; or he was thrown, and has not
+    bool stoodInside = false; // of such a place, when he last stood
     float restsUntil = 0; // battle time: he was badly hurt when he was sent there
 };
 

@@ -89,6 +89,37 @@ TEST_F(Orders, OutOfACircleHoldUntilTheBlowHasFallen) {
     EXPECT_EQ(praises, 1);
 }
 
+TEST_F(Orders, OutOfACircleEarnNoPraiseForWhoeverIsThrownOut) {
+    int praises = 0;
+    UnitWords::praise = [&](PlayerController&, const std::string&) { praises++; };
+    struct {
+        float after, power; // seconds
+        int praises;
+    } falls[] = {{0.3f, 8, 0}, // out of it
+                 {0.3f, 0, 1}, // he gets up, and runs on
+                 {1.5f, 0, 1}}; // outside
+    for (auto& [after, power, earned] : falls) {
+        SCOPED_TRACE(after + power);
+        praises = 0;
+        hero.transform().setPosition({0, 0, 0});
+        hero.SetState(hero.DoNextAI());
+        pass(1);
+        blow.castAt = battleTime();
+        announceAt({0, 0, 0});
+        sendTo(hero, Vector3{-1.6f, 0, 0});
+        pass(after);
+        EXPECT_EQ(isInside(), after < 1);
+        HitInfo fall(other, hero, 1);
+        fall.Type = HitInfo::DamageType::Crush;
+        fall.Power = power;
+        hero.object().send("OnHit", fall);
+        pass(0.1f);
+        ASSERT_TRUE(hero.CheckFallDown());
+        pass(4 - after);
+        EXPECT_EQ(praises, earned);
+    }
+}
+
 // The finger may let go at the edge, in another circle or beyond the end of the ground.
 TEST_F(Orders, OutOfACircleLeadOutOfAllOthersToo) {
     other.transform().setPosition({3, 0, 3});
