@@ -187,14 +187,16 @@ static bool hasRunOff(const PlayerController& hero, const PlayerController& enem
     return isLed(hero) && runsHome(enemy) && (Battle::IsDecided() || !hero.IsInAttackRange(enemy));
 }
 
-// Enemies outside the ground come last.
+// Enemies outside the ground come last. Heroes wake somebody who was put to sleep only when nobody else is left.
 Object* PlayerController::FindNearestEnemy(int* outside) const {
     const Battle* battle = battleScript();
     Object* nearest = nullptr;
     float shortest = 0;
     int walkingIn = 0;
+    constexpr float last = 1000; // metres
     eachUnit(EnemyTag(), [&](PlayerController& enemy) {
-        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || isAsleep(enemy) || enemy.IsInvisible() ||
+        const bool sleepsOn = isLed(*this) ? enemy.object().component<LeftAlone>() != nullptr : isAsleep(enemy);
+        if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || sleepsOn || enemy.IsInvisible() ||
             hasRunOff(*this, enemy))
             return;
         if (enemy.StateName() == "FirstGoInside") {
@@ -203,6 +205,7 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
         }
         float far = distance(LandPosition(), enemy.LandPosition());
         if (battle && enemy.LandPosition().length() > battle->GroundSize) far += battle->GroundSize;
+        if (enemy.IsSleep()) far += last;
         if (nearest && far >= shortest) return;
         nearest = &enemy.object();
         shortest = far;

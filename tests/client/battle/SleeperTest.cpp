@@ -80,5 +80,22 @@ TEST(ASleeper, IsLeftAloneByHeroesWhoHaveNothingElseToDo) {
     World::reset();
 }
 
+// Heroes who waited until he wakes up would look as if the game hung.
+TEST(AFoeWhoWasPutToSleep, IsStruckWhenNobodyElseIsLeft) {
+    BattleGround ground;
+    auto& hero = ground.realHero(1100, 6, 60, 0);
+    auto& near = ground.monster(900300, 60, 0);
+    auto& far = ground.monster(900300, 60, 4);
+    ground.run(ground.begin(true), 0.1f);
+    near.ActiveStatus(hero, EffectType::Sleep, 1, 6, 0, 999, true, true);
+    ASSERT_TRUE(near.IsSleep());
+    EXPECT_EQ(hero.FindNearestEnemy(), &far.object());
+    far.characterInfo->HP = 0;
+    EXPECT_EQ(hero.FindNearestEnemy(), &near.object());
+    ground.run(*Battle::Current(), 2);
+    EXPECT_FALSE(near.IsSleep());
+    World::reset();
+}
+
 } // namespace
 } // namespace game
