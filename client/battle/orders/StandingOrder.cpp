@@ -354,18 +354,22 @@ static float roomBetween(const PlayerController& hero, const PlayerController& o
     return room;
 }
 
-void sendTo(std::vector<PlayerController*> heroes, Vector3 place) {
+static void sendBeside(std::vector<PlayerController*> heroes, std::optional<Vector3> place) { // nothing: where they are
+    const auto goal = [&](const PlayerController& hero) { return place.value_or(hero.LandPosition()); };
     std::ranges::stable_sort(heroes, {}, [&](const PlayerController* hero) { // friends make room for a bomb
-        return std::pair(!hero->Has(EffectType::Bomb), distance(hero->LandPosition(), place));
+        return std::pair(!hero->Has(EffectType::Bomb), distance(hero->LandPosition(), goal(*hero)));
     });
     std::vector<std::pair<PlayerController*, Vector3>> sent;
     for (PlayerController* hero : heroes) {
         std::vector<RoundPlace> taken;
         for (auto& [other, at] : sent) taken.push_back({at, roomBetween(*hero, *other)});
-        sent.emplace_back(hero, PlaceGround::reachable(hero->LandPosition(), outOfStruckPlace(*hero, place, taken)));
+        sent.emplace_back(hero,
+                          PlaceGround::reachable(hero->LandPosition(), outOfStruckPlace(*hero, goal(*hero), taken)));
     }
     for (auto& [hero, at] : sent) sendTo(*hero, at);
 }
+void sendTo(const std::vector<PlayerController*>& heroes, Vector3 place) { sendBeside(heroes, place); }
+void sendOut(const std::vector<PlayerController*>& heroes) { sendBeside(heroes, {}); }
 
 std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes) {
     const auto isHealer = [](const PlayerController* hero) {

@@ -95,7 +95,8 @@ void sendTo(PlayerController& hero, Vector3 place);
 void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend for whom he does something
 
 // One order for several. On the ground they stand beside each other, a bomb far enough from everybody.
-void sendTo(std::vector<PlayerController*> heroes, Vector3 place);
+void sendTo(const std::vector<PlayerController*>& heroes, Vector3 place);
+void sendOut(const std::vector<PlayerController*>& heroes); // the shortest way out of where a blow will fall
 void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy);
 // Whom such an order sends against a foe: healers go on with their work, unless they are alone.
 std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes);

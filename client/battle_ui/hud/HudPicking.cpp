@@ -10,6 +10,7 @@
 #include "client/battle/units/MoveManager.h"
 #include "client/battle/units/StatusRules.h"
 #include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/battle_ui/hud/SkillButton.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/data/Elements.h"
@@ -347,6 +348,15 @@ void UIBattleHUD::TouchWaiting(const Object* taken) const {
             hero->object().send("OnTouched");
 }
 
+// A touch on the sign of somebody who runs does what it shows.
+void UIBattleHUD::SendOutOfCircles() {
+    auto heroes = OwnHeroes();
+    std::erase_if(heroes, [](const PlayerController* hero) { return !markedPlaceOf(*hero); });
+    for (PlayerController* hero : heroes) hero->object().send("OnMove");
+    sendOut(heroes);
+    EndGroup();
+}
+
 void UIBattleHUD::UpdatePickupSelection() {
     if (Battle::ForceAutoMode()) return;
     if (!bPressOnWidget && (Input::pointerIsDown() || Input::pointerWentUp())) onWorldAt = realTime();
@@ -355,6 +365,8 @@ void UIBattleHUD::UpdatePickupSelection() {
     if (Input::pointerWentDown() || gestureFrom) {
         isBoxDrawn = isTouchOrder = isFromHero = false;
         const bool isOnWorld = gestureFrom || !Touches::isOverWidget();
+        const auto* leave = findAny<LeaveSign>();
+        isOnLeaveSign = isOnWorld && leave && IsPartUnder(leave->Plate.get(), Input::pointer());
         pickMousePosition = gestureFrom ? Vector3{gestureFrom->x, gestureFrom->y, 0} : pointer;
         SetPickDragMode(false);
         if (isOnWorld) hit = FindPick();
@@ -382,6 +394,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         }
     } else if (Input::pointerWentUp()) {
         if (bPickDragModeValue && isAlive(pickingObject)) GiveOrder(Led(), FindPick());
+        else if (isOnLeaveSign && !isBoxDrawn) SendOutOfCircles();
         else if (HasGroup() && (isBoxDrawn ? isFromHero : isTouchOrder)) {
             const Pick touched = FindPick();
             // While a box is taught, a drag from a hero draws one, too. To the foe of whom the guide speaks it is an order.

@@ -497,6 +497,7 @@ private:
     Pick FindPick() const;
     bool IsOnHero(const Pick& hit) const;
     void TouchWaiting(const Object* taken) const;
+    void SendOutOfCircles();
     Pick FindHero(const Camera& camera) const;
     static std::vector<PlayerController*> OwnHeroes(); // who can be given an order
     struct SeenHero {
@@ -556,6 +557,7 @@ private:
     bool doesTimeWait = true; // for its order
     std::vector<Ref<Object>> ways; // copies of the line in use
     Ref<Object> wayOf; // that line
+    bool isOnLeaveSign = false; // the finger went down there
     bool isTouchOrder = false; // the finger has not come from a hero, and points at what is below it
     bool isBoxDrawn = false; // since the finger went down
     bool mayBecomeBox = false; // the drag has not begun on a hero, but beside one or on a foe

@@ -4,6 +4,7 @@
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/draw/Material.h"
@@ -11,6 +12,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/TextureWidget.h"
+#include "engine/widgets/Touches.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
 namespace game {
@@ -307,6 +309,20 @@ TEST_F(Dragging, WhoLeavesACircleIsNotTakenAgain) {
         sendTo(healer(), Vector3{-3, 0, 0});
         World::run(1);
     }
+}
+TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
+    const Vector3 outside{-3, 0, 0};
+    healer().transform().setPosition({0.3f, 0, 0});
+    caster().transform().setPosition({-0.4f, 0, 0.3f});
+    fighter().transform().setPosition(outside);
+    announceAt({});
+    const Widget* runner = findAny<LeaveSign>()->Plate->below<Widget>();
+    ASSERT_TRUE(runner);
+    press(Touches::screenRect(*runner).centre());
+    lift();
+    const auto isIn = [](const PlayerController& hero) { return isInStruckPlace(hero, hero.LandPosition()); };
+    runUntil([&] { return !isIn(healer()) && !isIn(caster()); });
+    EXPECT_FALSE(wasSentSince(fighter(), 0));
 }
 TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     drag(caster(), bodyOf(fighter()));
