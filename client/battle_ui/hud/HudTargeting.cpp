@@ -8,6 +8,8 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/MeantTarget.h"
+#include "client/battle/blows/Spotless.h"
+#include "client/battle/dangers/SkillHarm.h"
 #include "client/battle/signs/BattleCamera.h"
 #include "client/battle/units/Leaderless.h"
 #include "client/battle_ui/hud/FigureUnder.h"
@@ -85,6 +87,14 @@ void UIBattleHUD::EndHold() {
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
 }
 
+// Some faces are crossed out because of a sleeper. Those who shine tell it themselves.
+static bool couldWakeAnybody(const Skill& skill, const std::vector<Ref<Object>>& candidates) {
+    return std::ranges::any_of(candidates, [&](auto& object) {
+        const PlayerController* unit = unitOf(object.get());
+        return unit && !throwsBack(*unit) && couldWake(skill, *unit);
+    });
+}
+
 void UIBattleHUD::ShowTimeLeft() {
     const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
     const bool isEndless = caster.bTutorialControl && caster.bTutorialAllowSkill; // the guide explains it
@@ -95,9 +105,11 @@ void UIBattleHUD::ShowTimeLeft() {
         constexpr int countdown = 5; // seconds
         const int seconds = std::max(1, static_cast<int>(std::ceil(left * SkillInteractionCoolTime_Target_Point)));
         Label* question = nullptr;
+        const bool wakes = couldWakeAnybody(*CurrentSkillInteractionObject, candidates);
         if (UtilFunctions::GetChildComponentByName(&notice, "Question", question))
-            question->text = isEndless || seconds > countdown ? localized("Text_Battle_Aim")
-                                                              : localized("Text_Battle_AimEnds", seconds);
+            question->text = isEndless || seconds > countdown
+                                 ? localized(wakes ? "Text_Battle_AimWakes" : "Text_Battle_Aim")
+                                 : localized("Text_Battle_AimEnds", seconds);
     });
 }
 
