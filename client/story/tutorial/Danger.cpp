@@ -59,6 +59,8 @@ std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
     Unit* striker = sign->Is(DangerSign::IsAnnounced) ? strikerOf(unit) : nullptr;
     auto stop = striker && announcesBlow(*striker) ? stopBlow(*striker, "") : std::nullopt;
     if (stop) return stop;
+    if (striker && KeepsSkill() && canBeStopped(*striker, timeToBlow(*striker)))
+        return {}; // as soon as a skill is ready
     const bool isEarly = sign->Is(DangerSign::IsOnButtons) && !Battle::IsAutoMode() && !isHarmShown();
     return isEarly ? std::nullopt : answer->help(unit, answerOf);
 }

@@ -1,4 +1,5 @@
 #include "client/battle/Skill.h"
+#include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/dangers/FixedSign.h"
 #include "client/battle/dangers/Sleeper.h"
@@ -529,8 +530,13 @@ TEST_F(DangerTest, AdvisesWhatIsReady) {
     runUntil([&] { return fighter().IsReady() && fighter().CanUseSkill(); });
     fighter().transform().setPosition(monster().LandPosition() + Vector3{-2, 0, 0});
     for (auto& hero : heroes)
-        for (auto& skill : hero->skills) skill->SetSkillTime(0);
-    EXPECT_EQ(danger->Help(monster())->skill, soup);
+        for (auto& skill : hero->skills) {
+            skill->SetSkillTime(0);
+            if (canStopBlows(*skill)) skill->Cost = 90; // he strikes before
+        }
+    ASSERT_EQ(danger->Help(monster())->skill, soup);
+    stun.SetSkillTime(60);
+    EXPECT_FALSE(danger->Help(monster())) << "it will be ready in time to stop him";
     stun.ForceMaxSkillCost();
     EXPECT_EQ(danger->Help(monster())->skill.get(), &stun);
     EXPECT_EQ(danger->Help(monster())->stopped.get(), &monster());
