@@ -8,6 +8,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/Tutorial.h"
 #include "client/records/QuestInformation.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
@@ -48,7 +49,14 @@ void QuestCompleteScript::GoAside() {
     const auto& free = !lobby ? resultPlace : isAmongHeroes ? heroesPlace : usualPlace;
     if (free) place->target = free;
 }
-void QuestCompleteScript::onFrame() { GoAside(); }
+
+// Whoever reads a box or changes the settings sees it afterwards.
+void QuestCompleteScript::onFrame() {
+    GoAside();
+    const bool hasToWait = MessageBox::waitCount > 0 || WorldMapScript::IsShown("OptionPanel");
+    if (hasToWait) onEnabled();
+    if (Panel* panel = object().component<Panel>()) panel->setAlpha(hasToWait ? 0 : 1);
+}
 
 void QuestCompleteScript::onEnabled() {
     cancelCalls("Close");

@@ -22,6 +22,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/widgets/Grid.h"
@@ -238,6 +239,10 @@ TEST_F(QuestScreen, AnnouncesATaskAndLeadsToIt) {
     player.CountQuests(QUEST_TYPE::HERO_AWAKE);
     wait(0.2);
     ASSERT_TRUE(notice());
+    boxes.keepsOpen = true;
+    MessageBox::Show({.text = "Text_OK", .waitSeconds = 6});
+    wait(7);
+    ASSERT_TRUE(notice()) << "it waits until the box has closed";
     tap(*notice()->find("Close"));
     EXPECT_FALSE(notice());
     player.CountQuests(QUEST_TYPE::FUSION_ITEM, 20); // a daily and a monthly task; a closed notice is shown again
