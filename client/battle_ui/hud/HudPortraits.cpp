@@ -126,13 +126,23 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
 }
 
-// Whom the player strikes through all who are tied to him.
-static bool takesAll(const PlayerController& unit) {
-    bool does = false;
+// Whoever feels each blow on him and on those to whom he is tied. Null: he is free.
+static const PlayerController* takerFor(const PlayerController& unit) {
+    const PlayerController* taker = nullptr;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {
-        for (const auto* tie : other.object().all<Skill_LinkTeam>()) does |= tie->TakesAll() == &unit;
+        for (const auto* tie : other.object().all<Skill_LinkTeam>())
+            for (auto& one : tie->LinkedInfos())
+                if (one.PC == &unit && tie->TakesAll()) taker = tie->TakesAll();
     });
-    return does;
+    return taker;
+}
+
+static void showTie(Object& badge, const PlayerController& unit) {
+    Object* chain = badge.find("Tie");
+    if (!chain) return;
+    const PlayerController* taker = takerFor(unit);
+    chain->show(taker);
+    if (Object* back = chain->find("Back")) back->show(taker == &unit);
 }
 
 Vector3 UIBattleHUD::GetPortraitScreenPos(Object& character, bool /*colliderMode*/) {
@@ -178,7 +188,7 @@ static void showState(Object& badge, const PlayerController& unit, const Skill* 
     showSign(badge, unit, aimed);
     showRank(badge, unit);
     showHealth(badge, unit);
-    if (Object* tie = UtilFunctions::FindChild(&badge, "Tie")) tie->show(takesAll(unit));
+    showTie(badge, unit);
     showGain(badge, unit, aimed);
     if (Object* wakes = UtilFunctions::FindChild(&badge, "Wakes")) wakes->show(aimed && couldWake(*aimed, unit));
 }
