@@ -326,10 +326,21 @@ constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent
 // stages of their own visits do not wait for that.
 constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
                                                  {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
-// The lesson after 1-2 trains a hero with three of them, for 400 gold each. That after 1-5 puts on the sword. The
-// golden cat opens with tickets for the first visits, and each visitor leaves an invitation.
+// What the first victory on a stage brings to wear, in place of whatever is drawn there, but of the sets that the stage's sheet
+// names. Of each set there are as many pieces as it needs, and the next ones are not far. The lesson after 1-5 puts on the sword.
+struct Find {
+    int stage;
+    const char *type, *box; // a row of itemperdata
+};
+constexpr Find firstFinds[] = {{10105, "SWORD", "101"},    {10106, "ROBE", "101"},  {10107, "SWORD", "102"},
+                               {10108, "ROBE", "103"},     {10201, "PLATE", "104"}, {10202, "RING", "104"},
+                               {10204, "ROBE", "105"},     {10205, "PLATE", "105"}, {10207, "PLATE", "104"},
+                               {10208, "RING", "106"},     {10301, "SWORD", "107"}, {10303, "EARRING", "107"},
+                               {10305, "NECKLACE", "107"}, {10307, "RING", "108"}};
+
+// The lesson after 1-2 trains a hero with three of them, for 400 gold each. The golden cat opens with tickets for the first
+// visits, and each visitor leaves an invitation.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
-                                                 {10105, {REWARD_TYPE::ITEM, "SWORD", "1"}},
                                                  {20104, {REWARD_TYPE::GOLDEN_TICKET, "3"}},
                                                  {160101, {REWARD_TYPE::RARE_SCROLL, "1"}},
                                                  {160201, {REWARD_TYPE::RARE_SCROLL, "1"}}};
@@ -379,6 +390,14 @@ public:
     }
     std::vector<Shared<HotTimeInfo>> HotTimes() const override { return {}; } // they would outrun the tables
 
+    std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
+        auto drops = TableBeginning::Promise(stage);
+        const auto* find = std::ranges::find(firstFinds, stage.id, &Find::stage);
+        if (find == std::end(firstFinds) || player.HasWon(stage.id)) return drops;
+        std::erase_if(drops, [](auto& drop) { return drop->reward == REWARD_TYPE::ITEM; });
+        drops.push_back(make<RewardInfo>(RewardInfo{REWARD_TYPE::ITEM, find->type, find->box}));
+        return drops;
+    }
     Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) override {
         std::vector<RewardInfo> lines = TakeDrops();
         for (auto& [id, gift] : otherGifts)

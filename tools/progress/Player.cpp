@@ -433,11 +433,14 @@ int Player::wornItems() const {
 }
 
 std::pair<int, Player::Hero> Player::bestWearer(const NewItemInformation& item) const {
-    auto gain = [&](const Hero& hero) { // an empty place counts most, and first on the hero who wears least
-        const auto slot = static_cast<size_t>(item.SLOT_IDX());
-        const auto worn = user.newItemInfo->valueOr(*hero->itemSlots()[slot], nullptr);
-        if (worn) return worthOf(item) - worthOf(*worn) - 50;
-        return 10000 - static_cast<int>(std::ranges::count_if(hero->itemSlots(), [](auto* id) { return *id != 0; }));
+    // An empty place counts most, and first on the hero who wears a part of its set, or else on the one who wears least.
+    auto gain = [&](const Hero& hero) {
+        const auto wornAt = [&](size_t slot) { return user.newItemInfo->valueOr(*hero->itemSlots()[slot], nullptr); };
+        if (const auto worn = wornAt(static_cast<size_t>(item.SLOT_IDX()))) return worthOf(item) - worthOf(*worn) - 50;
+        int worth = 10000;
+        for (size_t slot = 0; slot < hero->itemSlots().size(); slot++)
+            if (const auto worn = wornAt(slot)) worth += worn->set_type == item.set_type ? 10 : -1;
+        return worth;
     };
     const auto members = party();
     const auto best = *std::ranges::max_element(members, {}, gain);

@@ -7,6 +7,7 @@
 
 #include "client/data/Drops.h"
 #include "client/data/Grinders.h"
+#include "client/data/Items.h"
 #include "client/data/Mixing.h"
 #include "client/data/Runes.h"
 #include "client/data/Stages.h"
@@ -138,6 +139,33 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     EXPECT_TRUE(good->vnum == 31300 || good->vnum == 96400) << good->vnum;
     EXPECT_EQ(good->star_rate, 3);
     EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(good->id), 0);
+}
+
+TEST_F(FirstHour, NothingFromTheFirstActWaitsForItsSetInVain) {
+    std::map<ITEM_SET, std::set<ITEM_TYPE>> sets;
+    for (int stage = 1; stage <= 8; stage++)
+        for (auto& item : win(1, stage)->ITEM.value_or(std::vector<Shared<NewItemInformation>>()))
+            sets[item->set_type].insert(item->itemType);
+    EXPECT_FALSE(sets.empty());
+    for (auto& [set, types] : sets)
+        EXPECT_EQ(std::ssize(types), GameDataTable::Instance().GetItemSetInfo(set)->SetForm) << enumText(set);
+}
+
+TEST_F(FirstHour, FindsOnlyWhatTheSheetOfTheStageNames) {
+    const auto& tables = GameDataTable::Instance();
+    for (int act = 1; act <= 3; act++)
+        for (int stage = 1; stage <= 8; stage++) {
+            const int group =
+                tables.GetStageRewardInfo(WORLD_TYPE::DUNGEON, act, stage, EASY).drop_item02; // its things
+            for (auto& item : win(act, stage)->ITEM.value_or(std::vector<Shared<NewItemInformation>>()))
+                EXPECT_TRUE(std::ranges::any_of(
+                    tables.GetDropList(group),
+                    [&](auto& drop) {
+                        return drop->RewardType02 == enumText(item->itemType) &&
+                               tables.GetItemPerData(toInt(drop->RewardType03))->WeightOf(item->set_type) > 0;
+                    }))
+                    << act << "-" << stage << " " << enumText(item->set_type);
+        }
 }
 
 // A hero who is a stranger in the next scene cannot sit at the table already.

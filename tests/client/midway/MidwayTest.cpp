@@ -10,6 +10,7 @@ struct Midway : NewAccount, Expedition, testing::WithParamInterface<int> {
     Midway() : Expedition(wonUntil(GetParam())) {
         explorer.silent.push_back("_Place");          // what fits there is listed already
         explorer.silent.push_back("Runes/Sheet/List"); // the only rune, which is chosen
+        explorer.silent.push_back("WorldUI/Touch"); // the gate to hell, while its list stays open
     }
 };
 INSTANTIATE_TEST_SUITE_P(After, Midway, testing::Values(10105, 10204, 10308, 20308));
