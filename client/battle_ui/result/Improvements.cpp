@@ -163,7 +163,15 @@ static std::array<std::vector<Shared<NewItemInformation>>, 6> spareItems() {
     return spare;
 }
 
-// Counts the empty places that the player has something for. Without one, a finer item for somebody is a reason, too.
+static int64_t partsOf(ITEM_SET set, CharacterInformation& hero) { // that he wears
+    return std::ranges::count_if(hero.itemSlots(), [&](const int64_t* id) {
+        const auto worn = ownItem(*id);
+        return worn && worn->set_type == set;
+    });
+}
+
+// Counts the empty places that the player has something for. Of two heroes, whoever wears a part of its set comes first.
+// Without an empty place, a finer item for somebody is a reason, too, unless it would part two of a set.
 Improvement waysToEquip(const PartyHeroes& party) {
     const auto spare = spareItems();
     std::array<size_t, 6> empty{};
@@ -171,11 +179,13 @@ Improvement waysToEquip(const PartyHeroes& party) {
     int64_t barest = 0, plain = 0; // wears something that could be finer
     for (auto& hero : party) {
         int fitting = 0;
+        const auto isOfHisSet = [&](auto& item) { return partsOf(item->set_type, *hero) > 0; };
         for (size_t i = 0; i < spare.size(); i++) {
             const auto worn = ownItem(*hero->itemSlots()[i]);
-            if (!worn && !spare[i].empty()) fitting++;
+            if (!worn && !spare[i].empty()) fitting += std::ranges::any_of(spare[i], isOfHisSet) ? 11 : 10;
             if (!worn) empty[i]++;
-            else if (std::ranges::any_of(spare[i], [&](auto& item) { return item->star_rate > worn->star_rate; }))
+            else if (partsOf(worn->set_type, *hero) < 2 &&
+                     std::ranges::any_of(spare[i], [&](auto& item) { return item->star_rate > worn->star_rate; }))
                 plain = hero->id;
         }
         if (fitting <= most) continue;

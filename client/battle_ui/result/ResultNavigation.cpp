@@ -7,6 +7,7 @@
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/battle_ui/result/AutoRepeatInfo.h"
 #include "client/battle_ui/result/Floors.h"
+#include "client/battle_ui/result/Improvements.h"
 #include "client/battle_ui/result/ResultScript.h"
 #include "client/battle_ui/statistics/BattleReportScript.h"
 #include "client/data/Constants.h"
@@ -218,9 +219,14 @@ void ResultScript::OnEquipment(Object* Button) {
     UILoadManager::Instance().Open(*inventory);
     const UIBattleHUD* screen = UIBattleHUD::Current();
     const bool hasGear = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // a tab that opens later than the screen
-    // What was found is for who led the party. Somebody new may be stronger.
+    // What was found is for whoever has a place for it, and first for who led the party. Somebody new may be stronger.
+    PartyHeroes party;
     for (auto& player : currentResultInfo->players)
-        if (const auto hero = player.isLeader && hasGear ? player.Owned() : nullptr) InventoryMenu::hero = hero->id;
+        if (const auto hero = player.Owned()) party.insert(player.isLeader ? party.begin() : party.end(), hero);
+    if (hasGear && !party.empty()) {
+        const Improvement gear = waysToEquip(party);
+        InventoryMenu::hero = gear ? gear.hero : party.front()->id;
+    }
     OpenInventory(*inventory, hasGear ? InventoryMenu::CurrentMenu::EQUIP : InventoryMenu::CurrentMenu::ENHANCE,
                   screen && screen->autoStopButton && screen->autoStopButton->isActive());
 }
