@@ -25,6 +25,7 @@
 #include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/HeroNames.h"
 #include "client/model/PartyRules.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -165,7 +166,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
 
 static std::string captionOf(const Improvement& way) {
     const auto hero = ownHero(way.hero);
-    const std::string name = hero ? localized(hero->proto()->NAME()) : "";
+    const std::string name = hero ? shortNameOf(*hero) : "";
     switch (way.kind) {
         case Improvement::Star: return localized("Text_Improve_Star", name);
         case Improvement::Train: return localized("Text_Improve_Train", name);
@@ -201,7 +202,8 @@ void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
         text = memberText<"Text_Challenge_">(challenge);
         setColor(challengeText, themeColor(isHard ? "bad" : "ink"));
         improvement = bestImprovement(party);
-        if (!isHard && improvement.kind != Improvement::Star) improvement = {};
+        const bool isFind = improvement.kind == Improvement::Equip && info.world == WORLD_TYPE::DUNGEON;
+        if (!isHard && !isFind && improvement.kind != Improvement::Star) improvement = {};
     }
     setText(challengeText, text);
     setText(improveCaption, captionOf(improvement));

@@ -492,7 +492,8 @@ private:
         pressed.insert(last);
         again.erase(last);
         if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
-        if (!mayMiss && !isFighting()) {
+        const bool isPassing = last.find("QuestCompletePanel") != last.npos; // a notice that closes by itself
+        if (!mayMiss && !isPassing && !isFighting()) {
             tap(button);
         } else { // the buttons of a fight leave when the party goes on
             Input::tap(Touches::screenRect(*button.below<Area>()).centre());

@@ -44,6 +44,7 @@ struct SparseServer : Noon, Expedition {
         server->changeAnswer = [this](const GameServer::Request& request, std::string& text) { Change(request, text); };
         explorer.silent.push_back("MailPanel/Letter/WithGifts/Content/Picture"); // another program
         explorer.silent.push_back("Search/Others"); // finds nobody again
+        explorer.silent.push_back("Equipment/Worn"); // the item in view
         explorer.expected.push_back("Failed to load server url."); // the player is logged in already
     }
     void Change(const GameServer::Request& request, std::string& text) {

@@ -1,4 +1,5 @@
 // Players between the first stages and the end of the game: half of it is still locked, and much has been seen once.
+#include "client/records/NewItemInformation.h"
 #include "tests/client/emulation/NewAccount.h"
 #include "tests/client/journey/Expedition.h"
 #include "tests/client/midway/Midway.h"
@@ -20,6 +21,23 @@ TEST_P(Midway, FindsAnAnswerBehindEachButton) {
     explorer.explore();
     for (const char* panel : {"WorldUI", "PartySetupPanel", "Equipment", "Craft", "CrystalShopPanel"})
         EXPECT_TRUE(explorer.hasPressed(panel)) << panel << " has not been found";
+}
+
+// "Light work" or not: a thing that nobody wears is of use in no fight.
+TEST(HalfWay, TheSheetOfAnEasyStageLeadsToAFindAndBack) {
+    const NewAccount isNew;
+    Journey player(wonUntil(10106));
+    auto& items = *UserDataManager::Instance->newItemInfo;
+    for (auto type : {ITEM_TYPE::PLATE, ITEM_TYPE::EARRING}) {
+        const auto find = UserDataManagerStandalone::CreateItemNew(ITEM_SET::SetHP, type, ITEM_GRADE::MAGIC, 2, 1);
+        items.set(find->id, find);
+    }
+    player.touch("Bottom/SetOut");
+    player.choose(WORLD_TYPE::DUNGEON, 1, 6);
+    player.touch("EnterGamePanel/Improve");
+    EXPECT_TRUE(player.until([] { return Journey::shown("Equipment") != nullptr; }));
+    player.touch("NewInventory/Back");
+    EXPECT_TRUE(player.until([] { return Journey::shown("WorldUI") != nullptr; }));
 }
 
 } // namespace
