@@ -44,7 +44,7 @@ namespace game {
 using enum UISoundManager::UISOUNDKEY;
 
 static const SessionState forgets(InventoryMenu::currentMenu, InventoryMenu::hero, InventoryMenu::partner,
-                                  InventoryMenu::agreedStar, InventoryMenu::IsDefeatResultGo);
+                                  InventoryMenu::agreedStar, InventoryMenu::IsDefeatResultGo, InventoryMenu::dungeon);
 
 // The places of the menus in the row.
 enum : size_t { Information, Enhancement, Equipment, Awakening, Transcendence, Runes };

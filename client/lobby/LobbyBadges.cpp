@@ -8,6 +8,7 @@
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
+#include "client/model/InventoryMenu.h"
 #include "client/model/Money.h"
 #include "client/model/QuestNews.h"
 #include "client/model/UserDataManager.h"
@@ -155,6 +156,7 @@ Task<> WorldMapScript::LeavePresentView() {
     StartFading(true);
     co_await seconds(0.5);
     currentSubMenus = nullptr;
+    InventoryMenu::IsDefeatResultGo = false; // closing the heroes would open another view
     UILoadManager::Instance().AllClose();
 }
 

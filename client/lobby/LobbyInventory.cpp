@@ -59,6 +59,7 @@ void WorldMapScript::ReopenInventory() {
 void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
     if (!IsThere(inventory)) return;
     InventoryMenu::IsDefeatResultGo = false;
+    InventoryMenu::dungeon = ECurrentMenu::NONE;
     currentMenu = ECurrentMenu::Inventory;
     start(StartOpenInventory(type));
 }
@@ -74,6 +75,8 @@ Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
     SetMiddleMenu(false);
     HideMap();
     if (IsShown("GuildRaid")) object().send("CloseGuildRaid");
+    UILoadManager::Instance().AllClose(); // it would cover the heroes
+    TellTop("SetBasePortrait");
     currentMenu = ECurrentMenu::Inventory;
     if (Object* panel = Panel(inventory)) {
         UILoadManager::Instance().Open(*panel);
@@ -94,9 +97,16 @@ void WorldMapScript::InvokeCloseInventory() {
     if (std::exchange(LobbyMenu::CHANGE_COSTUME, false)) start(LoadPaties(true));
     SetInvPreviewMode(false);
     ShowHeroInventory(false);
-    if (std::exchange(InventoryMenu::IsDefeatResultGo, false)) start(ShowWorldMapProcess());
-    else start(ShowTownMapProcess());
+    if (!std::exchange(InventoryMenu::IsDefeatResultGo, false)) start(ShowTownMapProcess());
+    else if (InventoryMenu::dungeon != ECurrentMenu::NONE) start(ReturnToDungeon());
+    else start(ShowWorldMapProcess());
     if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(inventory);
+}
+
+Task<> WorldMapScript::ReturnToDungeon() {
+    const ECurrentMenu dungeon = InventoryMenu::dungeon;
+    co_await ShowTownMapProcess(false); // he only passes through
+    if (currentMenu == ECurrentMenu::Town) ReopenMenu(dungeon); // else the player has gone elsewhere
 }
 
 void WorldMapScript::SetInvPreviewMode(bool bTurnOn) {

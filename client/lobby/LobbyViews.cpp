@@ -44,7 +44,7 @@ static bool liesOverTown(ECurrentMenu menu) {
     return menu == ECurrentMenu::Town || menu == ECurrentMenu::Shop || (way && way->isOverTown);
 }
 
-Task<> WorldMapScript::ShowTownMapProcess() {
+Task<> WorldMapScript::ShowTownMapProcess(bool greets) {
     currentMenu = ECurrentMenu::Town;
     TellTop("TogglePortrait", true);
     TellTop("SetBasePortrait");
@@ -64,6 +64,7 @@ Task<> WorldMapScript::ShowTownMapProcess() {
         SetMiddleMenu(true);
     }
     if (IsActivedFestivalObj) object().send("OpenFestival");
+    if (!greets) co_return;
     Tutorial::SendTutorialMessage("EVENT_LOBBY");
     co_await CheckArrival();
     if (currentMenu != ECurrentMenu::Town) co_return; // the map may be open again

@@ -136,7 +136,7 @@ public:
     void CloseDungeonToolTip();
     void SwitchSubMenuToShowTownMap();
 
-    Task<> ShowTownMapProcess();
+    Task<> ShowTownMapProcess(bool greets = true); // it ends when all greetings are closed
     Task<> ShowWorldMapProcess();
     Task<> InitializeThemeAndPartyProcess();
     Task<> SwitchWorldToQuestProcess();
@@ -164,6 +164,7 @@ public:
     Task<> StartOpenInventory(INVENTORY_TYPE type);
     void CloseInventory();
     void InvokeCloseInventory();
+    Task<> ReturnToDungeon(); // from whose sheet the player has come
     void SetInvPreviewMode(bool bTurnOn);
     void OnGoCatalogue();
     Task<> GoToHeroCatalogue();

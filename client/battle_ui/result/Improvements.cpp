@@ -16,6 +16,7 @@
 #include "client/data/Waves.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/Belongings.h"
+#include "client/model/CrystalShop.h"
 #include "client/model/HeroUse.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
@@ -265,15 +266,17 @@ void follow(const Improvement& way) {
         UserDataManager& player = *UserDataManager::Instance;
         player.start(player.shop().GetUserSummonResourceInformation());
         if (!isInLobby) leaveBattleFor(ECurrentMenu::Summon);
-        else TellLobby("OpenSummonHero");
+        else TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::SUMMON});
         return;
     }
     const bool isGear = way.kind == Improvement::Equip;
     InventoryMenu::hero = way.hero;
     InventoryMenu::partner = way.partner;
     if (isInLobby) {
+        const ECurrentMenu view = LobbyMenu::current;
         isGear ? TellLobby("OpenItemInventory") : TellLobby("OpenHeroFusionInventory");
         InventoryMenu::IsDefeatResultGo = true;
+        if (view != ECurrentMenu::Adventure) InventoryMenu::dungeon = view;
         return;
     }
     InventoryMenu::currentMenu = isGear ? InventoryMenu::CurrentMenu::EQUIP : InventoryMenu::CurrentMenu::ENHANCE;

@@ -46,7 +46,7 @@ ENUM(Challenge, Light, Fair, Tough, Risky);
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party);
 
 // Opens the place where the player does it, from the lobby and from the result of a battle. From there he comes back to the
-// map of the story.
+// map of the story, or to the dungeon whose sheet has led him there.
 void follow(const Improvement& way);
 
 } // namespace game

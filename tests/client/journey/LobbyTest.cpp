@@ -1,4 +1,5 @@
 #include "client/assets/UtilAssets.h"
+#include "client/battle_ui/result/Improvements.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/FeatureLock.h"
@@ -307,11 +308,45 @@ TEST_F(LobbyTest, FollowsTheAdviceAfterADefeat) {
     }
 }
 
+TEST_F(LobbyTest, LeadsFromTheSheetOfAStageToAnImprovementAndBack) {
+    addInventory();
+    using enum ECurrentMenu;
+    for (auto menu : {Adventure, HeroAdvent, PropDungeon, Soul, Guerilla, TowerOfExam, Culvert, GoldenCat, WorldBoss}) {
+        reopen(menu);
+        World::run(60);
+        const auto open = UILoadManager::Instance().OpenPanels();
+        for (auto way : {Improvement::Equip, Improvement::Summon}) {
+            SCOPED_TRACE(std::string(enumText(menu)) + (way == Improvement::Equip ? ", heroes" : ", summons"));
+            const During greets(Greetings::areOn); // but only whoever stays in the town
+            journey.choose(WORLD_TYPE::DUNGEON, 1, 1);
+            World::run(30);
+            follow({.kind = way});
+            World::run(60);
+            waitForLobby();
+            if (way == Improvement::Equip) {
+                EXPECT_EQ(UILoadManager::Instance().OpenPanels().size(), 1u) << "something lies over the heroes";
+                hub().CloseInventory();
+            } else {
+                journey.touch("CrystalShopPanel/Back");
+            }
+            World::run(60);
+            waitForLobby();
+            EXPECT_EQ(LobbyMenu::current, menu);
+            EXPECT_EQ(UILoadManager::Instance().OpenPanels(), open);
+            EXPECT_EQ(journey.shown("World") != nullptr, menu == Adventure);
+        }
+    }
+}
+
 TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
     addInventory();
     for (const char* name : {"Quest", "FestivalPanel"}) addPanel<KnownPanel>(name).keep();
     void (*const views[])() = {[] { hub().ReturnMap(); }, [] { hub().SwitchTownToWorldMap(); },
-                               [] { hub().OpenItemInventory(); }, [] { TellLobby("OpenPropDungeon"); }};
+                               [] { hub().OpenItemInventory(); }, [] { TellLobby("OpenPropDungeon"); },
+                               [] {
+                                   hub().ShowWorldMap();
+                                   follow({.kind = Improvement::Equip}); // closing the heroes leads to the map
+                               }};
     for (auto open : views) {
         SCOPED_TRACE(enumText(WorldMapScript::currentMenu));
         open();
