@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "client/battle/Battle.h"
 #include "client/battle/Units.h"
 #include "client/data/UtilRandom.h"
 #include "client/presentation/LineEffect.h"
@@ -55,7 +56,7 @@ Routine Skill_LineEnemy::SkillAction() {
     co_await owner->WaitForAISeconds(LineWakeTime);
 
     const float endTime = battleTime() + LineDuration;
-    while (battleTime() <= endTime && !skillCancel && Strike()) {
+    while (battleTime() <= endTime && !skillCancel && !Battle::IsDecided() && Strike()) {
         if (LineInterval > 0) co_await owner->WaitForAISeconds(LineInterval);
         else co_await physicsStep();
         if (!skillCancel) AmountMultiplier += LineIncAmountRate;

@@ -34,6 +34,18 @@ TEST_F(SkillCasts, ABeamWithoutIntervalStrikesOnceAStep) {
     EXPECT_NEAR(static_cast<double>(hits), 0.5 / stepLength(), 2); // it has gone on to the others
 }
 
+// Whoever is left runs home.
+TEST_F(SkillCasts, ABeamEndsWithTheBattle) {
+    Skill& beam = caster("Skill_LineEnemy Range=0 LineInterval=0.1 AmountBase=AttackPoint Amount=0.1");
+    cast(beam, "near", 0.5f);
+    const size_t hits = witness("near").hits.size();
+    EXPECT_GT(hits, 2u);
+    unit("side").KeyMob = true;
+    Battle::Current()->object().send("OnDead", &unit("side").object());
+    pass(1);
+    EXPECT_EQ(witness("near").hits.size(), hits);
+}
+
 TEST_F(SkillCasts, AChainGoesBackWhenNobodyElseIsThere) {
     caster(
         "Skill_ChainEnemyContinue\n" // one of the same kind, which knows nothing of the shot
