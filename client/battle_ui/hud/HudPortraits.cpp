@@ -437,7 +437,7 @@ void UIBattleHUD::LetGestureGoFirst() {
 
 // Whoever touches several skills one after the other does not see that the first one has hidden their buttons.
 bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
-    constexpr double blind = 1.5; // real seconds
+    constexpr double blind = 0.6; // real seconds: later he sees it
     if (!isAiming || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
     if (ChoiceUnder(point)) return false;
     for (auto& object : skillButtons) {

@@ -711,6 +711,18 @@ TEST_F(Aiming, SkillsThatAreTouchedInARowAskOneAfterTheOther) {
     hud->CancelSkillInteraction();
     expectOver();
 }
+TEST_F(Aiming, WhoeverSeesTheChoiceTouchesNoHiddenSkill) {
+    runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
+    skillOf(caster()).TargetCount = 1;
+    for (PlayerController* hero : {&fighter(), &caster()}) fill(*hero);
+    const Vector2 hidden = Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->component<Area>()).centre();
+    tapSkill(2);
+    World::run(60);
+    press(hidden);
+    lift();
+    EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(caster()));
+    EXPECT_FALSE(skillOf(fighter()).Waiting) << "its choice would follow";
+}
 // Else nobody knows whether a touch casts the skill.
 TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
