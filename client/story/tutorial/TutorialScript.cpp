@@ -245,7 +245,7 @@ void TutorialScript::onFrame() {
         for (auto& rim : rims) setShown(rim, !hasToWait);
         setShown(oldFingerContainer, !hasToWait);
     }
-    if (hasToWait) return;
+    if (hasToWait) return void(shownAt += realFrameTime());
     if (currentData && WaitsForHand()) lastAsked = realTime();
     else if (currentData) RealSetTutorial();
     if (hideGuideAt > 0 && realTime() >= hideGuideAt) InvokeNimueHide();
@@ -267,7 +267,8 @@ void TutorialScript::onFrame() {
     CountTouches();
     LetTouchesThrough();
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
-    if (isOrder && !ShowsDanger() && realTime() - shownAt > longestOrder) return GiveUp();
+    const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // with Auto, nobody may be looking
+    if (isOrder && !mayWait && realTime() - shownAt > longestOrder) return GiveUp();
     if (!IsAsking() || !Input::wentDown(Key::Back)) return;
     Input::use(Key::Back);
     if (nextTouch && nextTouch->isActive()) OnNext();

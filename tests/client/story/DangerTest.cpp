@@ -681,6 +681,23 @@ TEST_F(DangerTest, AutoLeavesTheIceOfHealthyHeroesToThePlayer) {
     runUntil([&] { return !fighter().IsFrozen(); });
 }
 
+// Whoever has turned it on may look away.
+TEST_F(DangerTest, WithAutoTheFightGoesOnByItself) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 60);
+    ASSERT_TRUE(tells("Danger_Ice"));
+    setAuto(true);
+    World::run(60 * 20);
+    EXPECT_TRUE(standsStill()) << "he may be reading";
+    setAuto(false);
+    World::run(60 * 10);
+    EXPECT_TRUE(standsStill());
+    setAuto(true);
+    World::run(5);
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+}
+
 TEST_F(DangerTest, TeachesToKeepWhatAutoHasSpent) {
     setAuto(true);
     soup->SetSkillTime(0);
