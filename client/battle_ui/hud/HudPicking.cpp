@@ -354,6 +354,7 @@ void UIBattleHUD::SendOutOfCircles() {
     std::erase_if(heroes, [](const PlayerController* hero) { return !markedPlaceOf(*hero); });
     for (PlayerController* hero : heroes) hero->object().send("OnMove");
     sendOut(heroes);
+    sentOutAt = realTime();
     EndGroup();
 }
 

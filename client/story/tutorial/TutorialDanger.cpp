@@ -15,9 +15,11 @@
 #include "client/battle_ui/hud/SharedArea.h"
 #include "client/battle_ui/hud/SkillButton.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
+#include "client/data/GameDataTable.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "client/story/tutorial/DangerGuide.h"
+#include "client/story/tutorial/DangerWords.h"
 #include "client/story/tutorial/TutorialDragTarget.h"
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Text.h"
@@ -27,6 +29,7 @@
 #include "engine/input/Input.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Label.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Sprite.h"
 #include "engine/widgets/Touches.h"
@@ -102,15 +105,28 @@ bool TutorialScript::LeadsOneByOne(UIBattleHUD& hud) {
     if (hud.HasGroup()) return true; // he has drawn a box instead
     const size_t before = awaited.size();
     if (!AwaitsOrders() || awaited.size() == before) return OnNext(), true;
-    if (drag->HasBox()) return true;
     const auto danger = Danger::Read(shown->BehaviorValue);
     const auto help = danger ? danger->Help(*awaited.front()) : std::nullopt;
     if (!help || !help->hero) return OnNext(), true;
-    drag->Initialize(*help->hero, help->to);
-    drag->Repeat();
-    hud.Seek(*help->hero, drag->object());
-    StandAside();
+    drag->SetDestroy(); // it may have shown a box
+    ShowDrag(*help->hero, help->to, false);
+    SpeakOfNext(*awaited.front());
     return true;
+}
+
+// Nobody moves while time waits: that one less is marked and named shows that an order counts.
+void TutorialScript::SpeakOfNext(const PlayerController& hero) {
+    for (Object& mark : objectsWithTag("TutorialObject"))
+        if (const PlayerController* unit = unitOf(mark.parent());
+            unit && std::ranges::find(awaited, unit, &Ref<PlayerController>::get) == awaited.end())
+            mark.destroy();
+    const auto* rows = GameDataTable::Instance().GetTutorialData().find(shown->Condition);
+    if (!rows) return;
+    auto step = make<TutorialData>(*shown);
+    step->Description_Nimue = dangerWords(rows->front()->Description_Nimue, {"", localized(hero.characterInfo->NAME)});
+    shown = step;
+    ShowGuide(*step);
+    shownOn = {}; // she stands aside again when the buttons, which a drag hides, are back
 }
 
 // Whoever has sent nobody sees once more how it is done. She does not insist.
@@ -154,6 +170,7 @@ void TutorialScript::LetTouchesThrough() {
         return OnNext();
     }
     UIBattleHUD* hud = UIBattleHUD::Current();
+    if (hud && hud->HasSentOut(shownAt)) return OnNext();
     if (hud && LeadsOneByOne(*hud)) return;
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     const auto* freed = touched ? touched->object().component<FreedByHand>() : nullptr;

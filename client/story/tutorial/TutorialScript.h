@@ -175,6 +175,7 @@ private:
     void LetTouchesThrough();
     void FollowDrag(TutorialDragTarget& drag);
     bool LeadsOneByOne(UIBattleHUD& hud);
+    void SpeakOfNext(const PlayerController& hero);
     bool AwaitsOrders();
     std::vector<Ref<PlayerController>> awaited; // all of them have to be sent
     bool isLeading = false; // the player drags somebody

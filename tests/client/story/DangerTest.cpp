@@ -6,6 +6,7 @@
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/records/LobbyRecords.h"
@@ -83,18 +84,32 @@ protected:
         strike.SetAttackInfo(series);
     }
 
-    void strikeTwo() { // the healer and the caster stand in the circle
+    void strikeTwo(Vector3 fighterAt = {5, 0, 2}) { // from the circle, in which the healer and the caster stand
         runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
         for (auto& hero : heroes)
             for (auto& skill : hero->skills) skill->SetSkillTime(0);
         const Vector3 circle{-2, 0, 0};
         healer().transform().setPosition(circle + Vector3{-0.7f, 0, 0});
         caster().transform().setPosition(circle + Vector3{0.7f, 0, 0});
-        fighter().transform().setPosition({3, 0, 2});
+        fighter().transform().setPosition(circle + fighterAt);
         callDown(circle);
         ASSERT_TRUE(tells("Danger_Mark"));
         World::run(30);
     }
+    void leadOut(const std::vector<PlayerController*>& all) { // one by one
+        for (PlayerController* hero : all) {
+            EXPECT_TRUE(words());
+            EXPECT_TRUE(standsStill());
+            drag(*hero, onScreen({0.5f, 0, -3}));
+            lift();
+            World::run(5);
+            EXPECT_TRUE(hero->StayMode());
+            for (const Object& mark : objectsWithTag("TutorialObject")) EXPECT_NE(mark.parent(), &hero->object());
+        }
+        EXPECT_FALSE(words());
+        EXPECT_FALSE(standsStill());
+    }
+    static constexpr Vector3 inside{0, 0, -0.7f};
 
     Ref<Skill> soup;
 };
@@ -626,14 +641,20 @@ TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
 // Time does not go on while somebody of whom she has spoken still stands there.
 TEST_F(DangerTest, WaitsUntilAllHaveBeenLedOut) {
     ASSERT_NO_FATAL_FAILURE(strikeTwo());
-    for (PlayerController* hero : {&healer(), &caster()}) {
-        EXPECT_TRUE(words());
-        EXPECT_TRUE(standsStill());
-        drag(*hero, onScreen({0.5f, 0, -3}));
-        lift();
-        World::run(5);
-        EXPECT_TRUE(hero->StayMode());
-    }
+    leadOut({&healer(), &caster()});
+}
+TEST_F(DangerTest, NobodyHasToDrawTheBox) {
+    ASSERT_NO_FATAL_FAILURE(strikeTwo(inside));
+    leadOut({&fighter(), &caster(), &healer()});
+}
+TEST_F(DangerTest, TheRunningManLeadsAllOut) {
+    ASSERT_NO_FATAL_FAILURE(strikeTwo(inside));
+    monster().object().component<Skill_GlobalEnemy>()->CanBeSpoilt = false; // else the sign is over his head
+    World::run(2);
+    press(Touches::screenRect(*findAny<LeaveSign>()->Plate->below<Widget>()).centre());
+    lift();
+    World::run(5);
+    for (auto& hero : heroes) EXPECT_TRUE(hero->StayMode());
     EXPECT_FALSE(words());
     EXPECT_FALSE(standsStill());
 }
