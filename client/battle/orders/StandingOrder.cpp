@@ -286,7 +286,7 @@ void StandingOrder::CastAgain() {
     }
     const bool isHeldBack = hero.Has(EffectType::Hold) && aim && !skill->IsInRange(*aim);
     skill->target = aim;
-    if (isHeldBack || hero.IsKeptFromSkills() || leadsAstray(*skill, false)) return; // not yet
+    if (isHeldBack || hero.IsKeptFromSkills()) return; // not yet
     skill->DoSkillState();
 }
 
@@ -408,7 +408,7 @@ bool goesToPlace(const PlayerController& hero) {
 }
 bool leavesDanger(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
-    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove"; // which ends the blow
+    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove"; // that goes first
     return order && !isAtCast && (order->IsOnTheWay() || isAlive(order->Foe())) &&
            isInStruckPlace(hero, hero.LandPosition());
 }

@@ -8,7 +8,6 @@
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/BlowOnAll.h"
-#include "client/battle/blows/BlowStopping.h"
 #include "client/battle/orders/BroughtBomb.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/units/MoveManager.h"
@@ -34,17 +33,12 @@ static bool isAnnounced(const Skill& skill) {
 
 static constexpr float margin = 0.05f;
 
-// What the player has touched may end the blow, and then nothing falls there.
-static bool endsBlowOf(const Skill* cast, PlayerController& foe) {
-    return cast && wouldStop(*cast, foe) && (cast->target.get() == &foe || !canAim(*cast));
-}
-
-static Places circlesFor(const PlayerController& unit, bool withChiefs, const Skill* cast = nullptr) {
+static Places circlesFor(const PlayerController& unit, bool withChiefs) {
     Places places;
     if (!isLed(unit)) return places;
     for (const Skill& skill : componentsOf<Skill>()) {
         if (!isAnnounced(skill) || skill.owner->EnemyTag() != unit.object().tag()) continue;
-        if ((skill.owner->Boss && !withChiefs) || endsBlowOf(cast, *skill.owner)) continue;
+        if (skill.owner->Boss && !withChiefs) continue;
         for (auto& series : skill.Series())
             if (series.isMarked)
                 places.push_back({series.Position, skill.Radius + unit.move_radius() + margin, series.StartTime});
@@ -316,9 +310,11 @@ bool isHeldBack(const PlayerController& unit) {
     return approachTo(unit, *target).way != Approach::Open;
 }
 
-static bool leadsInto(const Skill& skill, const Places& all) {
+bool leadsAstray(const Skill& skill) {
     const PlayerController& hero = *skill.owner;
-    const Places places = withoutThoseAround(hero, all);
+    if (!skill.target || skill.target == skill.owner) return false;
+    if ((keepsPlace(hero) || bringsBomb(hero)) && (skill.Jumps() || !skill.IsInRange(*skill.target))) return true;
+    const Places places = withoutThoseAround(hero, placesFor(hero));
     if (places.empty()) return false;
     const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();
     const Vector3 behind = at - skill.target->transform().forward() * skill.Range; // where some of them appear
@@ -328,14 +324,6 @@ static bool leadsInto(const Skill& skill, const Places& all) {
     for (float gone = 0; gone < way + step; gone += step)
         if (way > 0 && anyHolds(places, from + (at - from).normalized() * std::min(gone, way))) return true;
     return false;
-}
-
-bool leadsAstray(const Skill& skill, bool isAuto) {
-    const PlayerController& hero = *skill.owner;
-    if (!skill.target || skill.target == skill.owner) return false;
-    if (!isAuto) return leadsInto(skill, circlesFor(hero, true, &skill));
-    if ((keepsPlace(hero) || bringsBomb(hero)) && (skill.Jumps() || !skill.IsInRange(*skill.target))) return true;
-    return leadsInto(skill, placesFor(hero));
 }
 
 } // namespace game

@@ -65,8 +65,8 @@ std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // on its w
 Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along);
 Vector3 keptOutside(const PlayerController& unit, Vector3 step); // where such a step may lead
 bool isHeldBack(const PlayerController& unit); // it walks, and has to think again
-// Whether a cast at its target would take the hero into such a place, or away from where the player wants him. What the
-// player has touched waits only for circles, and not for one whose blow it would end.
-bool leadsAstray(const Skill& skill, bool isAuto);
+// Whether a cast at its target would take the hero into such a place, or away from where the player wants him. Auto then
+// waits. What the player has touched never does.
+bool leadsAstray(const Skill& skill);
 
 } // namespace game

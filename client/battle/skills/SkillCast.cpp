@@ -45,7 +45,7 @@ bool Skill::DoSkill(bool automatic) {
     }
     if (!AutoSelect()) return true;
     if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
-    if (automatic && (leadsAstray(*this, true) || (target && runsHome(*target)))) return true;
+    if (automatic && (leadsAstray(*this) || (target && runsHome(*target)))) return true;
     castByAuto = automatic;
     DoSkillState();
     if (!bySelf && object().tag() == names::Player) letCast(*this);
@@ -221,7 +221,7 @@ Routine Skill::SkillMove() {
     // A status that began after the request can stop the skill. Its gauge then stays full.
     const auto isStopped = [this] {
         return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target)) ||
-               leadsAstray(*this, castByAuto);
+               (castByAuto && leadsAstray(*this));
     };
     if (isFar && !isStopped()) {
         while (target && target->StateName() == "FirstGoInside") co_await nextFrame();

@@ -148,25 +148,24 @@ TEST_F(Orders, EndBesideACircleThatHasAppearedAtTheirGoal) {
     }
 }
 
-// But he goes to whoever would strike there, if that ends the blow.
-TEST_F(Orders, ATouchedSkillLeadsIntoNoCircle) {
+// Or he would stand there until he is struck.
+TEST_F(Orders, ATouchedSkillWaitsForNoCircle) {
     auto& bash = hero.object().add<Skill_Attack>();
     bash.owner = hero;
     bash.Range = 0.5f;
     hero.skills = {bash};
-    for (const bool endsBlow : {false, true}) {
-        SCOPED_TRACE(endsBlow);
-        hero.transform().setPosition({-2, 0, 0});
+    for (const float from : {-2.0f, 0.0f}) { // outside, and in the first of two circles
+        SCOPED_TRACE(from);
+        hero.transform().setPosition({from, 0, 0});
         hero.SetState(hero.DoNextAI());
-        bash.Status1_Type = endsBlow ? EffectType::Stun : EffectType::None;
         bash.ForceMaxSkillCost();
+        announceAt({});
         announceAt(thrower.LandPosition());
         const float begun = battleTime();
         bash.SelectedSkillInteraction({&thrower.object()});
         pass(2.8f);
-        EXPECT_EQ(bash.castAt > begun, endsBlow);
+        EXPECT_GT(bash.castAt, begun);
         pass(2);
-        EXPECT_GT(bash.castAt, begun) << "it waits, and is not lost";
     }
 }
 
