@@ -335,9 +335,10 @@ bool UIBattleHUD::IsOnHero(const Pick& hit) const {
     return camera && hero && isOnFigure(*camera, gestureFrom.value_or(Input::pointer()), *hero);
 }
 
-// A touch is an order for the group that is there already, or chooses somebody, and a thumb is never quite still.
+// A touch is an order for the group that is there already or for all in a circle, or chooses somebody, and a thumb is never
+// quite still.
 float UIBattleHUD::DragBegins() const {
-    return HasGroup() || isAiming ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins;
+    return HasGroup() || isAiming || isOnLeaveSign ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins;
 }
 
 // Whoever is to help may stand behind him, and is taken first.
@@ -372,6 +373,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         SetPickDragMode(false);
         if (isOnWorld) hit = FindPick();
         else LetTimeRun();
+        if (isOnLeaveSign && isMonster(hit.object)) hit = {}; // who stands behind the sign
         mayBecomeBox = isOnWorld && !IsFreeCam() && DragRect && !IsOnHero(hit);
         if (isOnWorld && TouchForGroup(hit)) return;
         const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;
@@ -381,8 +383,9 @@ void UIBattleHUD::UpdatePickupSelection() {
         if (isOnWorld) TouchWaiting(hit.object);
         if (hit.object) BringOut(*hit.object); // before the finger moves, and too late to choose another one
     } else if (Input::pointerIsDown()) {
-        if (isAlive(pickingObject) && isHero(pickingObject.get()) && !CurrentSkillInteractionObject &&
-            distance(pointer, pickMousePosition) > DragBegins()) {
+        const bool isDragged = distance(pointer, pickMousePosition) > DragBegins();
+        isOnLeaveSign &= !isDragged;
+        if (isAlive(pickingObject) && isHero(pickingObject.get()) && !CurrentSkillInteractionObject && isDragged) {
             isTouchOrder &= bPickDragModeValue;
             SetPickDragMode(true);
         }
@@ -395,7 +398,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         }
     } else if (Input::pointerWentUp()) {
         if (bPickDragModeValue && isAlive(pickingObject)) GiveOrder(Led(), FindPick());
-        else if (isOnLeaveSign && !isBoxDrawn) SendOutOfCircles();
+        else if (isOnLeaveSign) SendOutOfCircles();
         else if (HasGroup() && (isBoxDrawn ? isFromHero : isTouchOrder)) {
             const Pick touched = FindPick();
             // While a box is taught, a drag from a hero draws one, too. To the foe of whom the guide speaks it is an order.
@@ -417,6 +420,7 @@ void UIBattleHUD::UpdatePickupSelection() {
 
 void UIBattleHUD::EndPick() {
     pickingObject = nullptr;
+    isOnLeaveSign = false;
     SetPickDragMode(false);
     looks.End();
     broughtOut.clear();

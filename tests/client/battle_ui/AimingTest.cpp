@@ -4,9 +4,11 @@
 #include "client/battle/skills/Skill_Flop.h"
 #include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_ui/hud/FigureUnder.h"
+#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/battle_ui/hud/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
+#include "engine/core/Time.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/ObjectRenderer.h"
 #include "engine/widgets/Label.h"
@@ -689,6 +691,31 @@ TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
     lift();
     EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
+}
+// The choice hides the running man, and takes the next touch.
+TEST_F(Aiming, ATouchOnAFaceSendsNobodyOutOfACircle) {
+    runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
+    auto& strike = monster().object().add<Skill_GlobalEnemy>();
+    strike.owner = monster();
+    strike.Radius = 2;
+    strike.GlobalWake = 60;
+    strike.GlobalAttackCount = 1;
+    Skill_Strikes::AttackInfo series;
+    series.Position = healer().LandPosition();
+    series.StartTime = battleTime() + 60;
+    strike.SetAttackInfo(series);
+    tapSkillOfStunned();
+    World::run(2);
+    press(Touches::screenRect(*findAny<LeaveSign>()->Plate->below<Widget>()).centre());
+    lift();
+    ASSERT_TRUE(hud->HasSentOut(0));
+    runUntil([&] { return hud->CurrentSkillObject != nullptr; });
+    const double asked = realTime();
+    World::run(20);
+    press(Touches::screenRect(*portraitOf(monster()).component<Area>()).centre());
+    lift();
+    EXPECT_FALSE(hud->CurrentSkillObject);
+    EXPECT_FALSE(hud->HasSentOut(asked));
 }
 TEST_F(Aiming, SkillsThatAreTouchedInARowAskOneAfterTheOther) {
     const auto able = [](PlayerController& hero) { return hero.CanUseSkill() && hero.IsReady(); };

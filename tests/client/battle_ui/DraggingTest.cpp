@@ -32,6 +32,11 @@ protected:
         strike.SetAttackInfo(series);
         World::run(5);
     }
+    static Rect runner() { // the sign above the circle
+        const auto* sign = findAny<LeaveSign>();
+        if (!sign || !sign->Plate->isActive()) throw Error("it is not shown");
+        return Touches::screenRect(*sign->Plate->below<Widget>());
+    }
 };
 
 TEST_F(Dragging, SelectsAHeroOnlyWhileHeIsPressed) {
@@ -316,13 +321,33 @@ TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
     caster().transform().setPosition({-0.4f, 0, 0.3f});
     fighter().transform().setPosition(outside);
     announceAt({});
-    const Widget* runner = findAny<LeaveSign>()->Plate->below<Widget>();
-    ASSERT_TRUE(runner);
-    press(Touches::screenRect(*runner).centre());
+    press(runner().centre());
     lift();
-    const auto isIn = [](const PlayerController& hero) { return isInStruckPlace(hero, hero.LandPosition()); };
-    runUntil([&] { return !isIn(healer()) && !isIn(caster()); });
+    World::run(60 * 3); // long before the blow
+    for (PlayerController* hero : {&healer(), &caster()}) EXPECT_FALSE(markedPlaceOf(*hero));
     EXPECT_FALSE(wasSentSince(fighter(), 0));
+}
+TEST_F(Dragging, AThumbThatRollsOnTheRunnerDragsNobodyBehindHim) {
+    healer().transform().setPosition({-0.5f, 0, 0});
+    fighter().transform().setLocalScale({2, 2, 2});
+    fighter().transform().setPosition({0, 0, 1});
+    announceAt({});
+    const Vector2 sign = runner().centre();
+    press(sign);
+    ASSERT_EQ(hud->PickObject(), &fighter().object());
+    move(sign, sign + Vector2{0, 14});
+    lift();
+    EXPECT_TRUE(goesToPlace(healer()));
+}
+TEST_F(Dragging, ADragFromTheRunnerOnlyTurnsTheFreeCamera) {
+    PlayerPrefsScript::SetInt("freecam", 1);
+    healer().transform().setPosition({0.3f, 0, 0});
+    announceAt({});
+    const Vector2 from = runner().centre();
+    press(from);
+    move(from, from + Vector2{200, 0});
+    lift();
+    EXPECT_FALSE(goesToPlace(healer()));
 }
 TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     drag(caster(), bodyOf(fighter()));
@@ -496,6 +521,19 @@ TEST_F(Grouping, IntoACircleMeansTheGroundBesideIt) {
     lift();
     ASSERT_TRUE(hud->locationMarker);
     EXPECT_FALSE(isInStruckPlace(caster(), hud->locationMarker->transform().position()));
+}
+TEST_F(Grouping, TheRunnerIsMeantThoughABigFoeStandsBehindHim) {
+    PlayerController& foe = monster();
+    foe.transform().setLocalScale({2.6f, 2.6f, 2.6f});
+    World::run(1);
+    announceAt({-1.5f, 0, -0.5f});
+    chooseAll();
+    foe.transform().setPosition({-1.5f, 0, 2});
+    World::run(1);
+    ASSERT_TRUE(figureRect(*Camera::main(), foe).contains(runner().centre()));
+    press(runner().centre());
+    lift();
+    EXPECT_TRUE(hud->HasSentOut(0));
 }
 TEST_F(Grouping, EndsWithoutAnOrder) {
     const auto nobodyWasSent = [&] {
