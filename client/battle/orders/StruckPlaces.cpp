@@ -79,12 +79,12 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
 }
 
 // Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, or its bearer would
-// not go where he is sent.
+// not go where he is sent. A circle does not.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
     constexpr float clear = 0.45f, step = 0.2f; // his whole figure is outside
     constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand
-    const bool hasBomb = hero.Has(EffectType::Bomb);
-    const float detour = hasBomb ? 3 : 100, farthest = hasBomb ? 1.5f : 5; // metres, to avoid one more place; in all
+    const bool findsRoom = hero.Has(EffectType::Bomb) && !anyHolds(circlesFor(hero, true), point);
+    const float detour = findsRoom ? 3 : 100, farthest = findsRoom ? 1.5f : 5; // metres, to avoid one more; in all
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
     places.insert(places.end(), taken.begin(), taken.end());

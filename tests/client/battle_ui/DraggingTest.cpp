@@ -320,6 +320,7 @@ TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
     healer().transform().setPosition({0.3f, 0, 0});
     caster().transform().setPosition({-0.4f, 0, 0.3f});
     fighter().transform().setPosition(outside);
+    ASSERT_TRUE(healer().ActiveStatus(monster(), EffectType::Bomb, 0, 60, 0, 999, true, true)); // she goes, too
     announceAt({});
     press(runner().centre());
     lift();
