@@ -349,10 +349,15 @@ void UIBattleHUD::TouchWaiting(const Object* taken) const {
             hero->object().send("OnTouched");
 }
 
-// A touch on the sign of somebody who runs does what it shows.
+static bool isSentToSafety(const PlayerController& hero) {
+    const auto* order = hero.object().component<StandingOrder>();
+    return order && order->IsOnTheWay() && !isInStruckPlace(hero, *order->Goal());
+}
+
+// A touch on the sign of somebody who runs does what it shows. Whoever is on his way out goes where the player has sent him.
 void UIBattleHUD::SendOutOfCircles() {
     auto heroes = OwnHeroes();
-    std::erase_if(heroes, [](const PlayerController* hero) { return !markedPlaceOf(*hero); });
+    std::erase_if(heroes, [](const PlayerController* hero) { return !markedPlaceOf(*hero) || isSentToSafety(*hero); });
     for (PlayerController* hero : heroes) hero->object().send("OnMove");
     sendOut(heroes);
     sentOutAt = realTime();

@@ -328,6 +328,17 @@ TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
     for (PlayerController* hero : {&healer(), &caster()}) EXPECT_FALSE(markedPlaceOf(*hero));
     EXPECT_FALSE(wasSentSince(fighter(), 0));
 }
+TEST_F(Dragging, TheRunnerSendsNobodyElsewhereWhoLeavesAlready) {
+    const Vector3 goal{3, 0, -1.5f};
+    fighter().transform().setPosition({-0.3f, 0, 0});
+    healer().transform().setPosition({0.3f, 0, 0});
+    announceAt({});
+    sendTo(fighter(), goal);
+    press(runner().centre());
+    lift();
+    EXPECT_TRUE(goesToPlace(healer()));
+    EXPECT_EQ(fighter().object().component<StandingOrder>()->Goal(), goal);
+}
 TEST_F(Dragging, AThumbThatRollsOnTheRunnerDragsNobodyBehindHim) {
     healer().transform().setPosition({-0.5f, 0, 0});
     fighter().transform().setLocalScale({2, 2, 2});
