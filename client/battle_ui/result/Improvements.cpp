@@ -171,8 +171,17 @@ static int64_t partsOf(ITEM_SET set, CharacterInformation& hero) { // that he we
     });
 }
 
+// Whether the set would give less if he wore one part fewer.
+static bool needsAllParts(ITEM_SET set, CharacterInformation& hero) {
+    std::vector<ITEM_SET> parts(static_cast<size_t>(partsOf(set, hero)), set);
+    const auto bonuses = [&] { return GameDataTable::Instance().GetItemSetCompletes(parts).size(); };
+    const size_t all = bonuses();
+    parts.pop_back();
+    return bonuses() < all;
+}
+
 // Counts the empty places that the player has something for. Of two heroes, whoever wears a part of its set comes first.
-// Without an empty place, a finer item for somebody is a reason, too, unless it would part two of a set.
+// Without an empty place, a finer item for somebody is a reason, too, unless it would cost him the bonus of a set.
 Improvement waysToEquip(const PartyHeroes& party) {
     const auto spare = spareItems();
     std::array<size_t, 6> empty{};
@@ -184,10 +193,12 @@ Improvement waysToEquip(const PartyHeroes& party) {
         for (size_t i = 0; i < spare.size(); i++) {
             const auto worn = ownItem(*hero->itemSlots()[i]);
             if (!worn && !spare[i].empty()) fitting += std::ranges::any_of(spare[i], isOfHisSet) ? 11 : 10;
+            const auto isFiner = [&](auto& item) {
+                return item->star_rate > worn->star_rate &&
+                       (item->set_type == worn->set_type || !needsAllParts(worn->set_type, *hero));
+            };
             if (!worn) empty[i]++;
-            else if (partsOf(worn->set_type, *hero) < 2 &&
-                     std::ranges::any_of(spare[i], [&](auto& item) { return item->star_rate > worn->star_rate; }))
-                plain = hero->id;
+            else if (std::ranges::any_of(spare[i], isFiner)) plain = hero->id;
         }
         if (fitting <= most) continue;
         most = fitting;
