@@ -16,7 +16,7 @@ namespace game {
 
 void LeaveSign::onFrame() {
     constexpr float aboveHeads = 2.5f; // metres, also of those who stand behind the place
-    constexpr float edge = 70, chief = 150; // units below the upper edge of the picture: his panel is there
+    constexpr float clock = 114, chief = 150; // units below the upper edge of the picture: their panels are there
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const Camera* camera = Camera::main();
     const bool isFree = hud && camera && hud->uiCamera && hud->urgent && !hud->CurrentSkillObject;
@@ -26,7 +26,7 @@ void LeaveSign::onFrame() {
     if (!isMeant || !Plate) return;
     const Vector3 point = camera->worldToScreen(*signs.front().place + Vector3::up() * aboveHeads);
     const float highest =
-        static_cast<float>(Graphics::height()) - (hud->IsTopTaken() ? chief : edge) * UIRoot::pixelsFor(*Plate);
+        static_cast<float>(Graphics::height()) - (hud->IsTopTaken() ? chief : clock) * UIRoot::pixelsFor(*Plate);
     Plate->transform().setPosition(hud->uiCamera->screenToWorld({point.x, std::min(point.y, highest), 0}));
     if (Object* times = Plate->find("Times")) {
         times->show(signs.front().times > 1);

@@ -339,6 +339,10 @@ TEST_F(Dragging, TheRunnerSendsNobodyElsewhereWhoLeavesAlready) {
     EXPECT_TRUE(goesToPlace(healer()));
     EXPECT_EQ(fighter().object().component<StandingOrder>()->Goal(), goal);
 }
+TEST_F(Dragging, TheRunnerStandsBelowTheClock) {
+    announceAt({-5, 0, 6});
+    EXPECT_LT(runner().top(), Touches::screenRect(*hud->stageProgressContainer->component<Widget>()).y);
+}
 TEST_F(Dragging, AThumbThatRollsOnTheRunnerDragsNobodyBehindHim) {
     healer().transform().setPosition({-0.5f, 0, 0});
     fighter().transform().setLocalScale({2, 2, 2});
