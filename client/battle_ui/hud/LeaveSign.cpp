@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/Units.h"
+#include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "engine/base/Format.h"
@@ -14,6 +15,12 @@
 
 namespace game {
 
+static bool isAnybodyInCircle() {
+    bool isIn = false;
+    eachUnit(names::Player, [&](const PlayerController& hero) { isIn |= !hero.IsDead() && markedPlaceOf(hero); });
+    return isIn;
+}
+
 void LeaveSign::onFrame() {
     constexpr float aboveHeads = 2.5f; // metres, also of those who stand behind the place
     constexpr float clock = 114, chief = 150; // units below the upper edge of the picture: their panels are there
@@ -21,7 +28,7 @@ void LeaveSign::onFrame() {
     const Camera* camera = Camera::main();
     const bool isFree = hud && camera && hud->uiCamera && hud->urgent && !hud->CurrentSkillObject;
     const auto signs = isFree ? UnitSign::Of(*hud->urgent) : std::vector<UnitSign>();
-    const bool isMeant = !signs.empty() && signs.front().place;
+    const bool isMeant = !signs.empty() && signs.front().place && isAnybodyInCircle();
     setShown(Plate, isMeant);
     if (!isMeant || !Plate) return;
     const Vector3 point = camera->worldToScreen(*signs.front().place + Vector3::up() * aboveHeads);

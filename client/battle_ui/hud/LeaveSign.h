@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Above the place that the next blow will strike, if people can leave it: somebody who runs.
+// Above the place that the next blow will strike, as long as heroes have to leave one: somebody who runs.
 class LeaveSign final : public Component {
 public:
     Ref<Object> Plate; // with the child "Times": how often it strikes, one after the other

@@ -326,6 +326,7 @@ TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
     lift();
     World::run(60 * 3); // long before the blow
     for (PlayerController* hero : {&healer(), &caster()}) EXPECT_FALSE(markedPlaceOf(*hero));
+    EXPECT_FALSE(findAny<LeaveSign>()->Plate->isShown()) << "nobody has to leave any more";
     EXPECT_FALSE(wasSentSince(fighter(), 0));
 }
 TEST_F(Dragging, TheRunnerSendsNobodyElsewhereWhoLeavesAlready) {
@@ -340,7 +341,9 @@ TEST_F(Dragging, TheRunnerSendsNobodyElsewhereWhoLeavesAlready) {
     EXPECT_EQ(fighter().object().component<StandingOrder>()->Goal(), goal);
 }
 TEST_F(Dragging, TheRunnerStandsBelowTheClock) {
-    announceAt({-5, 0, 6});
+    const Vector3 farAway{-5, 0, 6};
+    fighter().transform().setPosition(farAway);
+    announceAt(farAway);
     EXPECT_LT(runner().top(), Touches::screenRect(*hud->stageProgressContainer->component<Widget>()).y);
 }
 TEST_F(Dragging, AThumbThatRollsOnTheRunnerDragsNobodyBehindHim) {
