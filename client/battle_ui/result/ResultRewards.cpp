@@ -173,6 +173,7 @@ static Object* raised(Object* popup) {
 }
 
 static constexpr double timeToSee = 2.5; // seconds; the list shows the same for as long as the player likes
+static constexpr double timeToCompare = 4; // what the set of a find does
 static constexpr double timeToRead = 6; // what an admirer is good for
 static constexpr double untilRead = std::numeric_limits<double>::infinity();
 
@@ -190,8 +191,8 @@ bool ResultScript::GoesOn() const {
            UILoadManager::Instance().OpenPanels().size() > panelsBefore;
 }
 
-Task<> ResultScript::UntilPassed(Ref<InfoPopup> popup) {
-    const double end = gameTime() + timeToSee;
+Task<> ResultScript::UntilPassed(Ref<InfoPopup> popup, double most) {
+    const double end = gameTime() + most;
     while (popup && gameTime() < end && !GoesOn()) co_await nextFrame();
     if (popup) popup->SetDestroy();
 }
@@ -206,7 +207,7 @@ Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
     auto* popup = panel ? panel->component<InfoPopup>() : nullptr;
     if (!popup) co_return log::warning("commonHeroScript is null");
     panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
-    if (isFood) co_return co_await UntilPassed(popup);
+    if (isFood) co_return co_await UntilPassed(popup, timeToSee);
     raised(panel);
     hasWaited |= !isFurther;
     co_await untilClosed(popup, isFurther ? timeToRead : untilRead);
@@ -217,7 +218,7 @@ Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {
     auto* popup = panel ? panel->component<CommonItemPopup>() : nullptr;
     if (!popup) co_return log::warning("commonItemScript is null");
     popup->Initialize(itemInfo);
-    co_await UntilPassed(popup);
+    co_await UntilPassed(popup, timeToCompare);
 }
 
 Task<> ResultScript::OpenEtcPanel(RewardInfo reward) {
@@ -225,7 +226,7 @@ Task<> ResultScript::OpenEtcPanel(RewardInfo reward) {
     auto* popup = panel ? panel->component<CommonEtcPopup>() : nullptr;
     if (!popup) co_return log::warning("commonEtcScript is null");
     popup->Initialize(reward);
-    co_await UntilPassed(popup);
+    co_await UntilPassed(popup, timeToSee);
 }
 
 // ---- The player's new level. The town tells what it opens. ----
@@ -240,7 +241,7 @@ Task<> ResultScript::TellNewLevels(NewLevels levels) {
     if (hasLevelGift(levels.before, levels.level)) text += "\n" + localized("Text_LevelUp_Mail");
     setText(popup->content, text);
     setText(popup->amount, format("+{0}", levels.crystals));
-    co_await UntilPassed(popup);
+    co_await UntilPassed(popup, timeToSee);
 }
 
 } // namespace game

@@ -167,7 +167,7 @@ private:
     // Everything small passes by itself beside the buttons, until the player goes on.
     Task<> TellFinds(Shared<ResultPendingInfo> info);
     Task<> TellNewLevels(NewLevels levels);
-    Task<> UntilPassed(Ref<InfoPopup> popup);
+    Task<> UntilPassed(Ref<InfoPopup> popup, double most); // seconds
     bool GoesOn() const;
     size_t panelsBefore = 0; // that were open before the player could touch anything
     bool hasWaited = false; // a new hero did, until the player had seen him
