@@ -71,6 +71,8 @@ static Shared<CharacterInformation> missedHealer(const ResultPendingInfo& result
 }
 
 static std::string adviceOnParty(const ResultPendingInfo& result) {
+    const bool areOthers = std::ranges::any_of(result.players, &ResultPendingInfo::PLAYER_INFO::bRevive);
+    if (areOthers) return ""; // the party that set out had fallen before
     if (const auto healer = missedHealer(result))
         return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
     const auto reserves = reservesFor(result);

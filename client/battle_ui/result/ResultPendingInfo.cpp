@@ -44,7 +44,8 @@ static PLAYER_INFO snapshot(const CharacterStatInfo& stats, bool isFriend, bool 
                      .level = stats.LEVEL,
                      .isLeader = isLeader,
                      .bFriend = isFriend,
-                     .bScenario = stats.scenarioHero};
+                     .bScenario = stats.scenarioHero,
+                     .bRevive = stats.bRevive};
     if (const auto owned = hero.Owned()) hero.exp = owned->exp;
     return hero;
 }

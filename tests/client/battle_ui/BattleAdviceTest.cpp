@@ -24,9 +24,10 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         bool casts;
         WORLD_TYPE world = WORLD_TYPE::DUNGEON;
         float unused = 3;
-        bool isHealerWeak = false;
+        bool isHealerWeak = false, haveOthersFallen = false;
     } cases[] = {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false},
+        {"", {bram}, true, WORLD_TYPE::DUNGEON, 3, false, true},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false}, // who takes the free place
         {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, WORLD_TYPE::DUNGEON, 3, true},
@@ -49,7 +50,8 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         std::vector<PlayerController*> heroes;
         for (const int hero : c.party) {
             heroes.push_back(&ground.realHero(hero, 3, 10, static_cast<int>(heroes.size())));
-            result.players.push_back({.id = heroes.back()->characterInfo->Id, .vnum = hero});
+            result.players.push_back(
+                {.id = heroes.back()->characterInfo->Id, .vnum = hero, .bRevive = c.haveOthersFallen});
         }
         ground.begin(true);
         World::run(2);
