@@ -10,21 +10,26 @@ namespace {
 
 class TouchedSkill : public SkillCasts {
 protected:
-    // The player touches a skill that is ready in 1.4 seconds, and whose target stands in its range.
-    Skill& touchEarly() {
+    // A hero with this skill, and a foe who stands so many metres away.
+    Skill& skillAgainstFoe(float distance, float range) {
         PlayerController& hero = place("hero", names::Player, {0, 0, 0});
-        PlayerController& foe = place("foe", names::Monster, {1, 0, 0});
+        PlayerController& foe = place("foe", names::Monster, {distance, 0, 0});
         ground.begin(true);
         pass(0.1f);
         for (auto* unit : {&hero, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
         hero.bTutorialControl = false;
         auto& skill = hero.object().add<Skill_Attack>();
         skill.owner = hero;
-        skill.Range = 3;
+        skill.Range = range;
         skill.Cost = 10;
         pass(0.1f);
+        return skill;
+    }
+    void touch(Skill& skill) { skill.SelectedSkillInteraction({&unit("foe").object()}); }
+    Skill& touchEarly() { // it is ready in 1.4 seconds, and reaches the foe
+        Skill& skill = skillAgainstFoe(1, 3);
         skill.SetSkillTime(skill.Cost - 1.4f);
-        skill.SelectedSkillInteraction({&foe.object()});
+        touch(skill);
         return skill;
     }
 };
@@ -82,19 +87,10 @@ TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
 
 // He was ready when he set out.
 TEST_F(TouchedSkill, IsNotDelayedByWhatItsGaugeLosesOnTheWay) {
-    PlayerController& hero = place("hero", names::Player, {0, 0, 0});
-    PlayerController& foe = place("foe", names::Monster, {4, 0, 0});
-    ground.begin(true);
-    pass(0.1f);
-    for (auto* unit : {&hero, &foe}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 100000;
-    hero.bTutorialControl = false;
-    auto& skill = hero.object().add<Skill_Attack>();
-    skill.owner = hero;
-    skill.Range = 1;
-    skill.Cost = 10;
-    pass(0.1f);
+    Skill& skill = skillAgainstFoe(4, 1);
+    const PlayerController& hero = unit("hero");
     skill.ForceMaxSkillCost();
-    skill.SelectedSkillInteraction({&foe.object()});
+    touch(skill);
     pass(0.1f);
     ASSERT_TRUE(hero.bMoveState);
     skill.SetSkillTime(skill.Cost - 1.7f);

@@ -4,7 +4,6 @@
 #include "client/battle/skills/Skill_Flop.h"
 #include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_ui/hud/FigureUnder.h"
-#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/battle_ui/hud/SkillButton.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
@@ -695,18 +694,10 @@ TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
 // The choice hides the running man, and takes the next touch.
 TEST_F(Aiming, ATouchOnAFaceSendsNobodyOutOfACircle) {
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
-    auto& strike = monster().object().add<Skill_GlobalEnemy>();
-    strike.owner = monster();
-    strike.Radius = 2;
-    strike.GlobalWake = 60;
-    strike.GlobalAttackCount = 1;
-    Skill_Strikes::AttackInfo series;
-    series.Position = healer().LandPosition();
-    series.StartTime = battleTime() + 60;
-    strike.SetAttackInfo(series);
+    announceAt(healer().LandPosition(), 2);
     tapSkillOfStunned();
     World::run(2);
-    press(Touches::screenRect(*findAny<LeaveSign>()->Plate->below<Widget>()).centre());
+    press(runningMan().centre());
     lift();
     ASSERT_TRUE(hud->HasSentOut(0));
     runUntil([&] { return hud->CurrentSkillObject != nullptr; });

@@ -4,7 +4,6 @@
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_ui/hud/FigureUnder.h"
-#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/draw/Material.h"
@@ -20,22 +19,9 @@ namespace {
 
 class Dragging : public TouchBattle {
 protected:
-    void announceAt(Vector3 place) { // for a minute
-        auto& strike = monster().object().add<Skill_GlobalEnemy>();
-        strike.owner = monster();
-        strike.Radius = 1;
-        strike.GlobalWake = 60;
-        strike.GlobalAttackCount = 1;
-        Skill_Strikes::AttackInfo series;
-        series.Position = place;
-        series.StartTime = battleTime() + 60;
-        strike.SetAttackInfo(series);
-        World::run(5);
-    }
-    static Rect runner() { // the sign above the circle
-        const auto* sign = findAny<LeaveSign>();
-        if (!sign || !sign->Plate->isActive()) throw Error("it is not shown");
-        return Touches::screenRect(*sign->Plate->below<Widget>());
+    void announceAt(Vector3 place) {
+        TouchBattle::announceAt(place);
+        World::run(5); // until its circle is shown
     }
 };
 
@@ -322,7 +308,7 @@ TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
     fighter().transform().setPosition(outside);
     ASSERT_TRUE(healer().ActiveStatus(monster(), EffectType::Bomb, 0, 60, 0, 999, true, true)); // she goes, too
     announceAt({});
-    press(runner().centre());
+    press(runningMan().centre());
     lift();
     World::run(60 * 3); // long before the blow
     for (PlayerController* hero : {&healer(), &caster()}) EXPECT_FALSE(markedPlaceOf(*hero));
@@ -335,7 +321,7 @@ TEST_F(Dragging, TheRunnerSendsNobodyElsewhereWhoLeavesAlready) {
     healer().transform().setPosition({0.3f, 0, 0});
     announceAt({});
     sendTo(fighter(), goal);
-    press(runner().centre());
+    press(runningMan().centre());
     lift();
     EXPECT_TRUE(goesToPlace(healer()));
     EXPECT_EQ(fighter().object().component<StandingOrder>()->Goal(), goal);
@@ -344,14 +330,14 @@ TEST_F(Dragging, TheRunnerStandsBelowTheClock) {
     const Vector3 farAway{-5, 0, 6};
     fighter().transform().setPosition(farAway);
     announceAt(farAway);
-    EXPECT_LT(runner().top(), Touches::screenRect(*hud->stageProgressContainer->component<Widget>()).y);
+    EXPECT_LT(runningMan().top(), Touches::screenRect(*hud->stageProgressContainer->component<Widget>()).y);
 }
 TEST_F(Dragging, AThumbThatRollsOnTheRunnerDragsNobodyBehindHim) {
     healer().transform().setPosition({-0.5f, 0, 0});
     fighter().transform().setLocalScale({2, 2, 2});
     fighter().transform().setPosition({0, 0, 1});
     announceAt({});
-    const Vector2 sign = runner().centre();
+    const Vector2 sign = runningMan().centre();
     press(sign);
     ASSERT_EQ(hud->PickObject(), &fighter().object());
     move(sign, sign + Vector2{0, 14});
@@ -362,7 +348,7 @@ TEST_F(Dragging, ADragFromTheRunnerOnlyTurnsTheFreeCamera) {
     PlayerPrefsScript::SetInt("freecam", 1);
     healer().transform().setPosition({0.3f, 0, 0});
     announceAt({});
-    const Vector2 from = runner().centre();
+    const Vector2 from = runningMan().centre();
     press(from);
     move(from, from + Vector2{200, 0});
     lift();
@@ -549,8 +535,8 @@ TEST_F(Grouping, TheRunnerIsMeantThoughABigFoeStandsBehindHim) {
     chooseAll();
     foe.transform().setPosition({-1.5f, 0, 2});
     World::run(1);
-    ASSERT_TRUE(figureRect(*Camera::main(), foe).contains(runner().centre()));
-    press(runner().centre());
+    ASSERT_TRUE(figureRect(*Camera::main(), foe).contains(runningMan().centre()));
+    press(runningMan().centre());
     lift();
     EXPECT_TRUE(hud->HasSentOut(0));
 }

@@ -3,9 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "client/battle/Units.h"
+#include "client/battle/skills/Skill_GlobalEnemy.h"
+#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/widgets/Touches.h"
 #include "tests/Tap.h"
 #include "tests/client/battle/BattleGround.h"
 
@@ -78,6 +81,24 @@ protected:
         for (auto& object : Battle::Current()->Monsters())
             if (isAlive(object)) return *unitOf(object.get());
         throw Error("there is no monster");
+    }
+    // The monster will strike there in a minute.
+    static Skill_GlobalEnemy& announceAt(Vector3 place, float radius = 1) {
+        auto& strike = monster().object().add<Skill_GlobalEnemy>();
+        strike.owner = monster();
+        strike.Radius = radius;
+        strike.GlobalWake = 60;
+        strike.GlobalAttackCount = 1;
+        Skill_Strikes::AttackInfo series;
+        series.Position = place;
+        series.StartTime = battleTime() + strike.GlobalWake;
+        strike.SetAttackInfo(series);
+        return strike;
+    }
+    static Rect runningMan() { // the sign above that place
+        const auto* sign = findAny<LeaveSign>();
+        if (!sign || !sign->Plate->isActive()) throw Error("The running man is not shown.");
+        return Touches::screenRect(*sign->Plate->below<Widget>());
     }
     int heroCount() const { return static_cast<int>(heroes.size()); }
 

@@ -6,7 +6,6 @@
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/skills/Skill_GlobalEnemy.h"
 #include "client/battle_ui/hud/FigureUnder.h"
-#include "client/battle_ui/hud/LeaveSign.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
 #include "client/records/LobbyRecords.h"
@@ -71,18 +70,7 @@ protected:
         return Touches::screenRect(*hud->skillButtons[1]->find("Skill1")->below<Area>()).centre();
     }
 
-    void callDown(Vector3 place) { // the monster strikes there in a minute
-        auto& strike = monster().object().add<Skill_GlobalEnemy>();
-        strike.owner = monster();
-        strike.Radius = 1;
-        strike.GlobalWake = 60;
-        strike.GlobalAttackCount = 1;
-        strike.CanBeSpoilt = true;
-        Skill_Strikes::AttackInfo series;
-        series.Position = place;
-        series.StartTime = battleTime() + 60;
-        strike.SetAttackInfo(series);
-    }
+    void callDown(Vector3 place) { announceAt(place).CanBeSpoilt = true; }
 
     void strikeTwo(Vector3 fighterAt = {5, 0, 2}) { // from the circle, in which the healer and the caster stand
         runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
@@ -651,7 +639,7 @@ TEST_F(DangerTest, TheRunningManLeadsAllOut) {
     ASSERT_NO_FATAL_FAILURE(strikeTwo(inside));
     monster().object().component<Skill_GlobalEnemy>()->CanBeSpoilt = false; // else the sign is over his head
     World::run(2);
-    press(Touches::screenRect(*findAny<LeaveSign>()->Plate->below<Widget>()).centre());
+    press(runningMan().centre());
     lift();
     World::run(5);
     for (auto& hero : heroes) EXPECT_TRUE(hero->StayMode());
