@@ -326,8 +326,8 @@ constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent
 // stages of their own visits do not wait for that.
 constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
                                                  {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
-// What the first victory on a stage brings to wear, in place of whatever is drawn there, but of the sets that the stage's sheet
-// names. Of each set there are as many pieces as it needs, and the next ones are not far. The lesson after 1-5 puts on the sword.
+// The item that the first victory on a stage brings, instead of a drawn one. Its set is one that the stage's sheet names, and
+// the items of a few stages complete that set. The lesson after 1-5 puts on the sword.
 struct Find {
     int stage;
     const char *type, *box; // a row of itemperdata

@@ -50,7 +50,7 @@ void QuestCompleteScript::GoAside() {
     if (free) place->target = free;
 }
 
-// Whoever reads a box or changes the settings sees it afterwards.
+// While a box or the settings are open, the notice is invisible and its time does not run.
 void QuestCompleteScript::onFrame() {
     GoAside();
     const bool hasToWait = MessageBox::waitCount > 0 || WorldMapScript::IsShown("OptionPanel");

@@ -75,7 +75,7 @@ Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
     SetMiddleMenu(false);
     HideMap();
     if (IsShown("GuildRaid")) object().send("CloseGuildRaid");
-    UILoadManager::Instance().AllClose(); // it would cover the heroes
+    UILoadManager::Instance().AllClose(); // open panels would cover the heroes
     TellTop("SetBasePortrait");
     currentMenu = ECurrentMenu::Inventory;
     if (Object* panel = Panel(inventory)) {
@@ -105,7 +105,7 @@ void WorldMapScript::InvokeCloseInventory() {
 
 Task<> WorldMapScript::ReturnToDungeon() {
     const ECurrentMenu dungeon = InventoryMenu::dungeon;
-    co_await ShowTownMapProcess(false); // he only passes through
+    co_await ShowTownMapProcess(false); // the player only passes through
     if (currentMenu == ECurrentMenu::Town) ReopenMenu(dungeon); // else the player has gone elsewhere
 }
 

@@ -136,7 +136,7 @@ public:
     void CloseDungeonToolTip();
     void SwitchSubMenuToShowTownMap();
 
-    Task<> ShowTownMapProcess(bool greets = true); // it ends when all greetings are closed
+    Task<> ShowTownMapProcess(bool greets = true); // with greetings, it ends when they are closed
     Task<> ShowWorldMapProcess();
     Task<> InitializeThemeAndPartyProcess();
     Task<> SwitchWorldToQuestProcess();

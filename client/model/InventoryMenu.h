@@ -24,7 +24,7 @@ struct InventoryMenu {
     static inline int64_t partner = 0; // who gives him a star: then the menu of growth opens at his promotion
     static inline std::pair<int64_t, int64_t> agreedStar; // from whom to whom; the player need not be asked again
     static inline bool IsDefeatResultGo = false; // closing it leads to the world map
-    static inline ECurrentMenu dungeon = ECurrentMenu::NONE; // or back to this one
+    static inline ECurrentMenu dungeon = ECurrentMenu::NONE; // if set, back to this dungeon instead
 
     // The argument of its operation "Initialize".
     struct Opening {

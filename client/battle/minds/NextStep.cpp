@@ -193,7 +193,7 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
     Object* nearest = nullptr;
     float shortest = 0;
     int walkingIn = 0;
-    constexpr float last = 1000; // metres
+    constexpr float behindAll = 1000; // metres: more than any distance on the ground
     eachUnit(EnemyTag(), [&](PlayerController& enemy) {
         const bool sleepsOn = isLed(*this) ? enemy.object().component<LeftAlone>() != nullptr : isAsleep(enemy);
         if (&enemy == this || enemy.IsDead() || enemy.IsAirHolding() || sleepsOn || enemy.IsInvisible() ||
@@ -205,7 +205,7 @@ Object* PlayerController::FindNearestEnemy(int* outside) const {
         }
         float far = distance(LandPosition(), enemy.LandPosition());
         if (battle && enemy.LandPosition().length() > battle->GroundSize) far += battle->GroundSize;
-        if (enemy.IsSleep()) far += last;
+        if (enemy.IsSleep()) far += behindAll;
         if (nearest && far >= shortest) return;
         nearest = &enemy.object();
         shortest = far;

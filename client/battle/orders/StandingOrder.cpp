@@ -192,7 +192,8 @@ void StandingOrder::LookBack() {
         hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
 }
 
-// Whoever is thrown out of a circle has not escaped. Who falls inside can still do so, and who falls outside has done so.
+// A hero whom a blow throws out of a circle earns no praise for his escape. One who only falls down, inside or outside, still
+// does.
 void StandingOrder::NoteThrow() {
     PlayerController& hero = Hero();
     const bool isInside = isInStruckPlace(hero, hero.LandPosition());
@@ -354,7 +355,8 @@ static float roomBetween(const PlayerController& hero, const PlayerController& o
     return room;
 }
 
-static void sendBeside(std::vector<PlayerController*> heroes, std::optional<Vector3> place) { // nothing: where they are
+// Without a place, each hero goes to the nearest free ground.
+static void sendBeside(std::vector<PlayerController*> heroes, std::optional<Vector3> place) {
     const auto goal = [&](const PlayerController& hero) { return place.value_or(hero.LandPosition()); };
     std::ranges::stable_sort(heroes, {}, [&](const PlayerController* hero) { // friends make room for a bomb
         return std::pair(!hero->Has(EffectType::Bomb), distance(hero->LandPosition(), goal(*hero)));
@@ -408,7 +410,7 @@ bool goesToPlace(const PlayerController& hero) {
 }
 bool leavesDanger(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
-    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove"; // that goes first
+    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove"; // the skill goes first
     return order && !isAtCast && (order->IsOnTheWay() || isAlive(order->Foe())) &&
            isInStruckPlace(hero, hero.LandPosition());
 }

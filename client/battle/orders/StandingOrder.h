@@ -12,7 +12,8 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// Of a bomb that the hero had when he was sent.
+// How far a hero has come with the bomb that he had when he was sent. It stands outside of the class because clang 19 cannot
+// use default values of a nested struct there.
 struct Delivery {
     bool hasMet = false; // the foe
     bool hasRoom = false; // friends step aside, and one has said why
@@ -85,8 +86,8 @@ private:
     std::optional<Vector3> place;
     float nearest = 0; // metres that he has come to it
     bool isThere = false;
-    bool wasTold = false; // that he has escaped; or he was thrown, and has not
-    bool stoodInside = false; // of such a place, when he last stood
+    bool wasTold = false; // he was praised for his escape, or was thrown out and earns no praise
+    bool stoodInside = false; // a circle, when he was last on his feet
     float restsUntil = 0; // battle time: he was badly hurt when he was sent there
 };
 
@@ -96,7 +97,7 @@ void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend fo
 
 // One order for several. On the ground they stand beside each other, a bomb far enough from everybody.
 void sendTo(const std::vector<PlayerController*>& heroes, Vector3 place);
-void sendOut(const std::vector<PlayerController*>& heroes); // the shortest way out of where a blow will fall
+void sendOut(const std::vector<PlayerController*>& heroes); // of circles, each by his shortest way
 void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy);
 // Whom such an order sends against a foe: healers go on with their work, unless they are alone.
 std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes);

@@ -79,7 +79,7 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
 }
 
 // Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, or its bearer would
-// not go where he is sent. A circle does not.
+// not go where he is sent. Circles do not make room, so he leaves them like everybody else.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
     constexpr float clear = 0.45f, step = 0.2f; // his whole figure is outside
     constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand

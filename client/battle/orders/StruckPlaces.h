@@ -66,7 +66,7 @@ Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along);
 Vector3 keptOutside(const PlayerController& unit, Vector3 step); // where such a step may lead
 bool isHeldBack(const PlayerController& unit); // it walks, and has to think again
 // Whether a cast at its target would take the hero into such a place, or away from where the player wants him. Auto then
-// waits. What the player has touched never does.
+// waits with the skill. A skill that the player has touched does not wait.
 bool leadsAstray(const Skill& skill);
 
 } // namespace game

@@ -51,7 +51,7 @@ public:
     void StatusProcess(float deltaTime);
     void Clear();
     void ClearStatus(EffectType type);
-    // Those that nobody has brought, and that a new one of this strength and duration replaces.
+    // Ends the entries without an attacker that are neither stronger nor longer than a new one with these values.
     void ClearOutdone(EffectType type, float amount, float duration);
     void ModifyStatusAmount(EffectType type, float factor); // rates become amounts
     float DecAmount(EffectType type, float decAmount);      // returns what the pool did not absorb

@@ -30,7 +30,7 @@ bool isForbiddenSkills(const PlayerController& unit) {
 }
 
 void protect(PlayerController& unit, float spared, float seconds) {
-    unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds); // its icon would count each renewal
+    unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds); // else the icon counts them all
     unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, 0, certain, true, true);
 }
 float sparedShare(const PlayerController& unit) {

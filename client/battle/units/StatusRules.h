@@ -14,8 +14,9 @@ inline constexpr float certain = 999; // the accuracy of a status that nobody re
 
 const char* motionOf(const PlayerController& unit); // all that it does; null: it is free
 bool isForbiddenSkills(const PlayerController& unit);
-void protect(PlayerController& unit, float spared, float seconds); // of each blow
-float sparedShare(const PlayerController& unit); // by the strongest protection, or by its skills, which add up
+void protect(PlayerController& unit, float spared, float seconds); // takes this share off each blow
+// The share that is taken off each blow. Protections by skills add up; of the others only the strongest counts.
+float sparedShare(const PlayerController& unit);
 const char* unhealedWordsOf(const PlayerController& unit); // null: it can be healed
 bool holdsAnybody(const PlayerController& unit); // an enemy suffers from what ends with the unit
 std::vector<Ref<PlayerController>> heldBy(const PlayerController& unit); // those enemies

@@ -335,8 +335,7 @@ bool UIBattleHUD::IsOnHero(const Pick& hit) const {
     return camera && hero && isOnFigure(*camera, gestureFrom.value_or(Input::pointer()), *hero);
 }
 
-// A touch is an order for the group that is there already or for all in a circle, or chooses somebody, and a thumb is never
-// quite still.
+// A thumb is never quite still. Where a touch is an order or a choice, it may move farther before it counts as a drag.
 float UIBattleHUD::DragBegins() const {
     return HasGroup() || isAiming || isOnLeaveSign ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins;
 }
@@ -354,7 +353,7 @@ static bool isSentToSafety(const PlayerController& hero) {
     return order && order->IsOnTheWay() && !isInStruckPlace(hero, *order->Goal());
 }
 
-// A touch on the sign of somebody who runs does what it shows. Whoever is on his way out goes where the player has sent him.
+// A touch on the running man sends all heroes out of circles. A hero who is on his way to a safe place already keeps his order.
 void UIBattleHUD::SendOutOfCircles() {
     auto heroes = OwnHeroes();
     std::erase_if(heroes, [](const PlayerController* hero) { return !markedPlaceOf(*hero) || isSentToSafety(*hero); });
@@ -378,7 +377,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         SetPickDragMode(false);
         if (isOnWorld) hit = FindPick();
         else LetTimeRun();
-        if (isOnLeaveSign && isMonster(hit.object)) hit = {}; // who stands behind the sign
+        if (isOnLeaveSign && isMonster(hit.object)) hit = {}; // he only stands behind the sign
         mayBecomeBox = isOnWorld && !IsFreeCam() && DragRect && !IsOnHero(hit);
         if (isOnWorld && TouchForGroup(hit)) return;
         const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;

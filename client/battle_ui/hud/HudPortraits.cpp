@@ -126,7 +126,7 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
 }
 
-// Whoever feels each blow on him and on those to whom he is tied. Null: he is free.
+// The unit that feels each blow on those who are tied to this one, perhaps itself. Null: it is not tied.
 static const PlayerController* takerFor(const PlayerController& unit) {
     const PlayerController* taker = nullptr;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {

@@ -87,7 +87,8 @@ void UIBattleHUD::EndHold() {
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
 }
 
-// Some faces are crossed out because of a sleeper. Those who shine tell it themselves.
+// Whether a face is crossed out because the blow could wake a sleeper. Faces of foes who throw blows back are crossed out, too,
+// and explain it themselves.
 static bool couldWakeAnybody(const Skill& skill, const std::vector<Ref<Object>>& candidates) {
     return std::ranges::any_of(candidates, [&](auto& object) {
         const PlayerController* unit = unitOf(object.get());

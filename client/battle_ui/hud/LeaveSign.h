@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Above the place that the next blow will strike, as long as heroes have to leave one: somebody who runs.
+// The running man above the place where the next blow will fall. He is shown while a hero stands in such a place.
 class LeaveSign final : public Component {
 public:
     Ref<Object> Plate; // with the child "Times": how often it strikes, one after the other

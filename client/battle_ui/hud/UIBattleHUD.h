@@ -488,7 +488,7 @@ public:
     void UpdatePickupSelection();
     void UpdateCameraInput();
     bool IsFreeCam() const;
-    bool HasSentOut(double since) const { return sentOutAt > since; } // real time: by a touch on the running man
+    bool HasSentOut(double since) const { return sentOutAt > since; } // with the running man; real time
 
 private:
     struct Pick { // what is under the finger: a unit, a place on the ground, or nothing
@@ -559,7 +559,7 @@ private:
     std::vector<Ref<Object>> ways; // copies of the line in use
     Ref<Object> wayOf; // that line
     bool isOnLeaveSign = false; // the finger went down there
-    double sentOutAt = -1;
+    double sentOutAt = -1; // real time of the last touch on the running man
     bool isTouchOrder = false; // the finger has not come from a hero, and points at what is below it
     bool isBoxDrawn = false; // since the finger went down
     bool mayBecomeBox = false; // the drag has not begun on a hero, but beside one or on a foe

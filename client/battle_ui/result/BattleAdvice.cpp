@@ -71,8 +71,8 @@ static Shared<CharacterInformation> missedHealer(const ResultPendingInfo& result
 }
 
 static std::string adviceOnParty(const ResultPendingInfo& result) {
-    const bool areOthers = std::ranges::any_of(result.players, &ResultPendingInfo::PLAYER_INFO::bRevive);
-    if (areOthers) return ""; // the party that set out had fallen before
+    const bool isSecondParty = std::ranges::any_of(result.players, &ResultPendingInfo::PLAYER_INFO::bRevive);
+    if (isSecondParty) return ""; // the player could choose it only from those who were left
     if (const auto healer = missedHealer(result))
         return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
     const auto reserves = reservesFor(result);

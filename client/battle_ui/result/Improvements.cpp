@@ -192,7 +192,9 @@ Improvement waysToEquip(const PartyHeroes& party) {
         const auto isOfHisSet = [&](auto& item) { return partsOf(item->set_type, *hero) > 0; };
         for (size_t i = 0; i < spare.size(); i++) {
             const auto worn = ownItem(*hero->itemSlots()[i]);
-            if (!worn && !spare[i].empty()) fitting += std::ranges::any_of(spare[i], isOfHisSet) ? 11 : 10;
+            constexpr int place = 10, partOfSet = 1; // six parts weigh less than one more place
+            if (!worn && !spare[i].empty())
+                fitting += place + (std::ranges::any_of(spare[i], isOfHisSet) ? partOfSet : 0);
             const auto isFiner = [&](auto& item) {
                 return item->star_rate > worn->star_rate &&
                        (item->set_type == worn->set_type || !needsAllParts(worn->set_type, *hero));

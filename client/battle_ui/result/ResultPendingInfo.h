@@ -29,7 +29,7 @@ struct ResultPendingInfo {
         bool isLeader = false;
         bool bFriend = false;
         bool bScenario = false;
-        bool bRevive = false; // was sent when the party had fallen
+        bool bRevive = false; // came when the first party had fallen
 
         bool isOwn() const { return !bFriend && !bScenario; }
         Shared<CharacterInformation> Owned() const; // null for guests, and for heroes that are gone

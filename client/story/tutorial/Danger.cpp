@@ -60,7 +60,7 @@ std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
     auto stop = striker && announcesBlow(*striker) ? stopBlow(*striker, "") : std::nullopt;
     if (stop) return stop;
     if (striker && KeepsSkill() && canBeStopped(*striker, timeToBlow(*striker)))
-        return {}; // as soon as a skill is ready
+        return {}; // a skill will be ready in time: she speaks then
     const bool isEarly = sign->Is(DangerSign::IsOnButtons) && !Battle::IsAutoMode() && !isHarmShown();
     return isEarly ? std::nullopt : answer->help(unit, answerOf);
 }

@@ -114,7 +114,7 @@ bool TutorialScript::LeadsOneByOne(UIBattleHUD& hud) {
     return true;
 }
 
-// Nobody moves while time waits: that one less is marked and named shows that an order counts.
+// Heroes do not move while time stands still. Marks and words leave out those who have their order, to show that it counts.
 void TutorialScript::SpeakOfNext(const PlayerController& hero) {
     for (Object& mark : objectsWithTag("TutorialObject"))
         if (const PlayerController* unit = unitOf(mark.parent());
@@ -126,7 +126,7 @@ void TutorialScript::SpeakOfNext(const PlayerController& hero) {
     step->Description_Nimue = dangerWords(rows->front()->Description_Nimue, {"", localized(hero.characterInfo->NAME)});
     shown = step;
     ShowGuide(*step);
-    shownOn = {}; // she stands aside again when the buttons, which a drag hides, are back
+    shownOn = {}; // a drag hides the buttons: she looks for room again when they are back
 }
 
 // Whoever has sent nobody sees once more how it is done. She does not insist.

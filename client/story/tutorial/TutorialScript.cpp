@@ -245,7 +245,10 @@ void TutorialScript::onFrame() {
         for (auto& rim : rims) setShown(rim, !hasToWait);
         setShown(oldFingerContainer, !hasToWait);
     }
-    if (hasToWait) return void(shownAt += realFrameTime());
+    if (hasToWait) {
+        shownAt += realFrameTime(); // a step that waits is not being shown
+        return;
+    }
     if (currentData && WaitsForHand()) lastAsked = realTime();
     else if (currentData) RealSetTutorial();
     if (hideGuideAt > 0 && realTime() >= hideGuideAt) InvokeNimueHide();
