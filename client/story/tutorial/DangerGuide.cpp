@@ -161,8 +161,8 @@ void DangerGuide::TellLater(const std::string& what) {
 // A blow that can still be stopped shows so by its sign, which is explained by a danger of its own. Only some need words, once.
 static std::string stopping(const TutorialData& row) { return row.Condition + "_Stop"; }
 bool DangerGuide::HasToTellToStop(const Known& known) {
-    return known.danger.IsAboutBlow() ||
-           (Localization::has(known.row->Description_Nimue + "_Stop") && !isTold(stopping(*known.row)));
+    const bool isNew = !known.hasToldToStop && !isTold(stopping(*known.row));
+    return known.danger.IsAboutBlow() || (isNew && Localization::has(known.row->Description_Nimue + "_Stop"));
 }
 
 std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerController* concerned) const {
@@ -218,7 +218,8 @@ void DangerGuide::onFrame() {
             const auto help = AnswerTo(*known, known->unit.get());
             if (!help || (help->skill && !help->skill->EnoughCost()) != isLate || !MaySpeakOf(*known, *help)) continue;
             Speak(*known, *help);
-            if (!help->stopped || known->danger.IsAboutBlow()) untold->erase(known); // else it is still to be seen
+            if (!help->stopped || known->danger.IsAboutBlow()) untold->erase(known);
+            else known->hasToldToStop = true; // the danger itself is still to be seen
             return;
         }
 }

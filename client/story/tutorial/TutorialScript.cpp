@@ -13,6 +13,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/ui/QuitQuestion.h"
 #include "engine/base/Text.h"
 #include "engine/core/Template.h"
@@ -271,7 +272,10 @@ void TutorialScript::onFrame() {
     LetTouchesThrough();
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
     const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // with Auto, nobody may be looking
-    if (isOrder && !mayWait && realTime() - shownAt > longestOrder) return GiveUp();
+    if (isOrder && !mayWait && realTime() - shownAt > longestOrder) {
+        if (ShowsDanger()) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 0); // the next fight tells it
+        return GiveUp();
+    }
     if (!IsAsking() || !Input::wentDown(Key::Back)) return;
     Input::use(Key::Back);
     if (nextTouch && nextTouch->isActive()) OnNext();

@@ -705,6 +705,33 @@ TEST_F(DangerTest, WithAutoTheFightGoesOnByItself) {
     World::run(5);
     EXPECT_FALSE(words());
     EXPECT_FALSE(standsStill());
+    EXPECT_EQ(PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Ice")), 0) << "nobody may have read it";
+}
+
+TEST_F(DangerTest, SaysOnceInAFightHowToStopABlowThoughNobodyReadsIt) {
+    Localization::merge("KEY,English\nText_Danger_Mark_Stop,{0} stops {1}\n");
+    Skill& stun = *fighter().skills[0];
+    const auto tellsToStop = [&] {
+        runUntil([&] { return healer().CanMove() && fighter().IsReady() && fighter().CanUseSkill(); });
+        callDown(healer().LandPosition());
+        fighter().transform().setPosition(monster().LandPosition() + Vector3{-2, 0, 0});
+        stun.ForceMaxSkillCost();
+        return tells("Danger_Mark_Stop");
+    };
+    ASSERT_TRUE(tellsToStop());
+    World::run(5);
+    Input::tap(soupButton()); // he was about to press it, and has read nothing
+    World::run(6);
+    ASSERT_FALSE(words());
+    hud->CancelSkillInteraction();
+    World::run(60 * 12);
+    ASSERT_TRUE(tellsToStop());
+    setAuto(true);
+    World::run(60 * 26);
+    ASSERT_FALSE(words());
+    setAuto(false);
+    World::run(60 * 12);
+    EXPECT_FALSE(tellsToStop());
 }
 
 TEST_F(DangerTest, TeachesToKeepWhatAutoHasSpent) {
