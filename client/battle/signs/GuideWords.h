@@ -28,6 +28,7 @@ struct DangerHelp {
     Ref<Object> hero; // whom he drags; null: nobody
     Vector3 to;
     bool isForAll = false; // one order for everybody does it
+    Ref<Object> button; // that he presses, if it is no skill's
 };
 
 // What the player has done since the danger began.

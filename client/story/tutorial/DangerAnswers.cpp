@@ -8,11 +8,13 @@
 #include "client/battle/blows/BlowStopping.h"
 #include "client/battle/blows/Debut.h"
 #include "client/battle/dangers/SkillHarm.h"
+#include "client/battle/dangers/Sleeper.h"
 #include "client/battle/orders/StandingOrder.h"
 #include "client/battle/orders/StruckPlaces.h"
 #include "client/battle/units/LeftAlone.h"
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/battle_ui/hud/SkillButton.h"
+#include "client/battle_ui/hud/UIBattleHUD.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 
@@ -350,6 +352,12 @@ std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
 }
 
 static std::optional<DangerHelp> look(Unit&, Text) { return DangerHelp(); }
+static std::optional<DangerHelp> spare(Unit& foe, Text) {
+    const bool wouldWake = Battle::IsAutoMode() && foe.object().component<Sleeper>();
+    const UIBattleHUD* hud = wouldWake ? UIBattleHUD::Current() : nullptr;
+    const bool canStop = hud && hud->autoSkillButton && hud->autoSkillButton->isActive();
+    return canStop ? DangerHelp{.button = hud->autoSkillButton} : DangerHelp();
+}
 static bool isNeverGiven(const Unit&, Text, const DangerDeeds&) { return false; }
 
 bool isHarmShown() {
@@ -369,7 +377,7 @@ static const DangerAnswers common({
     {"DragBeside", dragBeside, wasSentBeside},
     {"Stop", stopBlow, wasAimedAt, nullptr, nullptr, true},
     {"Look", look, isNeverGiven},
-    {"Spare", look, isNeverGiven, nullptr, nullptr, true},
+    {"Spare", spare, isNeverGiven, nullptr, nullptr, true},
 });
 
 } // namespace game

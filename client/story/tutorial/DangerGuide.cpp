@@ -250,7 +250,8 @@ static std::string sideBeside(const PlayerController& unit, const DangerHelp& he
     const auto isFree = [&](Vector3 place) {
         return !camera || camera->worldToScreen(place).x < free * static_cast<float>(Graphics::width());
     };
-    return isFree(unit.LandPosition()) && (!help.hero || isFree(help.to)) ? "RIGHT" : "LEFT";
+    const bool isCornerFree = !help.button; // it is one of the switches there
+    return isCornerFree && isFree(unit.LandPosition()) && (!help.hero || isFree(help.to)) ? "RIGHT" : "LEFT";
 }
 
 // The key of what fits to this moment. Without such a text the usual one does.
@@ -292,7 +293,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
                       helper = hero ? localized(hero->characterInfo->NAME) : "",
                       endangered = victim ? localized(victim->characterInfo->NAME) : "";
     const std::string words = wordsFor(known.row->Description_Nimue, help);
-    const Object* button = help.skill ? buttonOf(*help.skill) : nullptr;
+    const Object* button = help.button ? help.button.get() : help.skill ? buttonOf(*help.skill) : nullptr;
     const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost() && help.skill->castByAuto;
     const bool teachesAuto = isSpent && !isTold(autoSpends);
     // The last touch is the answer, if that is due now.
@@ -305,7 +306,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         if (button) row->ScreenData = boxAround(*button, isAnswered);
         return row;
     };
-    const bool isDue = help.hero || (help.skill && !help.isLater);
+    const bool isDue = help.hero || help.button || (help.skill && !help.isLater);
     const bool isOther = help.stopped && !known.danger.IsAboutBlow(); // than what the danger itself needs
     Rows<TutorialData> steps = {
         step(isOther ? stopping(*known.row) : known.row->Condition, words, isDue && !teachesAuto)};

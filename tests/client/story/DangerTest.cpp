@@ -340,6 +340,28 @@ TEST_F(DangerTest, SpeaksOfASleeperWhenAButtonShowsHisFace) {
     EXPECT_TRUE(speaks(false)) << "Auto would wake him";
 }
 
+// Whoever touches anything else would let Auto wake him.
+TEST_F(DangerTest, PointsAtAutoBesideASleeper) {
+    setAuto(true);
+    hud->Initialize_AutoButton();
+    monster().characterInfo->No = 900100;
+    monster().object().add<Sleeper>();
+    monster().transform().setPosition({0, 0, 1});
+    ASSERT_TRUE(tells("Danger_Sleeper"));
+    EXPECT_EQ(words()->ShownStep()->NimueType, "LEFT") << "or she would stand before it";
+    touch(Touches::screenRect(*hud->autoSkillButton->below<Area>()).centre());
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(Battle::IsAutoMode());
+}
+
+TEST_F(DangerTest, DoesNotPointAtAutoBesideOthersToSpare) {
+    setAuto(true);
+    hud->Initialize_AutoButton();
+    harm(monster(), EffectType::DamageReflection, 30);
+    ASSERT_TRUE(tells("Danger_Spotless"));
+    EXPECT_EQ(words()->ShownStep()->ScreenData, "");
+}
+
 // She points at one button, but any skill that helps may be taken, at once.
 TEST_F(DangerTest, TakesEverySkillThatHelps) {
     for (auto& hero : heroes)
