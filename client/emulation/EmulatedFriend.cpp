@@ -52,13 +52,16 @@ Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, s
     return player;
 }
 
-// They play on while the player knows them.
-void seeAgain(const Players& players) {
-    for (auto& [id, player] : players) player->lastPlayTime = lastSeen(id, UserDataManager::Now());
+// They play on while the player knows them, and get on as fast as he does.
+void seeAgain(const Beginning& beginning, const Players& players) {
+    for (auto& [id, player] : players) {
+        player->lastPlayTime = lastSeen(id, UserDataManager::Now());
+        beginning.MeasureFriend(*player);
+    }
 }
 
-ListOf<FriendInformation> listOf(const Players& players) {
-    seeAgain(players);
+ListOf<FriendInformation> listOf(const Beginning& beginning, const Players& players) {
+    seeAgain(beginning, players);
     auto list = make<std::vector<Shared<FriendInformation>>>();
     for (auto& [id, player] : players) list->push_back(player);
     return list;
@@ -98,9 +101,8 @@ Request<> EmulatedSocialRequests::GetGameFriendList() {
     MakeFriends();
     for (auto& player : std::exchange(State<Acquaintances>().acceptedFriends, {}))
         friendInfos->set(player->pzguid, player);
-    seeAgain(*friendInfos);
+    seeAgain(*beginning, *friendInfos);
     for (auto& [id, player] : *friendInfos) {
-        beginning->MeasureFriend(*player);
         if (WasSetBack(player->nextFriendshipSendableDate)) player->nextFriendshipSendableDate = Now();
         if (WasSetBack(player->nextFriendUsableDate)) player->nextFriendUsableDate = Now();
     }
@@ -123,7 +125,7 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendLis
         const int64_t id = firstProposed + 100 * number;
         met.recommendFriendDict->set(id, stranger(*beginning, id, std::to_string(id), friendName(name)));
     }
-    responseSuccess(listOf(*met.recommendFriendDict));
+    responseSuccess(listOf(*beginning, *met.recommendFriendDict));
 }
 
 // There is a player of every name that players can have.
@@ -221,7 +223,7 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetAddAwaitingList(
             met.awaitingDict->set(pzguid, stranger(*beginning, pzguid, kId, friendName(name), level));
     }
     hasNewFriendEvent = !met.awaitingDict->empty();
-    response(listOf(*met.awaitingDict));
+    response(listOf(*beginning, *met.awaitingDict));
 }
 
 Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRequestAddFriendList(
@@ -229,7 +231,7 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRequestAddFriendLi
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
     if (!met.requestAddDict) met.requestAddDict = make<Players>();
-    response(listOf(*met.requestAddDict));
+    response(listOf(*beginning, *met.requestAddDict));
 }
 
 // One in ten players has too many friends. They come and go, so he may accept at the next try.
@@ -289,7 +291,7 @@ Request<Shared<std::vector<int64_t>>> EmulatedSocialRequests::SendFriendshipMail
     co_await WaitForRandom();
     MakeFriends();
     auto served = make<std::vector<int64_t>>();
-    auto friends = *listOf(*friendInfos);
+    auto friends = *listOf(*beginning, *friendInfos);
     FriendOrder::Stored().Sort(friends); // the points may not suffice for the end of the list
     for (auto& player : friends) {
         if (!whyNotSendHeart(*this).empty()) break;

@@ -257,6 +257,9 @@ TEST_F(FirstHour, FriendsAreAsFarAsThePlayerAndStaySo) {
     best.star_rate = 3;
     best.level = 20;
     player.userinfo->level = 9;
+    const auto asked = device.ask(player.social().GetRequestAddFriendList());
+    ASSERT_FALSE(asked->empty());
+    for (auto& other : *asked) EXPECT_FALSE(differs(*other)) << other->name;
     device.run(player.social().GetGameFriendList());
     ASSERT_FALSE(player.friendInfos->empty());
     for (auto& [id, other] : *player.friendInfos) {
