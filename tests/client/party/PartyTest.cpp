@@ -437,6 +437,25 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
+// Against players a healer counts like the others: the button would take him out again.
+TEST_F(PartyRoad, ShowsNoMoreStrengthThanThatOfTheStrongestHeroes) {
+    Localization::merge("KEY,English\nText_Party_Strength,{0}\n");
+    auto& party = open({.world = WORLD_TYPE::ARENA_OFFENSE, .act = 1, .stage = 1});
+    const auto strength = [&] {
+        std::string digits = party.strength->text;
+        std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+        return toInt(digits);
+    };
+    const int most = strength();
+    TempPartyInfo& heroes = party.temp_parties[party.LastActivePartyIndex()];
+    for (auto& [id, hero] : *player.charInfo) {
+        if (!heals(*hero->proto()) || heroes.FindIndex(id) >= 0) continue;
+        heroes.heroesInfo[4] = hero;
+        party.RefreshPartySlots();
+        EXPECT_LE(strength(), most) << hero->vnum;
+    }
+}
+
 TEST_F(PartyRoad, ClosesTheMenuOfOrdersWhenThePlayerGoesOn) {
     Object& screen = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3}).object();
     const Object& menu = *screen.find("HeroList")->find("Orders");
