@@ -32,8 +32,12 @@ struct Mqtt::Link {
         if (state == State::Connected && lost) news.push_back({.lost = true});
         state = State::Ended;
     }
+    // Nobody reads longer texts, nor so many at once. They must not fill the memory, whatever a broker sends.
     void add(std::string topic, std::string text) {
+        constexpr size_t longest = 64 * 1024, most = 1000;
+        if (text.size() > longest) return;
         std::lock_guard guard(lock);
+        if (news.size() == most) news.pop_front();
         news.push_back({std::move(topic), std::move(text)});
     }
     template <class F>

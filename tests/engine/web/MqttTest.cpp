@@ -132,3 +132,16 @@ TEST(MqttScript, ReplacesTheBroker) {
     script.reachable = false;
     EXPECT_FALSE(Mqtt("broker", 1883, "1001").isConnected());
 }
+
+TEST(MqttScript, KeepsTheLatestMessagesOnly) {
+    MqttScript script;
+    Mqtt client("broker", 1883, "1001");
+    client.subscribe({"a"});
+    for (int i = 0; i < 5000; i++) script.send("a", std::to_string(i));
+    script.send("a", std::string(1'000'000, 'x'));
+    std::vector<std::string> kept;
+    while (auto news = client.next()) kept.push_back(news->text);
+    ASSERT_FALSE(kept.empty());
+    EXPECT_LE(kept.size(), 1000u);
+    EXPECT_EQ(kept.back(), "4999");
+}
