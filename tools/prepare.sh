@@ -6,7 +6,7 @@ clang=19 # Debian 12 and 13 both offer it, so that everybody builds with the sam
 packages=(
     mold ccache cmake ninja-build pkg-config
     libsdl2-dev libx11-dev libepoxy-dev libegl-dev libegl-mesa0 libgl1-mesa-dri
-    libfreetype-dev libharfbuzz-dev libfribidi-dev libglm-dev libtinygltf-dev libpng-dev libturbojpeg0-dev
+    libfreetype-dev libharfbuzz-dev libfribidi-dev libtinygltf-dev libpng-dev libturbojpeg0-dev
     fonts-noto-cjk fonts-woowa-bm fonts-reggae fonts-averia-serif-gwf fonts-averia-sans-gwf fonts-dejavu-core
     libopenal-dev libvorbis-dev libcurl4-openssl-dev libmosquitto-dev
     nlohmann-json3-dev libssl-dev libzip-dev zlib1g-dev libgtest-dev libgmock-dev libbenchmark-dev
