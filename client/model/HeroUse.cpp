@@ -67,6 +67,10 @@ bool WearsItems(int64_t id) {
 // ---- Several of a kind ----
 
 static bool isFood(const CharacterInformation& hero) { return hero.proto()->Job >= JOB_TYPE::Boss; } // all are alike
+bool isMadeForTraining(const CharacterInformation& hero) {
+    const JOB_TYPE job = hero.proto()->Job;
+    return job == JOB_TYPE::Exp || job == JOB_TYPE::Max || job == JOB_TYPE::Skill;
+}
 static bool isSameKind(const CharacterInformation& a, const CharacterInformation& b) {
     return familyOf(a.vnum) == familyOf(b.vnum);
 }
@@ -91,8 +95,8 @@ static bool isFirstOfKind(const CharacterInformation& hero) {
     });
 }
 bool isExpendable(const CharacterInformation& hero) {
-    return (isFood(hero) || (isAdmirer(hero) && !isFirstOfKind(hero))) && HeroUse::Fusion.WhyNot(hero.id).empty() &&
-           !IsParty(hero.id) && !IsFavoriteHero(hero.id);
+    return (isMadeForTraining(hero) || (isAdmirer(hero) && !isFirstOfKind(hero))) &&
+           HeroUse::Fusion.WhyNot(hero.id).empty() && !IsParty(hero.id) && !IsFavoriteHero(hero.id);
 }
 std::string nameOfLeaving(const CharacterInformation& hero) {
     const std::string name = localized(hero.proto()->NAME());
@@ -128,14 +132,14 @@ static const char* questionBeforeUse(std::span<const int64_t> heroes, const char
 }
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual) {
-    std::vector<int64_t> fighters; // the others are meant to be used up
+    std::vector<int64_t> missed; // the others are meant to be used up
     for (int64_t id : heroes)
-        if (const auto hero = ownHero(id); hero && !isFood(*hero)) fighters.push_back(id);
-    std::string names = preciousAmong(fighters, std::max(target.star_rate, 2));
-    const std::string note = noteOnKinds(fighters, true);
+        if (const auto hero = ownHero(id); hero && !isMadeForTraining(*hero)) missed.push_back(id);
+    std::string names = preciousAmong(missed, std::max(target.star_rate, 2));
+    const std::string note = noteOnKinds(missed, true);
     if (names.empty() && !usual.empty() && std::ranges::none_of(heroes, WearsItems))
         return usual + "\n" + note + localized("Text_GoOn");
-    if (names.empty()) names = preciousAmong(fighters, 0); // who leaves, and for whom, is said in any case
+    if (names.empty()) names = preciousAmong(missed, 0); // who leaves, and for whom, is said in any case
     if (names.empty()) return localized(questionBeforeUse(heroes, "Text_FusionMaterialDelete"));
     return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" + note +
            localized(questionBeforeUse(heroes, "Text_HeroesLeave"));

@@ -28,6 +28,8 @@ bool WearsItems(int64_t id); // or runes
 // else who came first.
 bool isAdmirer(const CharacterInformation& hero);
 bool bringsStar(const CharacterInformation& hero); // a fan who has grown up
+// Dumplings that others eat. Those who help heroes to transcend are too rare for it.
+bool isMadeForTraining(const CharacterInformation& hero);
 // Whether the game may propose by itself to use him up: food, and admirers whom nothing ties to the player. All that it
 // proposes or chooses asks here; the player may take others, and is asked about them.
 bool isExpendable(const CharacterInformation& hero);

@@ -319,8 +319,7 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
     std::vector<int64_t> ids;
     for (auto& hero : materials) ids.push_back(hero->id);
-    // Dumplings are there for this.
-    const bool isFood = std::ranges::all_of(materials, [](auto& hero) { return hero->proto()->Job >= JOB_TYPE::Exp; });
+    const bool isFood = std::ranges::all_of(materials, [](auto& hero) { return isMadeForTraining(*hero); });
     if (!isFood && !co_await askAbout(ids, questionBeforeFusion(*target, materials, ids))) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);

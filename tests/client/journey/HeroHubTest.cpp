@@ -1,5 +1,6 @@
 #include <utility>
 
+#include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/Mixing.h"
@@ -124,6 +125,20 @@ TEST_F(HeroHubTest, TrainsTheLeaderAndNeverGivesHimAway) {
     EXPECT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(heroes.hub().SelectedCharacterID, heroes.leader);
     EXPECT_EQ(device.GetParty(PARTY_TYPE::DUNGEON)->Get(0), heroes.leader);
+}
+
+TEST_F(HeroHubTest, AsksBeforeADumplingThatHelpsToTranscendTrainsSomebody) {
+    const auto dumpling = device.CreateCharacter(Constants::VNUM_TransChic, 4, 1);
+    device.charInfo->set(dumpling->id, dumpling);
+    boxes.confirms = [](const BoxText&) { return false; };
+    heroes.open();
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    heroes.touchHero(dumpling->id);
+    Journey::touch("Fusion/Fuse");
+    World::run(120);
+    EXPECT_NE(lastBox().find(localized(dumpling->proto()->NAME())), std::string::npos) << lastBox();
+    EXPECT_TRUE(device.charInfo->contains(dumpling->id));
 }
 
 TEST_F(HeroHubTest, AsksAboutTheOnlyHealerOnce) {

@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "client/data/Constants.h"
 #include "client/data/SpecialUnits.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
@@ -38,7 +39,7 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
 
 // What the game proposes by itself may cost nobody whom the player would miss.
 TEST(HeroUse, ProposesOnlyFoodAndAdmirersWhomNothingTies) {
-    constexpr int64_t hero = 1, admirer = 2, only = 3, food = 4;
+    constexpr int64_t hero = 1, admirer = 2, only = 3, food = 4, moonDumpling = 5;
     const auto joins = [](PARTY_TYPE type) {
         return [type](UserDataManager& player, int64_t id) { player.GetParty(type)->Set(1, id); };
     };
@@ -49,6 +50,7 @@ TEST(HeroUse, ProposesOnlyFoodAndAdmirersWhomNothingTies) {
         bool isExpendable;
     } cases[] = {
         {"a dumpling", food, {}, true},
+        {"a dumpling that helps to transcend", moonDumpling, {}, false},
         {"an admirer", admirer, {}, true},
         {"whom he admires", hero, {}, false},
         {"the only one of a kind", only, {}, false},
@@ -66,7 +68,11 @@ TEST(HeroUse, ProposesOnlyFoodAndAdmirersWhomNothingTies) {
         UserDataManager& player = device.player;
         player.charInfo = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
         player.partyInfo.emplace();
-        for (auto [id, vnum] : {std::pair(hero, 11100), {admirer, 11100}, {only, 73200}, {food, dumplingNumber}}) {
+        for (auto [id, vnum] : {std::pair(hero, 11100),
+                                {admirer, 11100},
+                                {only, 73200},
+                                {food, dumplingNumber},
+                                {moonDumpling, int(Constants::VNUM_TransChic)}}) {
             auto own = make<CharacterInformation>();
             own->id = id;
             own->vnum = vnum;
