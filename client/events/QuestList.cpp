@@ -324,6 +324,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
         }
         co_await player->account().UpdateInfo();
         co_await player->quests().GetQuestInfo();
+        if (first->category == QUEST_CATEGORY::FESTIVAL) break; // other days and the big prize have their own buttons
         quests = doneSince(tried, first->category);
     }
     co_await player->LevelUpResult();

@@ -301,6 +301,16 @@ TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
     EXPECT_EQ(festival.RemainTime->text, "00:00:00");
 }
 
+TEST_F(QuestScreen, TakesTheRewardsOfOneDayOfTheFestival) {
+    complete({60012, 60022, 60090});
+    auto& festival = open<FestivalEventScript>("FestivalPanel", -1);
+    tap(part("All"));
+    wait(1);
+    EXPECT_EQ(quest(60012)->status, QUEST_STATUS::FINISH);
+    EXPECT_EQ(quest(60022)->status, QUEST_STATUS::COMPLETED); // tomorrow's
+    EXPECT_TRUE(festival.IsAllQuestComplete); // the big prize has a button of its own
+}
+
 // ---- Attendance ----
 
 TEST_F(QuestScreen, StampsTheAttendanceBook) {
