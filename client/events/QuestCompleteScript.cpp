@@ -31,7 +31,7 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     const bool isOfAct = row->category == QUEST_CATEGORY::MISSION; // which the town does not list
     setShown(lobbyButton, !isInLobby && !isOfAct);
     setSprite(goalIcon, isOfAct ? "icon.quest" : "icon.gift");
-    if (place) usualPlace = place->target;
+    if (place && !usualPlace) usualPlace = place->target;
     GoAside();
     if (Panel* panel = object().component<Panel>(); panel && !isInLobby) panel->depth = depthOnResult;
     const std::string category = memberText<"Text_QuestMenu_">(row->category);

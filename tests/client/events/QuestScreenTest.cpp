@@ -25,6 +25,7 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
+#include "engine/widgets/Anchors.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -254,6 +255,17 @@ TEST_F(QuestScreen, AnnouncesATaskAndLeadsToIt) {
     auto* screen = WorldMapScript::Panel<QuestInfoScript>("Quest");
     ASSERT_TRUE(screen && screen->object().isActive());
     EXPECT_TRUE(listed(*screen).starts_with("205 "));
+}
+
+TEST_F(QuestScreen, LaysTheNoticeAsideOnlyAmongTheHeroes) {
+    const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest(204));
+    const Ref<Anchors>& place = notice->component<QuestCompleteScript>()->place;
+    const Ref<Object> usual = place->target;
+    for (const bool isAmongHeroes : {true, false}) { // the notice is used again
+        lobby().currentMenu = isAmongHeroes ? ECurrentMenu::Inventory : ECurrentMenu::Town;
+        UtilFunctions::CreateQuestCompletePopup(quest(204));
+        EXPECT_EQ(place->target != usual, isAmongHeroes);
+    }
 }
 
 // Those of an act stand on the story's map: no tab has them.
