@@ -1,7 +1,6 @@
 // The ways to the quests and to the festival.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/PlayerSession.h"
-#include "client/model/QuestNews.h"
 #include "client/model/UserDataManager.h"
 #include "client/ui/BackBtnComponent.h"
 
@@ -48,7 +47,7 @@ static const LobbyWay quests({.open = {"OpenQuest", OpenQuest},
                               .menu = ECurrentMenu::Quest,
                               .isOverTown = true,
                               .badge = {&WorldMapScript::QuestNotify,
-                                        [] { return hasGift(*UserDataManager::Instance, QUEST_CATEGORY::NONE); }}});
+                                        [] { return UserDataManager::Instance->IS_NEWQUEST(QUEST_CATEGORY::NONE); }}});
 
 // ---- The festival. The town opens it again as long as WorldMapScript::IsActivedFestivalObj is set. ----
 

@@ -79,7 +79,7 @@ bool FestivalEventScript::CheckFestivalDay(int64_t id, int Dday) const {
 bool FestivalEventScript::IsNewDayQuest(int Dday) const {
     return std::ranges::any_of(UserDataManager::Instance->Festival(), [&](auto& quest) {
         if (isFinal(*quest) || !CheckFestivalDay(quest->proto_id, Dday)) return false;
-        return quest->status == QUEST_STATUS::COMPLETED;
+        return quest->bNew ? quest->status != QUEST_STATUS::FINISH : quest->status == QUEST_STATUS::COMPLETED;
     });
 }
 

@@ -110,7 +110,7 @@ void QuestInfoScript::Reload() {
 }
 
 void QuestInfoScript::CompletedQuestShowNewObj() {
-    for (auto& tab : tabs) setShown(this->*tab.badge, hasGift(*UserDataManager::Instance, tab.category));
+    for (auto& tab : tabs) setShown(this->*tab.badge, UserDataManager::Instance->IS_NEWQUEST(tab.category));
 }
 
 void QuestInfoScript::ShowAllReceive_DisableBtn(bool inactive) { setShown(allReceiveDisable, inactive); }

@@ -23,7 +23,7 @@ void QuestInfoSlot::Initialize(const Shared<QuestInformation>& quest) {
     setText(questCategoryLabel, localized(row->NameDesc()));
     setText(summary, localized(row->SummaryDesc()));
     setText(questRequireCount, format("({0}/{1})", quest->count, row->require_cnt));
-    ShowNew(quest->bNew && quest->status == QUEST_STATUS::COMPLETED); // a mark says that something waits
+    ShowNew(quest->bNew);
     HideLockTooltip();
 }
 

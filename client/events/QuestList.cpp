@@ -53,9 +53,9 @@ void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGOR
     questShowNew.clear();
     const auto listed = player.GetQuestNewFlag();
     for (auto& quest : currentQuestInfos) {
-        if (category == QUEST_CATEGORY::FESTIVAL && quest->status == QUEST_STATUS::FINISH) continue;
-        const bool waits = quest->status == QUEST_STATUS::COMPLETED; // a mark says so
-        if (waits && !listed.contains(quest->id)) questShowNew.insert(quest->id);
+        const bool isPaid = quest->status == QUEST_STATUS::FINISH; // perhaps together with another
+        if (category == QUEST_CATEGORY::FESTIVAL && isPaid) continue;
+        if (!isPaid && !listed.contains(quest->id)) questShowNew.insert(quest->id);
         player.AddQuestNewFlag(quest->id);
         quest->bNew = false;
     }

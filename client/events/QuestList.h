@@ -31,7 +31,7 @@ public:
     Ref<Object> nothing; // says that there are no quests; optional
 
     std::vector<Shared<QuestInformation>> currentQuestInfos; // as listed
-    std::set<int64_t> questShowNew; // listed for the first time
+    std::set<int64_t> questShowNew; // listed for the first time, and not paid yet
     int64_t shortcutQuestID = -1; // the selected one; -1: none
 
     void OnDetailInfo(QuestInfoSlot* row);

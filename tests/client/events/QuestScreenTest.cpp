@@ -94,6 +94,18 @@ TEST_F(QuestScreen, PaysATaskOnce) {
     EXPECT_FALSE(screen.detailSlot->receiveButton->isShown());
 }
 
+TEST_F(QuestScreen, MarksTasksUntilTheyWereListed) {
+    auto& screen = open<QuestInfoScript>("Quest");
+    for (const bool isNew : {true, false}) {
+        EXPECT_EQ(screen.view->rowAt(1)->component<QuestInfoSlot>()->newObj->isShown(), isNew); // in progress
+        EXPECT_EQ(screen.scenarioNewObj->isShown(), isNew);
+        for (const char* tab : {"Story", "Daily"}) {
+            tap(part(tab));
+            wait(0.5);
+        }
+    }
+}
+
 TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     LobbyMenu::questCategory = QUEST_CATEGORY::ACHIEVEMENT;
     complete({404, 408});
@@ -112,6 +124,7 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     tap(*all->object().find("Ok"));
     EXPECT_FALSE(screen.object().below<CommonRewardPopup>());
     EXPECT_TRUE(listed(screen).starts_with("405 ")) << listed(screen); // follows 402
+    EXPECT_FALSE(screen.questShowNew.contains(quest(402)->id)) << "it is paid";
     tap(part("Story"));
     wait(0.5);
     EXPECT_EQ(listed(screen), "101 ");
