@@ -1,5 +1,6 @@
 // Hides parts of a screen from players who have no use for them yet, so that it stays calm while they learn the rest.
 #include <algorithm>
+#include <utility>
 
 #include "client/data/Constants.h"
 #include "client/data/Heroes.h"
@@ -40,24 +41,22 @@ class ForOwners : public Component {
 public:
     Belonging of = Belonging::ManyItems;
     std::vector<Ref<Object>> parts;
-    std::vector<Ref<Object>> before; // stand there instead
 
-    void onEnabled() override { isShown.reset(); }
     void onFrame() override {
-        const bool shows = owns(*UserDataManager::Instance, of);
-        if (!shows) // other components may show some of them again
-            for (auto& part : parts) setShown(part, tellsChange(part));
-        if (isShown == shows) return;
-        if (shows && isShown)
-            for (auto& part : parts) setShown(part, true);
-        for (auto& part : before) setShown(part, !shows);
-        isShown = shows;
+        if (owns(*UserDataManager::Instance, of)) {
+            for (auto& part : std::exchange(hidden, {})) setShown(part, true);
+            return;
+        }
+        for (auto& part : parts) { // other components may show some of them again
+            if (part && part->isShown() && std::ranges::count(hidden, part) == 0) hidden.push_back(part);
+            setShown(part, tellsChange(part));
+        }
     }
 
 private:
-    std::optional<bool> isShown;
+    std::vector<Ref<Object>> hidden; // what others had shown
 };
 
-REGISTER(ForOwners, Component) { FIELDS(of, parts, before); }
+REGISTER(ForOwners, Component) { FIELDS(of, parts); }
 
 } // namespace game

@@ -148,12 +148,14 @@ TEST_F(EquipmentTab, ShowsWhatAnItemChangesBeforeTheHeroWearsIt) {
     EXPECT_EQ(hero().itemSlot0, sword->id);
 }
 
-TEST_F(EquipmentTab, StaysCalmUntilThereIsMuchToSort) {
+TEST_F(EquipmentTab, TellsFewValuesToTheOwnerOfFewItems) {
     player.newItemInfo->clear();
     player.GrinderInfos->clear();
     player.runeInfo->clear();
+    hub.object().hide();
+    hub.object().show();
     wait(0.1);
-    for (const char* later : {"ByType", "Selling", "ToRunes", "ACCURACY"}) EXPECT_FALSE(seen(*page, later)) << later;
+    for (const char* later : {"ToRunes", "ACCURACY"}) EXPECT_FALSE(seen(*page, later)) << later;
     EXPECT_TRUE(seen(*page, "ATK"));
     const auto necklace = add(ITEM_TYPE::NECKLACE, 1);
     necklace->main_stat = ITEM_STAT::CriRate;
@@ -161,7 +163,33 @@ TEST_F(EquipmentTab, StaysCalmUntilThereIsMuchToSort) {
     EXPECT_TRUE(seen(*page, "CRITICAL")); // what it improves
     for (int i = 0; i < 12; i++) add(ITEM_TYPE::SWORD, 1);
     wait(0.1);
-    for (const char* later : {"ByType", "Selling", "ACCURACY"}) EXPECT_TRUE(seen(*page, later)) << later;
+    EXPECT_TRUE(seen(*page, "ACCURACY"));
+}
+
+// The bar above the heroes leads to his letters.
+TEST_F(EquipmentTab, TellsAllValuesWhenALetterHasBroughtItems) {
+    player.newItemInfo->clear();
+    player.GrinderInfos->clear();
+    press(hub.object(), "Information");
+    press(hub.object(), "Gear");
+    EXPECT_FALSE(seen(*page, "ACCURACY"));
+    press(hub.object(), "Growth");
+    for (int i = 0; i < 12; i++) add(ITEM_TYPE::SWORD, 1);
+    press(hub.object(), "Gear");
+    EXPECT_TRUE(seen(*page, "ACCURACY"));
+}
+
+TEST_F(EquipmentTab, LetsTheOwnerOfFewItemsUnlockThem) {
+    player.newItemInfo->clear();
+    player.GrinderInfos->clear();
+    const auto sword = add(ITEM_TYPE::SWORD, 1);
+    sword->is_lock = true;
+    hub.object().hide();
+    hub.object().show();
+    choose(sword);
+    wait(0.1);
+    press(*page, "Keep");
+    EXPECT_FALSE(sword->is_lock);
 }
 
 TEST_F(EquipmentTab, PromisesNoDefenceAboveTheLimitOfBattles) {
@@ -308,6 +336,21 @@ TEST_F(EquipmentTab, GrindsAndTakesItBack) {
 
     press(*panel, "Back"); // to all stones, and from there to the items
     EXPECT_TRUE(seen(*page, "Sets"));
+    press(*page, "ByType");
+    EXPECT_FALSE(tab->itemInventory->itemInfos.empty());
+}
+
+TEST_F(EquipmentTab, LeadsBackToTheItemsAfterTheLastStone) {
+    player.newItemInfo->clear();
+    choose(add(ITEM_TYPE::RING, 10));
+    press(*page, "Grind");
+    const auto stone = tab->itemInventory->GrinderInfos.front();
+    player.GrinderInfos->clear();
+    player.GrinderInfos->set(stone->id, stone);
+    tap(tab->itemInventory->GetSelectedGrinderSlot(stone->id)->object());
+    press(*seen(*page, "Grinding"), "Grind");
+    ASSERT_TRUE(player.GrinderInfos->empty());
+    press(*seen(*page, "Grinding"), "Back");
     press(*page, "ByType");
     EXPECT_FALSE(tab->itemInventory->itemInfos.empty());
 }
