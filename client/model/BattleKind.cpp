@@ -122,6 +122,7 @@ static const BattleKinds kinds({
      .party = PARTY_TYPE::GOLDENCAT,
      .menu = ECurrentMenu::GoldenCat,
      .isPeaceful = true,
+     .hasDegrees = true,
      .price = &EntryPrice::GoldenTicket,
      .progress = [](Player& player) { return &player.goldencatDungeonInfos; },
      .closed = "Text_Goldencat_Closed",

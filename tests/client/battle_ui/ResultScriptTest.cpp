@@ -126,7 +126,8 @@ TEST(ResultScript, NamesTheDifficultyOfTheNextStage) {
         const char* name;
     } rows[] = {{WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, "Text_Difficulty_EASY"},
                 {WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::HELL, "Text_Difficulty_HELL"},
-                {WORLD_TYPE::PROP, DUNGEON_DIFFICULTY::EASY, "Text_PropDungeon_Normal"}};
+                {WORLD_TYPE::PROP, DUNGEON_DIFFICULTY::EASY, "Text_PropDungeon_Normal"},
+                {WORLD_TYPE::GOLDENCAT, DUNGEON_DIFFICULTY::EASY, "Text_PropDungeon_Normal"}};
     for (auto& [world, difficulty, name] : rows) {
         Result result(world);
         result.info->difficult = difficulty;
