@@ -38,10 +38,10 @@ void AttendanceScript::RefreshList() {
         slots[i]->Initialize(days[i]->reward_type, days[i]->reward_value0, days[i]->reward_value1, day,
                              day <= book->progression, day == book->progression && book->new_event);
     }
-    const bool isWeek = days.size() <= 7; // its gifts have more room than those of a month
     const auto newcomer = UserDataManager::Instance->newbieAttendanceInformation;
-    setShown(firstDaysButton, isWeek && newcomer && !newcomer->END_NEWBIE_ATTENDANCE());
+    setShown(firstDaysButton, newcomer && !newcomer->END_NEWBIE_ATTENDANCE());
     if (SlotViewGrid) {
+        const bool isWeek = days.size() <= 7; // its gifts have more room than those of a month
         SlotViewGrid->perLine = isWeek ? 4 : 7;
         SlotViewGrid->transform().setLocalScale(isWeek ? Vector3{1.5f, 1.5f, 1} : Vector3::one());
         SlotViewGrid->Reposition();

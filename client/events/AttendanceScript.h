@@ -26,7 +26,7 @@ public:
     Ref<ComboAttendanceScript> comboAttendanceScript;
     Ref<ProgressBar> progress; // optional: how much of the book is done
     Ref<AttendanceSlotScript> lastSlot; // optional: what waits on the last day
-    Ref<Object> firstDaysButton; // optional: to the newcomers' book, below a week of gifts
+    Ref<Object> firstDaysButton; // optional: to the newcomers' book
 
     void Initialize();
     void RefreshList();

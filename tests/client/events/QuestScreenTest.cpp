@@ -368,6 +368,21 @@ TEST_F(QuestScreen, StampsTheAttendanceBook) {
     }
 }
 
+// The town opens only this one, whether it is for a week or for a month.
+TEST_F(QuestScreen, LeadsFromTheAttendanceBookToThatOfNewcomers) {
+    *player.newbieAttendanceInformation = {7, 8, false};
+    for (const int book : {1, 2}) {
+        player.attendanceInfomation->book_id = book;
+        auto& panel = open<AttendanceScript>("AttendancePanel");
+        tap(*panel.firstDaysButton);
+        wait(0.5);
+        auto* newcomers = findAny<NewbieAttendanceScript>();
+        ASSERT_TRUE(newcomers) << book;
+        newcomers->OnClose();
+        wait(0.1);
+    }
+}
+
 TEST_F(QuestScreen, GreetsNewcomersForEightDays) {
     struct {
         int progress;
