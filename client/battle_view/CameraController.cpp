@@ -391,7 +391,8 @@ void CameraController::SetWinCamera() {
 }
 
 void CameraController::StartInteractionMode() {
-    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = realTime();
+    lastStart = realTime();
+    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = lastStart;
     InteractionModeRefCount++;
 }
 

@@ -178,7 +178,7 @@ void CameraController::FrameTold() {
 // Before the player can touch anybody. Her words, or a quick fight, may have left somebody outside of the picture.
 void CameraController::FrameChoice() {
     constexpr float time = 0.35f, pace = 30; // seconds; per second
-    if (!hud || !cameraTargetObject || realTime() - InteractionStartRealTime > time) return;
+    if (!cameraTargetObject || realTime() - lastStart > time) return;
     std::optional<Box> all;
     for (auto& target : hud->choiceTargets) {
         const PlayerController* unit = unitOf(target.get());
@@ -298,7 +298,8 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         transform().setPosition(shake_Position + offset.value_or(Vector3()));
         return;
     }
-    bInteractionMode ? FrameChoice() : Frame();
+    const bool isChoosing = hud && hud->CurrentSkillObject; // a unit that is sent somewhere begins the same mode
+    isChoosing ? FrameChoice() : Frame();
     targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
     RoteteCamera(rotateX, rotateY);
     const float heading = inCircle(OriginalAngles.y + additional_y);

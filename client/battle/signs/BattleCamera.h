@@ -18,7 +18,7 @@ public:
 
     // ---- Messages ----
 
-    virtual void StartInteractionMode() {} // the player chooses a target: the picture stands still
+    virtual void StartInteractionMode() {} // the player chooses a target, or a unit is sent somewhere
     virtual void EndInteractionMode() {}
     virtual void SetWinCamera() {}
     virtual void SetShake(float strength) {}

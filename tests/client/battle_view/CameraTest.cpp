@@ -97,15 +97,37 @@ TEST_F(Films, KeepFightersInThePicture) {
     EXPECT_TRUE(sees(monster));
 }
 
+TEST_F(Films, WhoeverIsSentSomewhere) {
+    const auto [hero, monster] = pair();
+    film();
+    Battle& battle = ground.begin(true);
+    ground.run(battle, 6);
+    const Vector3 before = camera->transform().position();
+    hero.bTutorialAllowMove = true;
+    hero.SelectTargetPos({4, 0, -6});
+    ground.run(battle, 0.9f);
+    EXPECT_GT(distance(camera->transform().position(), before), 0.1f);
+}
+
 // Nobody can be touched below the edge.
 TEST_F(Films, EverybodyToChooseFrom) {
     const auto [hero, monster] = pair();
     film();
     Battle& battle = ground.begin(true);
     ground.run(battle, 3);
+    hero.bTutorialAllowMove = true;
+    hero.SelectTargetPos(hero.LandPosition()); // a moment before
+    ground.run(battle, 0.5f);
     monster.transform().setPosition({2, 0, -6.5f});
     ground.screen->choiceTargets = {monster.object()};
+    ground.screen->CurrentSkillObject = hero.object();
     camera->StartInteractionMode();
+    EXPECT_FALSE(sees(monster));
+    ground.run(battle, 0.5f);
+    EXPECT_TRUE(sees(monster));
+    camera->EndInteractionMode();
+    monster.transform().setPosition({-6.5f, 0, -2});
+    camera->StartInteractionMode(); // for a skill that was touched meanwhile
     EXPECT_FALSE(sees(monster));
     ground.run(battle, 0.5f);
     EXPECT_TRUE(sees(monster));
