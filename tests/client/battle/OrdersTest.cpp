@@ -981,6 +981,22 @@ TEST_F(Orders, ASkillOfThePlayerStaysReadyIfItIsInterruptedBeforeItStrikes) {
     }
 }
 
+// Whoever stuns the caster does not stop them any more.
+TEST_F(Orders, StrikesThatHaveBegunToFallArePaidFor) {
+    place("witch", names::Player, {-2, 0, 3},
+          "Skill_MagicTarget AnimName=Skill01 Cost=8 AmountBase=AttackPoint Amount=1 TargetCount=0 Radius=0");
+    pass(1);
+    PlayerController& witch = unit("witch");
+    Skill& hail = *witch.object().component<Skill>();
+    hail.skillTime = 0;
+    witch.SetState(hail.SkillAction());
+    pass(0.1f);
+    witch.object().send("OnSkillCancel");
+    EXPECT_FALSE(hail.EnoughCost());
+    pass(5);
+    EXPECT_GT(hits("thrower") + hits("other"), 0u);
+}
+
 // Counts how often the screen says that a blow was stopped.
 struct StopCounter : BattleDisplay {
     void OnSkillCancel(PlayerController&) override { stops++; }
