@@ -211,16 +211,19 @@ bool PartyScript::MayReplace(const TempPartyInfo& party, int slot, const Charact
     others.RemoveAt(slot);
     return Rules().WhyNot(membersOf(others), memberOf(guest)) == JoinRefusal::None;
 }
+std::vector<int> PartyScript::PlacesFor(const CharacterInformation& guest, const TempPartyInfo& party) const {
+    std::vector<int> places;
+    for (int slot = 0; slot < MAX_SLOT; slot++)
+        if (MayReplace(party, slot, guest)) places.push_back(slot);
+    return places;
+}
 
 // The first of them who would make the party stronger.
 Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyInfo& party) const {
     for (auto& guest : WaitingGuests(party)) {
         if (Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) return guest;
-        std::vector<int> places;
-        for (int slot = 0; slot < MAX_SLOT; slot++)
-            if (MayReplace(party, slot, *guest)) places.push_back(slot);
-        if (placeForGuest({party.heroesInfo.begin(), party.heroesInfo.end()}, places, guest, Rules()) >= 0)
-            return guest;
+        const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
+        if (placeForGuest(heroes, PlacesFor(*guest, party), guest, Rules()) >= 0) return guest;
     }
     return nullptr;
 }
@@ -350,7 +353,8 @@ void PartyScript::OnHeroInventorySlotClick(HeroSlot* card) {
         SeatArriving(*party);
     } else {
         const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(card->currentInfo);
-        if (guest && guest->CAN_USE() && party->COUNT() >= currentInfo.slots) {
+        const bool isFull = party->COUNT() >= currentInfo.slots;
+        if (guest && guest->CAN_USE() && isFull && !PlacesFor(*guest, *party).empty()) {
             Welcome(*party, guest);
             return RefreshPartySlots();
         }

@@ -233,6 +233,7 @@ private:
     void ShowGuest(const TempPartyInfo& party);
     void TakeStrongest(TempPartyInfo& party) const;
     bool MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const;
+    std::vector<int> PlacesFor(const CharacterInformation& guest, const TempPartyInfo& party) const; // he could take
     void Welcome(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
     void SeatArriving(TempPartyInfo& party);
     TempPartyInfo WithoutGuests(TempPartyInfo party) const;

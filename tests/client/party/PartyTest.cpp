@@ -575,6 +575,31 @@ TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), *before);
 }
 
+// Two of a kind cannot fight side by side, and whoever leaves instead of the twin leaves in vain.
+TEST_F(PartyRoad, AsksNobodyToRestForAGuestWhoseTwinIsLent) {
+    device.run(player.social().GetGameFriendList());
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});
+    const auto guest = party.scenarioHeroes.front();
+    const auto& lender = player.friendInfos->begin()->second;
+    lender->leaderInfo->vnum = guest->vnum;
+    TempPartyInfo& heroes = party.temp_parties[party.LastActivePartyIndex()];
+    heroes.Clear();
+    heroes.AddFriend(lender);
+    for (auto& [id, hero] : *player.charInfo)
+        if (hero->proto()->SkillEnable && hero->vnum / 10 != guest->vnum / 10 && heroes.COUNT() < 5) heroes.Add(hero);
+    party.RefreshPartySlots();
+    const auto& list = party.heroInv->heroInfos;
+    const auto entry = std::ranges::find_if(list, [&](auto& one) {
+        const HeroSlot* card = party.heroInv->GetViewSlot(one->key());
+        return card && card->IS_SCENARIO();
+    });
+    ASSERT_NE(entry, list.end());
+    tap(party.heroInv->GetViewSlot((*entry)->key())->object());
+    EXPECT_FALSE(party.arriving);
+    ASSERT_FALSE(boxes.shown.empty());
+    EXPECT_EQ(boxes.shown.back().text, "Text_CannotAddToParty_Full");
+}
+
 TEST_F(PartyRoad, FillsThePlaceOfAGuestWhoHasLeft) {
     for (auto& [id, hero] : *player.charInfo) hero->star_rate = hero->level = 1;
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 8});
