@@ -72,14 +72,14 @@ static Task<> leaveToTitle() {
 // All requests that have failed share one question. Its answer also holds for those that were being sent when it came.
 static int questionsAnswered = 0;
 
-Task<> NetworkUtilFunctions::AskWhetherToRetry() {
+Task<> NetworkUtilFunctions::AskWhetherToRetry(std::string text) {
     static Running<bool> box;
     const auto answer = [](bool quits) {
         questionsAnswered++;
         if (quits) World::quit();
     };
     if (!box.isRunning())
-        box = MessageBox::Show({.text = "Error_NetworkFail",
+        box = MessageBox::Show({.text = std::move(text),
                                 .confirm = "Text_Retry",
                                 .refuse = "Text_Quit",
                                 .depth = 200000,

@@ -50,7 +50,8 @@ public:
     // box tells the player, the title is loaded, and this task is stopped together with all tasks that wait for it.
     static Task<> ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res, std::string targetURL,
                                 bool ignoreHandling, bool ignoreDecoding);
-    static Task<> AskWhetherToRetry(); // returns unless he quits; a scene load counts as a retry
+    // Returns unless he quits; a scene load counts as a retry.
+    static Task<> AskWhetherToRetry(std::string text = "Error_NetworkFail");
 };
 
 } // namespace game

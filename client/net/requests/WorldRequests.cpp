@@ -68,7 +68,7 @@ Request<> NetworkWorldRequests::GetWorldInfo(WORLD_TYPE world) {
         if (world != WORLD_TYPE::DUNGEON || !infos->empty()) co_return;
         // Most of the town opens with the stages that the player has won: without them, all of it would stay locked.
         const int session = PlayerSession::Number();
-        co_await NetworkUtilFunctions::AskWhetherToRetry();
+        co_await NetworkUtilFunctions::AskWhetherToRetry(answer->e);
         if (session == PlayerSession::Number()) co_await GetWorldInfo(world);
         co_return;
     }

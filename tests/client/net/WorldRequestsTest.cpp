@@ -132,7 +132,8 @@ TEST(WorldRequests, AsksForTheFirstStagesUntilTheyCome) {
         if (request.act == "getWorldInfo" && refusals-- > 0) text = R"({"r":false,"e":"ERR"})";
     };
     server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
-    EXPECT_EQ(server.boxes.shown.size(), 2u);
+    ASSERT_EQ(server.boxes.shown.size(), 2u);
+    EXPECT_EQ(server.boxes.shown[0].text, "ERR"); // why, and not that the server does not answer
     EXPECT_TRUE(server.player.worldInfos.contains("DUNGEON_1_EASY"));
     refusals = 1; // what is known stays, and nobody is asked
     server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
