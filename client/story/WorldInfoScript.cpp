@@ -13,6 +13,7 @@
 #include "client/records/QuestInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/StoredKeys.h"
 #include "client/story/HellDungeonScript.h"
 #include "client/story/RewardSummaryScript.h"
 #include "client/story/ScenarioReplayScript.h"
@@ -103,7 +104,9 @@ bool WorldInfoScript::CheckAndShowChapterReward() {
 }
 
 bool WorldInfoScript::CheckChapterRewardNew(const Shared<ChapterMissionInformation>& info) {
-    return info && info->status == QUEST_STATUS::COMPLETED;
+    if (!info) return false;
+    const bool wasSeen = PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(info->proto_id)) == 1;
+    return info->status == QUEST_STATUS::COMPLETED || !wasSeen;
 }
 
 void WorldInfoScript::UpdateSetDropInfo() {

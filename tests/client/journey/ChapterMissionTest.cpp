@@ -81,6 +81,18 @@ TEST_F(ChapterMissionTest, CountsWhatThePlayerHasDoneInTheTown) {
     EXPECT_TRUE(box->NumbersOn[0]->isActive());
 }
 
+TEST_F(ChapterMissionTest, IsMarkedUntilThePlayerHasSeenIt) {
+    mission->status = IN_PROGRESS;
+    const WorldInfoScript& map = *WorldMapScript::GetWorldInfo();
+    for (const bool isNew : {true, false}) {
+        box->CalculatValue();
+        EXPECT_EQ(map.chapterRewardNew->isActive(), isNew);
+        ASSERT_TRUE(open());
+        player.touch("ChapterMission/Close");
+        World::run(60);
+    }
+}
+
 TEST_F(ChapterMissionTest, GivesTheRewardOnce) {
     ChapterRewardScript* panel = open();
     ASSERT_TRUE(panel);
