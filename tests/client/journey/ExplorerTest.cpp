@@ -37,8 +37,8 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfAnotherTown) {
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
     explorer.silent.push_back("WorldUI/Touch"); // the gate, while the list stays open
-    for (const char* elsewhere :
-         {"Player/Visit", "Bar/Top", "WorldUI/Mission", "QuestCompletePanel/Box/Take"}) // these lead to all the rest
+    for (const char* elsewhere : {"Player/Visit", "Bar/Top", "Buttons/Book", "WorldUI/Mission",
+                                  "QuestCompletePanel/Box/Take"}) // to all the rest
         explorer.skipped.push_back(elsewhere);
     player.touch("SetOut");
     player.touch("Choice_Hell");
