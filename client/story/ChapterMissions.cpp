@@ -1,5 +1,7 @@
 #include "client/story/ChapterMissions.h"
 
+#include <algorithm>
+
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
 #include "client/model/UserDataManager.h"
@@ -20,6 +22,13 @@ std::array<Shared<QuestInformation>, 4> questsOf(const ChapterMissionInformation
     const auto row = GameDataTable::Instance().GetChapterRewardData(mission.proto_id);
     if (!row) return {};
     return {findQuest(row->mission_0), findQuest(row->mission_1), findQuest(row->mission_2), findQuest(row->mission_3)};
+}
+
+Shared<QuestInformation> doneTaskOf(const ChapterMissionInformation& mission) {
+    const auto own = questsOf(mission);
+    for (auto& quest : UserDataManager::Instance->completedQuestInfos) // a server may have sent their records anew
+        if (std::ranges::any_of(own, [&](auto& task) { return task && task->id == quest->id; })) return quest;
+    return nullptr;
 }
 
 } // namespace game

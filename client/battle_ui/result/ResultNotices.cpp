@@ -115,11 +115,9 @@ Task<> ResultScript::ProcessChapterReward() {
     }
     const auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
     if (!mission) co_return;
-    // The same monsters also count for other acts. Their missions tell about it there.
     const auto completed = player->completedQuestInfos;
-    const auto own = questsOf(*mission);
-    const auto isOwn = [&](auto& quest) { return std::ranges::find(own, quest) != own.end(); };
-    if (std::ranges::none_of(completed, isOwn)) co_return;
+    // The same monsters also count for other acts. Their missions tell about it there.
+    if (!doneTaskOf(*mission)) co_return;
     if (!isSeries && mission->status != QUEST_STATUS::COMPLETED) co_return; // a notice is enough
     if (isSeries) setBattleRepeated(false);
     co_await ShowChapterMissions();

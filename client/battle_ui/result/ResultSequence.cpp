@@ -477,12 +477,7 @@ Task<> ResultScript::TellDoneTask() {
     if (info.world != WORLD_TYPE::DUNGEON || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) co_return;
     const auto mission = player.GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
     if (!mission || mission->status != QUEST_STATUS::IN_PROGRESS) co_return;
-    const auto own = questsOf(*mission);
-    const auto done = std::ranges::find_if(player.completedQuestInfos,
-                                           [&](auto& quest) { return std::ranges::count(own, quest) > 0; });
-    if (done == player.completedQuestInfos.end()) co_return;
-    const Shared<QuestInformation> quest = *done;
-    co_await announce(quest);
+    if (const auto quest = doneTaskOf(*mission)) co_await announce(quest);
 }
 
 // ---- The whole sequence ----

@@ -211,7 +211,7 @@ TEST_P(MissionAfterAFight, OpensOnlyForItsAct) {
     ASSERT_TRUE(finished);
     UnfairFight::enter(WORLD_TYPE::DUNGEON); // 1-1
     while (UnfairFight::goesOn(true)) World::run(30);
-    user.completedQuestInfos = {finished};
+    user.completedQuestInfos = {make<QuestInformation>(*finished)}; // a server sends all records anew
     const auto isOpen = [] {
         const auto* panel = findAny<ChapterRewardScript>();
         return panel && panel->object().isActive();
