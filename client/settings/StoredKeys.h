@@ -22,7 +22,7 @@ std::string AttendancePackageEffect(PRODUCT_TYPE package);
 
 std::string AutoSkill(WORLD_TYPE world);
 std::string SpeedMode(WORLD_TYPE world);
-std::string ChapterReward(int64_t reward); // its panel was seen
+std::string ChapterReward(int64_t reward); // 1: its panel was seen; 2: it waits for the next victory
 std::string Saw(std::string_view feature); // the tutorial has shown it
 
 // The party last used. The act is that of the stage to enter. Empty for parties that are not remembered.

@@ -21,6 +21,7 @@
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/settings/StoredKeys.h"
 #include "client/social/FriendRankInfoSlot.h"
 #include "client/story/ChapterMissions.h"
 #include "client/ui/NameLabel.h"
@@ -97,6 +98,19 @@ Task<> ResultScript::ShowChapterMissions() {
     while (open && open->isActive()) co_await nextFrame();
 }
 
+constexpr int postponed = 2; // the value of StoredKeys::ChapterReward until the panel opens
+
+// A box or a defeat can lead the player to the town, which forgets what is done.
+void ResultScript::PostponeChapterReward() {
+    const ResultPendingInfo& info = *currentResultInfo;
+    if (info.world != WORLD_TYPE::DUNGEON) return;
+    const auto mission = UserDataManager::Instance->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
+    if (!mission || !doneTaskOf(*mission)) return;
+    const auto isDone = [](auto& task) { return task && task->status != QUEST_STATUS::IN_PROGRESS; };
+    if (std::ranges::all_of(questsOf(*mission), isDone)) // a server has not sent the mission's own status yet
+        PlayerPrefsScript::SetInt(StoredKeys::ChapterReward(mission->proto_id), postponed);
+}
+
 Task<> ResultScript::ProcessChapterReward() {
     const ResultPendingInfo info = *currentResultInfo;
     if (info.world != WORLD_TYPE::DUNGEON) co_return;
@@ -115,10 +129,13 @@ Task<> ResultScript::ProcessChapterReward() {
     }
     const auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
     if (!mission) co_return;
+    const bool isComplete = mission->status == QUEST_STATUS::COMPLETED;
+    const bool isPostponed =
+        isComplete && PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(mission->proto_id)) == postponed;
     const auto completed = player->completedQuestInfos;
     // The same monsters also count for other acts. Their missions tell about it there.
-    if (!doneTaskOf(*mission)) co_return;
-    if (!isSeries && mission->status != QUEST_STATUS::COMPLETED) co_return; // a notice is enough
+    if (!isPostponed && !doneTaskOf(*mission)) co_return;
+    if (!isSeries && !isComplete) co_return; // a notice is enough
     if (isSeries) setBattleRepeated(false);
     co_await ShowChapterMissions();
     std::erase_if(player->completedQuestInfos, [&completed](auto& quest) {

@@ -181,6 +181,7 @@ public:
     Task<> OpenDefeatPanel(bool bFirstDefeat); // ends when the player closes it
 
 private:
+    void PostponeChapterReward(); // to the next victory in its act
     Task<> TellDoneTask(); // of this act, while others are left
 
 public:

@@ -2,6 +2,8 @@
 
 #include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/items/RewardSlot.h"
+#include "client/model/Belongings.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"
 #include "client/records/UserInfo.h"
@@ -200,27 +202,98 @@ TEST(ChapterMissionResultTest, ShowsTheMissionAndLeadsToAStage) {
     player.goHome();
 }
 
-// The same monsters also count for other acts.
-struct MissionAfterAFight : ChapterMissionTest, testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(Acts, MissionAfterAFight, testing::Values(1, 2));
-
-TEST_P(MissionAfterAFight, OpensOnlyForItsAct) {
-    UserDataManager& user = *UserDataManager::Instance;
-    const int act = GetParam();
-    const auto finished = questsOf(*user.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, act, EASY))[0];
-    ASSERT_TRUE(finished);
-    UnfairFight::enter(WORLD_TYPE::DUNGEON); // 1-1
-    while (UnfairFight::goesOn(true)) World::run(30);
-    user.completedQuestInfos = {make<QuestInformation>(*finished)}; // a server sends all records anew
-    const auto isOpen = [] {
-        const auto* panel = findAny<ChapterRewardScript>();
-        return panel && panel->object().isActive();
-    };
-    for (int i = 0; i < 60 && !isOpen(); i++) {
-        World::run(20);
-        Journey::closeNotice();
+struct MissionAfterAFight : ChapterMissionTest {
+    static void letHeroesGrowUp() { // by the next victory, which a box tells
+        for (auto& [id, hero] : *UserDataManager::Instance->charInfo) {
+            hero->level = hero->MAX_LEVEL() - 1;
+            hero->exp = hero->MAX_EXP() - 1;
+        }
     }
-    EXPECT_EQ(isOpen(), act == 1);
+    // On 1-1, where he does the first task of an act.
+    static void fight(int actOfTask, bool wins = true) {
+        UserDataManager& user = *UserDataManager::Instance;
+        UnfairFight::enter(WORLD_TYPE::DUNGEON);
+        while (UnfairFight::goesOn(wins)) World::run(1);
+        user.completedQuestInfos.clear();
+        if (actOfTask != 0) {
+            const auto done = questsOf(*user.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, actOfTask, EASY))[0];
+            user.completedQuestInfos = {make<QuestInformation>(*done)}; // a server sends all records anew
+        }
+    }
+    static bool opens(const char* answer = "MessagePopup/Retry") {
+        const auto isOpen = [] {
+            const auto* panel = findAny<ChapterRewardScript>();
+            return panel && panel->object().isActive();
+        };
+        for (int i = 0; i < 60 && !isOpen(); i++) {
+            World::run(20);
+            if (Object* button = Journey::pressable(answer)) tap(*button);
+            else Journey::closeNotice();
+        }
+        return isOpen();
+    }
+    static bool opensAfterVictory(int actOfTask = 0) {
+        fight(actOfTask);
+        return opens();
+    }
+};
+
+// The same monsters also count for other acts.
+TEST_F(MissionAfterAFight, OpensForItsAct) { EXPECT_TRUE(opensAfterVictory(1)); }
+TEST_F(MissionAfterAFight, OpensForNoOtherAct) { EXPECT_FALSE(opensAfterVictory(2)); }
+
+TEST_F(MissionAfterAFight, WaitsForTheNextVictoryWhenAnotherBoxOpens) {
+    letHeroesGrowUp();
+    EXPECT_FALSE(opensAfterVictory(1));
+    player.goHome();
+    EXPECT_TRUE(opensAfterVictory());
+    player.touch("ChapterMission/Close");
+    player.goHome();
+    EXPECT_FALSE(opensAfterVictory()) << "once is enough";
+}
+
+TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterADefeat) {
+    for (const bool isSeries : {false, true}) {
+        fight(1, false);
+        setBattleRepeated(isSeries);
+        EXPECT_FALSE(opens()) << "it would lie over the advice";
+        player.goHome();
+        EXPECT_TRUE(opensAfterVictory());
+        player.touch("ChapterMission/Close");
+        player.goHome();
+    }
+}
+
+Task<> answerLate() { co_await realSeconds(0.5); }
+
+// The town forgets what is done.
+TEST_F(MissionAfterAFight, WaitsForTheNextVictoryWhenABoxLeadsToTheTown) {
+    const Guard answersSoon([] { UserDataManagerStandalone::latency = {}; });
+    auto& user = static_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);
+    for (auto& [id, hero] : *user.charInfo) {
+        hero->vnum -= hero->vnum % 10;
+        hero->trans_level = 0;
+        hero->star_rate = 4;
+    }
+    letHeroesGrowUp();
+    const auto hero = ownHero(Journey::party()->Get(0));
+    fight(1);
+    const auto fan = user.CreateHero(hero->vnum, 4);
+    fan->level = fan->MAX_LEVEL();
+    UserDataManagerStandalone::latency = answerLate;
+    EXPECT_FALSE(opens("MessagePopup/Quit")); // the fan gives his star
+    EXPECT_TRUE(Journey::until([&] { return !ownHero(fan->id); }));
+    EXPECT_TRUE(opensAfterVictory());
+}
+
+TEST_F(MissionAfterAFight, IsNotNewAgainWhileTasksAreLeft) {
+    ASSERT_TRUE(open());
+    player.touch("ChapterMission/Close");
+    setQuest(1, IN_PROGRESS, 0);
+    letHeroesGrowUp();
+    EXPECT_FALSE(opensAfterVictory(1));
+    mission->status = IN_PROGRESS;
+    EXPECT_FALSE(WorldInfoScript::CheckChapterRewardNew(mission));
 }
 
 } // namespace
