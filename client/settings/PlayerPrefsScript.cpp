@@ -90,9 +90,16 @@ constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of e
                                           "QUEST_FIRST_VIEW",
                                           "QUEST_NEW_FLAGS",
                                           "ResultToInventroy",
+                                          "SAW_ARENA", // these are told and played anew with the story
                                           "SAW_DANGER_",
+                                          "SAW_DUMPLING",
+                                          "SAW_HARDER_ROAD_",
                                           "SAW_KEEP",
+                                          "SAW_RUNAWAYS",
+                                          "SAW_SCENE_",
+                                          "SAW_SKILL",
                                           "SAW_TARGET",
+                                          "SAW_TAUNT",
                                           "SelectedFavoriteIndex",
                                           "StoreRefreshDate",
                                           "Tutor_Basic"};

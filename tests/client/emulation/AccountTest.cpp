@@ -18,6 +18,7 @@
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/settings/SeenScenes.h"
 #include "client/settings/ServerInfo.h"
 #include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
@@ -122,6 +123,9 @@ TEST_F(Account, StartsWithoutTheMarksOfTheLastOne) {
                   {StoredKeys::ActivePartyIndex(PARTY_TYPE::WORLDBOSS, 0), false},
                   {StoredKeys::ActivePartyIndex(PARTY_TYPE::SOUL, 3), false},
                   {StoredKeys::ChapterReward(1001), false},
+                  {SeenScenes::keyOf(DUNGEON_DIFFICULTY::EASY, 1, 1), false}, // the story begins anew
+                  {StoredKeys::Saw("ARENA"), false}, // its letter comes anew, too
+                  {StoredKeys::Saw("SKILL"), false},
                   {StoredKeys::SpeedMode(WORLD_TYPE::DUNGEON), true},
                   {StoredKeys::Saw("SOUL"), true},
                   {"BGMMute", true}};
