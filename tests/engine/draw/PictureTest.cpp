@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 
@@ -210,8 +211,10 @@ TEST_F(Pictures, PictureOfAWindowThatIsDrawnIntoDirectly) {
 
 // Else a game that is started without one would run on unseen.
 TEST_F(Pictures, NoWindowOpensWithoutADisplay) {
-    if (std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY") || std::filesystem::exists("/dev/dri"))
-        GTEST_SKIP() << "there is one";
+    const char* const screens[] = {"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"};
+    if (std::ranges::any_of(screens, [](auto name) { return std::getenv(name); }) ||
+        std::filesystem::exists("/dev/dri"))
+        GTEST_SKIP() << "there is one, or somebody has chosen one";
     EXPECT_EQ(Graphics::start({.width = 320, .height = 180}), Graphics::Mode::Offscreen);
     Graphics::stop();
 }
