@@ -71,6 +71,9 @@ bool isMadeForTraining(const CharacterInformation& hero) {
     const JOB_TYPE job = hero.proto()->Job;
     return job == JOB_TYPE::Exp || job == JOB_TYPE::Max || job == JOB_TYPE::Skill;
 }
+bool isMealFor(const CharacterInformation& target, const CharacterInformation& material) {
+    return isMadeForTraining(material) && !isFood(target);
+}
 static bool isSameKind(const CharacterInformation& a, const CharacterInformation& b) {
     return familyOf(a.vnum) == familyOf(b.vnum);
 }
@@ -134,7 +137,7 @@ std::string questionBeforeTraining(const CharacterInformation& target, std::span
                                    const std::string& usual) {
     std::vector<int64_t> missed; // the others are meant to be used up
     for (int64_t id : heroes)
-        if (const auto hero = ownHero(id); hero && !isMadeForTraining(*hero)) missed.push_back(id);
+        if (const auto hero = ownHero(id); hero && !isMealFor(target, *hero)) missed.push_back(id);
     std::string names = preciousAmong(missed, std::max(target.star_rate, 2));
     const std::string note = noteOnKinds(missed, true);
     if (names.empty() && !usual.empty() && std::ranges::none_of(heroes, WearsItems))

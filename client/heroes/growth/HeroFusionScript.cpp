@@ -55,8 +55,11 @@ static int skillSum(const CharacterInformation& hero) {
 static int skillCap(const CharacterInformation& hero) {
     return hero.skill_max_level_0 + hero.skill_max_level_1 + hero.skill_max_level_2;
 }
-static bool isSuperChick(const CharacterInformation& hero) {
-    return hero.proto()->Job == JOB_TYPE::Exp && hero.vnum == Constants::SUPER_CHICK_VNUM;
+// Grand and golden dumplings, of which a hero with fewer stars can eat only a part. Those of the first lessons are ordinary.
+static bool isFeast(const CharacterInformation& hero) {
+    const auto kind = hero.proto();
+    return kind->Job == JOB_TYPE::Max ? hero.star_rate >= kind->StartStarRate
+                                      : kind->Job == JOB_TYPE::Exp && hero.vnum == Constants::SUPER_CHICK_VNUM;
 }
 
 Shared<CharacterInformation> HeroFusionScript::Target() const { return heroOn(targetSlot); }
@@ -310,16 +313,16 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
         return hero->proto()->Job == JOB_TYPE::Skill || hero->vnum / 10 == target->vnum / 10;
     });
     if (target->MAX_ALL_SKILLLEVEL() && wastesSkill && !co_await ask("Text_FusionMaxAllSkillLevel")) co_return false;
-    const bool wastesChick = std::ranges::any_of(materials, [&](auto& hero) {
-        return isSuperChick(*hero) && hero->star_rate > target->star_rate;
+    const bool wastesFeast = std::ranges::any_of(materials, [&](auto& hero) {
+        return isFeast(*hero) && hero->star_rate > target->star_rate;
     });
-    if (wastesChick && !co_await ask("Text_FusionSuperChic_Warning")) co_return false;
+    if (wastesFeast && !co_await ask("Text_FusionSuperChic_Warning")) co_return false;
     if (player.userinfo->gold < static_cast<int64_t>(materials.size()) * target->FUSION_COST())
         co_return co_await refuse("Text_FusionNotEnoughMoney");
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");
     std::vector<int64_t> ids;
     for (auto& hero : materials) ids.push_back(hero->id);
-    const bool isFood = std::ranges::all_of(materials, [](auto& hero) { return isMadeForTraining(*hero); });
+    const bool isFood = std::ranges::all_of(materials, [&](auto& hero) { return isMealFor(*target, *hero); });
     if (!isFood && !co_await askAbout(ids, questionBeforeFusion(*target, materials, ids))) co_return false;
     if (std::ranges::any_of(materials, [](auto& hero) { return IsLeader(hero->id); }))
         co_return co_await refuse(HeroUse::Fusion.leader);

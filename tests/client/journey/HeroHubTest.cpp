@@ -141,6 +141,35 @@ TEST_F(HeroHubTest, AsksBeforeADumplingThatHelpsToTranscendTrainsSomebody) {
     EXPECT_TRUE(device.charInfo->contains(dumpling->id));
 }
 
+TEST_F(HeroHubTest, AsksBeforeAGoldenDumplingTrainsAHeroWithFewerStars) {
+    const auto dumpling = device.CreateCharacter(goldenDumplingNumber, 5, 1);
+    device.charInfo->set(dumpling->id, dumpling);
+    boxes.confirms = [](const BoxText&) { return false; };
+    heroes.open();
+    heroes.touchHero(heroes.other);
+    heroes.go("Growth");
+    heroes.touchHero(dumpling->id);
+    Journey::touch("Fusion/Fuse");
+    World::run(120);
+    EXPECT_EQ(lastBox(), "Text_FusionSuperChic_Warning");
+    EXPECT_TRUE(device.charInfo->contains(dumpling->id));
+}
+
+TEST_F(HeroHubTest, AsksBeforeOneDumplingEatsAnother) {
+    const auto eater = device.CreateCharacter(goldenDumplingNumber, 5, 1),
+               eaten = device.CreateCharacter(dumplingNumber, 1, 1);
+    for (auto& dumpling : {eater, eaten}) device.charInfo->set(dumpling->id, dumpling);
+    boxes.confirms = [](const BoxText&) { return false; };
+    heroes.open();
+    heroes.touchHero(eater->id);
+    heroes.go("Growth");
+    heroes.touchHero(eaten->id);
+    Journey::touch("Fusion/Fuse");
+    World::run(120);
+    EXPECT_NE(lastBox().find(localized(eaten->proto()->NAME())), std::string::npos) << lastBox();
+    EXPECT_TRUE(device.charInfo->contains(eaten->id));
+}
+
 TEST_F(HeroHubTest, AsksAboutTheOnlyHealerOnce) {
     const auto healer = device.CreateCharacter(3100, 3, 1);
     device.charInfo->set(healer->id, healer);
