@@ -271,6 +271,7 @@ void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
 
 // Whoever has agreed to it elsewhere need not press anything here. He sees where he is before it happens.
 Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
+    const Guard forgotten([] { InventoryMenu::agreedStar = {}; }); // whoever turns back is asked the next time
     co_await ChooseForPromotion(partner);
     const std::pair star{partner->id, SelectedCharacterID};
     if (InventoryMenu::agreedStar != star) co_return;

@@ -332,6 +332,30 @@ TEST_F(HeroHubTest, GivesAStarAtOnceThatWasAgreedToAfterAFight) {
     EXPECT_TRUE(boxes.shown.empty()) << lastBox();
 }
 
+TEST_F(HeroHubTest, AsksAgainWhoGivesAStarIfThePlayerHasTurnedBack) {
+    InventoryMenu::hero = heroes.twin;
+    InventoryMenu::partner = heroes.material;
+    InventoryMenu::agreedStar = {heroes.material, heroes.twin};
+    TellLobby("OpenHeroFusionInventory");
+    ASSERT_TRUE(Journey::until([] { return Journey::shown("NewInventory") != nullptr; }));
+    World::run(10);
+    pressBackKey();
+    World::run(120);
+    ASSERT_TRUE(device.charInfo->contains(heroes.material));
+    boxes.confirms = [](const BoxText&) { return false; };
+    Journey::returnToTown();
+    heroes.open();
+    heroes.touchHero(heroes.twin);
+    heroes.go("Growth");
+    Journey::touch("Fusion/Promote");
+    World::run(30);
+    heroes.touchHero(heroes.material);
+    Journey::touch("Promotion/Promote");
+    World::run(120);
+    EXPECT_FALSE(boxes.shown.empty());
+    EXPECT_TRUE(device.charInfo->contains(heroes.material));
+}
+
 TEST_F(HeroHubTest, SellsTheChosenHeroAndChoosesAnother) {
     device.GetParty(PARTY_TYPE::DUNGEON)->Set(1, heroes.other);
     device.heroFavorites = {{heroes.other}, {}, {}};
