@@ -16,6 +16,7 @@
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
 #include "engine/core/Template.h"
+#include "engine/core/Time.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Localized.h"
 #include "engine/widgets/PriceButton.h"
@@ -28,6 +29,7 @@ using namespace Constants;
 using enum UISoundManager::UISOUNDKEY;
 
 static constexpr int best = MATERIAL_GEM_GRADE_FOR_RAINBOWGEM - 1;
+static constexpr double doubleClick = 0.5; // seconds from the first click, in which nobody means to pay twice
 
 static int amountOf(GEM_TYPE type, int grade) {
     const auto& gems = UserDataManager::Instance->userGemInfo;
@@ -150,6 +152,7 @@ void GemRefineryScript::OnDecompositionGem() {
 
 Task<> GemRefineryScript::RefineGemProcess(bool bDecomposition) {
     const During refining(isRefining);
+    const double end = realTime() + doubleClick;
     UserDataManager& player = *UserDataManager::Instance;
     const GEM_TYPE type = refineSelectGem;
     const int grade = refineSelectGrade;
@@ -178,10 +181,12 @@ Task<> GemRefineryScript::RefineGemProcess(bool bDecomposition) {
     if (!accepted) co_return;
     ShowSuccess(bDecomposition ? decompositionScenes : refineScenes,
                 static_cast<int>(type) * 2 + grade - (bDecomposition ? 1 : 0));
+    co_await until([end] { return realTime() >= end; });
 }
 
 Task<> GemRefineryScript::RefineRainbowGemProcess() {
     const During refining(isRefining);
+    const double end = realTime() + doubleClick;
     UserDataManager& player = *UserDataManager::Instance;
     const bool hasGems = std::ranges::all_of(GemAsMaterials, [](auto& material) {
         return amountOf(material.GemType, best) >= EACH_GEM_MATERIAL_COUNT_FOR_RAINBOWGEM;
@@ -196,7 +201,9 @@ Task<> GemRefineryScript::RefineRainbowGemProcess() {
         BusySign busy;
         co_await player.items().RefineRainbowGem(tiedToTask([&](bool answer) { accepted = answer; }));
     }
-    if (accepted) ShowSuccess(refineScenes, static_cast<int>(GEM_TYPE::RAINBOW_GEM) * 2);
+    if (!accepted) co_return;
+    ShowSuccess(refineScenes, static_cast<int>(GEM_TYPE::RAINBOW_GEM) * 2);
+    co_await until([end] { return realTime() >= end; });
 }
 
 // Hides the last one first, so that the same one begins anew.

@@ -43,6 +43,8 @@ struct Workshop : RealScreen {
     }
 };
 
+Task<> answerLate() { co_await realSeconds(0.6); }
+
 } // namespace
 
 TEST_F(Workshop, RefinesAndSplitsGems) {
@@ -79,6 +81,33 @@ TEST_F(Workshop, MakesRainbowGemsOfTheBest) {
     tap(part("Souls"));
     tap(part("Gems"));
     EXPECT_EQ(press("Refine"), "Text_RefineSelectGemPlease "); // the page begins without a gem
+}
+
+TEST_F(Workshop, TakesADoubleClickForOne) {
+    player.userinfo->gold = 1000000;
+    std::ranges::fill(red, 99);
+    choose(GEM_TYPE::RAINBOW_GEM, "Grade1");
+    for (int click = 0; click < 2; click++) {
+        tap(part("Make"));
+        wait(0.2f);
+    }
+    wait(2);
+    EXPECT_EQ(player.userGemInfo->RainbowGems->count[0], 1);
+    EXPECT_EQ(press("Make"), "");
+    EXPECT_EQ(player.userGemInfo->RainbowGems->count[0], 2);
+}
+
+TEST_F(Workshop, HearsTheNextClickAfterALateAnswer) {
+    const Guard answersSoon([] { UserDataManagerStandalone::latency = {}; });
+    UserDataManagerStandalone::latency = answerLate;
+    player.userinfo->gold = 1000000;
+    std::ranges::fill(red, 99);
+    choose(GEM_TYPE::RAINBOW_GEM, "Grade1");
+    for (int made = 1; made <= 2; made++) {
+        tap(part("Make"));
+        wait(0.9);
+        EXPECT_EQ(player.userGemInfo->RainbowGems->count[0], made);
+    }
 }
 
 TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
