@@ -20,6 +20,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/WarmUp.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/ReadingTime.h"
 #include "engine/widgets/Set.h"
 
 namespace game {
@@ -92,8 +93,10 @@ Task<> PackagePurchaseScript::ProcessBuy(CProductData product) {
     }
     if (row.tellsSuccess) co_await MessageBox::Tell("Text_CrystalShop_BuySuccess", "Text_OK", 10001);
     const auto next = row.kind == OfferRow::InTurn ? productsOf(offer) : Rows<CProductData>();
-    if (next.empty()) OnConfirmToClose();
-    else Initialize(*next[0]);
+    if (next.empty()) co_return OnConfirmToClose();
+    Initialize(*next[0]);
+    // Its price is another one: a double click must not pay that, too.
+    with(Ref<ReadingTime>(object().component<ReadingTime>()), [](ReadingTime& time) { time.onEnabled(); });
 }
 
 // ---- Closing ----

@@ -13,7 +13,10 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/ProductRules.h"
+#include "client/shop/offers/PackageOffers.h"
 #include "client/shop/store/GoodsScript.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Number.h"
 #include "engine/store/Json.h"
 #include "tests/client/journey/Explorer.h"
@@ -138,6 +141,23 @@ TEST_F(Money, IsNotLostByClosingTheGame) {
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault << "\nafter" << pressed;
     }
     std::printf("%d deals\n", deals);
+}
+
+// The next one takes the place of the first, and costs more.
+TEST_F(Money, ADoubleClickBuysOneOffer) {
+    while (productsOf(PackageOffer::Sequential).empty()) DateTime::advanceClock(TimeSpan::hours(24));
+    World::run(300);
+    const auto offered = productsOf(PackageOffer::Sequential);
+    UtilFunctions::CreateSequentialPackagePurchasePopUpPanel(*offered[0]);
+    World::run(120);
+    const int before = user.userinfo->cash;
+    const Vector2 button = Touches::screenRect(*Journey::pressable("Package1/Buy")->below<Area>()).centre();
+    for (int click = 0; click < 2; click++) {
+        Input::tap(button);
+        World::run(24);
+    }
+    World::run(200);
+    EXPECT_EQ(user.userinfo->cash, before - nextPrice(*offered[0]).at(0).amount);
 }
 
 } // namespace
