@@ -75,6 +75,9 @@ Request<> NetworkWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     if (!infos) co_return;
     if (world == WORLD_TYPE::DUNGEON) markNewStages(*infos, answer->worldInfos);
     *infos = std::move(answer->worldInfos);
+    // Whoever has passed over the last lesson, too, is through with them now. Until then, none of his heroes can fall.
+    const auto last = GetStageInfo(WORLD_TYPE::DUNGEON, 1, 5, DUNGEON_DIFFICULTY::EASY);
+    if (last && last->clear) bTutorialEnd = true;
 }
 
 Request<> NetworkWorldRequests::GetWorldBuffInfo() {

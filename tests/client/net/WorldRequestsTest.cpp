@@ -141,6 +141,19 @@ TEST(WorldRequests, AsksForTheFirstStagesUntilTheyCome) {
     EXPECT_TRUE(server.player.worldInfos.contains("DUNGEON_1_EASY"));
 }
 
+// Whoever never puts on gear learns it from no other answer before his next login.
+TEST(WorldRequests, HeroesCanFallOnceTheLessonsAreOver) {
+    for (const int won : {4, 5}) {
+        GameServer server;
+        server.player.bTutorialEnd = false;
+        const std::string stage = "\"" + std::to_string(won) + "\"";
+        server.answers["getWorldInfo"] =
+            R"("worldInfos":{"DUNGEON_1_EASY":{"stageInfos":{)" + stage + R"(:{"clear":true}}}})";
+        server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
+        EXPECT_EQ(server.player.bTutorialEnd, won == 5) << won;
+    }
+}
+
 TEST(WorldRequests, AStageWithoutACloseDateNeverCloses) {
     GameServer server;
     server.answers["getWorldInfo"] =
