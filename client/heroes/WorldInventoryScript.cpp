@@ -225,9 +225,12 @@ void WorldInventoryScript::OnTranscendence(Toggle* toggle) {
         return;
     }
     if (!heroTranscendenceScript) return;
-    heroTranscendenceScript->Initialize(SELECTED_CHARINFO());
-    RefreshHeroInventory(heroTranscendenceScript->GetTranscendenceMtl(SelectedCharacterID), false, false, false);
-    heroInventory->SetSelectHeroStatus(SelectedCharacterID, true);
+    const auto target = SELECTED_CHARINFO();
+    heroTranscendenceScript->Initialize(target);
+    RefreshHeroInventory(target ? heroTranscendenceScript->GetTranscendenceMtl(target->id) : ownHeroes(), false, false,
+                         false);
+    if (target) heroInventory->SetSelectHeroStatus(target->id, true);
+    else SetCantHeroTransDisable(true, heroTranscendenceScript->GetCantTransHeroes());
 }
 
 void WorldInventoryScript::OnRune(Toggle* toggle) {

@@ -233,6 +233,18 @@ TEST_F(HeroHubTest, SaysWhatAHeroLacksForTranscendence) {
     EXPECT_EQ(boxes.shown.back().text, panel.lackLabel->text);
 }
 
+TEST_F(HeroHubTest, ListsWhoCanTranscendWhileNobodyIsChosen) {
+    heroes.open();
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    heroes.touchHero(heroes.hero); // nobody
+    EXPECT_EQ(heroes.hub().SelectedCharacterID, 0);
+    heroes.go("Beyond");
+    EXPECT_EQ(heroes.hub().heroInventory->COUNT(), static_cast<int>(device.charInfo->size()));
+    heroes.touchHero(heroes.awake);
+    EXPECT_EQ(heroes.hub().SelectedCharacterID, heroes.awake);
+}
+
 TEST_F(HeroHubTest, TeachesATranscendedHeroWhatHeLacks) {
     const auto pupil = device.CreateCharacter(80103, 6, 42);
     device.charInfo->set(pupil->id, pupil);
