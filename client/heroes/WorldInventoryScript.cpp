@@ -281,8 +281,8 @@ Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
     co_await until([] { return !findObject("Loading_PageDoor"); });
     co_await seconds(0.7f);
     const bool isStillWanted = InventoryMenu::agreedStar == star && SelectedCharacterID == star.second;
-    if (isStillWanted && bHeroPromoteMode && heroPromoteScript && heroInventory->IsSelectedHero(partner->id, true))
-        heroPromoteScript->OnEvolve();
+    const auto giver = heroPromoteScript ? heroOn(heroPromoteScript->mtlSlot) : nullptr; // the list may leave him out
+    if (isStillWanted && bHeroPromoteMode && giver && giver->id == partner->id) heroPromoteScript->OnEvolve();
 }
 
 void WorldInventoryScript::invokeToPromote() {

@@ -344,6 +344,18 @@ TEST_F(HeroHubTest, GivesAStarAtOnceThatWasAgreedToAfterAFight) {
     EXPECT_TRUE(boxes.shown.empty()) << lastBox();
 }
 
+TEST_F(HeroHubTest, GivesAnAgreedStarAlsoWhileTheListShowsFavourites) {
+    device.heroFavorites = {{heroes.twin, heroes.leader}, {}, {}};
+    PlayerPrefsScript::SetInt("SelectedFavoriteIndex", 0);
+    const Guard all([] { PlayerPrefsScript::DeleteKey("SelectedFavoriteIndex"); });
+    InventoryMenu::hero = heroes.twin;
+    InventoryMenu::partner = heroes.material;
+    InventoryMenu::agreedStar = {heroes.material, heroes.twin};
+    TellLobby("OpenHeroFusionInventory");
+    EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.material); })) << lastBox();
+    EXPECT_TRUE(boxes.shown.empty()) << lastBox();
+}
+
 TEST_F(HeroHubTest, AsksAgainWhoGivesAStarIfThePlayerHasTurnedBack) {
     InventoryMenu::hero = heroes.twin;
     InventoryMenu::partner = heroes.material;
