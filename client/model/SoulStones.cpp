@@ -22,6 +22,8 @@ std::optional<size_t> soulStoneOf(PROPERTY_TYPE element) {
     }
 }
 
+bool givesSoulStones(const CharacterInformation& hero) { return soulStoneOf(hero.proto()->Prop).has_value(); }
+
 SoulYield soulYieldOf(const std::vector<Shared<CharacterInformation>>& heroes) {
     SoulYield yield;
     for (auto& hero : heroes) {

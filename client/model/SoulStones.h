@@ -13,6 +13,7 @@ class CharacterInformation;
 
 // The place of an element in `soul_stones` of the player's summoning resources; empty for a hero without an element.
 std::optional<size_t> soulStoneOf(PROPERTY_TYPE element);
+bool givesSoulStones(const CharacterInformation& hero); // false: he and the gold would be gone for nothing
 
 // What heroes leave behind who are turned into soul stones, and what that costs.
 struct SoulYield {

@@ -99,7 +99,7 @@ void SoulExtractionSelectScript::SetLabels() {
 void SoulExtractionSelectScript::OnHeroSlot(HeroSlot* card) {
     const auto hero = heroOn(card);
     if (card && !hero) return;
-    if (hero && std::ranges::count(Constants::CANNOT_SOUL_EXTRACTION_VNUMS, hero->vnum)) {
+    if (hero && (!givesSoulStones(*hero) || std::ranges::count(Constants::CANNOT_SOUL_EXTRACTION_VNUMS, hero->vnum))) {
         MessageBox::Tell("Text_SoulExtraction_Barred");
         return;
     }

@@ -7,7 +7,10 @@
 #include "client/heroes/HeroSlot.h"
 #include "client/items/crafting/SoulExtractionSelectScript.h"
 #include "client/model/Belongings.h"
+#include "client/model/PartyRules.h"
+#include "client/model/SoulStones.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Format.h"
@@ -39,8 +42,11 @@ void SoulStoneScript::SetHeroes(bool bFixedScrollView) {
     setText(HeroAmountLabel, format("{0}/{1}", static_cast<int>(heroes.size()), player.userinfo->HERO_SLOTS()));
     if (!HeroContainer) return;
     HeroContainer->Initialize(heroes, false, bFixedScrollView);
-    const auto& barred = Constants::CANNOT_SOUL_EXTRACTION_VNUMS_SHORT;
-    HeroContainer->SetDisableHeroesByCharacter({barred.begin(), barred.end()});
+    std::set<int> barred(Constants::CANNOT_SOUL_EXTRACTION_VNUMS_SHORT.begin(),
+                         Constants::CANNOT_SOUL_EXTRACTION_VNUMS_SHORT.end());
+    for (auto& hero : heroes)
+        if (!givesSoulStones(*hero)) barred.insert(characterOf(hero->vnum));
+    HeroContainer->SetDisableHeroesByCharacter(barred);
     if (SelectToExtract) SelectToExtract->MarkChosen(); // the choice outlasts a look at another page
 }
 

@@ -290,7 +290,8 @@ const Ref<Object>& ElevenSummonScript::EffectOf(Farewell way, size_t index) cons
 
 Task<> ElevenSummonScript::FarewellProcess(Farewell way) {
     const During working(isWorking);
-    const std::vector<size_t> marked = Marked();
+    std::vector<size_t> marked = Marked();
+    if (way == Farewell::SoulStones) std::erase_if(marked, [&](size_t i) { return !givesSoulStones(*heroes[i]); });
     std::vector<Shared<CharacterInformation>> leaving;
     for (size_t i : marked) leaving.push_back(heroes[i]);
     if (!co_await agreeTo(way, leaving)) co_return;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/heroes/LeaveForUse.h"
+#include "client/model/SoulStones.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -31,6 +32,11 @@ std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation
 
 Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {
     const char* warning = way == Farewell::Sale ? "Text_SelectSell_Hero_SpecialCheck" : "Text_SoulExtraction_Confirm1";
+    const auto hasStones = [](auto& hero) { return givesSoulStones(*hero); };
+    if (way == Farewell::SoulStones && std::ranges::none_of(heroes, hasStones)) {
+        co_await MessageBox::Tell("Text_SoulExtraction_Barred");
+        co_return false;
+    }
     std::vector<int64_t> ids;
     for (auto& hero : heroes) ids.push_back(hero->id);
     if (const std::string names = preciousAmong(ids);

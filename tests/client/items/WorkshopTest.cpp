@@ -153,6 +153,21 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     EXPECT_EQ(choice.Chosen(), std::vector{free[2]->id}); // the panel works again
 }
 
+// Gold and hero would be gone for nothing.
+TEST_F(Workshop, TurnsNobodyWithoutAnElementIntoSoulStones) {
+    const auto dumpling = player.CreateHero(802400, 1);
+    tap(part("Souls"));
+    wait(0.5);
+    SoulStoneScript& page = *craft.soulStoneScript;
+    EXPECT_EQ(std::ranges::count(page.HeroContainer->GetDisableHeroUIDs(), dumpling->id), 1);
+    Object& card = World::make("Card");
+    card.add<HeroSlot>().Initialize(Shared<BaseInformation>(dumpling));
+    page.OnHero(card.component<HeroSlot>());
+    wait(0.2);
+    EXPECT_EQ(said(), "Text_SoulExtraction_Barred ");
+    EXPECT_TRUE(page.SelectToExtract->Chosen().empty());
+}
+
 TEST_F(Workshop, SellsEachHeroLetterInTheWeekForWhichItIsAnnounced) {
     Localization::merge("key,English\nText_SoulStoneShop_CanBuyAfterNWeeks,{0}\n");
     const auto weeksToWait = [&] {

@@ -1,12 +1,14 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
+#include "client/data/SpecialUnits.h"
 #include "client/heroes/CommonHeroPopup.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/heroes/HeroSlotCard.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/model/CrystalShop.h"
 #include "client/model/Money.h"
+#include "client/model/SoulStones.h"
 #include "client/model/UtilTime.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/presentation/UtilScene.h"
@@ -289,6 +291,24 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     ASSERT_FALSE(boxes.shown.empty());
     EXPECT_EQ(boxes.shown.back().text, result);
     EXPECT_FALSE(shown<ElevenSummonScript>());
+}
+
+// A dumpling has none. It would be gone, and its gold, too.
+TEST_F(SummonTest, KeepsDumplingsWhileOthersBecomeSoulStones) {
+    const auto guest = player.CreateHero(1100, 1), dumpling = player.CreateHero(dumplingNumber, 1);
+    auto& cards = *clone(*loadTemplate("screens/shop/ElevenSummon"), *root).component<ElevenSummonScript>();
+    cards.object().show();
+    cards.Initialize({{guest, dumpling}, SUMMON_TYPE::NORMAL_SCROLL_10});
+    wait(3);
+    cards.OnOpenAll();
+    wait(3);
+    const int gold = player.userinfo->gold;
+    tap(*cards.ButtonSelectAll);
+    tap(*cards.ButtonSoulExtraction);
+    wait(4);
+    EXPECT_FALSE(player.charInfo->contains(guest->id)) << device.complaints();
+    EXPECT_TRUE(player.charInfo->contains(dumpling->id));
+    EXPECT_EQ(player.userinfo->gold, gold - soulYieldOf({guest}).gold);
 }
 
 TEST_F(SummonTest, TellsAboutANewHero) {
