@@ -290,9 +290,10 @@ static Task<bool> refuse(std::string why) {
 static std::string questionBeforeFusion(const CharacterInformation& target,
                                         const std::vector<Shared<CharacterInformation>>& materials,
                                         const std::vector<int64_t>& ids) {
-    const CharacterInformation& first = *materials.front();
-    const bool bringsStar = first.LEVEL() == first.MAX_LEVEL() && first.star_rate < Constants::MAX_STARS;
-    return ids.size() == 1 && bringsStar && isExpendable(first) && !WearsItems(first.id)
+    const auto isMissed = [&](auto& hero) { return !isMealFor(target, *hero); }; // dumplings can train him, too
+    const CharacterInformation& first = **std::ranges::find_if(materials, isMissed);
+    const bool isAlone = std::ranges::count_if(materials, isMissed) == 1;
+    return isAlone && bringsStar(first) && isExpendable(first) && !WearsItems(first.id)
                ? localized("Text_Fusion_BringsStar", nameOfLeaving(first))
                : questionBeforeTraining(target, ids);
 }

@@ -141,6 +141,20 @@ TEST_F(HeroHubTest, AsksBeforeADumplingThatHelpsToTranscendTrainsSomebody) {
     EXPECT_TRUE(device.charInfo->contains(dumpling->id));
 }
 
+TEST_F(HeroHubTest, SaysThatAFanCouldGiveAStarAlsoBesideADumpling) {
+    const auto fan = device.CreateHero(80100, 4), dumpling = device.CreateHero(802400, 1);
+    fan->level = fan->MAX_LEVEL();
+    boxes.confirms = [](auto&) { return false; };
+    heroes.open();
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    heroes.touchHero(dumpling->id);
+    heroes.touchHero(fan->id);
+    Journey::touch("Fusion/Fuse");
+    World::run(60);
+    EXPECT_EQ(lastBox(), localized("Text_Fusion_BringsStar", nameOfLeaving(*fan)));
+}
+
 TEST_F(HeroHubTest, AsksBeforeAGoldenDumplingTrainsAHeroWithFewerStars) {
     const auto dumpling = device.CreateCharacter(goldenDumplingNumber, 5, 1);
     device.charInfo->set(dumpling->id, dumpling);
@@ -158,6 +172,7 @@ TEST_F(HeroHubTest, AsksBeforeAGoldenDumplingTrainsAHeroWithFewerStars) {
 TEST_F(HeroHubTest, AsksBeforeOneDumplingEatsAnother) {
     const auto eater = device.CreateCharacter(goldenDumplingNumber, 5, 1),
                eaten = device.CreateCharacter(dumplingNumber, 1, 1);
+    eaten->level = eaten->MAX_LEVEL();
     for (auto& dumpling : {eater, eaten}) device.charInfo->set(dumpling->id, dumpling);
     boxes.confirms = [](const BoxText&) { return false; };
     heroes.open();
@@ -167,6 +182,7 @@ TEST_F(HeroHubTest, AsksBeforeOneDumplingEatsAnother) {
     Journey::touch("Fusion/Fuse");
     World::run(120);
     EXPECT_NE(lastBox().find(localized(eaten->proto()->NAME())), std::string::npos) << lastBox();
+    EXPECT_NE(lastBox(), localized("Text_Fusion_BringsStar", nameOfLeaving(*eaten))) << "it can give nobody a star";
     EXPECT_TRUE(device.charInfo->contains(eaten->id));
 }
 
