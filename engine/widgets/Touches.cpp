@@ -22,7 +22,7 @@ namespace {
 constexpr float Faintest = 0.001f; // widgets with a lower alpha let touches through
 constexpr float ScrollsFrom = 10;  // units that a finger moves before it scrolls
 constexpr float SamePlace = 40;    // units between the two touches of a double touch, at most
-constexpr float Hasty = 0.45f;     // seconds between touches that belong together, at most
+constexpr float Hasty = 0.5f;      // seconds between touches that belong together, at most
 constexpr float Reaction = 0.3f;   // seconds from the moment when a screen appears until a player can mean it
 
 struct Finger {

@@ -113,6 +113,22 @@ TEST_F(Touching, ASingleTapOnWhatHasJustAppearedIsHeardLater) {
     EXPECT_EQ(Ear::heard, "Buy down. Buy up. Buy clicked. ");
 }
 
+// One question often follows another at the same place.
+TEST_F(Touching, ASlowDoubleTapAnswersOneQuestion) {
+    ear(*root, "First");
+    Panel& sheet = root->addChild("Sheet").add<Panel>();
+    sheet.object().add<ReadingTime>();
+    ear(sheet.object(), "Buy");
+    sheet.object().hide();
+    World::run(60);
+    EXPECT_EQ(tapped(), "First down. First up. First clicked. ");
+    sheet.object().show();
+    World::run(25);
+    EXPECT_EQ(tapped(), "");
+    World::run(20);
+    EXPECT_EQ(Ear::heard, "");
+}
+
 TEST_F(Touching, TheSecondTouchOfADoubleTouchMissesTheScreenThatTheFirstOneHasOpened) {
     ear(*root, "Set out");
     Panel& screen = root->addChild("Map").add<Panel>();
