@@ -196,8 +196,14 @@ void PartyScript::FillPlaces(TempPartyInfo& party) const {
     const bool isSaved = type == ARENA_DEFENCE || type == GUILD_ARENA_DEFENCE;
     if (isShared || isSaved || bNoCost || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     std::vector<LentHero> members;
-    for (int slot = 0; slot < MAX_SLOT; slot++)
+    for (int slot = 0; slot < MAX_SLOT; slot++) {
+        if (!MayStay(party, slot)) { // such as those of another element
+            party.RemoveAt(slot);
+            if (slot == party.leader) party.leader = -1;
+        }
         if (party.heroesInfo[slot]) members.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
+    }
+    if (members.empty()) return; // another of the saved parties is for this battle
     for (auto& hero : whoFills(members, *UserDataManager::Instance->charInfo, Rules()))
         party.Add(hero, currentInfo.slots);
 }

@@ -414,6 +414,32 @@ TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     EXPECT_TRUE(party.WorldBossEnterButton->isEnabled());
 }
 
+// The same party is saved for the element's easy and hard stages, and only one element may enter the hard ones.
+TEST_F(PartyRoad, FillsAPartyFromWhichMostMayNotFight) {
+    const auto isOfElement = [](auto& entry) { return entry.second->proto()->Prop == PROPERTY_TYPE::Water; };
+    std::vector<int64_t> ids;
+    for (auto& entry : *player.charInfo)
+        if (ids.empty() ? isOfElement(entry) : !isOfElement(entry)) ids.push_back(entry.first);
+    const auto fighters = std::ranges::count_if(*player.charInfo, isOfElement);
+    ASSERT_GT(fighters, 1);
+    ids.resize(5);
+    device.run(player.world().GetWorldInfo(WORLD_TYPE::PROP));
+    device.run(player.parties().SetParty(PARTY_TYPE::PROP, 0, make<Party>(1, ids)));
+    auto& party = open({.world = WORLD_TYPE::PROP, .act = 1, .stage = 1, .difficulty = DUNGEON_DIFFICULTY::HARD});
+    EXPECT_EQ(shown(party).COUNT(), std::min<int64_t>(fighters, 5));
+    EXPECT_GE(shown(party).FindIndex(ids[0]), 0);
+
+    // A party for another element is left alone if there is one for this element.
+    ids.erase(ids.begin());
+    device.run(player.parties().SetParty(PARTY_TYPE::PROP, 1, make<Party>(0, ids)));
+    tap(party.partyIndex[1]->object());
+    wait(0.5);
+    party.OnCancelEnterStage();
+    wait(2);
+    EXPECT_EQ(party.LastActivePartyIndex(), 1);
+    EXPECT_EQ(shown(party).COUNT(), 0);
+}
+
 // Arenas, raids and duels begin with the best heroes. The same button brings them back.
 TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     const auto strengths = [](const TempPartyInfo& party) {
