@@ -181,10 +181,11 @@ static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     PartyHeroes heroes;
     const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
     const auto saved = UserDataManager::Instance->GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
-    for (int place = 0; saved && place < stage.slots; place++)
-        if (const auto hero = ownHero(saved->Get(place))) heroes.push_back(hero);
-    const auto& own = *UserDataManager::Instance->charInfo;
     const PartyRules rules = PartyRules::Of(stage);
+    for (int place = 0; saved && place < stage.slots; place++)
+        if (const auto hero = ownHero(saved->Get(place)); hero && rules.WhyNot(memberOf(*hero)) == JoinRefusal::None)
+            heroes.push_back(hero);
+    const auto& own = *UserDataManager::Instance->charInfo;
     if (heroes.empty()) return strongestHeroes(own, rules);
     const std::vector<LentHero> members(heroes.begin(), heroes.end());
     for (auto& hero : whoFills(members, own, rules)) heroes.push_back(hero);

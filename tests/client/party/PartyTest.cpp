@@ -440,6 +440,25 @@ TEST_F(PartyRoad, FillsAPartyFromWhichMostMayNotFight) {
     EXPECT_EQ(shown(party).COUNT(), 0);
 }
 
+// Those who were sent into the tunnel of another element do not count.
+TEST_F(PartyRoad, JudgesAStageByThoseWhoMayFightThere) {
+    const auto strengthShownIn = [&](int act) {
+        lobby().OpenBattleInfo(WORLD_TYPE::CULVERT, act, 1, DUNGEON_DIFFICULTY::EASY);
+        wait(0.5);
+        return findObject("EnterGamePanel")->component<BattleEnterInfoScript>()->challengeText->text;
+    };
+    std::vector<int64_t> water;
+    for (auto& [id, hero] : OrderedMap(*player.charInfo)) {
+        const PROPERTY_TYPE element = hero->proto()->Prop;
+        if (element == PROPERTY_TYPE::Water) water.push_back(id);
+        if (element == PROPERTY_TYPE::Forest) player.charInfo->remove(id);
+    }
+    const std::string alone = strengthShownIn(2);
+    device.run(player.parties().SetParty(PARTY_TYPE::CULVERT, 0, make<Party>(0, water)));
+    EXPECT_EQ(strengthShownIn(2), alone) << "nobody may fight there";
+    EXPECT_NE(strengthShownIn(1), alone);
+}
+
 // Arenas, raids and duels begin with the best heroes. The same button brings them back.
 TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     const auto strengths = [](const TempPartyInfo& party) {
