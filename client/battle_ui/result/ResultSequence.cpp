@@ -78,10 +78,22 @@ static std::optional<DUNGEON_DIFFICULTY> harderRoadAfter(const ResultPendingInfo
     return next->difficulty;
 }
 
+// Neither a repetition nor another stage follows.
+static bool isSingle(WORLD_TYPE world) {
+    const BattleKind& kind = kindOf(world);
+    return kind.isRaid() || kind.noReplay;
+}
+
+// Where the buttons lead to the stages before and after it.
+static bool hasNeighbours(const ResultPendingInfo& info) {
+    return !isSingle(info.world) && info.world != WORLD_TYPE::GOLDENCAT &&
+           !(info.world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD);
+}
+
 // The golden button leads on after a victory. Where it cannot, and after a defeat, it repeats the battle.
 void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info) {
     const auto next = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage + 1, info.difficult);
-    const bool leadsOn = eWin == eRESULT::WIN && next;
+    const bool leadsOn = eWin == eRESULT::WIN && next && hasNeighbours(info);
     setShown(leadsOn ? repeatFirstButton : replayButton, false);
     setShown(leadsOn ? nextAfterwardsButton : nextStageButton, false);
     const bool beginsAnew = leadsOn && harderRoadAfter(info);
@@ -92,12 +104,6 @@ void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& inf
     Localized* caption = replayButton ? replayButton->object().below<Localized>(Hidden::Include) : nullptr;
     if (caption && eWin == eRESULT::WIN) caption->key = "Text_Result_Again"; // not "Try again"
     if (nextAfterwardsButton) nextStageButton = nextAfterwardsButton;
-}
-
-// Neither a repetition nor another stage follows.
-static bool isSingle(WORLD_TYPE world) {
-    const BattleKind& kind = kindOf(world);
-    return kind.isRaid() || kind.noReplay;
 }
 
 // Only the story leads back to a map.
@@ -333,16 +339,15 @@ void ResultScript::SetResultButtons(eRESULT eWin) {
     const ResultPendingInfo& info = *currentResultInfo;
     const WORLD_TYPE world = info.world;
     const UserDataManager& player = *UserDataManager::Instance;
-    const bool hasNeighbours = !isSingle(world) && world != WORLD_TYPE::GOLDENCAT &&
-                               !(world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD);
+    const bool leadsElsewhere = hasNeighbours(info);
     const auto next = player.GetStageInfo(world, info.Act, info.Stage + 1, info.difficult);
     const auto previous = player.GetStageInfo(world, info.Act, info.Stage - 1, info.difficult);
     setShown(mapButton, true);
     setShown(townButton, true);
     setShown(replayButton, !isSingle(world));
-    setShown(nextStageButton, hasNeighbours && next);
-    setShown(prevStageButton, hasNeighbours && previous);
-    setShown(nextStageNewObject, hasNeighbours && next && eWin == eRESULT::WIN && !next->clear);
+    setShown(nextStageButton, leadsElsewhere && next);
+    setShown(prevStageButton, leadsElsewhere && previous);
+    setShown(nextStageNewObject, leadsElsewhere && next && eWin == eRESULT::WIN && !next->clear);
     if (world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD) return;
     setShown(EqupmentButton, true);
     setShown(battleReportButton, !kindOf(world).isRaid());

@@ -154,6 +154,23 @@ TEST(ResultScript, KeepsTheNextStageUntilALessonIsOver) {
     }
 }
 
+// Its second stage is chosen on the list of the cat.
+TEST(ResultScript, RepeatsTheGoldenCatWithTheLargeButton) {
+    for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::GOLDENCAT}) {
+        SCOPED_TRACE(enumText(world));
+        Result result(world);
+        auto act = make<ActInfo>();
+        for (const char* stage : {"1", "2"}) act->stageInfos.set(stage, make<StageInfo>());
+        kindOf(world).progress(result.data)->set(enumText(world) + "_1_EASY", act);
+        result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
+        result.wait(5);
+        const bool leadsOn = world == WORLD_TYPE::DUNGEON;
+        EXPECT_EQ(result.screen.nextStageButton->object().isActive(), leadsOn);
+        EXPECT_TRUE(result.screen.replayButton->object().isActive());
+        EXPECT_EQ(result.screen.replayButton->object().name(), leadsOn ? "Again" : "TryAgain");
+    }
+}
+
 TEST(ResultScript, CrownsTheLeaderAndTellsWhatEachLearns) {
     Result result;
     for (int id : {1, 2, 3}) {
