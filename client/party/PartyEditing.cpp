@@ -435,7 +435,8 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
         members.push_back(memberOf(*hero));
     }
     const auto& friends = UserDataManager::Instance->friendInfos;
-    const bool canBorrow = kind.lenders == Lenders::Friends && friends && !friends->empty();
+    const bool mayHaveFriends = friends ? !friends->empty() : !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    const bool canBorrow = kind.lenders == Lenders::Friends && mayHaveFriends;
     if (members.empty() || (canBorrow && static_cast<int>(members.size()) < stage.slots)) return false;
     return !Tutorial::awaits("EVENT_PARTY") && std::ranges::none_of(ownHeroes(), [&](auto& hero) {
         return hero->proto()->SkillEnable && rules.WhyNot(members, memberOf(*hero)) == JoinRefusal::None;

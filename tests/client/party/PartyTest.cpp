@@ -112,6 +112,8 @@ TEST_F(PartyRoad, IsSkippedWhereNobodyCouldJoin) {
     EXPECT_TRUE(stageOf(3).enterButton->isShown()) << "others could come along";
     EXPECT_FALSE(stageOf(3).setOutButton->isShown());
     while (player.charInfo->size() > 2) player.charInfo->remove(std::prev(player.charInfo->end())->first);
+    EXPECT_FALSE(stageOf(3).setOutButton->isShown()) << "a friend could come along, though nobody has asked for them";
+    player.friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
     EXPECT_FALSE(stageOf(8).setOutButton->isShown()) << "a guest of the story waits there";
 
     auto& stage = stageOf(3);
