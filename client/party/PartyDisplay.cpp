@@ -12,6 +12,7 @@
 #include "client/model/UserDataManager.h"
 #include "client/party/PartyGuests.h"
 #include "client/party/PartyScript.h"
+#include "client/records/CharacterInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/ui/MessageBox.h"
 #include "engine/widgets/Localization.h"
@@ -104,8 +105,10 @@ void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const double own = strengthOf(heroes, {.wantsHealer = PartyRules::Of(currentInfo).wantsHealer});
     const bool goesOn = bNoCost && bIgnoreFriendScenario; // in a battle of which others have fought a part
     const bool canLose = strengthOf(currentInfo) > 0 && !goesOn && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
-    // With the guests who are offered here, like the page of the stage.
-    const Challenge challenge = canLose ? challengeOf(currentInfo, withGuests(heroes, currentInfo)) : Challenge::Light;
+    // With the guests who are offered here, like the page of the stage. After a fight they rest.
+    const bool hasGuests = std::ranges::any_of(scenarioHeroes, [](auto& guest) { return guest->CAN_USE(); });
+    const PartyHeroes fighters = hasGuests ? withGuests(heroes, currentInfo) : heroes;
+    const Challenge challenge = canLose ? challengeOf(currentInfo, fighters) : Challenge::Light;
     const char* text = challenge == Challenge::Risky   ? "Text_Party_StrongerEnemies"
                        : challenge == Challenge::Tough ? "Text_Party_ToughEnemies"
                                                        : "Text_Party_Strength";

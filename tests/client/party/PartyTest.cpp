@@ -461,6 +461,25 @@ TEST_F(PartyRoad, JudgesAStageByThoseWhoMayFightThere) {
     EXPECT_NE(strengthShownIn(1), alone);
 }
 
+// Whoever has lost a fight beside a guest tries again without him.
+TEST_F(PartyRoad, CountsNoGuestWhoStillRests) {
+    for (auto& [id, hero] : *player.charInfo) {
+        for (int64_t* item : hero->itemSlots()) *item = 0;
+        hero->runeSlot0 = hero->runeSlot1 = 0;
+        hero->star_rate = 2;
+        hero->level = 8;
+    }
+    auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 8});
+    EXPECT_EQ(party.strength->text, "Text_Party_Strength");
+    for (auto& guest : party.scenarioHeroes) guest->lastUseTime = UserDataManager::Now();
+    for (int slot = 0; slot < TempPartyInfo::slots; slot++)
+        if (shown(party).IsScenario(slot)) tap(party.GetPartySlots()[slot]->object());
+    tap(*party.object().find("Strongest"));
+    wait(0.5);
+    EXPECT_EQ(shown(party).COUNT(), 5);
+    EXPECT_EQ(party.strength->text, "Text_Party_ToughEnemies");
+}
+
 // Arenas, raids and duels begin with the best heroes. The same button brings them back.
 TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     const auto strengths = [](const TempPartyInfo& party) {
