@@ -39,7 +39,8 @@ Request<> NetworkQuestRequests::GetQuestInfo() {
     LoadQuestNewFlag();
     LoadQusetFirstArr();
     auto seen = GetQuestNewFlag();
-    bool marksNew = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    // After a login the stages are not known yet. Beginners see no marks in the town anyway.
+    bool marksNew = worldInfos.empty() || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     questInfos = make<OrderedMap<int64_t, Shared<QuestInformation>>>();
     festivalInfo = answer->extra;
     for (auto& quest : answer->info) {

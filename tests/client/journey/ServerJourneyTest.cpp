@@ -121,4 +121,25 @@ TEST(ServerJourney, LivesInAGuild) {
     EXPECT_TRUE(Journey::shown("Outside"));
 }
 
+// After a login the answer about the stages is the last one to come.
+TEST(ServerJourney, HearsOfNewTasksAfterALogin) {
+    Journey player;
+    const UserDataManager& device = *UserDataManager::Instance;
+    GameServer server;
+    server.takeOver(device);
+    server.answers["getCharInfo"] = R"("charInfos":)" + toJson(*device.charInfo);
+    server.answers["getQuestInfo"] = R"("info":[{"id":51,"proto_id":203}])";
+    const auto hears = [&](const std::string& stages) {
+        server.answers["getWorldInfo"] = R"("worldInfos":)" + stages;
+        server.player.worldInfos.clear();
+        WorldMapScript::currentMenu = ECurrentMenu::Town;
+        loadScene("WorldMap");
+        World::run(10);
+        EXPECT_TRUE(player.until(Journey::isInLobby));
+        return UtilFunctions::GetWorldMapScript()->QuestNotify->isActive();
+    };
+    EXPECT_TRUE(hears(toJson(device.worldInfos)));
+    EXPECT_FALSE(hears("{}")) << "a beginner has no tasks yet";
+}
+
 } // namespace game
