@@ -257,7 +257,9 @@ Task<> ArenaScript::Refresh() {
         arenaInfo->nextRefreshTime > DateTime::min()
             ? localized("Text_League_Refresh", UtilFunctions::MakeBriefTimeSpanString(left), tier->ResetCash)
             : localized("Text_League_Refresh_NoDate", tier->ResetCash);
+    const DateTime due = arenaInfo->nextRefreshTime;
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
+    if (bRefresh || arenaInfo->nextRefreshTime != due) co_return; // they have come by themselves
     if (UserDataManager::Instance->userinfo->cash < tier->ResetCash) {
         co_await MessageBox::Tell("Text_NotEnoughGem");
         co_return;

@@ -92,8 +92,10 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
     const std::string question = localized("Text_PropDungeon_UnlockConfirm", element, price);
     if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
 
-    const BusySign busy;
     UserDataManager& player = *UserDataManager::Instance;
+    const auto progress = player.GetStageInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
+    if (progress && !progress->CLOSED()) co_return; // a new day has begun meanwhile
+    const BusySign busy;
     co_await player.world().UnlockPropDungeon(act);
     co_await ReadUnlocks(); // also after a refusal: the tabs show how it really is
     UpdatePropDungeonInfo();
@@ -129,7 +131,8 @@ Task<> PropDungeonScript::GuerillaResetPorcess() {
         const PRODUCT_TYPE entries = PRODUCT_TYPE::GUERRILLACOST_1;
         const std::string question = entriesQuestion(entries, "Text_GuerillaReset_01");
         if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
-        if (!canPay(player, nextPrice(entries))) refusal = "Text_NotEnoughCash";
+        if (player.userinfo->guerillaCost != 0) refusal = "Text_GuerillaReset_02"; // a new day has begun meanwhile
+        else if (!canPay(player, nextPrice(entries))) refusal = "Text_NotEnoughCash";
         else if (!co_await player.shop().BuyResource(entries, {})) refusal = "Text_NotResetGuerilla";
     }
     co_await MessageBox::Tell(refusal ? refusal : "Text_GuerillaReset_03");

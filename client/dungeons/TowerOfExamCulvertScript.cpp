@@ -152,7 +152,9 @@ Task<bool> TowerOfExamCulvertScript::ConfirmReset() {
 Task<> TowerOfExamCulvertScript::ProcessReset() {
     bResetInit = false;
     const Guard done([this] { bResetInit = true; });
+    const DateTime end = culvertInfo->resetDate;
     if (!co_await ConfirmReset()) co_return;
+    if (loading.isRunning() || culvertInfo->resetDate != end) co_return; // a new week has begun meanwhile
     UserDataManager& player = *UserDataManager::Instance;
     if (player.userinfo->cash < resetPrice) {
         if (co_await MessageBox::Confirm("Text_Culvert_ResetTry_ToShop"))

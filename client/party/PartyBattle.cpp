@@ -135,7 +135,9 @@ Task<bool> PartyScript::CanPay() {
         co_return false;
     }
     const std::string question = entriesQuestion(world == WORLD_TYPE::SOUL ? soulTicket : ambushes, why);
-    if (co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_await BuyEntries();
+    if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return false;
+    // A new day may have begun meanwhile.
+    if (!UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_await BuyEntries();
     co_return false;
 }
 

@@ -115,7 +115,9 @@ Task<> StoreScript::RefreshProcess() {
                            .confirm = "Text_Refresh",
                            .refuse = "Text_Cancel",
                            .bNoLocalization = true};
+    const auto due = refreshDate;
     if (!co_await MessageBox::Confirm(question) || bInitializing) co_return;
+    if (refreshDate != due) co_return; // the goods have changed by themselves
     if (UserDataManager::Instance->userinfo->cash < Constants::STORE_REFRESH_PRICE) {
         co_await MessageBox::Tell("Text_Store_NotEnoughCASH", "Text_OK");
         co_return;

@@ -16,6 +16,7 @@
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Toggle.h"
+#include "tests/Tap.h"
 #include "tests/client/emulation/Emulation.h"
 #include "tests/client/model/TestUserData.h"
 
@@ -159,6 +160,25 @@ TEST_F(League, AsksForNewOpponentsAtMostEveryTenSeconds) {
     EXPECT_EQ(screen->refreshTime->text, "(00:00)");
     World::run(4 * 60);
     EXPECT_EQ(asked("GetArenaInfo"), 2);
+}
+
+TEST_F(League, TakesNothingForNewOpponentsWhoHaveComeByThemselves) {
+    data.userinfo->cash = 1000;
+    boxes.keepsOpen = true;
+    for (const bool isDue : {true, false}) {
+        open();
+        screen->OnRefresh();
+        World::run(60);
+        info = make<ArenaInfomation>(*info);
+        if (isDue) info->nextRefreshTime = info->nextRefreshTime.addHours(4);
+        if (isDue) DateTime::advanceClock(TimeSpan::minutes(61));
+        World::run(12 * 60);
+        tap(*findObject("MessagePopup")->find("Quit"));
+        World::run(10);
+        EXPECT_EQ(asked("RefreshArenaOpponents"), isDue ? 0 : 1);
+        screen->object().destroy();
+    }
+    DateTime::setClock({});
 }
 
 TEST_F(League, ClosesWhenItIsRefused) {

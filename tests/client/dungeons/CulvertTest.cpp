@@ -84,6 +84,22 @@ TEST_F(Culvert, BeginsAtTheFirstFloorInANewWeek) {
     EXPECT_FALSE(panel.ResetTowerBtn->isShown()) << "it would sell what is free";
 }
 
+TEST_F(Culvert, SellsNoNewBeginningIfANewWeekHasBegunMeanwhile) {
+    TowerOfExamCulvertScript& panel = openCulvert();
+    player.userinfo->cash = 300;
+    boxes.keepsOpen = true;
+    tap(*panel.ResetTowerBtn);
+    World::run(60);
+    auto next = make<CulvertInfo>(*week);
+    next->resetDate = tomorrow().addDays(7);
+    player.answers("GetCulvertInfo", next);
+    DateTime::setClock(tomorrow());
+    World::run(30);
+    tap(*findObject("MessagePopup")->find("Quit"));
+    World::run(10);
+    EXPECT_EQ(std::ranges::count(player.asked, "CulvertReset"), 0);
+}
+
 TEST_F(Culvert, ClosesAllFloorsForCrystals) {
     TowerOfExamCulvertScript& panel = openCulvert();
     player.userinfo->cash = 299;

@@ -135,6 +135,21 @@ TEST_F(PropDungeon, OpensAnElementForCrystalsUntilItsTimeIsOver) {
     EXPECT_EQ(chosen(panel.propButtons), 3);
 }
 
+TEST_F(PropDungeon, SellsNoElementThatANewDayHasOpenedMeanwhile) {
+    reach(PROP, 2, 1);
+    PropDungeonScript& panel = openElements();
+    player.userinfo->cash = 300;
+    boxes.keepsOpen = true;
+    tap(*panel.propLocks[3]);
+    World::run(60);
+    reach(PROP, 4, 1, false, tomorrow().addDays(1));
+    DateTime::setClock(tomorrow());
+    World::run(30);
+    tap(*findObject("MessagePopup")->find("Quit"));
+    World::run(10);
+    EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 0);
+}
+
 // In battle the element of the act is much weaker than its opposite: the player has to know it.
 TEST_F(PropDungeon, ShowsTheElementThatTheSoulsHave) {
     for (int act = 1; act <= 5; act++) reach(SOUL, act, 1);
@@ -181,6 +196,27 @@ TEST_F(PropDungeon, SellsMoreAmbushesOnlyToThoseWhoHaveNoneLeft) {
     World::run(10);
     EXPECT_EQ(lastBox(), "Text_GuerillaReset_03");
     EXPECT_EQ(panel.myGuerillaCountLabel->text, "10 / 10");
+}
+
+TEST_F(PropDungeon, SellsNoAmbushesIfANewDayHasBroughtThemMeanwhile) {
+    player.dungeonCloseTimes.set(GUERILLA, tomorrow().addDays(1));
+    reach(GUERILLA, 1, 1);
+    auto offer = make<BuyGoodsInfo>();
+    offer->buy_enable = true;
+    player.limitedGoodsInformation.set(PRODUCT_TYPE::GUERRILLACOST_1, offer);
+    player.userinfo->guerillaCost = 0;
+    player.userinfo->cash = 300;
+    PropDungeonScript& panel = open<PropDungeonScript>("PropDungeon", GUERILLA);
+    boxes.keepsOpen = true;
+    tap(*panel.myGuerillaResetBtn);
+    World::run(60);
+    player.changes["UpdateInfo"] = [&] { player.userinfo->guerillaCost = 10; };
+    DateTime::setClock(tomorrow());
+    World::run(30);
+    tap(*findObject("MessagePopup")->find("Quit"));
+    World::run(10);
+    EXPECT_EQ(std::ranges::count(player.asked, "BuyResource"), 0);
+    EXPECT_EQ(lastBox(), "Text_GuerillaReset_02");
 }
 
 TEST_F(PropDungeon, TellsThatTheAmbushIsOver) {

@@ -182,6 +182,21 @@ TEST_F(PartyRoad, SellsEntriesWhereNoneAreLeft) {
     }
 }
 
+TEST_F(PartyRoad, SellsNoEntriesThatHaveComeMeanwhile) {
+    player.userinfo->guerillaCost = 0;
+    const int crystals = player.userinfo->cash;
+    auto& party = open({.world = WORLD_TYPE::GUERILLA, .act = 1, .stage = 1});
+    boxes.confirms = [&](const BoxText&) {
+        player.userinfo->guerillaCost = 10;
+        return true;
+    };
+    tap(*party.enterButton);
+    wait(3);
+    EXPECT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(player.userinfo->cash, crystals);
+    EXPECT_TRUE(party.enterButton->component<Button>()->isEnabled());
+}
+
 TEST_F(PartyRoad, AsksBeforeRewardsGetLost) {
     UserInfo& user = *player.userinfo;
     const int gain = GameDataTable::Instance().GetStageRewardInfo(WORLD_TYPE::DUNGEON, 1, 3, {}).gold;

@@ -88,6 +88,20 @@ TEST_F(StoreTest, ClosesTheSheetWhenTheGoodsChange) {
     EXPECT_EQ(money(), had);
 }
 
+TEST_F(StoreTest, TakesNothingForNewGoodsThatHaveComeByThemselves) {
+    Input::tap({20, 360}); // closes the sheet
+    wait(0.5);
+    const int crystals = player.userinfo->cash;
+    boxes.keepsOpen = true;
+    tap(*findObject("Store")->find("Refresh"));
+    wait(1);
+    DateTime::setClock(noon.addHours(6.5));
+    wait(1);
+    tap(*findObject("MessagePopup")->find("Quit"));
+    wait(1);
+    EXPECT_EQ(player.userinfo->cash, crystals);
+}
+
 TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
     device.run(player.shop().RefreshShopItems()); // on another device
     had = money();
