@@ -38,6 +38,8 @@ Task<> PackagePurchaseScript::InitializeProcess(PRODUCT_TYPE first) {
         Guard shown([this] { setShown(Container, true); });
         co_await ShowPicture(first);
     }
+    // Only now there is a price to read. A touch that was meant for something else must not pay it.
+    with(Ref<ReadingTime>(object().component<ReadingTime>()), [](ReadingTime& time) { time.onEnabled(); });
     if (offer == PackageOffer::Attendance) ShowDuration(first);
 }
 
@@ -93,10 +95,8 @@ Task<> PackagePurchaseScript::ProcessBuy(CProductData product) {
     }
     if (row.tellsSuccess) co_await MessageBox::Tell("Text_CrystalShop_BuySuccess", "Text_OK", 10001);
     const auto next = row.kind == OfferRow::InTurn ? productsOf(offer) : Rows<CProductData>();
-    if (next.empty()) co_return OnConfirmToClose();
-    Initialize(*next[0]);
-    // Its price is another one: a double click must not pay that, too.
-    with(Ref<ReadingTime>(object().component<ReadingTime>()), [](ReadingTime& time) { time.onEnabled(); });
+    if (next.empty()) OnConfirmToClose();
+    else Initialize(*next[0]);
 }
 
 // ---- Closing ----

@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "client/assets/AssetBundleManager.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/EventRecords.h"
 #include "client/records/GemInformation.h"
@@ -158,6 +159,31 @@ TEST_F(Money, ADoubleClickBuysOneOffer) {
     }
     World::run(200);
     EXPECT_EQ(user.userinfo->cash, before - nextPrice(*offered[0]).at(0).amount);
+}
+
+static Task<> loadOthers() { // as on arrival in the town
+    for (int i = 0; i < 100; i++) co_await AssetBundleManager::Instance().LoadBytesJPG("starter_package.jpg");
+}
+
+TEST_F(Money, AnOfferThatHasJustAppearedSellsNothing) {
+    while (productsOf(PackageOffer::Sequential).empty()) DateTime::advanceClock(TimeSpan::hours(24));
+    World::run(300);
+    const int before = user.userinfo->cash;
+    const auto loading = user.start(loadOthers());
+    UtilFunctions::CreateSequentialPackagePurchasePopUpPanel(*productsOf(PackageOffer::Sequential)[0]);
+    int frames = 0;
+    while (!Journey::pressable("Package1/Buy") && frames < 600) {
+        World::frame(1.0 / 60);
+        frames++;
+    }
+    EXPECT_GT(frames, 30);
+    const Vector2 button = Touches::screenRect(*Journey::pressable("Package1/Buy")->below<Area>()).centre();
+    for (const bool isRead : {false, true}) {
+        World::run(isRead ? 60 : 2);
+        Input::tap(button);
+        World::run(60);
+        EXPECT_EQ(user.userinfo->cash < before, isRead);
+    }
 }
 
 } // namespace
