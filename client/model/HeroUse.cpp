@@ -115,11 +115,19 @@ bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving) {
 
 // A line about those of whom no other stays, or else about those who stay while their admirers leave.
 static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoStays) {
+    const auto leavesWithThem = [&](const CharacterInformation& admired) {
+        return std::ranges::any_of(leaving, [&](int64_t id) {
+            const auto one = ownHero(id);
+            return one && isSameKind(*one, admired) && !isAdmirer(*one);
+        });
+    };
     std::vector<std::string> last, staying;
     for (int64_t id : leaving) {
         const auto hero = ownHero(id);
         if (!hero || isFood(*hero)) continue;
-        auto& names = IsOnlyOne(id, leaving) ? last : staying;
+        const bool isLast = IsOnlyOne(id, leaving);
+        if (!isLast && leavesWithThem(*hero)) continue; // only admirers stay
+        auto& names = isLast ? last : staying;
         const std::string name = localized(hero->proto()->NAME());
         if (std::ranges::count(names, name) == 0) names.push_back(name);
     }

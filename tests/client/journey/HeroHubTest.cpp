@@ -440,6 +440,22 @@ TEST_F(HeroHubTest, NamesAPreciousHeroBeforeHeIsUsedUp) {
     EXPECT_TRUE(device.charInfo->contains(heroes.material));
 }
 
+TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
+    device.CreateHero(80200, 3); // stays in any case
+    heroes.record(heroes.guide).level = 1;
+    boxes.confirms = [](auto&) { return false; };
+    heroes.open();
+    heroes.touchHero(heroes.other);
+    heroes.go("Growth");
+    const std::string stays = localized("Text_HeroStays", localized(heroes.record(heroes.guide).proto()->NAME()), 1);
+    for (const bool isFan : {true, false}) {
+        heroes.touchHero(isFan ? heroes.guide : heroes.material);
+        Journey::touch("Fusion/Fuse");
+        World::run(60);
+        EXPECT_EQ(lastBox().find(stays) != std::string::npos, isFan) << lastBox();
+    }
+}
+
 TEST_F(HeroHubTest, TheFirstSetOfFavouritesCanBeFilledOnceItIsBought) {
     device.heroFavorites.emplace(); // a server may give none at first
     user.cash = 1000;
