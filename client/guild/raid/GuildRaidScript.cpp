@@ -20,6 +20,7 @@
 #include "client/model/RefusedEntry.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
+#include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/CharacterStatInfo.h"
 #include "client/records/GuildInfo.h"
@@ -306,6 +307,7 @@ Task<> GuildRaidScript::TakeReward() {
     if (raidInfo) raidInfo->hasRaidReward = false;
     setShown(receiveRewardOFF, true);
     setShown(receiveRewardON, false);
+    co_await user().account().UpdateInfo(); // the answer has not told how many points the player has now
     if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
         popup->component<CommonRewardPopup>()->Initialize({{REWARD_TYPE::GUILD_POINT, std::to_string(amount)}},
                                                           localized("Text_GuildRaid_Spoils"),

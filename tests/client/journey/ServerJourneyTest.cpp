@@ -2,6 +2,7 @@
 #include "client/guild/GuildForumScript.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
+#include "client/records/GuildRaidInfo.h"
 #include "client/records/LobbyRecords.h"
 #include "engine/store/Json.h"
 #include "engine/widgets/TextInput.h"
@@ -140,6 +141,36 @@ TEST(ServerJourney, HearsOfNewTasksAfterALogin) {
     };
     EXPECT_TRUE(hears(toJson(device.worldInfos)));
     EXPECT_FALSE(hears("{}")) << "a beginner has no tasks yet";
+}
+
+TEST(ServerJourney, SpendsTheSpoilsOfARaidAtOnce) {
+    Journey player;
+    UserDataManager& device = *UserDataManager::Instance;
+    const auto founding = device.start(device.guild().CreateGuild("Bakers", true));
+    ASSERT_TRUE(player.until([&] { return !founding.isRunning(); }));
+    Shared<GuildInfo> guild;
+    Shared<GuildRaidInfo> raid;
+    const int64_t id = device.userinfo->guildId;
+    const auto first = device.start(device.guild().GetGuildInfo(id, [&](auto known) { guild = known; }));
+    const auto second = device.start(device.guild().GetGuildRaidInfo(id, [&](auto known) { raid = known; }));
+    ASSERT_TRUE(player.until([&] { return guild && raid; }));
+    raid->hasRaidReward = true;
+    device.userinfo->guildPoint = 0;
+
+    GameServer server;
+    server.takeOver(device);
+    server.answers["getGuildInfo"] = R"("info":)" + toJson(*guild);
+    server.answers["getGuildRaidInfo"] = R"("info":)" + toJson(*raid);
+    server.answers["requestGuildRaidReward"] = R"("rewards":900)";
+    player.touch("Bottom/Guild");
+    World::run(90);
+    server.answers["updateInfo"] = R"("guildPoint":900)"; // once the raid has paid
+    player.touch("Signs/RaidSign");
+    player.touch("RewardPopup/Window/Ok");
+    player.touch("GuildRaid/Head/Back");
+    player.touch("Signs/ShopSign");
+    player.touch("Product(Clone)/Buy");
+    EXPECT_TRUE(player.until([] { return Journey::shown("Purchase"); })) << server.events();
 }
 
 } // namespace game
