@@ -146,11 +146,11 @@ std::string questionBeforeTraining(const CharacterInformation& target, std::span
     std::vector<int64_t> missed; // the others are meant to be used up
     for (int64_t id : heroes)
         if (const auto hero = ownHero(id); hero && !isMealFor(target, *hero)) missed.push_back(id);
-    std::string names = preciousAmong(missed, std::max(target.star_rate, 2));
     const std::string note = noteOnKinds(missed, true);
-    if (names.empty() && !usual.empty() && std::ranges::none_of(heroes, WearsItems))
+    const bool isUsual = preciousAmong(missed, std::max(target.star_rate, 2)).empty();
+    if (isUsual && !usual.empty() && std::ranges::none_of(heroes, WearsItems))
         return usual + "\n" + note + localized("Text_GoOn");
-    if (names.empty()) names = preciousAmong(missed, 0); // who leaves, and for whom, is said in any case
+    const std::string names = preciousAmong(missed, 0); // all of them: whoever is not named would seem to stay
     if (names.empty()) return localized(questionBeforeUse(heroes, "Text_FusionMaterialDelete"));
     return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" + note +
            localized(questionBeforeUse(heroes, "Text_HeroesLeave"));

@@ -440,6 +440,20 @@ TEST_F(HeroHubTest, NamesAPreciousHeroBeforeHeIsUsedUp) {
     EXPECT_TRUE(device.charInfo->contains(heroes.material));
 }
 
+TEST_F(HeroHubTest, NamesEverybodyWhoIsUsedUpBesideAPreciousHero) {
+    const auto other = device.CreateHero(80200, 3); // as many stars as the pupil
+    heroes.record(heroes.other).level = 1; // or the first would teach him all
+    boxes.confirms = [](auto&) { return false; };
+    heroes.open();
+    heroes.touchHero(heroes.other);
+    heroes.go("Growth");
+    for (const int64_t id : {heroes.material, other->id}) heroes.touchHero(id);
+    Journey::touch("Fusion/Fuse");
+    World::run(60);
+    for (const int64_t id : {heroes.material, other->id})
+        EXPECT_NE(lastBox().find(nameOfLeaving(heroes.record(id))), std::string::npos) << lastBox();
+}
+
 TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
     device.CreateHero(80200, 3); // stays in any case
     heroes.record(heroes.guide).level = 1;
