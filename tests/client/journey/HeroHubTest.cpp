@@ -32,6 +32,13 @@ struct HeroHubTest : testing::Test {
 
     HeroHubTest() { heroes.bringHeroes(device); }
     std::string lastBox() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
+    // The player has agreed after a fight that `material` gives `twin` a star.
+    void goToAgreedStar() {
+        InventoryMenu::hero = heroes.twin;
+        InventoryMenu::partner = heroes.material;
+        InventoryMenu::agreedStar = {heroes.material, heroes.twin};
+        TellLobby("OpenHeroFusionInventory");
+    }
 };
 
 TEST_F(HeroHubTest, GrowsAHeroInEachWay) {
@@ -352,10 +359,7 @@ TEST_F(HeroHubTest, DoesNotAskAgainWhoGivesAStar) {
 }
 
 TEST_F(HeroHubTest, GivesAStarAtOnceThatWasAgreedToAfterAFight) {
-    InventoryMenu::hero = heroes.twin;
-    InventoryMenu::partner = heroes.material;
-    InventoryMenu::agreedStar = {heroes.material, heroes.twin};
-    TellLobby("OpenHeroFusionInventory");
+    goToAgreedStar();
     EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.material); })) << lastBox();
     EXPECT_TRUE(boxes.shown.empty()) << lastBox();
 }
@@ -364,19 +368,13 @@ TEST_F(HeroHubTest, GivesAnAgreedStarAlsoWhileTheListShowsFavourites) {
     device.heroFavorites = {{heroes.twin, heroes.leader}, {}, {}};
     PlayerPrefsScript::SetInt("SelectedFavoriteIndex", 0);
     const Guard all([] { PlayerPrefsScript::DeleteKey("SelectedFavoriteIndex"); });
-    InventoryMenu::hero = heroes.twin;
-    InventoryMenu::partner = heroes.material;
-    InventoryMenu::agreedStar = {heroes.material, heroes.twin};
-    TellLobby("OpenHeroFusionInventory");
+    goToAgreedStar();
     EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.material); })) << lastBox();
     EXPECT_TRUE(boxes.shown.empty()) << lastBox();
 }
 
 TEST_F(HeroHubTest, AsksAgainWhoGivesAStarIfThePlayerHasTurnedBack) {
-    InventoryMenu::hero = heroes.twin;
-    InventoryMenu::partner = heroes.material;
-    InventoryMenu::agreedStar = {heroes.material, heroes.twin};
-    TellLobby("OpenHeroFusionInventory");
+    goToAgreedStar();
     ASSERT_TRUE(Journey::until([] { return Journey::shown("NewInventory") != nullptr; }));
     World::run(10);
     pressBackKey();
