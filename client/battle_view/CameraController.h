@@ -169,7 +169,7 @@ private:
     bool bInteractionMode = false;
     double InteractionStartRealTime = 0;
     int InteractionModeRefCount = 0;
-    double lastStart = 0; // of this mode, in real time
+    double lastStart = 0; // of the latest choice or order; InteractionStartRealTime: of the first one
     Ref<BattleDisplay> hud;
     std::vector<Box> framed; // everybody who is to be seen
     std::optional<Box> boss; // of all bosses there, with room for their panel

@@ -54,7 +54,7 @@ public:
     }
 
 private:
-    std::vector<Ref<Object>> hidden; // what others had shown
+    std::vector<Ref<Object>> hidden; // by this component: they appear when the player owns enough
 };
 
 REGISTER(ForOwners, Component) { FIELDS(of, parts); }

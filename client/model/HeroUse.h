@@ -28,9 +28,9 @@ bool WearsItems(int64_t id); // or runes
 // else who came first.
 bool isAdmirer(const CharacterInformation& hero);
 bool bringsStar(const CharacterInformation& hero); // a fan who has grown up
-// Dumplings that others eat. Those who help heroes to transcend are too rare for it.
+// True for dumplings that train heroes. Those that heroes need to transcend are too rare for it.
 bool isMadeForTraining(const CharacterInformation& hero);
-bool isMealFor(const CharacterInformation& target, const CharacterInformation& material); // a dumpling for a hero
+bool isMealFor(const CharacterInformation& target, const CharacterInformation& material); // such a dumpling, for a hero
 // Whether the game may propose by itself to use him up: food, and admirers whom nothing ties to the player. All that it
 // proposes or chooses asks here; the player may take others, and is asked about them.
 bool isExpendable(const CharacterInformation& hero);

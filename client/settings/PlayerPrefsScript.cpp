@@ -90,7 +90,7 @@ constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of e
                                           "QUEST_FIRST_VIEW",
                                           "QUEST_NEW_FLAGS",
                                           "ResultToInventroy",
-                                          "SAW_ARENA", // these are told and played anew with the story
+                                          "SAW_ARENA", // a new account sees these lessons and scenes again
                                           "SAW_DANGER_",
                                           "SAW_DUMPLING",
                                           "SAW_HARDER_ROAD_",

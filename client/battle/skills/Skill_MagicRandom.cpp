@@ -53,7 +53,7 @@ Task<> Skill_MagicRandom::CountTargetIE() {
         if (PlayerController* unit = UtilFunctions::GetRandValue(units)) {
             show(IsAlly(*unit) ? Team_PreImpact : Enemy_PreImpact, *unit, MagicInterval);
             magicInfos.push_back({unit, battleTime() + MagicInterval});
-            hasStruck = true; // whatever becomes of the caster
+            hasStruck = true; // this strike falls even if the caster is stunned
         }
         co_await seconds(MagicInterval);
     }

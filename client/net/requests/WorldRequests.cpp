@@ -75,7 +75,7 @@ Request<> NetworkWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     if (!infos) co_return;
     if (world == WORLD_TYPE::DUNGEON) markNewStages(*infos, answer->worldInfos);
     *infos = std::move(answer->worldInfos);
-    // Whoever has passed over the last lesson, too, is through with them now. Until then, none of his heroes can fall.
+    // The lessons end with 1-5, also for a player who has skipped the last one. Until they end, his heroes cannot fall.
     const auto last = GetStageInfo(WORLD_TYPE::DUNGEON, 1, 5, DUNGEON_DIFFICULTY::EASY);
     if (last && last->clear) bTutorialEnd = true;
 }

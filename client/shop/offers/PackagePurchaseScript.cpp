@@ -39,7 +39,7 @@ Task<> PackagePurchaseScript::InitializeProcess(PRODUCT_TYPE first) {
         co_await ShowPicture(first);
     }
     // Only now there is a price to read. A touch that was meant for something else must not pay it.
-    with(Ref<ReadingTime>(object().component<ReadingTime>()), [](ReadingTime& time) { time.onEnabled(); });
+    if (auto* time = object().component<ReadingTime>()) time->onEnabled(); // it begins anew
     if (offer == PackageOffer::Attendance) ShowDuration(first);
 }
 

@@ -34,7 +34,7 @@ private:
         Ref<PlayerController> unit; // whom it concerns now
         float since = 0, seenAt = 0; // battle time
         float awaited = 0; // seconds for which Auto has waited for her words
-        bool hasToldToStop = false; // in this fight, perhaps to nobody
+        bool hasToldToStop = false; // in this fight, though perhaps nobody has read it
     };
     struct Sign {
         Ref<PlayerController> foe;
