@@ -43,8 +43,9 @@ Price nextPrice(PRODUCT_TYPE type) {
 }
 
 std::string entriesQuestion(PRODUCT_TYPE entries, const std::string& why) {
+    const auto price = nextPrice(entries).at(0).amount; // throws if a server's tables lack the product
     const int amount = GameDataTable::Instance().FindProductByProductType(entries).front()->GiveValue;
-    return localized("Text_Dungeon_BuyEntries", localized(why), amount, nextPrice(entries).at(0).amount);
+    return localized("Text_Dungeon_BuyEntries", localized(why), amount, price);
 }
 
 bool isListed(const CProductData& product) {
