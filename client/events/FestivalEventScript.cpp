@@ -128,7 +128,7 @@ void FestivalEventScript::Refresh() {
     int finished = 0;
     IsAllQuestComplete = false;
     for (auto& quest : quests) {
-        if (quest->status != QUEST_STATUS::IN_PROGRESS) finished++;
+        if (quest->status == QUEST_STATUS::FINISH) finished++; // the player has collected its reward
         if (isFinal(*quest)) IsAllQuestComplete |= quest->status == QUEST_STATUS::COMPLETED;
         else if (CheckFestivalDay(quest->proto_id) && SelectQuestDay <= Today()) today.push_back(quest);
     }

@@ -91,7 +91,8 @@ bool UserDataManager::IS_NEWQUEST(QUEST_CATEGORY type) const {
         const QuestInformation& quest = *entry.second;
         QUEST_CATEGORY category = categoryOf(quest);
         if (type != QUEST_CATEGORY::NONE && category != type) return false;
-        if (category == QUEST_CATEGORY::MISSION || category == QUEST_CATEGORY::FESTIVAL) return false;
+        const bool isUnknown = category == QUEST_CATEGORY::NONE; // to the tables, so that no tab lists it
+        if (isUnknown || category == QUEST_CATEGORY::MISSION || category == QUEST_CATEGORY::FESTIVAL) return false;
         return quest.bNew ? quest.status != QUEST_STATUS::FINISH : quest.status == QUEST_STATUS::COMPLETED;
     });
 }

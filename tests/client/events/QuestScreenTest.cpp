@@ -106,6 +106,19 @@ TEST_F(QuestScreen, MarksTasksUntilTheyWereListed) {
     }
 }
 
+// A newer server can send one that the tables lack.
+TEST_F(QuestScreen, MarksNoTaskThatNoTabLists) {
+    for (auto& [id, other] : *player.questInfos) {
+        other->bNew = false;
+        other->status = QUEST_STATUS::IN_PROGRESS;
+    }
+    const auto done = quest(203);
+    done->status = QUEST_STATUS::COMPLETED;
+    EXPECT_TRUE(player.IS_NEWQUEST(QUEST_CATEGORY::NONE));
+    done->proto_id = 999999;
+    EXPECT_FALSE(player.IS_NEWQUEST(QUEST_CATEGORY::NONE));
+}
+
 TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     LobbyMenu::questCategory = QUEST_CATEGORY::ACHIEVEMENT;
     complete({404, 408});
@@ -298,6 +311,7 @@ TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
     EXPECT_EQ(festival.SelectQuestDay, 1);
     EXPECT_TRUE(festival.Toggles[0]->Toggle->isOn());
 
+    EXPECT_EQ(festival.ProgressLabel->text, "(0%)"); // its reward still waits
     tap(part("All"));
     wait(1);
     ASSERT_EQ(rewards().size(), 1u);
