@@ -56,7 +56,8 @@ void ChapterRewardScript::Initialize(const ActKey& of) {
 
 void ChapterRewardScript::SetResultOnLoaded() {
     isResultOnLoaded = true;
-    setText(stageNameLabel, localized("Text_ChapterMission_Done"));
+    const bool isComplete = currentInfo && currentInfo->status == QUEST_STATUS::COMPLETED; // perhaps of another act
+    if (!isComplete) setText(stageNameLabel, localized("Text_ChapterMission_Done"));
 }
 
 void ChapterRewardScript::ShowQuests() {

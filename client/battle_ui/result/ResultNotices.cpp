@@ -6,10 +6,10 @@
 #include "client/battle_ui/result/ResultScript.h"
 #include "client/data/Chapters.h"
 #include "client/data/GameDataTable.h"
-#include "client/data/Quests.h"
 #include "client/lobby/ActKey.h"
 #include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
+#include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/AccountRequests.h"
@@ -70,21 +70,29 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
 
 // ---- The missions of a chapter ----
 
-static bool isMission(const Shared<QuestInformation>& quest) {
-    const auto row = GameDataTable::Instance().GetQuestData(quest->proto_id);
-    return row && row->category == QUEST_CATEGORY::MISSION;
+constexpr int postponed = 2; // the value of StoredKeys::ChapterReward until the panel opens
+
+// An arena, a box or a defeat leads the player to the town, which forgets what is done. Gold and monsters count for all acts:
+// most players complete the mission of the first one in the second.
+void ResultScript::PostponeChapterReward() {
+    const auto isOpen = [](auto& task) { return task && task->status == QUEST_STATUS::IN_PROGRESS; };
+    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) // a server has not sent their own status yet
+        if (doneTaskOf(*mission) && std::ranges::none_of(questsOf(*mission), isOpen))
+            PlayerPrefsScript::SetInt(StoredKeys::ChapterReward(mission->proto_id), postponed);
 }
 
-// During the tutorial only the first act counts.
-static bool hasCompletedFirstAct() {
-    const auto& missions = UserDataManager::Instance->chapterRewardInfos;
-    return missions && std::ranges::any_of(*missions, [](auto& mission) {
-               const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
-               return row && row->Act == 1 && mission->status == QUEST_STATUS::COMPLETED;
-           });
+// During the tutorial only the first act counts, also if the player has seen its panel.
+static Shared<ChapterMissionInformation> completeMission(bool isTutorial) {
+    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
+        const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
+        if (!row || mission->status != QUEST_STATUS::COMPLETED) continue;
+        const bool isNew = PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(mission->proto_id)) == postponed;
+        if (isTutorial ? row->Act == 1 : isNew) return mission;
+    }
+    return nullptr;
 }
 
-Task<> ResultScript::ShowChapterMissions() {
+Task<> ResultScript::ShowChapterMissions(Shared<ChapterMissionInformation> mission) {
     PrefabLoadManager* screens = UtilFunctions::GetPrefabLoadManager();
     if (!chapterMissionPanel && screens && screens->Exists("ChapterMission"))
         chapterMissionPanel = screens->GetPrefab("ChapterMission");
@@ -92,23 +100,13 @@ Task<> ResultScript::ShowChapterMissions() {
     Object& panel = *UtilFunctions::MakeClone(chapterMissionPanel.get());
     panel.setParent(object(), Place::Local);
     panel.show();
-    panel.send("Initialize", ActKey{currentResultInfo->world, currentResultInfo->Act, currentResultInfo->difficult});
+    ActKey act{currentResultInfo->world, currentResultInfo->Act, currentResultInfo->difficult};
+    if (const auto row = mission ? GameDataTable::Instance().GetChapterRewardData(mission->proto_id) : nullptr)
+        act = {act.world, row->Act, row->difficulty};
+    panel.send("Initialize", act);
     panel.send("SetResultOnLoaded");
     const Ref<Object> open = panel;
     while (open && open->isActive()) co_await nextFrame();
-}
-
-constexpr int postponed = 2; // the value of StoredKeys::ChapterReward until the panel opens
-
-// A box or a defeat can lead the player to the town, which forgets what is done.
-void ResultScript::PostponeChapterReward() {
-    const ResultPendingInfo& info = *currentResultInfo;
-    if (info.world != WORLD_TYPE::DUNGEON) return;
-    const auto mission = UserDataManager::Instance->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
-    if (!mission || !doneTaskOf(*mission)) return;
-    const auto isDone = [](auto& task) { return task && task->status != QUEST_STATUS::IN_PROGRESS; };
-    if (std::ranges::all_of(questsOf(*mission), isDone)) // a server has not sent the mission's own status yet
-        PlayerPrefsScript::SetInt(StoredKeys::ChapterReward(mission->proto_id), postponed);
 }
 
 Task<> ResultScript::ProcessChapterReward() {
@@ -118,29 +116,18 @@ Task<> ResultScript::ProcessChapterReward() {
     co_await player->account().UpdateInfo();
     co_await player->quests().GetQuestInfo();
     co_await player->quests().GetChapterRewardInfo();
+    PostponeChapterReward(); // these answers can tell of done tasks, too
     const bool isSeries = isBattleRepeated();
     if (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1) co_return;
 
-    if (Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) {
-        if (!hasCompletedFirstAct()) co_return;
-        if (isSeries) setBattleRepeated(false);
-        co_await ShowChapterMissions();
-        co_return;
-    }
-    const auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
+    const bool isTutorial = Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
+    const bool stopsForTask = isSeries && !isTutorial && mission && doneTaskOf(*mission); // else a notice is enough
+    if (!stopsForTask) mission = completeMission(isTutorial);
     if (!mission) co_return;
-    const bool isComplete = mission->status == QUEST_STATUS::COMPLETED;
-    const bool isPostponed =
-        isComplete && PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(mission->proto_id)) == postponed;
-    const auto completed = player->completedQuestInfos;
-    // The same monsters also count for other acts. Their missions tell about it there.
-    if (!isPostponed && !doneTaskOf(*mission)) co_return;
-    if (!isSeries && !isComplete) co_return; // a notice is enough
     if (isSeries) setBattleRepeated(false);
-    co_await ShowChapterMissions();
-    std::erase_if(player->completedQuestInfos, [&completed](auto& quest) {
-        return isMission(quest) && std::ranges::find(completed, quest) != completed.end();
-    });
+    while (const auto task = doneTaskOf(*mission)) forgetCompletedQuest(*player, task->id);
+    co_await ShowChapterMissions(mission);
 }
 
 // ---- Advice ----

@@ -30,6 +30,7 @@ class NewItemInformation;
 class RewardETCSlot;
 class RuneSlot;
 class PageDoorScript;
+struct ChapterMissionInformation;
 struct DungeonRankInfo;
 struct NewLevels;
 struct ReceivedReward;
@@ -177,11 +178,11 @@ public:
 
     void SetRankupInfo(const ResultPendingInfo& resultInfo);
     Task<> ProcessChapterReward();
-    Task<> ShowChapterMissions();
+    Task<> ShowChapterMissions(Shared<ChapterMissionInformation> mission = nullptr); // null: that of the battle's act
     Task<> OpenDefeatPanel(bool bFirstDefeat); // ends when the player closes it
 
 private:
-    void PostponeChapterReward(); // to the next victory in its act
+    void PostponeChapterReward(); // to the next victory
     Task<> TellDoneTask(); // of this act, while others are left
 
 public:

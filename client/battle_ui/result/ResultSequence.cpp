@@ -488,6 +488,7 @@ Task<> ResultScript::TellDoneTask() {
 // ---- The whole sequence ----
 
 Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info, Shared<UserPlayData> playData) {
+    PostponeChapterReward(); // until ProcessChapterReward tells it, here or after the next victory
     co_await ShowOutcome(eWin, info);
     for (auto& panel : {arenaResultScript, worldBossResultScript, ResultWidgetObject}) setShown(panel, false);
     currentResultInfo = info;
@@ -517,7 +518,6 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     for (auto& guide : TutorialGuildMakers) UtilFunctions::CallPanel(guide.get(), "Initialize");
     if (info->world == WORLD_TYPE::GUERILLA) co_await UserDataManager::Instance->world().GetWorldInfo(info->world);
     if (isBattleRepeated() && stopsFor(NewlyGrown(*info))) EndSeries();
-    PostponeChapterReward(); // until ProcessChapterReward tells it, here or after the next victory
     if (isBattleRepeated()) co_await RepeatProcess(eWin, info);
     else co_await SingleProcess(eWin, info);
 }

@@ -13,6 +13,7 @@
 #include "client/story/RewardSummaryScript.h"
 #include "client/story/WorldInfoScript.h"
 #include "client/ui/MessageBox.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/journey/UnfairFight.h"
 
 namespace game {
@@ -209,10 +210,10 @@ struct MissionAfterAFight : ChapterMissionTest {
             hero->exp = hero->MAX_EXP() - 1;
         }
     }
-    // On 1-1, where he does the first task of an act.
-    static void fight(int actOfTask, bool wins = true) {
+    // On 1-1 or in the arena, where he does the first task of an act.
+    static void fight(int actOfTask, bool wins = true, WORLD_TYPE world = WORLD_TYPE::DUNGEON) {
         UserDataManager& user = *UserDataManager::Instance;
-        UnfairFight::enter(WORLD_TYPE::DUNGEON);
+        UnfairFight::enter(world);
         while (UnfairFight::goesOn(wins)) World::run(1);
         user.completedQuestInfos.clear();
         if (actOfTask != 0) {
@@ -238,9 +239,48 @@ struct MissionAfterAFight : ChapterMissionTest {
     }
 };
 
-// The same monsters also count for other acts.
 TEST_F(MissionAfterAFight, OpensForItsAct) { EXPECT_TRUE(opensAfterVictory(1)); }
-TEST_F(MissionAfterAFight, OpensForNoOtherAct) { EXPECT_FALSE(opensAfterVictory(2)); }
+
+// The same monsters also count for other acts.
+TEST_F(MissionAfterAFight, OpensForAnotherActOnlyWhenAllOfItIsDone) {
+    mission = UserDataManager::Instance->GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, 2, EASY);
+    setQuest(1, IN_PROGRESS, 0);
+    EXPECT_FALSE(opensAfterVictory(2));
+    player.goHome();
+    setQuest(1, COMPLETED, 1);
+    ASSERT_TRUE(opensAfterVictory(2));
+    const std::string title = findAny<ChapterRewardScript>()->stageNameLabel->text;
+    EXPECT_NE(title.find(localized("Text_StageName_Act_2")), std::string::npos) << title;
+    World::run(60);
+    player.touch("ChapterMission/Receive");
+    player.touch("RewardPopup/Ok");
+    EXPECT_FALSE(UserDataManager::Instance->GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, 2, EASY));
+}
+
+TEST_F(MissionAfterAFight, TheRewardOfAnotherActHidesNoTaskOfThisOne) {
+    setQuest(1, IN_PROGRESS, 0);
+    fight(2);
+    UserDataManager::Instance->completedQuestInfos.push_back(questsOf(*mission)[0]);
+    ASSERT_TRUE(opens());
+    player.touch("ChapterMission/Close");
+    EXPECT_TRUE(player.until([] { return Journey::shown("QuestCompletePanel"); }));
+}
+
+static Task<> doTaskLate() {
+    UserDataManager& user = *UserDataManager::Instance;
+    const auto act = user.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, 1, EASY);
+    const bool isLate = Journey::shown("Next"); // the result has counted everything
+    if (act && isLate && user.completedQuestInfos.empty()) user.completedQuestInfos = {questsOf(*act)[0]};
+    co_return;
+}
+
+// Any answer of a server can tell of it.
+TEST_F(MissionAfterAFight, OpensAlsoIfATaskIsDoneOnlyWhenItAsks) {
+    fight(0);
+    const Guard answersSoon([] { UserDataManagerStandalone::latency = {}; });
+    UserDataManagerStandalone::latency = doTaskLate;
+    EXPECT_TRUE(opens());
+}
 
 TEST_F(MissionAfterAFight, WaitsForTheNextVictoryWhenAnotherBoxOpens) {
     letHeroesGrowUp();
@@ -262,6 +302,15 @@ TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterADefeat) {
         player.touch("ChapterMission/Close");
         player.goHome();
     }
+}
+
+// It pays gold, too.
+TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterAnArenaFight) {
+    fight(1, true, WORLD_TYPE::ARENA_OFFENSE);
+    EXPECT_FALSE(opens());
+    player.touch("ArenaResult/Exit");
+    EXPECT_TRUE(player.until(Journey::isInLobby));
+    EXPECT_TRUE(opensAfterVictory());
 }
 
 Task<> answerLate() { co_await realSeconds(0.5); }
