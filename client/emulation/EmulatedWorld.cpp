@@ -134,7 +134,6 @@ Request<bool, bool> EmulatedWorldRequests::DungeonEnter(WORLD_TYPE world, int ac
 
 void UserDataManagerStandalone::GainUserExp(int exp) {
     const auto& tables = GameDataTable::Instance();
-    if (!hasUserLevelUpEvent) prev_Level = userinfo->level; // levels that were not told yet are kept
     const int before = userinfo->level;
     userinfo->exp += exp;
     while (userinfo->level < tables.GetUserMaxLevel()) {
@@ -144,8 +143,8 @@ void UserDataManagerStandalone::GainUserExp(int exp) {
         userinfo->level++;
         userinfo->cash += Constants::GetLevelupReward(userinfo->level);
         sendLevelGift(*this);
-        hasUserLevelUpEvent = true;
     }
+    NoteNewLevels(before);
     sendGrowthGifts(*this, before);
     if (userinfo->level > before) RaiseQuestRewards();
     CountQuests(QUEST_TYPE::USER_LEVEL, userinfo->level);

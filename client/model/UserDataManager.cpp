@@ -6,7 +6,9 @@
 #include "client/data/Heroes.h"
 #include "client/data/Stages.h"
 #include "client/model/BattleKind.h"
+#include "client/model/DungeonRules.h"
 #include "client/model/Mails.h"
+#include "client/model/OpenedNews.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/requests/QuestRequests.h"
 #include "client/model/requests/SocialRequests.h"
@@ -57,6 +59,16 @@ Task<> UserDataManager::Initialize() {
     co_await quests().GetChapterRewardInfo();
     co_await friendRequests;
     co_await ownQuests;
+}
+
+// ---- New levels ----
+
+// What they open is stored at once: the player may leave the game before anybody tells him of them.
+void UserDataManager::NoteNewLevels(int before) {
+    if (!hasUserLevelUpEvent) prev_Level = before; // levels that the player has not been told of yet are kept
+    if (userinfo->level <= before) return;
+    hasUserLevelUpEvent = true;
+    OpenedNews::add(UtilFunctions::IsOepnContentsFlag_levelup(before, userinfo->level));
 }
 
 // ---- Links that the server opens or closes ----

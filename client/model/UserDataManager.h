@@ -218,6 +218,7 @@ public:
 
     // ---- New levels, which client/ui/UserDataLevelUp.cpp shows ----
 
+    void NoteNewLevels(int before); // after the level may have risen
     void ShowUserLevelUpResult(); // if a level-up waits to be shown
     Task<> LevelUpResult(); // the same, with the features that the new levels open
 

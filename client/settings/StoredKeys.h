@@ -31,6 +31,7 @@ std::string ActivePartyIndex(PARTY_TYPE type, int act);
 constexpr const char* KakaoInvites = "KakaoInvites"; // JSON: when each friend was invited
 constexpr const char* Played_IntroWorld_ACT = "Played_IntroWorld_ACT";
 constexpr const char* OpeningStage = "OpeningStage"; // of the story before the first stage; absent after it
+constexpr const char* OpenedNews = "OpenedNews"; // what the town has not told yet
 constexpr const char* SHOW_HEROMIX_INFO = "SHOW_HEROMIX_INFO";
 constexpr const char* LastPlayer = "LastPlayer"; // who has logged in last; absent before the first login
 

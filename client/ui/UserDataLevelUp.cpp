@@ -5,7 +5,6 @@
 #include "client/data/Constants.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Levels.h"
-#include "client/model/DungeonRules.h"
 #include "client/model/OpenedNews.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/UserInfo.h"
@@ -48,19 +47,10 @@ void UserDataManager::ShowUserLevelUpResult() {
     if (std::exchange(hasUserLevelUpEvent, false)) openPanel(levelBefore(*this), userinfo->level);
 }
 
-static std::vector<std::string> openedBy(int before, int level) {
-    std::vector<std::string> notices;
-    for (int reached = before + 1; reached <= level; reached++)
-        for (auto& notice : UtilFunctions::IsOepnContentsFlag_levelup(reached)) notices.push_back(notice);
-    return notices;
-}
-
 std::optional<NewLevels> takeNewLevels(UserDataManager& player) {
     if (!std::exchange(player.hasUserLevelUpEvent, false)) return {};
     const int before = levelBefore(player), level = player.userinfo->level;
     player.prev_Level = level;
-    const auto notices = openedBy(before, level);
-    OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
     return NewLevels{before, level, crystalsFor(before, level)};
 }
 
@@ -75,9 +65,8 @@ Task<> UserDataManager::LevelUpResult() {
         bLevelUpState = true;
         Ref<Object> panel = openPanel(before, level);
         while (panel) co_await nextFrame();
-        const auto notices = openedBy(before, level);
-        OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
-        if (!notices.empty() && !OpenedNews::arePostponed) co_await MessageBox::Tell(OpenedNews::take());
+        if (OpenedNews::arePostponed) continue;
+        if (const std::string news = OpenedNews::take(); !news.empty()) co_await MessageBox::Tell(news);
     }
     co_await nextFrame();
 }

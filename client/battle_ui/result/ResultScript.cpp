@@ -13,6 +13,7 @@
 #include "client/items/RuneSlot.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
+#include "client/model/OpenedNews.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/presentation/UtilScene.h"
@@ -127,8 +128,8 @@ static Task<> noteFirstClear(ResultPendingInfo stage) {
         PlayerPrefsScript::SetInt("Tutor_Basic", 1);
     }
     if (stage.Act == 1 && stage.Stage == 2) co_await player.heroes().GetCharacterInfo();
-    if (!UtilFunctions::IsOepnContentsFlag_Dungeon(stage.world, stage.difficult, stage.Act, stage.Stage).empty())
-        PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 1);
+    // At once: the player may leave the game before he comes to the town, also during the story that follows.
+    OpenedNews::add(UtilFunctions::IsOepnContentsFlag_Dungeon(stage.world, stage.difficult, stage.Act, stage.Stage));
 }
 
 // ---- The whole way ----
@@ -147,8 +148,8 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
         OnMap();
         co_return;
     }
+    PostponeChapterReward(); // until ProcessChapterReward tells it, here or after the next victory
     const bool isFirstClear = !wasCleared && isCleared(stage);
-    PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 0);
     if (isFirstClear) co_await noteFirstClear(stage);
 
     const Ref<ResultPendingInfoComp> pending =

@@ -23,7 +23,6 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/BattleKind.h"
 #include "client/model/Belongings.h"
-#include "client/model/DungeonRules.h"
 #include "client/model/HeroGrowth.h"
 #include "client/model/HeroUse.h"
 #include "client/model/InventoryMenu.h"
@@ -453,13 +452,6 @@ static Task<bool> tellHarderRoad(Shared<ResultPendingInfo> info) {
     co_return true;
 }
 
-static void noteOpenedContents(const ResultPendingInfo& info) {
-    if (PlayerPrefsScript::GetInt("DUNGEON_FIRSTCLEAR") != 1) return;
-    const auto notices = UtilFunctions::IsOepnContentsFlag_Dungeon(info.world, info.difficult, info.Act, info.Stage);
-    OpenedNews::keys.insert(OpenedNews::keys.end(), notices.begin(), notices.end());
-    PlayerPrefsScript::SetInt("DUNGEON_FIRSTCLEAR", 0);
-}
-
 static Task<> announce(Shared<QuestInformation> quest) {
     forgetCompletedQuest(*UserDataManager::Instance, quest->id);
     const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest);
@@ -488,7 +480,6 @@ Task<> ResultScript::TellDoneTask() {
 // ---- The whole sequence ----
 
 Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info, Shared<UserPlayData> playData) {
-    PostponeChapterReward(); // until ProcessChapterReward tells it, here or after the next victory
     co_await ShowOutcome(eWin, info);
     for (auto& panel : {arenaResultScript, worldBossResultScript, ResultWidgetObject}) setShown(panel, false);
     currentResultInfo = info;
@@ -541,7 +532,6 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     if (tellsLevels && needWindow(*UserDataManager::Instance)) co_await tellGreatLevels();
     std::optional<NewLevels> levels;
     if (tellsLevels) levels = takeNewLevels(*UserDataManager::Instance); // or the next victory would tell them again
-    noteOpenedContents(*info);
     // One box at most: the reward of the act is told after the next victory.
     if (!co_await TellHighestLevels(info) && !isRoadTold && !hasWaited) co_await ProcessChapterReward();
     if (bTransitionToWorld) co_return;

@@ -72,8 +72,7 @@ Request<> NetworkAccountRequests::UpdateInfo() {
     userinfo->soulcoin = answer->soulcoin;
     const int before = userinfo->level;
     if (answer->level > 0) userinfo->level = answer->level; // else it is left out
-    if (!hasUserLevelUpEvent) prev_Level = before; // levels that the player has not been told of yet are kept
-    if (before < userinfo->level) hasUserLevelUpEvent = true;
+    NoteNewLevels(before);
     userinfo->exp = answer->exp;
     hasNewFriendEvent = answer->awaitingFriendCount > 0;
     SetDailyBonusInfo(answer->daily_bonus_info);

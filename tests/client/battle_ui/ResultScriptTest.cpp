@@ -9,6 +9,7 @@
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/battle_ui/result/AutoRepeatInfo.h"
 #include "client/battle_ui/result/DefeatResultScript.h"
+#include "client/data/Chapters.h"
 #include "client/data/Constants.h"
 #include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"
@@ -16,7 +17,9 @@
 #include "client/heroes/JoinedHeroPopup.h"
 #include "client/items/CommonEtcPopup.h"
 #include "client/model/BattleKind.h"
+#include "client/model/OpenedNews.h"
 #include "client/model/PartyScreen.h"
+#include "client/model/QuestNews.h"
 #include "client/model/Tutorial.h"
 #include "client/records/ArenaRecords.h"
 #include "client/records/CharacterInformation.h"
@@ -25,11 +28,13 @@
 #include "client/records/LobbyRecords.h"
 #include "client/records/NewItemInformation.h"
 #include "client/records/Party.h"
+#include "client/records/QuestInformation.h"
 #include "client/records/RewardInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/RepeatedBattle.h"
+#include "client/settings/StoredKeys.h"
 #include "client/ui/MessageBox.h"
 #include "engine/core/Template.h"
 #include "engine/widgets/Button.h"
@@ -401,6 +406,28 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
         EXPECT_EQ(AutoRepeatInfo::PlayRepeatCount, 1);
         EXPECT_EQ(AutoRepeatInfo::TotalRewardInfo.size(), each.outcome == WIN);
     }
+}
+
+// The player may leave the game at any moment, also during the story that follows this fight.
+TEST(ResultScript, KeepsWhatHasOpenedForTheTownAtOnce) {
+    Result result;
+    result.battle.Act = 3;
+    result.battle.Stage = 8;
+    const auto stage = make<StageInfo>();
+    result.data.worldInfos.set("DUNGEON_3_EASY", make<ActInfo>())->stageInfos.set("8", stage);
+    result.data.changes["GetWorldInfo"] = [=] { stage->clear = true; };
+    const auto row = GameDataTable::Instance().GetAllChapterRewardData().front();
+    const auto task = make<QuestInformation>();
+    task->proto_id = row->mission_0;
+    task->status = QUEST_STATUS::COMPLETED;
+    addCompletedQuests(result.data, {task});
+    const auto mission = make<ChapterMissionInformation>();
+    mission->proto_id = row->id;
+    result.data.chapterRewardInfos->push_back(mission);
+    result.screen.Initialize(ResultScript::eRESULT::WIN);
+    result.wait(0.5);
+    EXPECT_EQ(OpenedNews::take(), localized("Text_Open_SoulDungeon"));
+    EXPECT_NE(PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(row->id)), 0) << "the reward of the act is forgotten";
 }
 
 TEST(ResultScript, TheNextRunWaitsForTheAnswer) {
