@@ -60,8 +60,10 @@ Task<> WorldMapScript::CheckArrival() {
         co_await until([&] { return !notice || !notice->isActive() || hasLeftTown(*this); });
         if (currentMenu != ECurrentMenu::Town || IsActivedFestivalObj) co_return; // it has led the player elsewhere
     }
-    if (isUndisturbed())
+    if (isUndisturbed()) {
+        co_await UserDataManager::Instance->LevelUpResult(); // a series of fights and a defeat tell of no new levels
         if (const std::string news = OpenedNews::take(); !news.empty()) co_await MessageBox::Tell(news);
+    }
     const auto& locks = UserDataManager::Instance->serverLockInfo;
     if (isUndisturbed() && locks && locks->bURLLink) co_await CheckNotice(false);
     if (isUndisturbed()) co_await CheckAttendance(false);

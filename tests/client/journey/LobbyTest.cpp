@@ -12,6 +12,7 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
+#include "engine/widgets/Localization.h"
 #include "tests/client/journey/Journey.h"
 #include "tests/client/ui/TestPanels.h"
 
@@ -336,6 +337,19 @@ TEST_F(LobbyTest, LeadsFromTheSheetOfAStageToAnImprovementAndBack) {
             EXPECT_EQ(journey.shown("World") != nullptr, menu == Adventure);
         }
     }
+}
+
+TEST_F(LobbyTest, TellsWhatTheLevelsOfASeriesHaveOpened) {
+    journey.returnToTown();
+    player.userinfo->level = 10;
+    player.NoteNewLevels(8);
+    const During greets(Greetings::areOn);
+    hub().ReturnMap();
+    journey.touch("LevelUpPanel/Ok");
+    ASSERT_TRUE(journey.until([&] { return journey.pressable("MessagePopup/Quit"); }));
+    const auto* box = findObject("MessagePopup")->component<MessageBox>();
+    const std::string& text = box->messageLabel->component<Label>()->text;
+    EXPECT_NE(text.find(localized("Text_Open_Tower")), std::string::npos) << text;
 }
 
 TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
