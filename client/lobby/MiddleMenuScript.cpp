@@ -9,6 +9,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/FirstEvenings.h"
 #include "client/model/Money.h"
+#include "client/model/QuestNews.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/UtilTime.h"
 #include "client/records/ArenaRecords.h"
@@ -183,6 +184,8 @@ void MiddleMenuScript::UpdateFestival() {
     Show(FestivalEventObject,
          festival && festival->HAS_INSPECTION() && FirstEvenings::AreOver(user(), FirstEvenings::festival));
     if (festival) setText(FestivalEventLabel, festival->RemainTime());
+    if (FestivalEventObject && FestivalEventObject->isShown())
+        setShown(FestivalEventObject->find("New"), hasFestivalGift(user()));
 }
 
 void MiddleMenuScript::UpdatePackageShop() {

@@ -6,6 +6,7 @@
 #include "client/model/FirstEvenings.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/records/EventRecords.h"
 #include "client/records/QuestInformation.h"
 
 namespace game {
@@ -32,6 +33,16 @@ bool hasGift(const UserDataManager& player, QUEST_CATEGORY category) {
         const auto row = entry.second->status == QUEST_STATUS::COMPLETED ? entry.second->proto() : nullptr;
         if (!row || row->category == QUEST_CATEGORY::MISSION || row->category == QUEST_CATEGORY::FESTIVAL) return false;
         return category == QUEST_CATEGORY::NONE || row->category == category;
+    });
+}
+
+bool hasFestivalGift(const UserDataManager& player) {
+    if (!player.festivalInfo) return false;
+    const int today = player.festivalInfo->CurrnetDay();
+    return std::ranges::any_of(player.Festival(), [&](auto& quest) {
+        if (quest->status != QUEST_STATUS::COMPLETED) return false;
+        const bool isBigPrize = quest->proto()->type == QUEST_TYPE::FESTIVAL_COMPLETE; // it belongs to no day
+        return isBigPrize || FestivalInformation::DayOf(quest->proto_id) <= today;
     });
 }
 

@@ -22,6 +22,7 @@ Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inL
 // Whether the player can fetch the reward of a finished quest; NONE: of any. Missions and the festival have marks of
 // their own.
 bool hasGift(const UserDataManager& player, QUEST_CATEGORY category);
+bool hasFestivalGift(const UserDataManager& player); // the town marks the festival
 
 void forgetCompletedQuest(UserDataManager& player, int64_t id);
 

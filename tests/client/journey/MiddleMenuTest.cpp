@@ -4,6 +4,7 @@
 #include "client/lobby/MiddleMenuScript.h"
 #include "client/model/UtilTime.h"
 #include "client/records/EventRecords.h"
+#include "client/records/QuestInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/widgets/Label.h"
@@ -73,6 +74,25 @@ TEST_F(MiddleMenuTest, TellsWhichGiftsAreLeft) {
         EXPECT_EQ(menu.AttandenceRemainObj->isShown(), !text.empty()) << book << " " << done;
         if (!text.empty()) EXPECT_EQ(menu.AttandenceRemainLabel->text, text);
     }
+}
+
+// Beginners finish its first tasks before it appears in the town, and no notice tells them.
+TEST_F(MiddleMenuTest, MarksTheFestivalWhileAGiftWaits) {
+    auto& town = *UtilFunctions::GetWorldMapScript()->middleMenu->component<MiddleMenuScript>();
+    const Object& mark = *town.FestivalEventObject->find("New");
+    const auto quests = player.Festival();
+    const auto isMarked = [&](QuestInformation& quest, QUEST_STATUS status) {
+        quest.status = status;
+        town.RefreshInfo();
+        return mark.isShown();
+    };
+    EXPECT_FALSE(isMarked(*quests.front(), QUEST_STATUS::IN_PROGRESS));
+    EXPECT_TRUE(isMarked(*quests.front(), QUEST_STATUS::COMPLETED));
+    EXPECT_FALSE(isMarked(*quests.front(), QUEST_STATUS::FINISH));
+    const auto ofTomorrow =
+        std::ranges::find(quests, 2, [](auto& quest) { return FestivalInformation::DayOf(quest->proto_id); });
+    EXPECT_FALSE(isMarked(**ofTomorrow, QUEST_STATUS::COMPLETED)) << "its day is still closed";
+    EXPECT_TRUE(isMarked(*quests.back(), QUEST_STATUS::COMPLETED)) << "the big prize";
 }
 
 TEST_F(MiddleMenuTest, TellsHowLongVisitorsStay) {
