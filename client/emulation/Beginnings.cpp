@@ -403,13 +403,14 @@ public:
         for (auto& [id, gift] : otherGifts)
             if (isFirstClear && id == stage.id) lines.push_back(gift);
         const auto spoils = player.GiveRewards(lines);
+        const bool hasLesson = player.charInfo->size() == 3; // with the first guest; it does not come to others
         for (auto& gift : heroGifts) {
             if (!isFirstClear || gift.stage != stage.id) continue;
             auto hero = player.CreateCharacter(gift.vnum, gift.stars, gift.level);
             hero->bNewItem = true;
             player.charInfo->set(hero->id, hero);
             if (gift.way == HeroGift::IntoParty) Join(hero->id);
-            if (gift.way == HeroGift::Silent) continue;
+            if (gift.way == HeroGift::Silent && hasLesson) continue;
             if (!spoils->HERO) spoils->HERO.emplace();
             spoils->HERO->push_back(hero);
         }

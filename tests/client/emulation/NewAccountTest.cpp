@@ -141,6 +141,13 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     EXPECT_NE(player.GetParty(PARTY_TYPE::DUNGEON)->GetPartySlot(good->id), 0);
 }
 
+TEST_F(FirstHour, TheResultShowsTheDumplingsIfTheirLessonDoesNotCome) {
+    win(1, 1); // without the first guest
+    const auto found = win(1, 2)->HERO;
+    ASSERT_TRUE(found);
+    EXPECT_EQ(found->size(), 3u);
+}
+
 TEST_F(FirstHour, NothingFromTheFirstActWaitsForItsSetInVain) {
     std::map<ITEM_SET, std::set<ITEM_TYPE>> sets;
     for (int stage = 1; stage <= 8; stage++)
