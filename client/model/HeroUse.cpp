@@ -46,7 +46,9 @@ std::string preciousAmong(std::span<const int64_t> heroes, int usualStars) {
     for (int64_t id : heroes)
         if (const auto hero = ownHero(id); hero && (hero->star_rate > usualStars || IsHeroWarn(id)))
             precious.push_back(hero);
-    std::ranges::stable_sort(precious, std::greater(), [](auto& hero) { return hero->star_rate; });
+    // A list names only three: whoever was trained or awakened must not hide behind the others.
+    std::ranges::stable_sort(precious, std::greater(),
+                             [](auto& hero) { return std::pair(IsHeroWarn(hero->id), hero->star_rate); });
     std::vector<std::string> names;
     for (auto& hero : precious)
         names.push_back(localized("Text_Hero_WithStars", nameOfLeaving(*hero), hero->star_rate));

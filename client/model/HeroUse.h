@@ -18,7 +18,7 @@ bool IsGuildWarDefenceDeck(int64_t id);
 bool IsFavoriteHero(int64_t id);
 bool IsParty(int64_t id); // in any saved party
 bool IsHeroWarn(int64_t id); // worth a question: awakened, more than three stars, or with a raised skill
-// Those who are worth a question, or have more stars than usual, by name and the best first: "Wren (4 stars), Pip (3 stars)".
+// By name: those who are worth a question, then others with more stars than usual. "Wren (4 stars), Pip (3 stars)"
 std::string preciousAmong(std::span<const int64_t> heroes, int usualStars = 3);
 bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {}); // once those have left
 bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {}); // of his kind, once those have left; no food

@@ -452,6 +452,22 @@ TEST_F(HeroHubTest, NamesEverybodyWhoIsUsedUpBesideAPreciousHero) {
         EXPECT_NE(lastBox().find(nameOfLeaving(heroes.record(id))), std::string::npos) << lastBox();
 }
 
+TEST_F(HeroHubTest, NamesATrainedHeroBeforeAllOthersWhoAreUsedUp) {
+    std::vector<int64_t> materials;
+    for (int vnum : {80200, 80200, 80200, 54200}) materials.push_back(device.CreateHero(vnum, 3)->id);
+    const CharacterInformation& trained = heroes.record(materials.back());
+    heroes.record(trained.id).skill_level_0 = 3;
+    heroes.record(heroes.hero).level = 1;
+    boxes.confirms = [](auto&) { return false; };
+    heroes.open();
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    for (const int64_t id : materials) heroes.touchHero(id);
+    Journey::touch("Fusion/Fuse");
+    World::run(60);
+    EXPECT_NE(lastBox().find(nameOfLeaving(trained)), std::string::npos) << lastBox();
+}
+
 TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
     device.CreateHero(80200, 3); // stays in any case
     heroes.record(heroes.guide).level = 1;
