@@ -57,9 +57,20 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
     return spare;
 }
 
+// The player was told to keep a fan for the hero whom he admires. That holds while he grows in the story's fights.
+static bool isKeptForAnother(const CharacterInformation& fan, const CharacterInformation& hero) {
+    const UserDataManager& player = *UserDataManager::Instance;
+    const int family = familyOf(fan.vnum);
+    return family != familyOf(hero.vnum) && std::ranges::any_of(*player.charInfo, [&](auto& entry) {
+               const auto& admired = entry.second;
+               return admired && familyOf(admired->vnum) == family && admired->star_rate == fan.star_rate &&
+                      player.IsInParty(PARTY_TYPE::DUNGEON, *admired);
+           });
+}
+
 static bool canGiveStar(const CharacterInformation& hero, const CharacterInformation& other) {
     return other.star_rate == hero.star_rate && other.proto()->SkillEnable &&
-           std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, other.vnum) == 0;
+           std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, other.vnum) == 0 && !isKeptForAnother(other, hero);
 }
 
 Shared<CharacterInformation> starPartner(const CharacterInformation& hero, const PartyHeroes& spare) {

@@ -656,6 +656,17 @@ TEST(ResultScript, OffersTheStarOfAFanToHisOwnHeroFirst) {
     }
     const StarNews news = starNewsOf({heroes[0], heroes[1]}, {heroes[2]});
     EXPECT_EQ(news.way.hero, heroes[1]->id);
+
+    heroes[1]->level--; // he will need it soon
+    result.data.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes[1]->id);
+    EXPECT_FALSE(starNewsOf({heroes[0]}, {heroes[2]}).way) << "the fan is kept for him";
+    heroes[1]->star_rate++;
+    EXPECT_EQ(starNewsOf({heroes[0]}, {heroes[2]}).way.partner, heroes[2]->id);
+
+    heroes[1]->star_rate--;
+    result.data.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes[0]->id);
+    result.data.GetParty(PARTY_TYPE::ARENA_DEFENCE)->Set(0, heroes[1]->id);
+    EXPECT_TRUE(starNewsOf({heroes[0]}, {heroes[2]}).way) << "he never grows there";
 }
 
 TEST(ResultScript, AdvisesOnlyWhatThePlayerCanDoNow) {
