@@ -13,6 +13,7 @@
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/shop/ProductRules.h"
+#include "client/shop/ProductText.h"
 #include "engine/widgets/Localization.h"
 #include "tests/client/emulation/Emulation.h"
 
@@ -178,6 +179,8 @@ TEST_F(ProductRules, HoldForEveryProductOfTheTables) {
         all["double experience"] = player.userinfo->exp_bonus_expire.ticks();
         return all;
     };
+    Localization::merge(*content::read("texts/ShopProduct.csv"));
+    const Guard forgets([] { Localization::clear(); });
     device.run(player.shop().GetUserSummonResourceInformation());
     for (SHOP_TYPE shop : {SHOP_TYPE::ITEM, SHOP_TYPE::SOUL, SHOP_TYPE::HONOR, SHOP_TYPE::PACKAGE, SHOP_TYPE::CRYSTAL})
         for (auto& row : GameDataTable::Instance().GetProductDatas(shop)) {
@@ -195,6 +198,9 @@ TEST_F(ProductRules, HoldForEveryProductOfTheTables) {
             EXPECT_EQ(after.at(paid), before.at(paid) - price[0].amount) << row->id;
             EXPECT_TRUE(std::ranges::any_of(after, [&](auto& entry) { return entry.second > before.at(entry.first); }))
                 << row->id << " gives nothing";
+            EXPECT_EQ(after.at("mails") > before.at("mails"),
+                      productText(*row, "_Content").find("mail") != std::string::npos)
+                << row->id << " comes by mail, and does not say so, or the other way round";
             if (row->buyLimit == 1)
                 EXPECT_FALSE(device.ask(player.shop().BuyResource(row->productType, {})))
                     << row->id << " is sold twice";
