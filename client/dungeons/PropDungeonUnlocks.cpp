@@ -56,6 +56,13 @@ void PropDungeonScript::UpdatePropDungeonInfo() {
     setShown(PropDungeonUnlockInfo, isAnyClosed);
 }
 
+// By the table, which also holds if the server has refused its list.
+static bool isPlannedToday(int act) {
+    const auto stage =
+        GameDataTable::Instance().GetWorldDungeonInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
+    return std::ranges::count(stage.open_day, static_cast<int>(UserDataManager::Now().weekday())) > 0;
+}
+
 void PropDungeonScript::UpdateRemainTimes() {
     if (dungeonType != WORLD_TYPE::PROP) return;
     const DateTime now = UserDataManager::Now();
@@ -63,8 +70,7 @@ void PropDungeonScript::UpdateRemainTimes() {
         const size_t i = static_cast<size_t>(act) - 1;
         if (i >= propUnlockRemainTimeLabels.size() || !propUnlockRemainTimeLabels[i]) continue;
         Label& label = *propUnlockRemainTimeLabels[i];
-        const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(dungeonType, act, 1, DUNGEON_DIFFICULTY::EASY);
-        if (until > now && !std::ranges::count(stage.open_day, static_cast<int>(now.weekday()))) {
+        if (until > now && !isPlannedToday(act)) {
             label.object().show();
             const std::string left = UtilFunctions::MakeTimeSpanStringOnly(until - now);
             label.text = localized("Text_PropDungeon_RemainUnlockTime", replaced(left, "\u00A0", "\n")); // it is narrow
@@ -80,7 +86,18 @@ void PropDungeonScript::UnlockPropDungeon(Button* lock) {
     if (dungeonType == WORLD_TYPE::PROP) start(UnlockPropDungeonProcess(ActOf(lock->object())));
 }
 
+static bool isOpenForAll(int act) {
+    const auto progress = UserDataManager::Instance->GetStageInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
+    return progress && !progress->CLOSED();
+}
+
 Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
+    if (isPlannedToday(act)) { // it only looks closed: the list was refused
+        const FailureNotice failure;
+        co_await InitializeProcess();
+        if (!isOpenForAll(act)) co_await failure.Tell("Error_Refused");
+        co_return;
+    }
     constexpr int price = Constants::UNLOCK_PROP_DUNGEON_CASH_PRICE;
     if (UserDataManager::Instance->userinfo->cash < price) {
         co_await MessageBox::Tell("Text_NotEnoughCash");
@@ -92,9 +109,8 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
     const std::string question = localized("Text_PropDungeon_UnlockConfirm", element, price);
     if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
 
+    if (isPlannedToday(act) || isOpenForAll(act)) co_return; // a new day has begun meanwhile
     UserDataManager& player = *UserDataManager::Instance;
-    const auto progress = player.GetStageInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
-    if (progress && !progress->CLOSED()) co_return; // a new day has begun meanwhile
     const BusySign busy;
     co_await player.world().UnlockPropDungeon(act);
     co_await ReadUnlocks(); // also after a refusal: the tabs show how it really is

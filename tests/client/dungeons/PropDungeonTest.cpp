@@ -150,6 +150,25 @@ TEST_F(PropDungeon, SellsNoElementThatANewDayHasOpenedMeanwhile) {
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 0);
 }
 
+// All elements look closed then.
+TEST_F(PropDungeon, SellsNoElementThatIsOpenAfterTheListWasRefused) {
+    reach(PROP, 2, 1, false, UserDataManager::Now().addDays(-1)); // the list of yesterday is still there
+    PropDungeonScript& panel = openElements();
+    player.userinfo->cash = 300;
+    EXPECT_TRUE(panel.propLocks[2]->isShown());
+    tap(*panel.propLocks[2]);
+    World::run(30);
+    EXPECT_EQ(lastBox(), "Error_Refused") << "again";
+    player.changes["GetWorldInfo"] = [&] { reach(PROP, 3, 1); };
+    tap(*panel.propLocks[2]);
+    World::run(30);
+    EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 0);
+    EXPECT_EQ(chosen(panel.propButtons), 3);
+    tap(*panel.propLocks[0]); // is closed in any case
+    World::run(30);
+    EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 1);
+}
+
 // In battle the element of the act is much weaker than its opposite: the player has to know it.
 TEST_F(PropDungeon, ShowsTheElementThatTheSoulsHave) {
     for (int act = 1; act <= 5; act++) reach(SOUL, act, 1);
