@@ -112,11 +112,12 @@ void ChapterRewardScript::OnRecieveReward() {
 Task<> ChapterRewardScript::RecieveRewardProcess() {
     if (CheckUserDataExceed()) co_return;
     const During receiving(isReceiving);
+    const FailureNotice failure;
     UserDataManager& player = *UserDataManager::Instance;
+    Shared<RewardInformation> reward;
     Ref<Object> popup;
     {
         const BusySign busy;
-        Shared<RewardInformation> reward;
         co_await player.quests().GetChapterReward(currentInfo->id, tiedToTask([&](auto got) { reward = got; }));
         if (reward) popup = UtilFunctions::CreateCommonRewardPopup(object());
         if (popup) {
@@ -129,7 +130,10 @@ Task<> ChapterRewardScript::RecieveRewardProcess() {
             next && reward)
             for (auto& quest : questsOf(*next))
                 if (quest) player.RemoveQusetFirstview(quest->id);
-        if (!reward) co_return Initialize(place); // the request has told why; the player may try again
+    }
+    if (!reward) {
+        Initialize(place); // the player may try again
+        co_return co_await failure.Tell("Error_Refused");
     }
     Tutorial::SendTutorialMessage("EVENT_CHAPTER_REWARD_RECEIVE_OPEN");
     while (popup && popup->isActive()) co_await nextFrame();

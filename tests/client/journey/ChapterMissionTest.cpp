@@ -3,6 +3,7 @@
 #include "client/battle_ui/before/BattleEnterInfoScript.h"
 #include "client/items/RewardSlot.h"
 #include "client/model/Belongings.h"
+#include "client/model/requests/QuestRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/QuestInformation.h"
@@ -112,6 +113,20 @@ TEST_F(ChapterMissionTest, GivesTheRewardOnce) {
     EXPECT_TRUE(player.until([&] { return !player.shown("ChapterMission"); }));
     World::run(30);
     EXPECT_FALSE(player.shown("Mission")) << "the act has no other mission";
+}
+
+TEST_F(ChapterMissionTest, SaysSoIfTheRewardIsRefused) {
+    ChapterRewardScript* panel = open();
+    ASSERT_TRUE(panel);
+    UserDataManager& user = *UserDataManager::Instance;
+    const auto other = user.start(user.quests().GetChapterReward(mission->id, {})); // from another device
+    ASSERT_TRUE(player.until([&] { return !other.isRunning(); }));
+    const BoxScript boxes;
+    panel->OnRecieveReward();
+    EXPECT_TRUE(player.until([&] { return !boxes.shown.empty(); }));
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, "Error_Refused");
+    EXPECT_FALSE(player.shown("RewardPopup"));
 }
 
 TEST_F(ChapterMissionTest, ShowsWhatIsThereAndKeepsTheRewardUntilAllIsDone) {
