@@ -55,10 +55,15 @@ Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> hero
     UserDataManager& player = *UserDataManager::Instance;
     std::vector<int64_t> ids;
     for (auto& hero : heroes) ids.push_back(hero->id);
-    BusySign busy;
-    if (way == Farewell::Sale) co_await player.heroes().SellHero(ids);
-    else co_await player.heroes().ExtractSoulStone(ids);
-    co_return std::ranges::none_of(ids, [&](int64_t id) { return player.charInfo->contains(id); });
+    const FailureNotice failure;
+    {
+        BusySign busy;
+        if (way == Farewell::Sale) co_await player.heroes().SellHero(ids);
+        else co_await player.heroes().ExtractSoulStone(ids);
+    }
+    if (std::ranges::none_of(ids, [&](int64_t id) { return player.charInfo->contains(id); })) co_return true;
+    co_await failure.Tell("Error_Refused"); // the refusal of a sale only stands in the log
+    co_return false;
 }
 
 Task<Outcome> sayFarewell(Farewell way, Shared<CharacterInformation> hero) {

@@ -15,7 +15,7 @@ enum class Farewell { Sale, SoulStones };
 
 // Asks the player, with what he gets. False: he keeps them, or can't pay for the soul stones.
 Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes);
-// Returns whether the heroes have left. A request that is refused has told the player why.
+// Returns whether the heroes have left. If not, the player has been told.
 Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> heroes);
 std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes); // a ready text
 

@@ -7,6 +7,7 @@
 #include "client/records/RuneInformation.h"
 #include "client/records/ShopRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/summon/Farewell.h"
 
 #include "tests/client/net/Belongings.h"
 #include "tests/client/net/HeroGrowth.h"
@@ -116,6 +117,18 @@ TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {
     server.answers["fusionHero"] = R"("r":false,"e":"ERR_ALREADY_MAX_LEVEL")";
     EXPECT_TRUE(server.run(server.player.heroes().FusionHero(1, {2}, server.callback())));
     EXPECT_EQ(server.events(), "box Text_AlreadyMaxLevel [Text_OK] 10000");
+}
+
+static Task<> sell(Shared<CharacterInformation> hero) { co_await carryOut(Farewell::Sale, {hero}); }
+
+// The card of a new hero closes: without a word the player would think that he has been paid.
+TEST(HeroRequests, ARefusedSaleOfANewHeroIsTold) {
+    GameServer server;
+    givenBelongings(server);
+    server.answers["sellHero"] = R"("r":false,"e":"ERR")";
+    EXPECT_TRUE(server.run(sell(server.player.charInfo->at(1))));
+    EXPECT_TRUE(server.player.charInfo->contains(1));
+    EXPECT_EQ(server.events(), "error ERR, box Error_Refused [] 10000");
 }
 
 // Such an answer counts as refused.
