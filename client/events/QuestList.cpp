@@ -158,7 +158,8 @@ static int placesIn(const std::vector<RewardInfo>& rewards, SLOT_TYPE room) {
 }
 
 Task<> QuestList::CheckInventory(SLOT_TYPE type) {
-    if (!co_await wantsToMakeRoom(type)) co_return;
+    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // nothing leads there from the result of a battle
+    if (!co_await wantsToMakeRoom(type, isInLobby)) co_return;
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) co_return;
     LeaveForInventory();

@@ -44,7 +44,7 @@ public:
 
     static bool CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE type); // it brings such a reward
     static bool CheckUserDataExceed(const QuestInformation& quest); // the player cannot carry so much; tells him
-    Task<> CheckInventory(SLOT_TYPE type); // there is no room; offers the way to make some
+    Task<> CheckInventory(SLOT_TYPE type); // there is no room; in the lobby it offers the way to make some
     Task<> ProcessReceive(int64_t id);
     Task<> ProcessAllReceive(std::vector<Shared<QuestInformation>> quests, std::string note); // why others wait
 

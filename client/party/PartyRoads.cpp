@@ -6,7 +6,6 @@
 #include "client/party/PartyScript.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/ui/MakeRoom.h"
-#include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
 #include "client/ui/UILoadManager.h"
 
@@ -33,11 +32,8 @@ void PartyScript::CloseBattleMenu() {
 
 Task<> PartyScript::CheckInventoryFull() {
     const SLOT_TYPE full = FullInventory();
-    if (!LobbyRoad::isOpen() && !ResultScript::Current) { // the battle below still runs
-        co_await MessageBox::Tell(textOfFull(full));
-        co_return;
-    }
-    if (!co_await wantsToMakeRoom(full)) co_return;
+    const bool isInReach = LobbyRoad::isOpen() || ResultScript::Current; // or else the battle below still runs
+    if (!co_await wantsToMakeRoom(full, isInReach)) co_return;
     if (LobbyRoad::isOpen()) GoToInventory();
     else if (ResultScript* result = ResultScript::Current.get()) GoToInventory(*result);
 }

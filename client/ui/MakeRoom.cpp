@@ -13,8 +13,10 @@ const char* textOfFull(SLOT_TYPE store) {
     }
 }
 
-Task<bool> wantsToMakeRoom(SLOT_TYPE full) {
-    co_return co_await MessageBox::Confirm(textOfFull(full), "Text_SlotSceenMove", "Text_Close");
+Task<bool> wantsToMakeRoom(SLOT_TYPE full, bool isInReach) {
+    if (isInReach) co_return co_await MessageBox::Confirm(textOfFull(full), "Text_SlotSceenMove", "Text_Close");
+    co_await MessageBox::Tell(textOfFull(full));
+    co_return false;
 }
 
 } // namespace game

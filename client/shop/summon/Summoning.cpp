@@ -7,7 +7,6 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MakeRoom.h"
-#include "client/ui/MessageBox.h"
 #include "client/ui/UISoundManager.h"
 #include "engine/base/Log.h"
 
@@ -76,11 +75,8 @@ int freeHeroPlaces() {
 }
 
 Task<bool> offerToMakeRoom(SLOT_TYPE full) {
-    if (!UtilFunctions::GetWorldMapScript()) { // the shop lies over the result of a battle
-        co_await MessageBox::Tell(textOfFull(full));
-        co_return false;
-    }
-    if (!co_await wantsToMakeRoom(full) || !TellLobby("CloseSummonHeroToInventroy", full)) co_return false;
+    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // or else over the result of a battle
+    if (!co_await wantsToMakeRoom(full, isInLobby) || !TellLobby("CloseSummonHeroToInventroy", full)) co_return false;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
     co_return true;
 }

@@ -100,6 +100,11 @@ TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     tasks.OnSelectedShortcut(); // the tower opens later
     EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Town);
     player.touch("MessagePopup/Quit");
+
+    tasks.start(tasks.CheckInventory(SLOT_TYPE::HERO));
+    ASSERT_TRUE(player.until([] { return Journey::pressable("MessagePopup/Quit"); }));
+    EXPECT_FALSE(Journey::pressable("MessagePopup/Retry")) << "it offers a way that is not there";
+    player.touch("MessagePopup/Quit");
     player.touch("Quest/Close");
     player.touch("Next");
 }
