@@ -163,11 +163,11 @@ TEST_F(ProductRules, TellWhenThereIsNoRoom) {
         }
 }
 
-// Without a server, too, everything that is sold is paid and delivered, as often as its limit allows.
 TEST_F(ProductRules, AskNothingAboutEntriesThatTheTablesLack) {
     EXPECT_THROW(entriesQuestion(addMember<PRODUCT_TYPE>("MISSING_ENTRIES"), "Text_GuerillaReset_01"), MissingKeyError);
 }
 
+// Without a server, too, everything that is sold is paid and delivered, as often as its limit allows.
 TEST_F(ProductRules, HoldForEveryProductOfTheTables) {
     const auto wealth = [&] {
         std::map<std::string, int64_t> all;
