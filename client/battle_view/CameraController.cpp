@@ -321,10 +321,11 @@ void CameraController::FrameVictory() {
 
 // ---- Messages ----
 
-// What a hero has summoned would stand before the lens when a stage is won, and a fallen giant lie around it.
+// What a hero has summoned would stand before the lens when a stage is won, a fallen giant lie around it, and a golden cat
+// that got away run past it.
 void CameraController::HideSummonedAndFallen() {
     for (const PlayerController& unit : componentsOf<PlayerController>())
-        if (unit.object().tag() == names::Player ? isSummonHero(unit) : unit.IsDead())
+        if (unit.object().tag() == names::Player ? isSummonHero(unit) : unit.IsDead() || unit.Goldencat)
             for (ObjectRenderer* part : unit.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
 }
 

@@ -79,17 +79,19 @@ public:
 
     std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
         const auto finds = FindsOf(stage);
-        const auto isGold = [](auto& drop) { return drop->RewardType01 == REWARD_TYPE::GOLD; };
+        const auto isExtra = [](auto& drop) { // a golden cat may take its ticket along
+            return drop->RewardType01 == REWARD_TYPE::GOLD || drop->RewardType01 == REWARD_TYPE::GOLDEN_TICKET;
+        };
         std::vector<Shared<RewardInfo>> drops;
         bool hasFound = false;
         for (auto& drop : finds) {
             if (gameRandom().range(0, 1000) >= drop->PerValue) continue;
             drops.push_back(make<RewardInfo>(lineOf(*drop)));
-            hasFound |= !isGold(drop);
+            hasFound |= !isExtra(drop);
         }
         const bool isRoad = stage.world == WORLD_TYPE::DUNGEON || stage.world == WORLD_TYPE::GUERILLA;
         if (hasFound || !isRoad || player.HasWon(stage.id)) return drops;
-        const auto first = gameRandom().pick(finds, [&](auto& drop) { return isGold(drop) ? 0 : drop->PerValue; });
+        const auto first = gameRandom().pick(finds, [&](auto& drop) { return isExtra(drop) ? 0 : drop->PerValue; });
         if (first) drops.push_back(make<RewardInfo>(lineOf(**first))); // the first victory always brings something
         return drops;
     }

@@ -171,6 +171,8 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
         if (enteredStage == firstWithoutLesson) bTutorialEnd = true; // also if the player has passed over the last one
         NoteGrowingHeroes();
         GainUserExp(earned.USER_EXP);
+        if (battleRewards && !(playData && playData->cat_died)) // a cat that got away has kept its ticket
+            std::erase_if(*battleRewards, [](auto& find) { return find->reward == REWARD_TYPE::GOLDEN_TICKET; });
         finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
         battles.luck.Improve(*this, *finish->reward);
         const int time = playData ? playData->play_time : 0;
@@ -191,6 +193,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
         finish->keysBack = row.cost;
         give(*this, REWARD_TYPE::KEY, finish->keysBack);
     }
+    battleRewards.reset(); // or the golden cat of a lost fight would visit the next raid
     if (!finish->reward) finish->reward = make<RewardInformation>();
     finish->bFirstDefeat = reason == DungeonLeaveReason::CLEAR || beginning->IsFirstDefeat();
     RewardInformation& reward = *finish->reward;

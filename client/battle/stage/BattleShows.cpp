@@ -64,12 +64,15 @@ void Battle::DropBox(const Ref<Object>& box, const Ref<Object>& from) {
 }
 
 // A stage that only gives gold has no box, and neither has a fight of the story, after which no result shows what was in it.
+// A golden cat keeps its ticket in a box of its own.
 void Battle::InvokeTreasureBox() {
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && info->bScenarioGame) return;
     const UserDataManager* player = UserDataManager::Instance.get();
-    auto isGold = [](auto& reward) { return reward && reward->reward == REWARD_TYPE::GOLD; };
+    auto isElsewhere = [](auto& reward) {
+        return reward && (reward->reward == REWARD_TYPE::GOLD || reward->reward == REWARD_TYPE::GOLDEN_TICKET);
+    };
     if (player && player->battleRewards && !player->battleRewards->empty() &&
-        std::ranges::all_of(*player->battleRewards, isGold))
+        std::ranges::all_of(*player->battleRewards, isElsewhere))
         return;
     DropBox(TreasureBox, lastHitPlayer);
 }

@@ -257,11 +257,11 @@ void Battle::OnDead(Object* object) {
         return;
     }
     KillMobs.push_back(stats.No);
-    if (unit->Goldencat) {
+    if (unit->Goldencat) { // it is none of them, and nobody runs because of it
         KillTheCat = true;
-        if (!GoldencatTreasureBox) return;
         goldenTicketMob = object;
-        callLater("InvokeGoldencatTreasureBox", 1);
+        if (GoldencatTreasureBox) callLater("InvokeGoldencatTreasureBox", 1);
+        return;
     }
     if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return LetStragglersRun(*unit);
     Win(*unit); // first, since the others report their deaths too

@@ -242,7 +242,9 @@ void UIBattleHUD::OnAppearanceCat() {
     callLater("TutorEventTimer_Cat", 1);
 }
 void UIBattleHUD::TutorEventTimer_Cat() {
-    if (!isBattleRepeated()) Tutorial::SendTutorialMessage("EVENT_GOLDENCAT_APPEAR");
+    const Battle* battle = Battle::Current();
+    const bool canCatchIt = battle && battle->IsPlaying() && !Battle::IsDecided() && !battle->KillTheCat;
+    if (!isBattleRepeated() && canCatchIt) Tutorial::SendTutorialMessage("EVENT_GOLDENCAT_APPEAR");
 }
 
 // ---- Chests, names and zones ----

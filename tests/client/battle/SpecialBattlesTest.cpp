@@ -481,6 +481,24 @@ TEST(AWanderingCat, VisitsABattle) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
+// It keeps its ticket in a box of its own.
+TEST(TheBoxOfAStage, HoldsMoreThanGoldAndATicket) {
+    using enum REWARD_TYPE;
+    BattleGround ground;
+    const auto boxesFor = [&](std::initializer_list<REWARD_TYPE> kinds) {
+        auto& rewards = ground.device.player.battleRewards.emplace();
+        for (const REWARD_TYPE kind : kinds) rewards.push_back(make<RewardInfo>(RewardInfo{kind, "1"}));
+        Battle& battle = ground.begin();
+        battle.object().send("InvokeTreasureBox");
+        const int boxes = battle.boxCount;
+        battle.object().destroy();
+        return boxes;
+    };
+    EXPECT_EQ(boxesFor({GOLD}), 0);
+    EXPECT_EQ(boxesFor({GOLD, GOLDEN_TICKET}), 0);
+    EXPECT_EQ(boxesFor({GOLD, GOLDEN_TICKET, ITEM}), 1);
+}
+
 TEST(AFallenParty, IsReplacedForAPrice) {
     BattleGround ground;
     ground.realHero(1100, 3, 1, 0);

@@ -50,6 +50,36 @@ TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     EXPECT_EQ(followed, 0);
 }
 
+// It is none of them.
+TEST(TheLastOfAWave, FightOnWhenAGoldenCatIsCaught) {
+    BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 2);
+    ground.realHero(1100, 1, 1, 0);
+    const auto fell = [](PlayerController& foe) {
+        foe.characterInfo->HP = 0;
+        foe.SetState(foe.Hit(HitInfo(nullptr, &foe, 0)));
+    };
+    int step = 0;
+    bool runs = false;
+    ground.screen->play = [&] {
+        runs |= findAny<Leaderless>() != nullptr;
+        if (++step > 10) return;
+        Ref<PlayerController> cat, singer;
+        eachUnit(names::Monster,
+                 [&](PlayerController& foe) { (foe.object().component<AI_Base>() ? singer : cat) = &foe; });
+        cat->Goldencat = true;
+        if (step == 1) fell(*singer);
+        if (step < 10) return;
+        EXPECT_FALSE(runs);
+        hurtOrdinaryOnes();
+        fell(*cat);
+    };
+    Battle& battle = ground.begin();
+    battle.GoldencatTreasureBox = ground.figure();
+    ground.run(battle, 5);
+    EXPECT_TRUE(battle.KillTheCat);
+    EXPECT_FALSE(runs);
+}
+
 // The others only run. Whatever happens to the heroes meanwhile, they have won.
 TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 5);

@@ -2,6 +2,7 @@
 
 #include "client/battle_ui/hud/SkillButton.h"
 #include "client/battle_ui/statistics/UIWorldBossImmuneInfo.h"
+#include "client/model/Tutorial.h"
 #include "client/settings/RepeatedBattle.h"
 #include "client/social/chat/ChatScript.h"
 #include "engine/core/Application.h"
@@ -206,6 +207,21 @@ TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
             }
         }
     Graphics::resize(1280, 720);
+}
+
+// It may have come when the last enemy of the zone was about to fall.
+TEST_F(Hud, TheGuideSpeaksOfAGoldenCatWhileItCanBeCaught) {
+    Battle& battle = begin();
+    int times = 0;
+    setBattleRepeated(false);
+    Tutorial::notice = [&](std::string_view event) { times += event == "EVENT_GOLDENCAT_APPEAR"; };
+    hud->object().send("TutorEventTimer_Cat");
+    EXPECT_EQ(times, 1);
+    battle.KillTheCat = true;
+    hud->object().send("TutorEventTimer_Cat");
+    battle.KillTheCat = battle.TestGame = false; // the zone is won, and the next one follows
+    hud->object().send("TutorEventTimer_Cat");
+    EXPECT_EQ(times, 1);
 }
 
 TEST_F(Hud, TheBossIsAnnouncedAfterTheBanner) {

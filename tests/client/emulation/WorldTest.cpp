@@ -102,6 +102,32 @@ TEST_F(EmulatedWorld, TheGoldenCatPaysOnce) {
     EXPECT_EQ(player.userinfo->gold, gold);
 }
 
+// It visits some fights of the harder roads.
+TEST_F(EmulatedWorld, AWanderingCatLeavesItsTicketToWhoeverCatchesIt) {
+    const auto isTicket = [](auto& find) { return find->reward == REWARD_TYPE::GOLDEN_TICKET; };
+    const auto report = make<UserPlayData>();
+    for (const bool isCaught : {false, true}) {
+        player.userinfo->goldenticket = 0;
+        int fights = 0, visits = 0;
+        for (; fights < 500 && visits == 0; fights++) {
+            player.userinfo->dungeonCost = 100;
+            ASSERT_TRUE(enter(WORLD_TYPE::DUNGEON, 2, 1, DUNGEON_DIFFICULTY::HARD));
+            visits += static_cast<int>(std::ranges::count_if(*player.battleRewards, isTicket));
+            report->cat_died = isCaught && visits > 0;
+            device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, report));
+        }
+        EXPECT_EQ(visits, 1) << "in " << fights << " fights";
+        EXPECT_EQ(player.userinfo->goldenticket, isCaught);
+    }
+}
+
+TEST_F(EmulatedWorld, ALostFightLeavesNothingForTheNextOne) {
+    ASSERT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
+    EXPECT_TRUE(player.battleRewards);
+    leave(DungeonLeaveReason::DEFEATED);
+    EXPECT_FALSE(player.battleRewards); // a golden cat among them would visit a raid
+}
+
 TEST_F(EmulatedWorld, TheTowerAnswersAsWithAServer) {
     EXPECT_TRUE(device.run(visitTower(player)));
     EXPECT_EQ(device.complaints(), "");
