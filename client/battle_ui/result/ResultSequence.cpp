@@ -165,7 +165,9 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
     if (isWon && info->rank != 0 && RankUpObj) {
         SetRankupInfo(*info);
         RankUpObj->show();
-        while (RankUpObj && RankUpObj->isActive()) co_await nextFrame();
+        constexpr double timeToSee = 2.5; // seconds; nobody may be there to close it during a series
+        for (const double end = gameTime() + timeToSee; RankUpObj && RankUpObj->isActive(); co_await nextFrame())
+            if (isBattleRepeated() && gameTime() >= end) RankUpObj->hide();
     }
     setShown(isWon ? BattleResultSceneWin : BattleResultSceneLose, true);
     using enum UISoundManager::UISOUNDKEY;

@@ -4,6 +4,7 @@
 #include "client/battle_ui/result/AutoRepeatInfo.h"
 #include "client/battle_ui/result/DefeatResultScript.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/Heroes.h"
 #include "client/data/Levels.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/heroes/growth/HeroFusionScript.h"
@@ -106,6 +107,25 @@ TEST(Journey, RepeatsABattleByItself) {
     player.fight();
     EXPECT_FALSE(isBattleRepeated());
     player.goHome();
+}
+
+// Each victory there has a rank.
+TEST(Journey, RepeatsABattleByItselfOnTheHardestRoad) {
+    Journey player;
+    UserDataManager& user = *UserDataManager::Instance;
+    for (auto& [id, hero] : *user.charInfo) {
+        if (hero->proto()->Job >= JOB_TYPE::Boss) continue;
+        hero->star_rate = 6;
+        hero->level = hero->MAX_LEVEL();
+    }
+    Journey::save(PARTY_TYPE::DUNGEON);
+    user.userinfo->dungeonCost = 100;
+    LobbyRoad::OpenBattleInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::HELL);
+    player.openParty();
+    player.touch("PartySetupPanel/Repeat");
+    player.touch("Series/Go");
+    player.touch("MessagePopup/Quit");
+    EXPECT_TRUE(player.until([] { return AutoRepeatInfo::PlayRepeatWin == 2; }));
 }
 
 TEST(Journey, CanSetOutAgainAfterARefusal) {
