@@ -289,6 +289,7 @@ Task<> QuestList::ProcessReceive(int64_t id) {
     const auto quest = UserDataManager::Instance->questInfos->valueOr(id, nullptr);
     if (!quest || isReceiving) co_return;
     const During receiving(isReceiving);
+    const FailureNotice failure;
     const Ref<UserDataManager> player = UserDataManager::Instance;
     bool paid = false;
     {
@@ -301,9 +302,12 @@ Task<> QuestList::ProcessReceive(int64_t id) {
         co_await player->LevelUpResult();
         ShowRewards({quest});
     }
-    BusySign busy;
-    co_await player->quests().GetQuestInfo();
+    {
+        BusySign busy;
+        co_await player->quests().GetQuestInfo();
+    }
     Reload();
+    if (!paid) co_await failure.Tell("Error_Refused");
 }
 
 // A quest of a chain is followed by the next one, which can be done, too.
@@ -312,6 +316,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
     if (isReceiving || !first) co_return;
     const During receiving(isReceiving);
     ShowAllReceive_DisableBtn(true);
+    const FailureNotice failure;
     const Ref<UserDataManager> player = UserDataManager::Instance;
     std::set<int64_t> tried;
     for (auto& quest : currentQuestInfos)
@@ -331,6 +336,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
     co_await player->LevelUpResult();
     ShowRewards(paid, note);
     Reload();
+    if (paid.empty()) co_await failure.Tell("Error_Refused");
 }
 
 REGISTER(QuestList, Component) {

@@ -200,6 +200,22 @@ TEST_F(QuestScreen, ShowsNoRewardAfterARefusal) {
     EXPECT_EQ(boxes.shown[0].text, "Text_QuestReward_Over");
 }
 
+// The button sounds like a success.
+TEST_F(QuestScreen, SaysSoIfARewardIsRefused) {
+    auto& screen = open<QuestInfoScript>("Quest");
+    UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
+    const Guard accepts([] { UserDataManagerStandalone::latency = {}; });
+    for (const bool all : {false, true}) {
+        boxes.shown.clear();
+        if (all) screen.OnAllReceive();
+        else screen.OnSelectedReceive();
+        wait(1);
+        ASSERT_EQ(boxes.shown.size(), 1u);
+        EXPECT_EQ(boxes.shown[0].text, "Error_Refused");
+    }
+    EXPECT_TRUE(rewards().empty());
+}
+
 TEST_F(QuestScreen, FollowsTheChangeOfTheDay) {
     auto& screen = open<QuestInfoScript>("Quest");
     const auto yesterday = screen.currentQuestInfos.front();
