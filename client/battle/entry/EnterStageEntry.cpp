@@ -250,9 +250,12 @@ static Task<EnterStageScript::Heroes> chooseHeroes(Shared<Entry> entry) {
     const auto ids = entry->enterParty->GetPartySlotArr();
     for (size_t slot = 0; slot < heroes.size(); slot++) {
         if (entry->friendInfo && static_cast<int>(slot) == entry->friendSlot) {
+            constexpr float patience = 10; // seconds: the player may have begun a series and gone
             if (isRaid(entry->world) ||
                 co_await UserDataManager::Instance->social().UseFriendLeader(entry->friendInfo->pzguid))
                 heroes[slot] = entry->lentHero;
+            else // the others fight without him
+                co_await MessageBox::Show({.text = "Text_FriendLeaderGone", .waitSeconds = patience, .onlyOk = true});
             continue;
         }
         heroes[slot] = entry->characterDict->valueOr(ids[slot], nullptr);

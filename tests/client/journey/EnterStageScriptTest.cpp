@@ -147,11 +147,13 @@ TEST(EnterStageScript, LetsABorrowedHeroJoin) {
         Road road;
         road.lends(3100);
         road.data.answers("UseFriendLeader", comes);
+        road.boxes.keepsOpen = true; // the player has begun a series and gone
         road.party->leader = 1;
         road.enter(WORLD_TYPE::DUNGEON, Road::lender(3100));
         ASSERT_TRUE(UtilFunctions::GetBattleInfo());
         const auto& heroes = UtilFunctions::GetBattleInfo()->heroes;
         EXPECT_EQ(heroes.at(1) != nullptr, comes);
+        EXPECT_EQ(road.told(), comes ? "" : "Text_FriendLeaderGone");
         EXPECT_TRUE(unitOf(heroes.at(comes ? 1 : 0).get())->Leader);
         EXPECT_EQ(PlayerPrefsScript::GetInt("LastStage"), 1);
     }
