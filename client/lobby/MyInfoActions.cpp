@@ -78,8 +78,8 @@ Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
         co_return;
     }
     const std::string question = localized(forKeys ? "Text_Buy_BattleCost" : "Text_Buy_ArenaCost", price.at(0).amount);
-    if (co_await MessageBox::Confirm({.text = question, .bNoLocalization = true}))
-        co_await player.shop().BuyResource(product, {});
+    if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return;
+    if (!co_await player.shop().BuyResource(product, {})) co_await MessageBox::Tell("Text_NotBought");
 }
 
 // ---- Panels. Screens outside the lobby have their own, or leave it to the battle's. ----

@@ -341,7 +341,11 @@ Task<bool> Battle::ContinueGame() {
     if (!answer) co_return false;
     co_await until([=] { return answer->isChosen; });
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    if (!answer->party || !player || !player->charInfo || !co_await player->world().DungeonRevive()) co_return false;
+    if (!answer->party || !player || !player->charInfo) co_return false;
+    if (!co_await player->world().DungeonRevive()) {
+        co_await MessageBox::Tell("Text_NotBought");
+        co_return false;
+    }
     const Party& party = *answer->party;
     const auto heroes = EnterStageScript::BuildCharacterPartyArray(party, *player->charInfo);
     for (auto& hero : heroes)

@@ -18,6 +18,7 @@
 #include "client/records/RewardInfo.h"
 #include "client/records/UserPlayData.h"
 #include "client/settings/PlayerPrefsScript.h"
+#include "client/ui/MessageBox.h"
 #include "engine/base/Number.h"
 #include "engine/draw/Camera.h"
 #include "engine/store/Json.h"
@@ -520,6 +521,14 @@ TEST(AFallenParty, IsReplacedForAPrice) {
     Battle::chooseNewParty = [=](Battle&) { return answer; };
     EXPECT_FALSE(ground.device.ask(battle.ContinueGame())); // the player thinks better of it
     answer->party = make<Party>(0, std::vector<int64_t>{7, 0, 0, 0, 0, 0, 0, 0});
+    {
+        const BoxScript boxes;
+        UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
+        const Guard accepts([] { UserDataManagerStandalone::latency = {}; });
+        EXPECT_FALSE(ground.device.ask(battle.ContinueGame()));
+        ASSERT_EQ(boxes.shown.size(), 1u); // he has agreed to pay
+        EXPECT_EQ(boxes.shown[0].text, "Text_NotBought");
+    }
     EXPECT_TRUE(ground.device.ask(battle.ContinueGame()));
     EXPECT_EQ(player.userinfo->cash, 480);
     ASSERT_EQ(battle.Players().size(), 1u);

@@ -360,6 +360,7 @@ TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
             World::run(10);
             const bool asks = !*answer;
             if (!asks) EXPECT_EQ(lastBox(), answer);
+            else if (!refuses) EXPECT_EQ(lastBox(), "Text_NotBought"); // this server sells nothing
             EXPECT_EQ(std::ranges::count(player.asked, "BuyResource"), asks && !refuses);
         }
 }
