@@ -66,13 +66,18 @@ Task<> WorldInventoryScript::SellProcess() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    BusySign busy;
-    co_await player.ReleaseParty(hero->id);
-    bool isFree = true;
-    if (IsFavoriteHero(hero->id))
-        co_await player.ReleaseFavorite(hero->id, tiedToTask([&](bool accepted) { isFree = accepted; }));
-    if (isFree) co_await player.heroes().SellHero({hero->id});
-    HeroChanged(player.charInfo->contains(hero->id) ? hero->id : 0, hero->id);
+    const FailureNotice failure;
+    {
+        BusySign busy;
+        co_await player.ReleaseParty(hero->id);
+        bool isFree = true;
+        if (IsFavoriteHero(hero->id))
+            co_await player.ReleaseFavorite(hero->id, tiedToTask([&](bool accepted) { isFree = accepted; }));
+        if (isFree) co_await player.heroes().SellHero({hero->id});
+    }
+    const bool isRefused = player.charInfo->contains(hero->id);
+    HeroChanged(isRefused ? hero->id : 0, hero->id);
+    if (isRefused) co_await failure.Tell("Error_Refused");
 }
 
 // ---- Several heroes ----
@@ -134,10 +139,13 @@ Task<> WorldInventoryScript::SelectedSellProcess() {
                                                              SelectSellHeroUIDs.size()));
     if (!co_await askAbout(SelectSellHeroUIDs, question)) co_return;
 
-    BusySign busy;
-    co_await player.heroes().SellHero(SelectSellHeroUIDs);
+    const FailureNotice failure;
+    {
+        BusySign busy;
+        co_await player.heroes().SellHero(SelectSellHeroUIDs);
+    }
     if (std::ranges::any_of(SelectSellHeroUIDs, [&](int64_t id) { return player.charInfo->contains(id); }))
-        co_return; // refused: the selection stays
+        co_return co_await failure.Tell("Error_Refused"); // the selection stays
     SelectSellHeroUIDs.clear();
     SelectedSellHeorPrice = 0;
     with(heroSelectSellScript, [](HeroSelectSellScript& panel) { panel.Initialize(); });

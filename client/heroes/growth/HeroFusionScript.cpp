@@ -352,6 +352,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
             co_return;
         }
     if (player.userinfo->gold < price) co_return;
+    const FailureNotice failure;
     bool isHuge = false;
     {
         BusySign busy;
@@ -359,7 +360,10 @@ Task<> HeroFusionScript::StartFusionProcess() {
             if (player.IsPartyMember(material)) co_await player.ReleaseParty(material);
         isHuge = co_await player.heroes().FusionHero(id, ids);
     }
-    if (player.charInfo->contains(ids.front())) co_return UpdateNextStat(); // refused: all stay on their cards
+    if (player.charInfo->contains(ids.front())) { // all stay on their cards
+        UpdateNextStat();
+        co_return co_await failure.Tell("Error_Refused");
+    }
     std::vector<Ref<HeroSlot>> cards;
     std::ranges::copy_if(mtlSlots, std::back_inserter(cards), isPlaced);
     co_await FlyToTarget(cards);

@@ -175,6 +175,7 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
         co_await MessageBox::Tell(why, "Text_OK");
         co_return;
     }
+    const FailureNotice failure;
     {
         BusySign busy;
         if (player.IsPartyMember(consumed)) co_await player.ReleaseParty(consumed);
@@ -182,7 +183,8 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
         co_await player.heroes().PromoteHero(id, {consumed});
     }
     const auto hero = ownHero(id);
-    if (!hero || player.charInfo->contains(consumed)) co_return; // refused: both stay on their cards
+    if (!hero || player.charInfo->contains(consumed))
+        co_return co_await failure.Tell("Error_Refused"); // both stay on their cards
     ResetSlots();
     UISoundManager::PlaySound(UI_Preferment);
     if (invScript) invScript->HeroChanged(id, id);

@@ -32,6 +32,15 @@ struct HeroHubTest : testing::Test {
 
     HeroHubTest() { heroes.bringHeroes(device); }
     std::string lastBox() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
+    // The server refuses everything. Returns what the player is told at last.
+    std::string pressInVain(const char* button) {
+        boxes.shown.clear();
+        UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
+        const Guard accepts([] { UserDataManagerStandalone::latency = {}; });
+        Journey::touch(button);
+        World::run(120);
+        return lastBox();
+    }
     // The player has agreed after a fight that `material` gives `twin` a star.
     void goToAgreedStar() {
         InventoryMenu::hero = heroes.twin;
@@ -558,6 +567,22 @@ TEST_F(HeroHubTest, SavesAnEditedPartyAlsoWhenItClosesFromOutside) {
     ASSERT_TRUE(lastSaved.at(0));
     EXPECT_EQ(lastSaved.at(0)->Count(), 1);
     EXPECT_NE(chosen, 0);
+}
+
+TEST_F(HeroHubTest, SaysSoIfHeroesStayAfterARefusal) {
+    heroes.open();
+    heroes.touchHero(heroes.other);
+    EXPECT_EQ(pressInVain("Sales/SellOne"), "Error_Refused");
+    Journey::touch("Sales/Sell");
+    heroes.touchHero(heroes.other);
+    EXPECT_EQ(pressInVain("Sale/Sell"), "Error_Refused");
+    Journey::touch("Sale/Exit");
+    heroes.touchHero(heroes.hero);
+    heroes.go("Growth");
+    heroes.touchHero(heroes.twin);
+    EXPECT_EQ(pressInVain("Fusion/Fuse"), "Error_Refused");
+    Journey::touch("Fusion/Fuse"); // he can try again
+    EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.twin); }));
 }
 
 TEST_F(HeroHubTest, LeadsBackToTheMapAfterTheAdviceOfAResult) {
