@@ -141,7 +141,7 @@ static Task<EntryAnswer> enterWorldBoss(Entry entry) {
 }
 static Task<EntryAnswer> checkWorldBoss(Entry entry) {
     auto [isAccepted, error] = co_await user().arena().EnterCheckWorldBoss(entry->act);
-    co_return EntryAnswer{isAccepted, error};
+    co_return EntryAnswer{isAccepted, error.empty() ? "Error_Refused" : error}; // nobody has told the player yet
 }
 static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // there is no winner
     const bool isTaken = co_await user().arena().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, end.playData, end.act);

@@ -41,7 +41,7 @@ Request<bool, Shared<WorldBossInfo>> NetworkArenaRequests::GetWorldBossInfo(
     response(true, answer->info);
 }
 
-// ---- A fight ----
+// ---- A fight. The loader goes on to another scene, which would take a box away: these requests wait for its answer. ----
 
 Request<bool, std::string> NetworkArenaRequests::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
                                                                 Callback<bool, std::string> onResponse) {
@@ -54,7 +54,7 @@ Request<bool, std::string> NetworkArenaRequests::EnterWorldBoss(int boss_id, std
             form.AddField("slot" + std::to_string(slot) + number, enterParties[i]->Get(slot));
     }
     auto answer = co_await Ask<DefaultResult>(form);
-    if (!answer->r) co_return ShowRefused(*answer);
+    if (!answer->r) co_return co_await RefusedBox(answer->e, 10000);
     if (!partyInfo) partyInfo.emplace();
     auto& parties = (*partyInfo)[UtilFunctions::GetWorldBossPartyType(boss_id)];
     for (size_t i = 0; i < enterParties.size(); i++) parties.set(static_cast<int>(i), enterParties[i]);
@@ -76,7 +76,7 @@ Request<bool, Shared<OrderedMap<int64_t, int64_t>>> NetworkArenaRequests::GetWor
     NetworkForm form("worldBoss/getWorldBossScore");
     form.AddField("boss_id", boss_id);
     auto answer = co_await Ask<WorldBossHighRankResult>(form);
-    if (!answer->r) co_return ShowRefused(*answer);
+    if (!answer->r) co_return co_await RefusedBox(answer->e, 10000);
     auto scores = make<OrderedMap<int64_t, int64_t>>();
     for (auto& [rank, score] : answer->info) {
         auto place = tryInt64(rank), points = tryInt64(score);

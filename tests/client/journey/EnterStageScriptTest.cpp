@@ -7,6 +7,7 @@
 #include "client/model/LobbyMenu.h"
 #include "client/model/RefusedEntry.h"
 #include "client/presentation/UtilScene.h"
+#include "client/records/ArenaRecords.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
@@ -139,6 +140,20 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         EXPECT_FALSE(objectWithTag("Player"));
     }
     EXPECT_FALSE(RefusedEntry::bGuildRaidEnterError) << "it is told once";
+}
+
+// The server may refuse the boss without a word when the lobby is left already.
+TEST(EnterStageScript, SaysWhyTheBossCannotBeFought) {
+    Road road;
+    const auto boss = make<WorldBossInfo>();
+    boss->boss_id = 1;
+    road.data.worldBossInspectionDay.emplace();
+    road.data.answers("GetWorldBossInfo", true, boss);
+    road.data.answers("EnterWorldBoss", true, std::string());
+    road.loader->InitializeWorldBoss(WORLD_TYPE::WORLDBOSS, 1, 1, DUNGEON_DIFFICULTY::EASY, {road.party},
+                                     road.data.charInfo);
+    EXPECT_TRUE(Journey::until([&] { return Journey::isInLobby() && !road.boxes.shown.empty(); }));
+    EXPECT_EQ(road.told(), localized("Text_WorldBoss_Retry", localized("Error_Refused")));
 }
 
 // The borrowed leader leads. If he may not come after all, another hero leads.

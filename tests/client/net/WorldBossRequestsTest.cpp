@@ -39,21 +39,21 @@ const std::vector<RequestRow> bossRequests = {
      "partyInfo.WORLDBOSS_FOREST.0.slot3=14, partyInfo.WORLDBOSS_FOREST.0.slot4=15, "
      "partyInfo.WORLDBOSS_FOREST.0.slot5=16, partyInfo.WORLDBOSS_FOREST.0.slot6=17, "
      "partyInfo.WORLDBOSS_FOREST.0.slot7=18, partyInfo.WORLDBOSS_FOREST.1.slot0=21, callback true ",
-     "box ERR [] 10000, error ERR left"},
+     "error ERR, box ERR [] 10000"},
     {"EnterWorldBoss with an invalid boss",
      [](auto& s) { return s.player.arena().EnterWorldBoss(6, {partyOf(0, {21})}, s.callback()); },
      "worldBoss/worldBossEnter boss_id=6 leader_0=0 slot0_0=21 slot1_0=0 slot2_0=0 slot3_0=0 slot4_0=0 "
      "slot5_0=0",
-     "", "partyInfo.NONE={0={leader=0 slot0=21}}, callback true ", "box ERR [] 10000, error ERR left"},
+     "", "partyInfo.NONE={0={leader=0 slot0=21}}, callback true ", "error ERR, box ERR [] 10000"},
     {"EnterCheckWorldBoss", [](auto& s) { return s.player.arena().EnterCheckWorldBoss(3, s.callback()); },
      "worldBoss/worldBossEnterCheck boss_id=3", "", "callback true ", "error ERR, callback false ERR"},
     {"GetWorldBossScore", [](auto& s) { return s.player.arena().GetWorldBossScore(3, s.callback()); },
      "worldBoss/getWorldBossScore boss_id=3", R"("info":{"1":"5000000000","100":"95","x":"1","2":""})",
      R"(error Invalid score entry: rank "x", score "1", error Invalid score entry: rank "2", score "", )"
      "callback true {1=5000000000 100=95}",
-     "box ERR [] 10000, error ERR left"},
+     "error ERR, box ERR [] 10000"},
     {"GetWorldBossScore without a table", [](auto& s) { return s.player.arena().GetWorldBossScore(3, s.callback()); },
-     "worldBoss/getWorldBossScore boss_id=3", "", "callback true {}", "box ERR [] 10000, error ERR left"},
+     "worldBoss/getWorldBossScore boss_id=3", "", "callback true {}", "error ERR, box ERR [] 10000"},
     {"LeaveWorldBoss",
      [](auto& s) {
          auto fight = make<UserPlayData>();
