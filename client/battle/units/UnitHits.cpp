@@ -10,6 +10,7 @@
 #include "client/battle/units/BattleConstants.h"
 #include "client/battle/units/ProjectileController.h"
 #include "client/battle/units/StoryFight.h"
+#include "client/presentation/BreakableObject.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/motion/Animator.h"
@@ -116,6 +117,14 @@ static void applyRunes(PlayerController& unit, const HitInfo& hit) {
     hit.Attacker->OnHeal(heal, true);
 }
 
+// A skill also strikes what stands beside its victim and can break. That decides nothing in the fight.
+static void strikeThings(const PlayerController& unit) {
+    constexpr float beside = 0.8f; // metres from his body
+    for (BreakableObject& thing : componentsOf<BreakableObject>())
+        if (distance(thing.transform().position(), unit.LandPosition()) <= beside + unit.move_radius())
+            thing.OnDamage();
+}
+
 void PlayerController::OnHit(HitInfo hit) {
     if (IsDead()) return;
     if (!bMoveState) SetStayMode(false);
@@ -126,6 +135,7 @@ void PlayerController::OnHit(HitInfo hit) {
     }
     const Battle* battle = battleScript();
     if (battle && !battle->IsPlaying()) return;
+    if (hit.bSkill) strikeThings(*this);
     if (hit.Attacker) LastAttacker = hit.Attacker;
 
     if (Has(EffectType::Shield)) {

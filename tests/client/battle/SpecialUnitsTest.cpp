@@ -12,9 +12,9 @@
 #include "client/battle/dangers/PlayerController_WorldBoss.h"
 #include "client/battle/skills/Skill_Attack.h"
 #include "client/battle/stage/BattleGroundEvent.h"
-#include "client/battle/stage/BreakableObject.h"
 #include "client/battle/stage/ZoneVariationObject.h"
 #include "client/battle/units/AgentController.h"
+#include "client/presentation/BreakableObject.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "tests/client/battle/BattleGround.h"
 
@@ -280,14 +280,20 @@ TEST_F(TheWorldBoss, EndsTheFightOfAllHeroesAtItsTime) {
 
 // ---- Things ----
 
-TEST_F(SpecialUnits, AJarBreaksAtTheLastBlow) {
-    Object& object = clone(*loadTemplate("places/Jar"));
-    auto& jar = *object.component<BreakableObject>();
+TEST_F(SpecialUnits, SkillsBreakAJarBesideTheirVictim) {
+    Object& object = clone(*loadTemplate("places/Jar"), {4, 0, 0});
+    auto& slime = meet<PlayerController>("H900100_Slime", 900100);
     World::run(2);
     Object &whole = *object.find("Whole"), &shard = *object.find("Shard1"), &foot = *object.find("Foot");
-    jar.OnDamage();
+    auto strike = [&](bool bSkill) {
+        HitInfo blow(nullptr, &slime, 1);
+        blow.bSkill = bSkill;
+        slime.OnHit(blow);
+    };
+    strike(true);
+    for (int i = 0; i < 3; i++) strike(false);
     EXPECT_TRUE(whole.isActive());
-    jar.OnDamage();
+    strike(true);
     EXPECT_FALSE(whole.isActive());
     EXPECT_TRUE(shard.isActive());
     const float before = shard.transform().position().y;

@@ -1,4 +1,4 @@
-#include "client/battle/stage/BreakableObject.h"
+#include "client/presentation/BreakableObject.h"
 
 #include "client/presentation/ObjectShake.h"
 #include "engine/core/Object.h"
