@@ -104,6 +104,18 @@ void CameraController::ReturnToSavedView() {
 // ---- The opening: the fight begins with it, so it runs in physics steps, the same at any frame rate ----
 
 Task<> CameraController::Open() {
+    const auto hasFighters = [] {
+        const Battle* battle = Battle::Current();
+        return battle && !battle->Players().empty() && !battle->Monsters().empty();
+    };
+    const auto plays = [] { return Battle::Current() && Battle::Current()->IsPlaying(); };
+    do co_await physicsStep();
+    while (!hasFighters() && !plays());
+    if (!hasFighters()) { // the guild has left nobody in this zone, and the heroes wait for this view
+        EndFilm();
+        introCameraComplete = true;
+        co_return StartZoneEntry();
+    }
     if (cinematicMode) co_await OpenWithCinematic();
     else co_await OpenWithHeroes();
 }
@@ -135,21 +147,17 @@ void CameraController::StartGame() {
 }
 
 Task<> CameraController::OpenWithCinematic() {
-    while (UtilFunctions::GetPlayers(names::Monster).empty()) co_await nextFrame();
     for (Object* monster : UtilFunctions::GetPlayers(names::Monster)) {
         const auto* unit = unitOf(monster);
         if (!unit || !unit->Boss) continue;
         if (auto* animator = monster->component<Animator>()) animator->trigger("Intro_Idle");
         Talk(monster, unit->characterInfo->No);
     }
-    auto plays = [this] {
-        const auto* player = object().component<ClipPlayer>();
-        return player && player->isPlaying();
-    };
-    while (plays()) co_await nextFrame();
-    cinematicMode = false;
+    const auto* film = object().component<ClipPlayer>();
+    if (film && film->clip()) co_await battleSeconds(film->clip()->length); // the player itself ends with a frame
+    EndFilm();
     if (!IsFirstBattleCam()) StartZoneEntry();
-    co_await nextFrame();
+    co_await physicsStep();
     if (cameraComponent) cameraComponent->fieldOfView = savedTargetFov;
     SetupIntroUI(0);
     showLeaderSkill(Battle::Current());
@@ -160,19 +168,12 @@ Task<> CameraController::OpenWithCinematic() {
     Tutorial::SendTutorialMessage("EVENT_INTRO_CAMERA_END");
 }
 
+void CameraController::EndFilm() {
+    if (auto* film = object().component<ClipPlayer>()) film->stop();
+    cinematicMode = false;
+}
+
 Task<> CameraController::OpenWithHeroes() {
-    bIntroCam = true;
-    auto hasFighters = [] {
-        const Battle* battle = Battle::Current();
-        return battle && !battle->Players().empty() && !battle->Monsters().empty();
-    };
-    const auto plays = [] { return Battle::Current() && Battle::Current()->IsPlaying(); };
-    do co_await physicsStep();
-    while (!hasFighters() && !plays());
-    if (!hasFighters()) { // the guild has left nobody in this zone, and the heroes wait for this view
-        introCameraComplete = true;
-        co_return StartZoneEntry();
-    }
     Ref<Object> leader;
     for (auto& hero : Battle::Current()->Players())
         if (const auto* unit = unitOf(hero.get()); unit && !unit->IsDead() && !leader) leader = hero;

@@ -88,6 +88,7 @@ private:
     };
     Task<> Open();
     Task<> OpenWithCinematic();
+    void EndFilm();
     Task<> OpenWithHeroes();
     void StartGame();
     void HearBoss();

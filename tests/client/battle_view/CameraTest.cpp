@@ -13,6 +13,8 @@
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/store/Content.h"
 #include "tests/client/battle/BattleGround.h"
 #include "tests/engine/core/Uptime.h"
 
@@ -33,6 +35,12 @@ struct Films : testing::Test {
         target.transform().setPosition({0, 1, 0});
         camera = &object.add<CameraController>();
         return *camera;
+    }
+    void filmGiant() {
+        film().Force2DCam = true;
+        auto& opening = camera->object().add<ClipPlayer>();
+        opening.clips = {loadAsset<Clip>("GiantWaits")};
+        opening.play();
     }
     // They stay where they are put.
     std::pair<PlayerController&, PlayerController&> pair() {
@@ -62,6 +70,30 @@ TEST_F(Films, BeginWhenTheHeroesStand) {
     ground.run(battle, 8);
     EXPECT_TRUE(battle.IsPlaying());
     EXPECT_TRUE(BattleCamera::IsIntroComplete());
+}
+
+TEST_F(Films, AGiantBeforeHisFight) {
+    ground.hero(1100, 10, 0);
+    ground.monster(900100, 10, 0);
+    filmGiant();
+    const Battle& battle = ground.begin();
+    ground.run(battle, 2.3f);
+    EXPECT_LT(distance(camera->transform().position(), {-0.9f, 0.9f, -3}), 0.1f);
+    EXPECT_FALSE(battle.IsPlaying());
+    EXPECT_FALSE(BattleCamera::IsIntroComplete());
+    ground.run(battle, 4);
+    EXPECT_LT(camera->transform().position().z, -6) << "back at the view of the fight";
+    EXPECT_TRUE(battle.IsPlaying());
+    EXPECT_TRUE(BattleCamera::IsIntroComplete());
+}
+
+TEST_F(Films, NoGiantWhoIsNotThere) {
+    filmGiant();
+    Battle& battle = ground.begin();
+    World::frame(1.0 / 60);
+    battle.TestGame = true; // only the place is of interest
+    ground.run(battle, 3);
+    EXPECT_LT(camera->transform().position().z, -6);
 }
 
 TEST_F(Films, FlyEvenlyInAGameThatHasBeenOpenForAMonth) {
