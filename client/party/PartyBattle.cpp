@@ -109,7 +109,8 @@ Task<> PartyScript::StartEnterDungeon() {
 
 // ---- What can speak against it ----
 
-// Stones are found only in the tunnels, runes in the story and by the world boss.
+// A full box speaks against a fight where many of its things are found: whetstones in the tunnels, runes in the story. A
+// server may let the world boss leave runes, too.
 SLOT_TYPE PartyScript::FullInventory() const {
     using enum WORLD_TYPE;
     const WORLD_TYPE kind = currentInfo.world;

@@ -125,6 +125,17 @@ TEST_F(EmulatedTower, AFightCountsForTheTowerInWhichItBegan) {
     EXPECT_EQ(device.ask(player.world().GetTowerMyInfo())->clearStage, 0);
 }
 
+// A full box of them keeps players out.
+TEST_F(EmulatedTower, HasWhetstonesInItsTunnels) {
+    const int tunnel = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
+    const size_t owned = player.GrinderInfos->size();
+    for (int visit = 0; visit < 100 && player.GrinderInfos->size() == owned; visit++) {
+        win(CULVERT, tunnel, 1);
+        device.ask(player.world().CulvertReset());
+    }
+    EXPECT_GT(player.GrinderInfos->size(), owned);
+}
+
 TEST_F(EmulatedTower, AFloorGivesItsThingsOnceUntilItClosesAgain) {
     device.ask(player.world().GetTowerInfo());
     DateTime::advanceClock(TimeSpan::days(7));
