@@ -26,7 +26,7 @@ static std::string gainText(const StatLine& line, const CharacterStatInfo& all, 
 
 bool HeroDetailStatInfoScript::HasGains(CharacterInformation& hero) {
     const auto all = hero.STAT(), pure = hero.PureSTAT();
-    return std::ranges::any_of(StatLine::all(false),
+    return std::ranges::any_of(StatLine::all(true),
                                [&](const StatLine& line) { return !gainText(line, *all, *pure).empty(); });
 }
 

@@ -127,6 +127,16 @@ struct RuneTab : Gear {
 
 } // namespace
 
+TEST_F(Gear, TellsHowOftenAHeroStuns) {
+    for (const ITEM_TYPE type : {ITEM_TYPE::SWORD, ITEM_TYPE::PLATE, ITEM_TYPE::ROBE, ITEM_TYPE::RING}) {
+        const auto item = player.CreateItemNew(ITEM_SET::SetSTUN, type, ITEM_GRADE::LEGEND, 6, 1);
+        player.newItemInfo->set(item->id, item);
+        device.run(player.items().EquipItemTo(hero().id, item->id, item->SLOT_IDX()));
+    }
+    press(*seen(hub.object(), "Information"), "More");
+    EXPECT_EQ(seen(*seen(hub.object(), "STUN_RATE"), "value")->component<Label>()->text, "+10%");
+}
+
 TEST_F(EquipmentTab, ShowsWhatAnItemChangesBeforeTheHeroWearsIt) {
     const auto sword = add(ITEM_TYPE::SWORD, 10);
     choose(sword);
