@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <iterator>
 #include <map>
+#include <tuple>
 
 #include "client/data/Constants.h"
 #include "client/emulation/Beginning.h"
@@ -72,6 +73,7 @@ struct Acquaintances { // lists are null until they are requested
     int lastRecommended = 0; // number of the last player who was proposed
     ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
     std::map<int64_t, LaterAnswer> answers; // to each of them
+    std::map<int64_t, LaterAnswer> hearts; // from friends who got one
     ById<FriendInformation> awaitingDict; // requests of other players
     ById<FriendInformation> foundPlayers; // by a search
     std::vector<Shared<FriendInformation>> acceptedFriends; // not yet in friendInfos
@@ -181,6 +183,19 @@ void UserDataManagerStandalone::HearAskedFriends() {
         SendLetter(*other, answer.isYes ? "Text_Mail_Befriended" : "Text_Mail_NotBefriended");
         return true;
     });
+    std::erase_if(met.hearts, [&](auto& sent) {
+        const auto& [pzguid, answer] = sent;
+        if (!answer.HasCome()) return false;
+        const auto other = friendInfos->valueOr(pzguid, nullptr);
+        if (!other || !answer.isYes) return true;
+        const auto heart = CreateFriendshipMail();
+        heart->title = "TEXT_FRIENDSHIP_MAIL";
+        heart->rewards->front()->value0 = std::to_string(Constants::USER_GET_FRIENDSHIPSCORE);
+        heart->sender_nickname = other->name;
+        std::tie(heart->leader_vnum, heart->leader_cnum) = lookOf(other->leaderInfo.get());
+        Receive(heart);
+        return true;
+    });
 }
 
 // The player knows others from the proposals, from a search, or from their cards.
@@ -270,7 +285,13 @@ Request<bool> EmulatedSocialRequests::DeleteFriend(int64_t targetPZGUID, Callbac
     response(true);
 }
 
-// ---- Friendship points. Each friend gets one heart a day ----
+// ---- Friendship points. Each friend gets one heart a day, and most send one back ----
+
+static void sendHeart(UserDataManagerStandalone& player, FriendInformation& to) {
+    to.nextFriendshipSendableDate = tomorrow();
+    give(player, REWARD_TYPE::FRIENDSHIP, Constants::USER_SEND_FRIENDSHIPSCORE);
+    player.State<Acquaintances>().hearts.insert_or_assign(to.pzguid, LaterAnswer(to.pzguid, UserDataManager::Now()));
+}
 
 Request<bool> EmulatedSocialRequests::SendFriendshipMailTo(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
@@ -280,8 +301,7 @@ Request<bool> EmulatedSocialRequests::SendFriendshipMailTo(int64_t targetPZGUID,
                             : player->nextFriendshipSendableDate > Now() ? "Text_Friend_HeartSent"
                                                                          : whyNotSendHeart(*this);
     if (isRefused(why)) co_return response(false);
-    player->nextFriendshipSendableDate = tomorrow();
-    give(*this, REWARD_TYPE::FRIENDSHIP, Constants::USER_SEND_FRIENDSHIPSCORE);
+    sendHeart(*this, *player);
     CountQuests(QUEST_TYPE::SEND_HEART);
     response(true);
 }
@@ -296,8 +316,7 @@ Request<Shared<std::vector<int64_t>>> EmulatedSocialRequests::SendFriendshipMail
     for (auto& player : friends) {
         if (!whyNotSendHeart(*this).empty()) break;
         if (player->nextFriendshipSendableDate > Now()) continue;
-        player->nextFriendshipSendableDate = tomorrow();
-        give(*this, REWARD_TYPE::FRIENDSHIP, Constants::USER_SEND_FRIENDSHIPSCORE);
+        sendHeart(*this, *player);
         served->push_back(player->pzguid);
     }
     if (served->empty()) {

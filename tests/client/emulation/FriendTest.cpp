@@ -1,6 +1,7 @@
 // Friends and invitations without a server.
 #include <gtest/gtest.h>
 
+#include "client/model/Mails.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -135,6 +136,22 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
         EXPECT_EQ(player.userinfo->friendshipScore, after);
     }
     EXPECT_EQ(boxes.shown.size(), 4); // each refusal says why
+}
+
+TEST_F(EmulatedFriends, SendHeartsBack) {
+    DateTime::setClock(DateTime(2026, 12, 18, 9, 30));
+    device.run(player.account().Login("", true, "", {}));
+    player.userinfo->friendshipScore = 0;
+    const auto served = device.ask(player.social().SendFriendshipMailsToAll());
+    player.mailInfos->clear();
+    DateTime::advanceClock(TimeSpan::minutes(5));
+    World::run(1);
+    EXPECT_GT(player.mailInfos->size(), served->size() / 2);
+    EXPECT_LT(player.mailInfos->size(), served->size());
+    const auto letter = player.mailInfos->begin()->second;
+    EXPECT_TRUE(isCommunityMail(*letter));
+    EXPECT_TRUE(std::ranges::any_of(*player.friendInfos,
+                                    [&](auto& one) { return one.second->name == letter->sender_nickname; }));
 }
 
 TEST_F(EmulatedFriends, ShowTheirHeroes) {
