@@ -43,13 +43,14 @@ static void markTold(const std::string& what) { PlayerPrefsScript::SetInt(Stored
 
 // ---- What there is to tell ----
 
-// Whoever has won a stage knows what waits there.
+// Whoever has won a stage himself has a time there, and knows what waits. A rich account was given its victories.
 static bool isNewStage() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (!info || info->world != WORLD_TYPE::DUNGEON || !UserDataManager::Instance) return false;
     if (info->Act == 0) return true; // the prologue is played once
     if (isBattleRepeated()) return false;
-    return stageProgress() && !isKnownStage();
+    const auto progress = stageProgress();
+    return progress && progress->bestPlayTime == 0;
 }
 
 std::vector<DangerGuide::Known>& DangerGuide::Untold() {

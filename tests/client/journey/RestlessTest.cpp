@@ -30,7 +30,7 @@ int setting(const char* name, int usual) {
     return wanted ? std::atoi(wanted) : usual;
 }
 
-struct Restless : testing::TestWithParam<bool> { // whether the account is a new player's, with lessons
+struct Restless : testing::TestWithParam<bool> { // whether the account is a new player's
     std::optional<NewAccount> isNew;
     std::optional<Journey> player;
     Random dice{static_cast<uint64_t>(setting("SEED", 1))};
@@ -40,7 +40,7 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
     Restless() {
         if (GetParam()) isNew.emplace();
         player.emplace();
-        Lessons::areOn = GetParam();
+        Lessons::areOn = true;
     }
     ~Restless() override { Graphics::resize(1280, 720); }
 

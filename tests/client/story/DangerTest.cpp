@@ -33,7 +33,7 @@ protected:
         setBattleRepeated(false);
         Localization::merge("KEY,English\nText_Danger_Ice,{0} thaws {1}\n");
         auto act = make<ActInfo>();
-        act->stageInfos.set("1", make<StageInfo>());
+        act->stageInfos.set("1", stage);
         ground.device.player.worldInfos[UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::EASY)] =
             act;
     }
@@ -99,8 +99,24 @@ protected:
     }
     static constexpr Vector3 inside{0, 0, -0.7f};
 
+    const Shared<StageInfo> stage = make<StageInfo>();
     Ref<Skill> soup;
 };
+
+// A rich account was given its victories: nobody has fought there.
+class WonStage : public DangerTest, public testing::WithParamInterface<int> {
+protected:
+    WonStage() {
+        stage->clear = true;
+        stage->bestPlayTime = GetParam();
+    }
+};
+INSTANTIATE_TEST_SUITE_P(Danger, WonStage, testing::Values(0, 60));
+TEST_P(WonStage, IsKnownToWhoeverHasFoughtThere) {
+    soup->ForceMaxSkillCost();
+    harm(fighter(), EffectType::Frost, 30);
+    EXPECT_EQ(tells("Danger_Ice", 3), GetParam() == 0);
+}
 
 TEST_F(DangerTest, IsToldOnceAndTheFightGoesOn) {
     soup->ForceMaxSkillCost();
