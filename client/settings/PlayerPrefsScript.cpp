@@ -77,7 +77,7 @@ constexpr const char* ownKeys[] = {"AutoBattle",
                                    "SelectedFavoriteIndex"};
 
 // The beginnings of keys whose values refer to one account: to its heroes, parties, tasks and days. The next account
-// has others with the same numbers.
+// has others with the same numbers. Lessons belong to the player, who needs each of them once: ForgetPlayer drops them.
 constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of each kind
                                           "AttendancePackageEffect_",
                                           "CHAPTER_REWARD_",
@@ -90,16 +90,9 @@ constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of e
                                           "QUEST_FIRST_VIEW",
                                           "QUEST_NEW_FLAGS",
                                           "ResultToInventroy",
-                                          "SAW_ARENA", // a new account sees these lessons and scenes again
-                                          "SAW_DANGER_",
-                                          "SAW_DUMPLING",
+                                          "SAW_ARENA", // the arena invites each new account
                                           "SAW_HARDER_ROAD_",
-                                          "SAW_KEEP",
-                                          "SAW_RUNAWAYS",
-                                          "SAW_SCENE_",
-                                          "SAW_SKILL",
-                                          "SAW_TARGET",
-                                          "SAW_TAUNT",
+                                          "SAW_SCENE_", // the story begins anew
                                           "SelectedFavoriteIndex",
                                           "StoreRefreshDate",
                                           "Tutor_Basic"};

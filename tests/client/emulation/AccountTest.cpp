@@ -125,7 +125,7 @@ TEST_F(Account, StartsWithoutTheMarksOfTheLastOne) {
                   {StoredKeys::ChapterReward(1001), false},
                   {SeenScenes::keyOf(DUNGEON_DIFFICULTY::EASY, 1, 1), false}, // the story begins anew
                   {StoredKeys::Saw("ARENA"), false}, // its letter comes anew, too
-                  {StoredKeys::Saw("SKILL"), false},
+                  {StoredKeys::Saw("SKILL"), true}, // the player is the same
                   {StoredKeys::SpeedMode(WORLD_TYPE::DUNGEON), true},
                   {StoredKeys::Saw("SOUL"), true},
                   {"BGMMute", true}};
