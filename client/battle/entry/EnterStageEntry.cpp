@@ -179,8 +179,9 @@ static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
     const Ref<UserDataManager> player = UserDataManager::Instance;
     if (kindOf(entry->world).continuesRaid) {
         auto raid = co_await player->guild().GetGuildRaidInfo(player->userinfo->guildId, {});
+        if (!raid) throw Error("The server does not tell how the raid stands");
         info->raidInfo = raid;
-        if (raid) Battle::RaidRageCount = raid->current_number; // the guild may have cleared it meanwhile
+        Battle::RaidRageCount = raid->current_number; // the guild may have cleared it meanwhile
     }
     if (entry->world != WORLD_TYPE::WORLDBOSS) co_return;
     auto [isKnown, scores] = co_await player->arena().GetWorldBossScore(entry->act);

@@ -128,6 +128,12 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
              road.data.answers("GetGuildRaidInfo", raid);
          },
          "(too late)"}, // on the screen of the raid
+        {"the server does not tell how the raid stands", WORLD_TYPE::GUILDRAID,
+         [](Road& road) {
+             for (auto* request : {"EnterGuildRaid", "EnterGuildRaidCheck"})
+                 road.data.answers(request, true, std::string());
+         },
+         "Text_Battle_CannotLoad"},
     };
     for (auto& each : cases) {
         SCOPED_TRACE(each.why);
