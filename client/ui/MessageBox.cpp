@@ -153,7 +153,7 @@ static MessageBox& makeBox(int depth) {
 }
 
 Running<bool> MessageBox::Open(BoxText box, Callback<bool> onSelected, bool whenTimeIsOver) {
-    opened++;
+    if (box.onlyOk) told++;
     if (script) script->shown.push_back(box);
     log::info("[MessageBox] {0}", box.text);
     MessageBox& component = makeBox(box.depth);
@@ -225,11 +225,11 @@ Running<> MessageBox::Tell(std::string text, std::string button, int depth) {
     return Show({.text = std::move(text), .confirm = std::move(button), .depth = depth, .onlyOk = true});
 }
 
-static Task<> tellUnlessOpened(int before, std::string text, std::string button, int depth) {
-    if (MessageBox::opened == before) co_await MessageBox::Tell(std::move(text), std::move(button), depth);
+static Task<> tellUnlessTold(int before, std::string text, std::string button, int depth) {
+    if (MessageBox::told == before) co_await MessageBox::Tell(std::move(text), std::move(button), depth);
 }
 Task<> FailureNotice::Tell(std::string text, std::string button, int depth) const {
-    return tellUnlessOpened(before, std::move(text), std::move(button), depth);
+    return tellUnlessTold(before, std::move(text), std::move(button), depth);
 }
 
 // These lie in folders below this one.

@@ -55,7 +55,7 @@ public:
     static Running<bool> Show(BoxText box, Callback<bool> onSelected = {});
 
     static int waitCount; // boxes that wait for an answer
-    static inline int opened = 0; // boxes so far
+    static inline int told = 0; // notices so far
     static bool IsAsking(); // any of them is a question, and no notice that may be left unread
 
     // The cards of a summon result would stand in front of a box. Called with true when a box opens, with false after its
@@ -107,8 +107,9 @@ public:
     bool keepsOpen = false; // true: boxes stay open until their timer ends
 };
 
-// Tells the player that a request has failed, unless another box has opened since this was made: most requests show the
-// refusal of a server themselves, but none tells that something is missing.
+// Tells the player that a request has failed, unless he has got another notice since this was made: most requests show the
+// refusal of a server themselves, but none tells that something is missing. Questions do not count: "Try again?" comes
+// before the refusal.
 //
 //     const FailureNotice failure;
 //     if (!co_await player.world().CulvertReset()) co_return co_await failure.Tell("Text_Culvert_ResetFail");
@@ -117,7 +118,7 @@ public:
     Task<> Tell(std::string text, std::string button = {}, int depth = 10000) const;
 
 private:
-    int before = MessageBox::opened;
+    int before = MessageBox::told;
 };
 
 } // namespace game

@@ -82,8 +82,9 @@ TEST_F(Boxes, ADoubleClickAnswersOneQuestion) {
     EXPECT_EQ(answers, (std::vector{true, true}));
 }
 
-static Task<> failTwice(bool tells) {
+static Task<> fail(bool tells) {
     const FailureNotice failure;
+    co_await MessageBox::Confirm("Try again?"); // the first answer was lost
     if (tells) co_await MessageBox::Tell("The server says why");
     co_await failure.Tell("It failed");
 }
@@ -91,12 +92,12 @@ static Task<> failTwice(bool tells) {
 TEST_F(Boxes, AFailureIsToldOnce) {
     BoxScript boxes;
     for (bool tells : {true, false}) {
-        World::make("Request").add<Counter>().start(failTwice(tells));
-        for (int i = 0; i < 10; i++) frame();
+        World::make("Request").add<Counter>().start(fail(tells));
+        for (int i = 0; i < 15; i++) frame();
     }
-    ASSERT_EQ(boxes.shown.size(), 2u);
-    EXPECT_EQ(boxes.shown[0].text, "The server says why");
-    EXPECT_EQ(boxes.shown[1].text, "It failed");
+    ASSERT_EQ(boxes.shown.size(), 4u);
+    EXPECT_EQ(boxes.shown[1].text, "The server says why");
+    EXPECT_EQ(boxes.shown[3].text, "It failed");
 }
 
 TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
