@@ -45,8 +45,10 @@ Task<> LockSlotScript::ProcessBuy(Ref<SlotExtendPopupScript> popup, Row<SlotsDat
         popup->PressCancel();
         co_return;
     }
+    const FailureNotice failure;
     if (!co_await player.shop().BuySlots(type)) {
         log::info("Slot Buy fail!!!");
+        co_await failure.Tell("Text_NotBought");
         popup->PressCancel();
         co_return;
     }

@@ -38,9 +38,16 @@ Task<bool> BuyPlaces(SLOT_TYPE type) {
         co_await MessageBox::Tell(why);
         co_return false;
     }
-    BusySign busy;
-    const bool isBought = co_await player.shop().BuySlots(type);
-    if (!isBought) log::info("Slot Buy fail!!!");
+    const FailureNotice failure;
+    bool isBought = false;
+    {
+        BusySign busy;
+        isBought = co_await player.shop().BuySlots(type);
+    }
+    if (!isBought) {
+        log::info("Slot Buy fail!!!");
+        co_await failure.Tell("Text_NotBought");
+    }
     co_return isBought;
 }
 

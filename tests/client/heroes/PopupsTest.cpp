@@ -112,6 +112,12 @@ TEST_F(Popups, SellPlacesForHeroes) {
     EXPECT_EQ(popup.state, State::Cancel);
     EXPECT_TRUE(player.asked.empty());
 
+    lock.OnBuy();
+    tap(*popup.QusetionObject->find("Ok"));
+    run(0.5);
+    EXPECT_EQ(boxes.shown.back().text, "Text_NotBought");
+    EXPECT_FALSE(popup.object().isShown());
+
     player.answers("BuySlots", true);
     player.changes["BuySlots"] = [&] {
         player.userinfo->heroSlotBuyCount = 1;
@@ -128,5 +134,5 @@ TEST_F(Popups, SellPlacesForHeroes) {
     lock.object().show();
     lock.OnBuy(); // there are no more
     EXPECT_FALSE(popup.object().isShown());
-    EXPECT_EQ(player.asked.size(), 1u);
+    EXPECT_EQ(player.asked.size(), 2u);
 }

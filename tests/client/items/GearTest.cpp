@@ -641,7 +641,7 @@ TEST_F(EquipmentTab, ShowsWhatTheServerHasAccepted) {
     server.player.serverLockInfo = player.serverLockInfo;
     choose(ring);
     Object& chosen = tab->currentItemSlot->object();
-    for (auto* act : {"lockItem", "equipItem", "item/resetOption", "sellItem"})
+    for (auto* act : {"lockItem", "equipItem", "item/resetOption", "sellItem", "buySlots"})
         server.answers[act] = R"("r":false,"e":"ERR_REFUSED")";
     press(*page, "Keep");
     EXPECT_FALSE(seen(*seen(chosen, "Keep"), "On"));
@@ -652,6 +652,8 @@ TEST_F(EquipmentTab, ShowsWhatTheServerHasAccepted) {
     press(*seen(*page, "Changing"), "Change");
     EXPECT_FALSE(seen(*page, "Result"));
     tap(*seen(*seen(*page, "Changing"), "Close"));
+    press(*page, "More");
+    EXPECT_EQ(server.boxes.shown.back().text, "Text_NotBought"); // a sale would only change a number
 
     server.answers.clear();
     press(*page, "Keep");
@@ -660,5 +662,5 @@ TEST_F(EquipmentTab, ShowsWhatTheServerHasAccepted) {
     EXPECT_EQ(hero().itemSlot5, ring->id);
     std::string asked;
     for (auto& request : server.sent) asked += request.act + " ";
-    EXPECT_EQ(asked, "lockItem equipItem item/resetOption lockItem equipItem ");
+    EXPECT_EQ(asked, "lockItem equipItem item/resetOption buySlots lockItem equipItem ");
 }
