@@ -163,6 +163,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
     }
     const auto old = targetInfo;
     const int64_t oldId = old->id;
+    const FailureNotice failure;
     int64_t id = 0;
     {
         BusySign busy;
@@ -172,7 +173,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
     const auto hero = ownHero(id);
     if (!hero) {
         with(effect, [](Object& left) { left.destroy(); });
-        co_return;
+        co_return co_await failure.Tell("Error_Refused");
     }
     if (auto* moment = effect ? effect->component<HeroMoment>() : nullptr) moment->ShowGains(*old, *hero);
     if (show) show->OnStart();

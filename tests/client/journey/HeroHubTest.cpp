@@ -583,6 +583,9 @@ TEST_F(HeroHubTest, SaysSoIfHeroesStayAfterARefusal) {
     EXPECT_EQ(pressInVain("Fusion/Fuse"), "Error_Refused");
     Journey::touch("Fusion/Fuse"); // he can try again
     EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.twin); }));
+    heroes.go("Awaken");
+    EXPECT_EQ(pressInVain("Awakening/Awake"), "Error_Refused");
+    EXPECT_FALSE(Journey::shown("AwakenEffect(Clone)"));
 }
 
 TEST_F(HeroHubTest, LeadsBackToTheMapAfterTheAdviceOfAResult) {
