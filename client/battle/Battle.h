@@ -124,6 +124,7 @@ private:
     static Battle* FindCurrent();
     static inline constinit Ref<Battle> current;
     Task<> Run(Task<> fight);
+    Task<> BreakOff(std::string why); // the player reads it and returns to the lobby
     void PreInitialize();
     void BuildBattleInfo();
     void FindBoss();

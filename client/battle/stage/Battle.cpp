@@ -5,6 +5,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Units.h"
+#include "client/battle/entry/EnterStageScript.h"
 #include "client/battle/stage/BattleTestPanel.h"
 #include "client/battle/stage/CharacterPlace.h"
 #include "client/data/GameDataTable.h"
@@ -140,10 +141,19 @@ Task<> Battle::Run(Task<> fight) {
         bLevelEnded = true;
         co_return;
     }
-    if (co_await outcomeOf(std::move(fight)) != Outcome::Failed) co_return;
+    if (co_await outcomeOf(std::move(fight)) == Outcome::Failed) co_await BreakOff("Text_Battle_CannotLoad");
+}
+
+// Also tells the server, which would wait for the end of this fight, and forgets what it promised.
+Task<> Battle::BreakOff(std::string why) {
     bGameStart = false;
     UnpauseGame();
-    co_await MessageBox::Tell("Text_Battle_CannotLoad");
+    // The server may still refuse this fight. Then the loader leads back, and there is nothing to end.
+    co_await until([] { return std::ranges::none_of(findAll<EnterStageScript>(), &EnterStageScript::ENTERING_LEVEL); });
+    if (bLevelEnded) co_return;
+    if (const EnterBattleInfo* info = BATTLE_INFO(); info && !info->bScenarioGame)
+        co_await EnterStageScript::Surrender(info->world, info->Act);
+    co_await MessageBox::Tell(why);
     ReturnToLobby();
 }
 

@@ -148,8 +148,7 @@ void Battle::StopClock() {
 Task<bool> Battle::BeginZone() {
     const bool isThere = co_await LoadMobPrefabs() && (!waveInfos.empty() || TestGame);
     if (!isThere) { // also when a server names a zone that the tables lack
-        co_await MessageBox::Tell("TEXT_DUNGEON_NOTENTER");
-        ReturnToLobby();
+        co_await BreakOff("TEXT_DUNGEON_NOTENTER");
         co_return false;
     }
     if (Zone == 1) mobCreateID = -1;

@@ -500,6 +500,22 @@ TEST(TheBoxOfAStage, HoldsMoreThanGoldAndATicket) {
     EXPECT_EQ(boxesFor({GOLD, GOLDEN_TICKET, ITEM}), 1);
 }
 
+TEST(ABrokenFight, EndsOnTheServerToo) {
+    BattleGround ground;
+    auto& player = ground.device.player;
+    ground.device.ask(
+        player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
+    EXPECT_TRUE(player.battleRewards);
+    ground.hero(1100, 1, 0);
+    ground.entry.Stage = 99; // the tables lack it
+    const BoxScript boxes;
+    ground.begin();
+    World::run(120);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, "TEXT_DUNGEON_NOTENTER");
+    EXPECT_FALSE(player.battleRewards); // a golden cat among them would visit a raid
+}
+
 TEST(AFallenParty, IsReplacedForAPrice) {
     BattleGround ground;
     ground.realHero(1100, 3, 1, 0);

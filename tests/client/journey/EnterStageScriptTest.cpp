@@ -134,6 +134,17 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
                  road.data.answers(request, true, std::string());
          },
          "Text_Battle_CannotLoad"},
+        {"the guild has cleared the last zone meanwhile", WORLD_TYPE::GUILDRAID,
+         [](Road& road) {
+             auto raid = make<GuildRaidInfo>();
+             raid->raid_dungeon_id = 170101;
+             raid->current_zone = 99;
+             road.data.answers("EnterGuildRaid", true, std::string());
+             road.data.answers("EnterGuildRaidCheck", false, std::string("too late"));
+             road.data.answers("GetGuildInfo", make<GuildInfo>());
+             road.data.answers("GetGuildRaidInfo", raid);
+         },
+         "(too late)"},
     };
     for (auto& each : cases) {
         SCOPED_TRACE(each.why);
