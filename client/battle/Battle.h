@@ -8,6 +8,7 @@
 #include "client/Hook.h"
 #include "client/battle/EnterBattleInfo.h"
 #include "client/battle/PlayerController.h"
+#include "engine/base/Random.h"
 #include "engine/core/Task.h"
 
 namespace engine {
@@ -239,6 +240,7 @@ public:
     void onPhysicsStep() override;
 
     double clock = 0, clearedAt = 0; // see battleTime; the second one when the zone was won
+    std::optional<Random> dice; // the game's at that moment
     double lastBlowAt = 0; // the one that has won the stage; 0: not yet
     double realClock = 0; // real time, counted in steps: the same at any frame rate
     float slomo = 1, slomoTime = 0;

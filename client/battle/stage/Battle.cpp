@@ -213,6 +213,7 @@ void Battle::HandOver(Battle& next) const {
     next.bAutoCamera = bAutoCamera;
     next.playTime = PlayTime();
     next.clock = (clearedAt > 0 ? clearedAt : clock) + 10; // however long the way was
+    if (dice) gameRandom() = *dice; // and whatever the heroes did on it
     next.realClock = realClock;
     next.friendUsed = friendUsed;
     next.boxCount = boxCount;

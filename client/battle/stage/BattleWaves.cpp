@@ -178,6 +178,7 @@ Task<> Battle::Wave() {
 
     const bool isWon = co_await Fight();
     clearedAt = clock;
+    dice = gameRandom();
     if (isWon && HasNextStage()) bGameStart = false;
     else StopClock();
     if (isWon) {

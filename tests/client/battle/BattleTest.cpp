@@ -108,12 +108,23 @@ TEST(ABattle, IsTheSameHitByHitAtAnyFrameRate) {
     EXPECT_NE(fight(8, 1.0 / 60), first);
 }
 
+// Heroes who still act on the way to the next zone, as long as it takes.
+class BusyWay : public Component {
+public:
+    void onFrame() override {
+        const Battle* battle = Battle::Current();
+        if (Battle::Zone == 1 && battle && battle->PlayTime() > 0 && !battle->IsPlaying()) gameRandom().bits();
+    }
+};
+
 // A stage of two zones in its own scenes, with figures, effects and camera.
-static std::vector<std::string> fightInScenes(int framesPerSecond, Graphics::Mode mode = Graphics::Mode::None) {
+static std::vector<std::string> fightInScenes(int framesPerSecond, Graphics::Mode mode = Graphics::Mode::None,
+                                              bool isWayBusy = false) {
     Graphics::start({.mode = mode, .width = 64, .height = 36});
     Graphics::setQuality(0);
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 2);
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
+    if (isWayBusy) ground.screen->object().add<BusyWay>();
     int place = 0;
     for (int hero : {1100, 3100, 11100, 32500}) ground.heroOfLevel(hero, 30, place++);
     ground.runStage(200, framesPerSecond);
@@ -129,6 +140,7 @@ TEST(ABattle, IsTheSameAcrossItsZonesWithAndWithoutAWindow) {
     EXPECT_EQ(fightInScenes(30), first);
     EXPECT_EQ(fightInScenes(7), first);
     EXPECT_EQ(fightInScenes(3, Graphics::Mode::Offscreen), first);
+    EXPECT_EQ(fightInScenes(60, Graphics::Mode::None, true), first);
 }
 
 // A fault has left all of them out.
