@@ -20,9 +20,12 @@ Task<bool> askAbout(const CharacterInformation& leaving, std::string question) {
                                        .bHero = true});
 }
 Task<bool> askAbout(std::span<const int64_t> leaving, std::string question) {
+    const auto worth = [](const CharacterInformation& hero) {
+        return std::pair(!isMadeForTraining(hero), hero.REAL_LEVEL()); // the question names no dumplings beside heroes
+    };
     Shared<CharacterInformation> first;
     for (int64_t id : leaving)
-        if (const auto hero = ownHero(id); hero && (!first || hero->REAL_LEVEL() > first->REAL_LEVEL())) first = hero;
+        if (const auto hero = ownHero(id); hero && (!first || worth(*hero) > worth(*first))) first = hero;
     if (first) return askAbout(*first, std::move(question));
     return MessageBox::Confirm(BoxText{.text = std::move(question), .bNoLocalization = true});
 }

@@ -449,16 +449,18 @@ TEST_F(HeroHubTest, NamesAPreciousHeroBeforeHeIsUsedUp) {
 
 TEST_F(HeroHubTest, NamesEverybodyWhoIsUsedUpBesideAPreciousHero) {
     const auto other = device.CreateHero(80200, 3); // as many stars as the pupil
+    const auto dumpling = device.CreateHero(802400, 6);
     heroes.record(heroes.other).level = 1; // or the first would teach him all
     boxes.confirms = [](auto&) { return false; };
     heroes.open();
     heroes.touchHero(heroes.other);
     heroes.go("Growth");
-    for (const int64_t id : {heroes.material, other->id}) heroes.touchHero(id);
+    for (const int64_t id : {heroes.material, other->id, dumpling->id}) heroes.touchHero(id);
     Journey::touch("Fusion/Fuse");
     World::run(60);
     for (const int64_t id : {heroes.material, other->id})
         EXPECT_NE(lastBox().find(nameOfLeaving(heroes.record(id))), std::string::npos) << lastBox();
+    EXPECT_NE(boxes.shown.back().iconName, nameOfLeaving(*dumpling)) << "shows somebody whom it does not name";
 }
 
 TEST_F(HeroHubTest, NamesATrainedHeroBeforeAllOthersWhoAreUsedUp) {
