@@ -110,9 +110,10 @@ static bool isAnybodyNearlyDown() {
     return isWeak;
 }
 
+constexpr float little = 0.25f; // of a foe's health: his tricks are soon over
+
 // All others go home with their chief.
 static bool isChiefNearlyDown() {
-    constexpr float little = 0.25f; // of his health
     float most = 0;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         const auto isCrown = [](auto& sign) { return sign.icon == "icon.crown"; };
@@ -146,6 +147,7 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
+    if (isAboutFoe && !known.unit->Boss && known.unit->HPRate() < little) return false;
     if (IsQuietAbout(known) || isSkillOnItsWay() || (hud && hud->IsCallingForHelp())) return false;
     if (isAboutFoe && isAnybodyNearlyDown()) return false; // he comes first
     return known.danger.HasSign() || (realTime() - touchedAt >= pause && seenFor >= ownTime);

@@ -706,6 +706,16 @@ TEST_F(DangerTest, TeachesNothingNewBeforeTheChiefFalls) {
     EXPECT_TRUE(tells("Danger_Ice"));
 }
 
+TEST_F(DangerTest, SaysNothingOfAFoeWhoIsAboutToFall) {
+    CharacterStatInfo& foe = *monster().characterInfo;
+    foe.HP = 100'000'000;
+    foe.HPMaximum = 10 * foe.HP;
+    foe.No = 906000; // he calls more of them
+    EXPECT_FALSE(tells("Danger_Shift", 3));
+    foe.HPMaximum = foe.HP;
+    EXPECT_TRUE(tells("Danger_Shift"));
+}
+
 TEST_F(DangerTest, HoldsNoFightThatIsOver) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 60);
