@@ -70,15 +70,30 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
 
 // ---- The missions of a chapter ----
 
-constexpr int postponed = 2; // the value of StoredKeys::ChapterReward until the panel opens
+constexpr int postponed = 2, delayed = 3; // values of StoredKeys::ChapterReward until the panel opens
 
 // An arena, a box or a defeat leads the player to the town, which forgets what is done. Gold and monsters count for all acts:
 // most players complete the mission of the first one in the second.
 void ResultScript::PostponeChapterReward() {
     const auto isOpen = [](auto& task) { return task && task->status == QUEST_STATUS::IN_PROGRESS; };
-    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) // a server has not sent their own status yet
-        if (doneTaskOf(*mission) && std::ranges::none_of(questsOf(*mission), isOpen))
-            PlayerPrefsScript::SetInt(StoredKeys::ChapterReward(mission->proto_id), postponed);
+    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) { // a server has not sent their own status yet
+        const std::string key = StoredKeys::ChapterReward(mission->proto_id);
+        if (doneTaskOf(*mission) && std::ranges::none_of(questsOf(*mission), isOpen) &&
+            PlayerPrefsScript::GetInt(key) != delayed)
+            PlayerPrefsScript::SetInt(key, postponed);
+    }
+}
+
+// Another box has opened after this victory. Each reward waits for one of them, or it could come many fights too late.
+static bool canWait() {
+    bool isFirstTime = true;
+    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
+        const std::string key = StoredKeys::ChapterReward(mission->proto_id);
+        const int state = PlayerPrefsScript::GetInt(key);
+        if (state == postponed) PlayerPrefsScript::SetInt(key, delayed);
+        if (state == delayed) isFirstTime = false;
+    }
+    return isFirstTime;
 }
 
 // During the tutorial only the first act counts, also if the player has seen its panel.
@@ -86,7 +101,7 @@ static Shared<ChapterMissionInformation> completeMission(bool isTutorial) {
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
         const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
         if (!row || mission->status != QUEST_STATUS::COMPLETED) continue;
-        const bool isNew = PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(mission->proto_id)) == postponed;
+        const bool isNew = PlayerPrefsScript::GetInt(StoredKeys::ChapterReward(mission->proto_id)) >= postponed;
         if (isTutorial ? row->Act == 1 : isNew) return mission;
     }
     return nullptr;
@@ -109,9 +124,10 @@ Task<> ResultScript::ShowChapterMissions(Shared<ChapterMissionInformation> missi
     while (open && open->isActive()) co_await nextFrame();
 }
 
-Task<> ResultScript::ProcessChapterReward() {
+Task<> ResultScript::ProcessChapterReward(bool isSecondBox) {
     const ResultPendingInfo info = *currentResultInfo;
     if (info.world != WORLD_TYPE::DUNGEON) co_return;
+    if (isSecondBox && (canWait() || bTransitionToWorld)) co_return;
     const Ref<UserDataManager> player = UserDataManager::Instance;
     co_await player->account().UpdateInfo();
     co_await player->quests().GetQuestInfo();

@@ -534,8 +534,7 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     if (tellsLevels && needWindow(*UserDataManager::Instance)) co_await tellGreatLevels();
     std::optional<NewLevels> levels;
     if (tellsLevels) levels = takeNewLevels(*UserDataManager::Instance); // or the next victory would tell them again
-    // One box at most: the reward of the act is told after the next victory.
-    if (!co_await TellHighestLevels(info) && !isRoadTold && !hasWaited) co_await ProcessChapterReward();
+    co_await ProcessChapterReward(co_await TellHighestLevels(info) || isRoadTold || hasWaited);
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");

@@ -301,7 +301,8 @@ TEST_F(MissionAfterAFight, WaitsForTheNextVictoryWhenAnotherBoxOpens) {
     letHeroesGrowUp();
     EXPECT_FALSE(opensAfterVictory(1));
     player.goHome();
-    EXPECT_TRUE(opensAfterVictory());
+    letHeroesGrowUp();
+    EXPECT_TRUE(opensAfterVictory()) << "it waits for one box only";
     player.touch("ChapterMission/Close");
     player.goHome();
     EXPECT_FALSE(opensAfterVictory()) << "once is enough";
