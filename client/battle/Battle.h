@@ -240,7 +240,7 @@ public:
     void onPhysicsStep() override;
 
     double clock = 0, clearedAt = 0; // see battleTime; the second one when the zone was won
-    std::optional<Random> dice; // the game's at that moment
+    std::optional<Random> dice; // the state of gameRandom() when the zone was won
     double lastBlowAt = 0; // the one that has won the stage; 0: not yet
     double realClock = 0; // real time, counted in steps: the same at any frame rate
     float slomo = 1, slomoTime = 0;

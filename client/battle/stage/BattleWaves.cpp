@@ -257,7 +257,7 @@ void Battle::OnDead(Object* object) {
         return;
     }
     KillMobs.push_back(stats.No);
-    if (unit->Goldencat) { // it is none of them, and nobody runs because of it
+    if (unit->Goldencat) { // it belongs to no wave: its fall wins nothing, and scares nobody away
         KillTheCat = true;
         goldenTicketMob = object;
         if (GoldencatTreasureBox) callLater("InvokeGoldencatTreasureBox", 1);

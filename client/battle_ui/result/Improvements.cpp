@@ -57,7 +57,7 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
     return spare;
 }
 
-// The player was told to keep a fan for the hero whom he admires. That holds while he grows in the story's fights.
+// The player was told to keep a fan for the hero whom the fan admires. That holds while this hero is in a story party.
 static bool isKeptForAnother(const CharacterInformation& fan, const CharacterInformation& hero) {
     const UserDataManager& player = *UserDataManager::Instance;
     const int family = familyOf(fan.vnum);

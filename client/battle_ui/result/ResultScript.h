@@ -177,7 +177,7 @@ public:
     // ---- Rank, chapter and advice (ResultNotices.cpp) ----
 
     void SetRankupInfo(const ResultPendingInfo& resultInfo);
-    Task<> ProcessChapterReward(bool isSecondBox = false);
+    Task<> ProcessChapterReward(bool isSecondBox = false); // true: this result has shown another one already
     Task<> ShowChapterMissions(Shared<ChapterMissionInformation> mission = nullptr); // null: that of the battle's act
     Task<> OpenDefeatPanel(bool bFirstDefeat); // ends when the player closes it
 

@@ -147,7 +147,7 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
-    if (isAboutFoe && !known.unit->Boss && known.unit->HPRate() < little) return false;
+    if (isAboutFoe && !known.unit->Boss && known.unit->HPRate() < little) return false; // a boss still has time
     if (IsQuietAbout(known) || isSkillOnItsWay() || (hud && hud->IsCallingForHelp())) return false;
     if (isAboutFoe && isAnybodyNearlyDown()) return false; // he comes first
     return known.danger.HasSign() || (realTime() - touchedAt >= pause && seenFor >= ownTime);
