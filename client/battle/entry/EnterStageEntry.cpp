@@ -357,7 +357,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
             if (entry->world != WORLD_TYPE::GUILDRAID && entry->world != WORLD_TYPE::WORLDBOSS) co_return Cancel();
             co_return leaveRefused(*entry, answer.error);
         }
-        entry->isPaid = server.enter && !server.check;
+        entry->isPaid = server.enter != nullptr;
     }
     co_await useGuests(entry);
     rememberStage(entry->world, entry->act, entry->stage, entry->difficult);

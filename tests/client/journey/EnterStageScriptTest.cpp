@@ -153,7 +153,7 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         road.enter(each.world);
         EXPECT_EQ(currentScene(), "WorldMap");
         EXPECT_TRUE(road.told().ends_with(each.told)) << road.told();
-        EXPECT_EQ(road.asked("DungeonLeave"), road.asked("DungeonEnter")); // the server waits for no fight
+        EXPECT_EQ(road.asked("DungeonLeave"), each.told == "Text_Battle_CannotLoad"); // the server waits for no fight
         EXPECT_FALSE(objectWithTag("Player"));
     }
     EXPECT_FALSE(RefusedEntry::bGuildRaidEnterError) << "it is told once";
