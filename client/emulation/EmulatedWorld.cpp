@@ -163,7 +163,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     const WorldDungeonRewardData row = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage);
     auto finish = make<DungeonFinishInfo>();
     RewardInformation earned; // by the stage's own row
-    if (row.world == WORLD_TYPE::GOLDENCAT) earned.GOLD = loot_battle_coins; // also of a cat that got away
+    if (row.id != 0) earned.GOLD = loot_battle_coins; // also of a cat that got away
     if (reason == DungeonLeaveReason::CLEAR) {
         earned.GOLD += row.gold;
         earned.EXP = raisedExp(*this, row.exp); // the result of the battle gives it to the heroes

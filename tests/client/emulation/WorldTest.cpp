@@ -94,12 +94,14 @@ TEST_F(EmulatedWorld, ALostEasyBattleGivesItsKeysBack) {
 
 TEST_F(EmulatedWorld, TheGoldenCatPaysOnce) {
     player.userinfo->goldenticket = 1;
-    EXPECT_TRUE(enter(WORLD_TYPE::GOLDENCAT, 1, 1, DUNGEON_DIFFICULTY::EASY));
-    player.SetGoldenCatCoinCurrentBattle(5000);
-    EXPECT_GE(leave(DungeonLeaveReason::DEFEATED)->reward->GOLD, 5000);
-    const int gold = player.userinfo->gold;
-    leave(DungeonLeaveReason::SURRENDER); // the player has given up a raid
-    EXPECT_EQ(player.userinfo->gold, gold);
+    for (const WORLD_TYPE world : {WORLD_TYPE::GOLDENCAT, WORLD_TYPE::DUNGEON}) { // at home, and on a visit
+        EXPECT_TRUE(enter(world, 1, 1, DUNGEON_DIFFICULTY::EASY));
+        player.SetGoldenCatCoinCurrentBattle(5000);
+        EXPECT_GE(leave(DungeonLeaveReason::DEFEATED)->reward->GOLD, 5000);
+        const int gold = player.userinfo->gold;
+        leave(DungeonLeaveReason::SURRENDER); // the player has given up a raid
+        EXPECT_EQ(player.userinfo->gold, gold);
+    }
 }
 
 // It visits some fights of the harder roads.
