@@ -123,9 +123,8 @@ std::vector<std::string> IsOepnContentsFlag_Dungeon(WORLD_TYPE world, DUNGEON_DI
         return row.world == world && row.difficulty == difficulty && row.act == act && row.stage == stage;
     });
 }
-std::vector<std::string> IsOepnContentsFlag_levelup(int before, int level) {
-    return noticesFor(OPEN_FLAG::USER_LEVELUP,
-                      [&](const CContentsOpenFlagData& row) { return row.value00 > before && row.value00 <= level; });
+std::vector<std::string> IsOepnContentsFlag_levelup(int level) {
+    return noticesFor(OPEN_FLAG::USER_LEVELUP, [&](const CContentsOpenFlagData& row) { return row.value00 == level; });
 }
 
 } // namespace game::UtilFunctions

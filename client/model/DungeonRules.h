@@ -28,6 +28,6 @@ bool IstWorldBossParty(PARTY_TYPE type);
 // The keys of the notices about what opens with a stage's first clear, or at a level of the player.
 std::vector<std::string> IsOepnContentsFlag_Dungeon(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act,
                                                     int stage);
-std::vector<std::string> IsOepnContentsFlag_levelup(int before, int level);
+std::vector<std::string> IsOepnContentsFlag_levelup(int level);
 
 } // namespace game::UtilFunctions

@@ -4,6 +4,7 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
+#include "client/data/Levels.h"
 #include "client/data/Stages.h"
 #include "client/model/BattleKind.h"
 #include "client/model/DungeonRules.h"
@@ -68,7 +69,9 @@ void UserDataManager::NoteNewLevels(int before) {
     if (!hasUserLevelUpEvent) prev_Level = before; // levels that the player has not been told of yet are kept
     if (userinfo->level <= before) return;
     hasUserLevelUpEvent = true;
-    OpenedNews::add(UtilFunctions::IsOepnContentsFlag_levelup(before, userinfo->level));
+    for (auto& row : GameDataTable::Instance().GetUserExpDataArr())
+        if (row->Level > before && row->Level <= userinfo->level)
+            OpenedNews::add(UtilFunctions::IsOepnContentsFlag_levelup(row->Level));
 }
 
 // ---- Links that the server opens or closes ----

@@ -29,8 +29,10 @@ TEST(OpenedNews, WaitAlsoIfNobodyHasToldTheNewLevels) {
                              "id,flag,localKey,value00\n"
                              "1,USER_LEVELUP,Text_Open_Visitors,9\n"
                              "2,USER_LEVELUP,Text_Open_Tower,10\n"
-                             "3,USER_LEVELUP,Text_Open_Guild,12\n"}};
+                             "3,USER_LEVELUP,Text_Open_Guild,12\n"},
+                            {"userExpDataProto", "Level\n9\n10\n11\n12\n"}};
     GameDataTable::Instance().Initialize_ContentsOpenFlageTable();
+    GameDataTable::Instance().Initialize_UserExpData();
     TestUserData& player = TestUserData::make();
     player.userinfo->level = 11;
     player.NoteNewLevels(9);
