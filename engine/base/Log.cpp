@@ -191,6 +191,7 @@ void setFile(const std::string& path) {
     if (all.file) std::fclose(all.file);
     std::error_code failure; // then the file cannot be opened either
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failure);
+    if (!path.empty()) std::filesystem::rename(path, path + ".old", failure);
     all.file = path.empty() ? nullptr : std::fopen(path.c_str(), "w");
     all.room = 50'000'000;
 }

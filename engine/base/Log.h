@@ -49,8 +49,8 @@ void maskText(std::string secret); // hides this text wherever it occurs
 std::string masked(std::string text);
 
 void setConsole(bool on); // whether lines are also written to standard error; on by default
-// From now on this file, made anew, gets all lines, and standard error only errors and exceptions. Without a file, or if it
-// cannot be written, everything goes to standard error.
+// From now on this file, made anew, gets all lines, and standard error only errors and exceptions. What it held before stays
+// in `path`.old. Without a file, or if it cannot be written, everything goes to standard error.
 void setFile(const std::string& path);
 void deliverLogFromThreads();
 
