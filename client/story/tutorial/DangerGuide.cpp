@@ -147,7 +147,6 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
-    if (isAboutFoe && !known.unit->Boss && known.unit->HPRate() < little) return false; // a boss still has time
     if (IsQuietAbout(known) || isSkillOnItsWay() || (hud && hud->IsCallingForHelp())) return false;
     if (isAboutFoe && isAnybodyNearlyDown()) return false; // he comes first
     return known.danger.HasSign() || (realTime() - touchedAt >= pause && seenFor >= ownTime);
@@ -171,6 +170,8 @@ bool DangerGuide::HasToTellToStop(const Known& known) {
 std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerController* concerned) const {
     if (!concerned || Danger::IsBeingAnswered(*concerned)) return {};
     if (known.danger.ExplainsBlow() && HasSpokenOf(*concerned)) return {};
+    const bool isFoeNearlyDown = concerned->object().tag() == names::Monster && concerned->HPRate() < little;
+    if (isFoeNearlyDown && !concerned->Boss && !known.danger.ExplainsAtOnce()) return {}; // a boss still has time
     auto help = known.danger.Help(*concerned);
     if (!help || (help->stopped && !HasToTellToStop(known))) return {};
     const bool isSoon = !help->skill || help->skill->EnoughCost();

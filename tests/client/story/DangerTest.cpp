@@ -8,6 +8,7 @@
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Monsters.h"
+#include "client/model/Tutorial.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/settings/PlayerPrefsScript.h"
@@ -712,6 +713,7 @@ TEST_F(DangerTest, SaysNothingOfAFoeWhoIsAboutToFall) {
     foe.HPMaximum = 10 * foe.HP;
     foe.No = 906000; // he calls more of them
     EXPECT_FALSE(tells("Danger_Shift", 3));
+    EXPECT_FALSE(Tutorial::isAboutToSpeak()) << "Auto would wait for her";
     foe.HPMaximum = foe.HP;
     EXPECT_TRUE(tells("Danger_Shift"));
 }
