@@ -14,8 +14,26 @@
 
 using namespace game;
 
+static constexpr const char* usage = R"(Hearthmarch         starts the game: everything is open, and the purse is full
+Hearthmarch new     starts it with a new player
+Hearthmarch visit   only walks into the town and back, to check the program
+)";
+
+// It lies beside the program, however that was started, or where the system keeps such files.
+static std::filesystem::path packageFolder() {
+    std::error_code failure;
+    const auto program = std::filesystem::read_symlink("/proc/self/exe", failure).parent_path();
+    const auto built = program / "package", installed = program.parent_path() / "share/hearthmarch/package";
+    return std::filesystem::exists(built, failure) || !std::filesystem::exists(installed, failure) ? built : installed;
+}
+
 int main(int count, char** arguments) {
     const std::string_view wish = count > 1 ? arguments[1] : "";
+    if (count > 2 || (wish != "" && wish != "new" && wish != "visit")) {
+        const bool asks = wish == "--help" || wish == "-h";
+        std::fputs(usage, asks ? stdout : stderr);
+        return asks ? 0 : 1;
+    }
     Beginning::startsNew = wish == "new";
     Files::setApplication("hearthmarch");
     log::setFile(Files::cacheFolder() + "/log.txt");
@@ -26,7 +44,7 @@ int main(int count, char** arguments) {
         return 1;
     }
     Sound::start();
-    if (!StartGame(std::filesystem::path(arguments[0]).parent_path() / "package")) return 1;
+    if (!StartGame(packageFolder())) return 1;
     const bool isFine = wish != "visit" || VisitTown();
     while (wish != "visit" && !World::wantsToQuit()) {
         World::measuredFrame();
