@@ -33,6 +33,11 @@ void PlayerController::Trace(std::initializer_list<std::string_view> words) {
 
 // ---- The runner ----
 
+static void logRunner(const PlayerController& unit, std::string_view what, std::string_view state = {}) {
+    const Battle* battle = unit.battleScript();
+    if (battle && battle->AILogEnable) log::info("[AI] {0} {1}{2}", unit.object().name(), what, state);
+}
+
 void PlayerController::SetState(Routine next) {
     prevStateName = curStateName;
     if (curStateName == "EscapeJam" || curStateName == "GoHome") ManualDeltaPositionMode = false;
@@ -43,7 +48,7 @@ void PlayerController::SetState(Routine next) {
 
 // A new state begins a frame after it was set. The old one is not resumed, whatever it waits for.
 Task<> PlayerController::AI() {
-    Trace({"begins"});
+    logRunner(*this, "Start");
     std::vector<Routine> running; // the state and, behind it, the routines that are steps of it
     while (state) {
         if (running.empty() || running.front() != state) running.assign(1, state);
@@ -61,11 +66,14 @@ Task<> PlayerController::AI() {
         } else {
             co_await current.nextWait();
         }
-        if (curStateName != LastStateName) Trace({"state ", curStateName.text()});
+        if (curStateName != LastStateName) {
+            logRunner(*this, "new State:", curStateName.text());
+            lastTrace.clear(); // the same reason may lead to the next one
+        }
         if (state) LastStateName = curStateName;
     }
     state = {};
-    Trace({"ends"});
+    logRunner(*this, "Finish");
 }
 
 Routine PlayerController::WaitForAISeconds(float goalTime) {
