@@ -1,12 +1,14 @@
 #include "client/battle/units/LeaderScript.h"
 
-#include "client/battle/PlayerController.h"
+#include "client/battle/Battle.h"
+#include "client/battle/Units.h"
 #include "client/battle/statuses/SkillFields.h"
 #include "client/battle/statuses/StatModifiers.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
 #include "client/data/MemberText.h"
 #include "client/data/Skills.h"
+#include "client/settings/KVGlobalSettings.h"
 #include "engine/base/Log.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
@@ -54,8 +56,14 @@ void LeaderScript::ApplyLeaderBuff(PlayerController& unit, ApplyLeaderSkillInfo&
     }
 }
 
+static bool isInHallOfArena(const Object& leader) {
+    return Battle::World() == WORLD_TYPE::FRIEND_BATTLE && leader.tag() == names::Monster && Battle::isHallOfArena();
+}
+
 void LeaderScript::Apply(PlayerController& unit, ApplyLeaderSkillInfo& sums) const {
     if (!IsTarget(unit)) return;
+    if (!KVGlobalSettings::ARENA_AUTOMODE && !applied2xMode && isInHallOfArena(object()))
+        log::info("in HallOfArenaBattle");
     log::info("Leader {0} to {1}: {2}", object().name(), unit.object().name(), Amount);
     ApplyLeaderBuff(unit, sums, Type, Amount);
 }
