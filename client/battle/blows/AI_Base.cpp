@@ -231,8 +231,8 @@ static bool isKept(const PlayerController& unit, AI_Base::AggroType rule) {
 Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     if (rule == AggroType::None || rule > AggroType::Totem) return nullptr;
     std::vector<PlayerController*> candidates;
-    const StatusKind& effect = StatusKind::Of(skill.Status1_Type);
-    const auto isHeld = [&](const PlayerController& unit) { return effect.control > 0 && unit.Has(effect.type); };
+    const StatusKind& trick = StatusKind::Of(skill.Status1_Type); // nobody has to suffer it twice
+    const auto isHeld = [&](const PlayerController& unit) { return trick.motion && unit.Has(trick.type); };
     auto gather = [&](Name side) {
         eachUnit(side, [&](PlayerController& unit) {
             if (!unit.IsDead() && !isHiddenFrom(*Owner, unit) && isKept(unit, rule) && !isHeld(unit))
