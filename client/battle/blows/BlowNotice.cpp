@@ -68,8 +68,8 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (foe.IsKeptFromSkills() || isForNobody) givenAt = -1; // the sign would promise nothing
     else if (givenAt < 0) {
         if (isThrown(foe) || awaitsAnswer(foe)) return; // nobody would know what it has stopped
-        const bool isAnswerable =
-            (canBeSpoilt(blow) || blow.Certain) && !Battle::ArenaMode() && foe.object().tag() == names::Monster;
+        const bool isAnswerable = (canBeSpoilt(blow) || blow.Certain) && Battle::World() == WORLD_TYPE::DUNGEON &&
+                                  foe.object().tag() == names::Monster;
         const bool isSeenBefore = isWarnedOf(blow); // others are seen when they have begun
         if (isAnswerable && ((!isSeenBefore && blow.RemainTime() > 0) || !MayAnnounce(foe, blow))) return;
         givenAt = battleTime();

@@ -8,8 +8,8 @@ class PlayerController;
 class Skill;
 
 // When a foe may begin a blow that a skill of the heroes could stop. It is announced when one of them can do so in time, and
-// begins when the player has had time to. Nothing is announced behind a banner or a lesson. In the arena both sides strike as
-// soon as they can.
+// begins when the player has had time to. Nothing is announced behind a banner or a lesson. Outside of the story everybody
+// strikes as soon as he can.
 class BlowNotice {
 public:
     static float Longest(); // battle time for which a sign warns of it

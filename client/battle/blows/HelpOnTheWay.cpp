@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/BlowOnAll.h"
@@ -110,13 +111,17 @@ void endWait(const Skill& skill, PlayerController& foe) {
     if (auto* help = foe.object().component<HelpOnTheWay>()) help->End(skill);
 }
 
+// Outside of the story it is seen, too, but nothing waits for it.
+static const HelpOnTheWay* awaitedBy(const PlayerController& unit) {
+    return Battle::World() == WORLD_TYPE::DUNGEON ? unit.object().component<HelpOnTheWay>() : nullptr;
+}
 static bool isOpen(const PlayerController& unit) {
-    const auto* help = unit.object().component<HelpOnTheWay>();
+    const auto* help = awaitedBy(unit);
     return help && help->IsOpen();
 }
 bool PlayerController::AwaitsHelp() const { return isLed(*this) && isOpen(*this); }
 bool PlayerController::AwaitsCure() const {
-    const auto* help = isLed(*this) ? object().component<HelpOnTheWay>() : nullptr;
+    const auto* help = isLed(*this) ? awaitedBy(*this) : nullptr;
     return help && help->HasCure();
 }
 bool awaitsAnswer(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }

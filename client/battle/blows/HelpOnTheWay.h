@@ -2,8 +2,8 @@
 
 #include "client/Game.h"
 
-// What the player has touched comes in time: neither the hero who is to cast it nor the friend for whom it is falls before,
-// and the foe whose blow it stops doesn't strike before.
+// What the player has touched in a fight of the story comes in time: neither the hero who is to cast it nor the friend for
+// whom it is falls before, and the foe whose blow it stops doesn't strike before.
 namespace game {
 
 class PlayerController;

@@ -856,6 +856,20 @@ TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
     EXPECT_TRUE(hero.IsFrozen()) << "the answer never came";
 }
 
+TEST_F(Orders, AnAnswerOnItsWayKeepsNobodyWaitingOutsideOfTheStory) {
+    ground.entry.world = WORLD_TYPE::EXAM;
+    PlayerController& foe = placeFreezer();
+    auto [bash, hit] = bashAt(foe);
+    bash.target = foe;
+    pass(3);
+    awaitHelp(bash);
+    EXPECT_TRUE(UnitSign::Of(foe).at(0).isBeingStopped);
+    pass(1.5f);
+    EXPECT_TRUE(hero.IsFrozen());
+    hero.object().send("OnHit", HitInfo(foe, hero, 1000000));
+    EXPECT_TRUE(hero.IsDead());
+}
+
 TEST_F(Orders, NobodyJumpsOutOfSightWhileAnAnswerIsOnItsWay) {
     PlayerController& foe =
         placeCaster("Skill_Flop Interaction=None AnimName= Cost=1 Range=0 Radius=0.3 TargetCount=0 GlobalWake=2");
