@@ -144,7 +144,7 @@ static void countDamage(PlayerController& boss, const ReportIDInfo& attacker, in
     const Battle* battle = boss.battleScript();
     auto* reports = BattleReportTableScript::Instance();
     const auto row = reports ? reports->GetBattleInfo(attacker.id, attacker.Friend) : nullptr;
-    if (!row || !battle || !boss.hud) return;
+    if (!row || !battle || !boss.hud) return log::info("WorldBoss Damage null {0}{1}", attacker.id, attacker.Friend);
     boss.hud->UpdateDamageMeter(attacker.id, battle->accumulationDamage,
                                 roundToInt(double(row->Damage) + damage + row->DamageDot));
 }
