@@ -156,8 +156,10 @@ Task<ChatManager::Access> ChatManager::Connect() {
     const auto& user = UserDataManager::Instance->userinfo;
     lastTopics = MakeTopics();
     const During takingBacklog(bTakesBacklog);
+    const double begun = realTime();
     client = Mqtt(broker, port, std::to_string(user ? user->pzguid : 0), 10);
     co_await until([this] { return !client.isConnecting(); });
+    log::info("[Chat] Time: {0:F2}s IP: {1}:{2}", realTime() - begun, broker, port);
     client.subscribe(lastTopics);
     constexpr double silence = 0.5, longest = 5; // seconds
     lastNews = connectedSince = realTime();
@@ -310,7 +312,8 @@ void ChatManager::Receive(const Mqtt::News& news) {
     const bool isPublic = !news.topic.starts_with("GUILD/") && !news.topic.starts_with("PRIV/");
     if (bTakesBacklog && isPublic) return;
     const auto [text, sender] = ChatLinks::cleaned(news.text);
-    if (text.empty() || IsMute(sender)) return;
+    if (IsMute(sender)) return log::info("Muted!");
+    if (text.empty()) return;
     if (news.topic.starts_with("GUILD/")) Add(Kind::Guild, text);
     else if (news.topic.starts_with("PRIV/")) Add(Kind::Whisper, text);
     else if (news.topic.ends_with("/CUSTOM")) Add(Kind::Brag, text); // what others achieve

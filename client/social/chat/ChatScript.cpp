@@ -177,10 +177,10 @@ void ChatScript::OnTextClick() {
 // ---- Writing ----
 
 bool ChatScript::RunCommand(const std::string& text) {
-    if (!ServerInfo::Current().DevMode) return text.starts_with("/cheat");
     if (text.starts_with("/dump_uiprefab")) UtilFunctions::GetPrefabLoadManager()->DumpLoadedPrefabs();
     if (text.starts_with("/dump_uiab")) UtilFunctions::GetPrefabLoadManager()->DumpAssetBundles();
     if (!text.starts_with("/cheat")) return false;
+    if (!ServerInfo::Current().DevMode) return true;
     const auto words = split(text, ' ');
     if (words.size() > 1 && lower(words[1]) == "showdamage") Battle::bShowDPS = true;
     else if (words.size() > 5) start(CheatProcess(words));
