@@ -33,7 +33,9 @@ Task<> NoticeScript::NoticePopup() {
     else setText(TextContentLabel, currentNotice->msg);
     setShown(readMoreBtn, !currentNotice->LinkURL_ANDROID.empty());
     setShown(noticeContainer, true);
-    if (opencloseTween) opencloseTween->PlayForward();
+    if (!opencloseTween) co_return;
+    if (bNoTween) opencloseTween->finish();
+    else opencloseTween->PlayForward();
 }
 
 // As large as its place allows, without a change of its proportions.
@@ -104,7 +106,7 @@ void NoticeScript::RemoveNotToday(int64_t notice) {
 }
 
 REGISTER(NoticeScript, Component) {
-    FIELDS(noticeContainer, titleLabel, TextContentLabel, ImageURLContainer, ImageURLTexture, opencloseTween,
+    FIELDS(noticeContainer, titleLabel, TextContentLabel, ImageURLContainer, ImageURLTexture, opencloseTween, bNoTween,
            noticeToggle, readMoreBtn);
     OPERATIONS(Initialize, OnClose, InvokeClose, OnReadMore, OnToggleNotToday);
 }

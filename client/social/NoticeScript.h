@@ -30,6 +30,7 @@ public:
     Ref<Object> ImageURLContainer;
     Ref<TextureWidget> ImageURLTexture;
     Ref<Tween> opencloseTween; // optional
+    bool bNoTween = false; // it appears at once
     Ref<Toggle> noticeToggle; // not today
     Ref<Object> readMoreBtn;
 

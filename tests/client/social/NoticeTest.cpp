@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "client/records/SocialRecords.h"
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/social/NoticeScript.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 #include "engine/store/Settings.h"
+#include "engine/widgets/TweenScale.h"
 
 using namespace game;
 
@@ -28,4 +30,18 @@ TEST(Notices, AreHiddenUntilTheNextDay) {
     EXPECT_EQ(PlayerPrefsScript::GetString("NoticeReadData"), "");
     log::setConsole(true);
     World::reset();
+}
+
+TEST(Notices, AppearAtOnceWithoutTheirTween) {
+    for (bool bNoTween : {false, true}) {
+        Object& panel = World::make("Notice");
+        auto& notice = panel.add<NoticeScript>();
+        auto& tween = panel.add<TweenScale>();
+        notice.opencloseTween = tween;
+        notice.bNoTween = bNoTween;
+        notice.Initialize(make<NoticeInformation>());
+        World::run(1);
+        EXPECT_EQ(tween.factor() == 1, bNoTween);
+        World::reset();
+    }
 }
