@@ -6,6 +6,7 @@
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/SocialRequests.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
 #include "client/records/Party.h"
@@ -91,7 +92,9 @@ static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> pa
     }
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     EnterStageScript* loader = lobby ? WorldMapScript::BuildEnterStageScript() : nullptr;
-    if (!loader) co_return log::error("[FriendInfoSlot.BattleProcess] The lobby is gone");
+    if (!loader)
+        co_return log::error(UtilFunctions::GetUIRoot() ? "[FriendInfoSlot.BattleProcess]worldmapScript is null"
+                                                        : "[FriendInfoSlot.BattleProcess]uiRoot is null");
     loader->InitializeFriendBattle(party, player.charInfo, opponentParty, opponentHeroes, opponent->name);
     lobby->CloseBattleParty();
 }

@@ -12,6 +12,7 @@
 #include "client/model/PartyScreen.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/GuildRequests.h"
+#include "client/presentation/UtilScene.h"
 #include "client/records/GuildWarRecords.h"
 #include "client/records/Party.h"
 #include "client/ui/MessageBox.h"
@@ -158,7 +159,8 @@ Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defe
     GuildWarDeck::FillEmpty(*party, heroes, opponentPZGUID);
     EnterStageScript* loader = newLoader();
     if (!loader) {
-        log::error("[GuildWarDefenceDeckScript.BattleProcess]worldmapScript is null");
+        log::error(UtilFunctions::GetUIRoot() ? "[GuildWarDefenceDeckScript.BattleProcess]worldmapScript is null"
+                                              : "[GuildWarDefenceDeckScript.BattleProcess]uiRoot is null");
         co_return;
     }
     loader->InitializeGuildArena(myOffenceParty, UserDataManager::Instance->charInfo, opponentPZGUID, defenceDeckIndex,
