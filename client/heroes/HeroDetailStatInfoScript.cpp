@@ -1,7 +1,5 @@
 #include "client/heroes/HeroDetailStatInfoScript.h"
 
-#include <algorithm>
-
 #include "client/heroes/StatLines.h"
 #include "client/heroes/WorldInventoryScript.h"
 #include "client/model/Belongings.h"
@@ -22,12 +20,6 @@ static std::string gainText(const StatLine& line, const CharacterStatInfo& all, 
     const bool isSpeed = !line.isRate && gain != static_cast<int64_t>(gain);
     if (gain < (isSpeed ? 0.005 : 1)) return {};
     return isSpeed ? format("▲{0:F2}", gain) : format("▲{0:N0}{1}", static_cast<int64_t>(gain), line.isRate ? "%" : "");
-}
-
-bool HeroDetailStatInfoScript::HasGains(CharacterInformation& hero) {
-    const auto all = hero.STAT(), pure = hero.PureSTAT();
-    return std::ranges::any_of(StatLine::all(true),
-                               [&](const StatLine& line) { return !gainText(line, *all, *pure).empty(); });
 }
 
 void HeroDetailStatInfoScript::OnOpen() {

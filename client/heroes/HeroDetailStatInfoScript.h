@@ -9,7 +9,6 @@ class TweenScale;
 
 namespace game {
 
-class CharacterInformation;
 class WorldInventoryScript;
 
 // All stats of the hero who is chosen in the hub, and what he has above his own: equipment, runes, costume.
@@ -21,7 +20,6 @@ public:
     Ref<TweenScale> Tween;
     bool SpecialMode = false; // with ignored defence and stunning
 
-    static bool HasGains(CharacterInformation& hero); // else the panel says no more than the shorter list
     void OnOpen(); // or closes it
     void OnSeletedHeroID(int64_t heroID); // another hero is chosen
     void ShowInformation();

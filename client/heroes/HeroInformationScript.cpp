@@ -38,7 +38,6 @@ void HeroInformationScript::ShowInformation(int64_t heroID) {
     const float progress = isGrown ? 0 : progressOf(*hero);
     setFill(expGuage, progress);
     ShowInformation(*hero->STAT());
-    setShown(detailButton, HeroDetailStatInfoScript::HasGains(*hero));
     setText(CurrentLevel, format("Lv.{0}/{1}", hero->LEVEL(), hero->MAX_LEVEL()));
     setText(CurrentExpPercent, isGrown ? "0.00%" : format("{0}%", static_cast<int>(progress * 100)));
     SetSkills(*hero);
@@ -116,7 +115,7 @@ void HeroInformationScript::OnCloseDetailStatInfo() {
 
 REGISTER(HeroInformationScript, Component) {
     FIELDS(stats, expGuage, CurrentLevel, CurrentExpPercent, propTypes, jobTypes, skillSlot, skillNotFound, CostumeBtn,
-           heroDetailStatInfoScript, detailButton);
+           heroDetailStatInfoScript);
     OPERATIONS(OnSkillDesc, OnSkillInfo, OnDetailStatInfo, OnCloseDetailStatInfo);
 }
 

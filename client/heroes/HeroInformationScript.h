@@ -32,7 +32,6 @@ public:
     Ref<Object> skillNotFound;
     Ref<Object> CostumeBtn;
     Ref<HeroDetailStatInfoScript> heroDetailStatInfoScript;
-    Ref<Object> detailButton; // opens it; hidden if it has nothing to add
 
     void ShowInformation(int64_t heroID); // 0 changes nothing
     void ShowInformation(const CharacterStatInfo& stat);
