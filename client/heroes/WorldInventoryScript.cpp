@@ -134,12 +134,12 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
 void WorldInventoryScript::ForbidChanges() {
     for (size_t i = 0; i < LeftMainMenus.size(); i++) {
         if (i == Information || i == Equipment || i == Runes || !LeftMainMenus[i]) continue;
-        LeftMainMenus[i]->object().hide();
+        LeftMainMenus[i]->setEnabled(false);
+        Button* tile = LeftMainMenus[i]->object().component<Button>();
+        if (!tile) continue;
+        tile->setEnabled(false);
+        tile->disabled = {1, 1, 1, 0.25f};
     }
-    if (Equipment >= LeftMainMenus.size() || !LeftMainMenus[Enhancement] || !LeftMainMenus[Equipment]) return;
-    const auto* free = LeftMainMenus[Enhancement]->object().component<Anchors>();
-    auto* gear = LeftMainMenus[Equipment]->object().component<Anchors>();
-    if (free && gear) gear->left = free->left;
     for (auto& button : {sellButton, lockButton, costumeButton, favoriteButton}) setShown(button, false);
 }
 

@@ -1,5 +1,6 @@
 #include "client/assets/UtilAssets.h"
 #include "client/battle_ui/result/Improvements.h"
+#include "client/heroes/WorldInventoryScript.h"
 #include "client/lobby/LobbyWay.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/model/FeatureLock.h"
@@ -13,6 +14,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Toggle.h"
 #include "tests/client/journey/Journey.h"
 #include "tests/client/ui/TestPanels.h"
 
@@ -142,6 +144,23 @@ TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
     World::run(30);
     waitForLobby();
     EXPECT_EQ(belongings(), before);
+}
+
+TEST_F(LobbyTest, ShowsAVisitorTheGearOfHeroesButNoWayToChangeThem) {
+    visit(5);
+    journey.touch("Bottom/Heroes");
+    ASSERT_TRUE(journey.until([&] { return journey.shown("NewInventory") && !journey.shown("LoadingProgress"); }));
+    World::run(90);
+    const auto& heroes = *journey.shown("NewInventory")->component<WorldInventoryScript>();
+    for (const size_t menu : {1, 3, 6}) { // growth, awakening, parties
+        Object& tile = heroes.LeftMainMenus[menu]->object();
+        EXPECT_TRUE(journey.reaches(tile)) << "the figure behind " << tile.name() << " gets the touch";
+        tap(tile);
+        World::run(30);
+        EXPECT_TRUE(heroes.bHeroInofoMode) << tile.name();
+    }
+    journey.touch("Menu/Gear");
+    EXPECT_TRUE(heroes.bHeroEquipMode);
 }
 
 TEST_F(LobbyTest, EndsAVisitWhenThePlayerLogsInAgain) {
