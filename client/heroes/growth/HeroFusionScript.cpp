@@ -128,6 +128,13 @@ bool HeroFusionScript::IsTargetMaxSkillLevel() const {
            target->skill_level_1 == target->skill_max_level_1 && target->skill_level_2 == target->skill_max_level_2;
 }
 
+// Empty if the hero can be promoted.
+static std::string whyNoStar(const CharacterInformation& hero) {
+    if (hero.star_rate == Constants::MAX_STARS) return "Text_Inv_AlreadyMaxStarRate";
+    if (!hero.proto()->SkillEnable) return "Text_Inv_CannotPromoteSkillExpMon";
+    return hero.LEVEL() == hero.MAX_LEVEL() ? "" : "Text_Inv_CannotPromote2";
+}
+
 // ---- The preview ----
 
 void HeroFusionScript::UpdateNextStat() {
@@ -135,13 +142,13 @@ void HeroFusionScript::UpdateNextStat() {
     setShown(statContainer, target != nullptr);
     setShown(noTarget, !target);
     setShown(teachers, target != nullptr);
+    setShown(promoteToggle, target != nullptr);
     if (target) setText(teachers, localized("Text_Fusion_Teachers", localized(target->proto()->NAME())));
     if (!target) {
         setShown(targetSkillUpEffect1, false);
         setShown(targetSkillUpEffect2, false);
         setFill(guageBar, 0);
         setText(guageLabel, "");
-        setShown(promoteToggle, false);
         showNoPrice(price);
         return;
     }
@@ -158,12 +165,7 @@ void HeroFusionScript::UpdateNextStat() {
     if (const int count = CurrentMTL_COUNT(); count > 0)
         showPrice(price, {{REWARD_TYPE::GOLD, count * target->FUSION_COST()}});
     else showNoPrice(price);
-    const bool canBePromoted = target->level == target->MAX_LEVEL() && target->star_rate < Constants::MAX_STARS &&
-                               std::ranges::count(Constants::CANNOT_BE_PROMOTE_MATERIAL, target->vnum) == 0;
-    with(promoteToggle, [&](Toggle& toggle) {
-        toggle.setQuietly(canBePromoted);
-        toggle.object().show(canBePromoted);
-    });
+    with(promoteToggle, [&](Toggle& toggle) { toggle.setQuietly(whyNoStar(*target).empty()); });
     ShowSkillGains(*target);
 }
 
@@ -265,8 +267,7 @@ void HeroFusionScript::OnPromote() {
     const auto target = Target();
     with(promoteToggle, [](Toggle& toggle) { toggle.setQuietly(false); });
     if (!target) return;
-    if (target->star_rate == Constants::MAX_STARS) MessageBox::Tell("Text_Inv_AlreadyMaxStarRate");
-    else if (target->LEVEL() != target->MAX_LEVEL()) MessageBox::Tell("Text_Inv_CannotPromote2");
+    if (const std::string why = whyNoStar(*target); !why.empty()) MessageBox::Tell(why);
     else if (invScript) invScript->SetPromoteMode(true, 0.1f);
 }
 

@@ -328,6 +328,24 @@ TEST_F(HeroHubTest, SaysWhyAHeroCannotTrainAnother) {
     EXPECT_EQ(heroes.hub().heroFusionScript->CurrentMTL_COUNT(), 0);
 }
 
+TEST_F(HeroHubTest, SaysWhyAHeroGetsNoStar) {
+    const auto dumpling = device.CreateCharacter(dumplingNumber, 1, 1);
+    device.charInfo->set(dumpling->id, dumpling);
+    heroes.open();
+    const std::pair<int64_t, const char*> cases[] = {{heroes.awake, "Text_Inv_AlreadyMaxStarRate"},
+                                                     {heroes.other, "Text_Inv_CannotPromote2"},
+                                                     {dumpling->id, "Text_Inv_CannotPromoteSkillExpMon"}};
+    for (auto& [id, why] : cases) {
+        heroes.go("Information");
+        heroes.touchHero(id);
+        heroes.go("Growth");
+        Journey::touch("Fusion/Promote");
+        World::run(30);
+        EXPECT_EQ(lastBox(), why);
+        EXPECT_FALSE(heroes.hub().heroFusionScript->promoteToggle->isOn()) << "it shines for " << why;
+    }
+}
+
 TEST_F(HeroHubTest, CountsOnlySuitableHeroesWhereNoOthersAreListed) {
     heroes.open();
     const std::string all = heroes.hub().heroAmountLabel->text, name = heroes.hub().FavoriteMenuLabel->text;
