@@ -8,6 +8,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "engine/base/Format.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/ValueRow.h"
 
@@ -76,6 +77,9 @@ void StatLines::Compare(const CharacterStatInfo& now, const CharacterStatInfo& n
     forRows(*this, [&](const StatLine& line, ValueRow& row) {
         const double from = line.value(now), to = line.value(next);
         row.show(line.text(from), line.text(to), to > from ? 1 : to < from ? -1 : 0);
+        const std::string gain =
+            format("{0} {1}{2}", localized("Text_Inv_Item_STATUP"), statNumber(to - from), line.isRate ? "%" : "");
+        setText(row.increase, to > from ? gain : "");
         if (from < line.most || to < line.most || row.alone) return;
         setText(row.before, "MAX"); // tells why a thing that raises the stat changes nothing
         setShown(row.before, true);

@@ -22,6 +22,6 @@ void ValueRow::show(const std::string& from, const std::string& to, int change) 
     setShown(after, change != 0);
 }
 
-REGISTER(ValueRow, Component) { FIELDS(before, after, alone, arrow, same, gain, loss); }
+REGISTER(ValueRow, Component) { FIELDS(before, after, alone, arrow, increase, same, gain, loss); }
 
 } // namespace engine

@@ -17,6 +17,7 @@ public:
     Ref<Label> before, after;
     Ref<Label> alone; // shows an unchanged value in place of `after`; null: `after` does
     Ref<Object> arrow; // shown with `before`
+    Ref<Label> increase; // for those who fill the row: by how much the value rises
     Color same, gain, loss; // of `after`
 
     void show(int64_t value) { show(value, value); }
