@@ -94,6 +94,7 @@ Task<> FusionScript::StartFusionProcess() {
 // The stars of each material fly to the target, one after the other.
 Task<> FusionScript::FusionEffect() {
     if (!fusionEffectBase || !MainSlot) co_return;
+    BusySign busy;
     std::vector<Ref<Object>> stars;
     Guard landed([&] {
         for (auto& star : stars) with(star, [](Object& left) { left.destroy(); });

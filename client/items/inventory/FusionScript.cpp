@@ -24,6 +24,7 @@
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
 #include "client/ui/SlotCopies.h"
+#include "engine/base/Log.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/PriceButton.h"
 #include "engine/widgets/Set.h"
@@ -66,6 +67,7 @@ void FusionScript::InitializeItem(int64_t uid) {
     targetType = BASE_TYPE::ITEM;
     SetTarget(uid);
 }
+void FusionScript::InitializeGem(int64_t) { log::error("FusionScript can't gem fusion(using GemCraft component"); }
 void FusionScript::SetTarget(int64_t uid) {
     targetId = Find(uid) ? uid : 0;
     ResetSlots();
@@ -175,7 +177,7 @@ void FusionScript::ShowExperience() {
     if (hero) return ShowHero(*hero, next.level);
     setShown(fusionBtn, !isAwake);
     setShown(awakeBtn, isAwake);
-    for (auto& part : {evolveContainer, AwakeInfoPanel, CantAwake}) setShown(part, false);
+    for (auto& part : {evolveContainer, CanEvolveText, AwakeInfoPanel, CantAwake}) setShown(part, false);
     setShown(evolveBtn, false);
 }
 
@@ -186,6 +188,7 @@ void FusionScript::ShowHero(const CharacterInformation& hero, int nextLevel) {
     setShown(evolveBtn, canEvolve);
     setShown(awakeBtn, isAwake);
     setShown(evolveContainer, canEvolve || isAwake);
+    setShown(CanEvolveText, canEvolve);
     setShown(AwakeInfoPanel, isAwake);
     setShown(CantAwake, false);
     CharacterInformation grown = hero;
@@ -219,12 +222,18 @@ void FusionScript::ShowAwakening(const CharacterInformation& hero) {
     ResultSlot->Initialize(form);
 }
 
+// More names for templates, without behaviour of their own.
+class GemCraftScript : public FusionScript {};
+class EvolveScript : public Component {};
+
 REGISTER(FusionScript, Component) {
     FIELDS(MainSlot, ResultSlot, materialSlots, baseExpGuage, addExpGuage, baseExp, LEVEL_Value, LEVELResult_Value,
-           stats, ItemStatNextLevelupLabel, fusionBtn, evolveBtn, awakeBtn, evolveContainer, AwakeInfoPanel, CantAwake,
-           awakeGemGrid, awakeGemBase, inventoryScript, levelupScript, criticalExp, fusionEffectBase,
-           fusionEffectMainSlot);
+           stats, ItemStatNextLevelupLabel, fusionBtn, evolveBtn, awakeBtn, evolveContainer, CanEvolveText,
+           AwakeInfoPanel, CantAwake, awakeGemGrid, awakeGemBase, inventoryScript, levelupScript, criticalExp,
+           fusionEffectBase, fusionEffectMainSlot);
     OPERATIONS(RemoveMaterialSlot, CancelTargetBase, OnSeeAwake, RequestFusion, RequestEvolve, RequestAwake, EndStar);
 }
+REGISTER(GemCraftScript, FusionScript) {}
+REGISTER(EvolveScript, Component) {}
 
 } // namespace game

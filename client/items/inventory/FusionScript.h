@@ -43,6 +43,7 @@ public:
     std::vector<Ref<Label>> ItemStatNextLevelupLabel;
     Ref<PriceButton> fusionBtn, evolveBtn, awakeBtn; // one is shown
     Ref<Object> evolveContainer; // the result
+    Ref<Object> CanEvolveText;
     Ref<Object> AwakeInfoPanel, CantAwake;
     Ref<Grid> awakeGemGrid;
     Ref<GemSlot> awakeGemBase; // copied for each gem
@@ -50,6 +51,7 @@ public:
 
     void InitializeHero(int64_t uid);
     void InitializeItem(int64_t uid);
+    void InitializeGem(int64_t uid); // logs an error: gems cannot be improved here
     void AddFusionMaterial(int64_t uid);
     void RemoveMaterialSlot(SlotBase* materialSlot);
     void CancelTargetBase();
