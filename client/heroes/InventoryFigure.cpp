@@ -19,6 +19,7 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/HeroPartyScript.h"
+#include "client/presentation/FreeView.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/Party.h"
 #include "client/story/tutorial/TutorialScript.h"
@@ -92,6 +93,7 @@ void WorldInventoryScript::ShowStage() {
     with(standIn, [&](HeroSlot& card) { setShown(card.displayName, isDressing); }); // else the plate names him
     setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
     setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
+    with(figureStage, [&](FreeView& view) { view.subject = FigurePlace(); });
     if (const HeroFigure* figure = Figure()) figure->object().show(!isCovered);
 }
 

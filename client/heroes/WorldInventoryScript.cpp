@@ -22,6 +22,7 @@
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/party/HeroPartyScript.h"
+#include "client/presentation/FreeView.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/Party.h"

@@ -17,6 +17,7 @@ class Toggle;
 namespace game {
 
 class CharacterInformation;
+class FreeView;
 class HeroAwakeScript;
 class HeroCostumeScript;
 class HeroDetailStatInfoScript;
@@ -168,7 +169,7 @@ public:
 
     // ---- The figure, saving parties and leaving (InventoryFigure.cpp) ----
 
-    Ref<Object> figureStage; // takes the touches for the figure, and keeps him in the middle of the free room
+    Ref<FreeView> figureStage; // takes the touches for the figure, and keeps him in the middle of the free room
     Ref<Object> heroInfoPopupPrefab;
     Ref<SlotExtendPopupScript> SlotExpendPopup;
     Ref<Object> activeWhenClosing;

@@ -62,7 +62,7 @@ void FreeView::Fit(Camera& view, float freeWidth) {
         const auto height = static_cast<float>(Graphics::height());
         constexpr float least = 0.6f, most = 1.3f; // else the place would end, or blur
         wantedZoom = std::clamp(std::min(place.height / height / (top - bottom), freeWidth / breadth), least, most);
-        wantedLift = 2 * place.centre().y / height - 1 - (top + bottom - 1) * wantedZoom;
+        wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom; // all stand on the same line
     }
     constexpr float pace = 2; // slower than their gestures
     zoom = glide(zoom, wantedZoom, pace);
