@@ -53,8 +53,8 @@ public:
 protected:
     // ---- Building blocks of requests ----
 
-    // Sends the form and returns the answer. What it leaves out is empty. `needed` is for things that cannot be: an
-    // answer without them counts as refused:
+    // Sends the form and returns the answer. What it leaves out is empty. `needed` names what has to be there: an answer
+    // without it counts as refused:
     // Ask<HeroMixResult>(form, &HeroMixResult::hero).
     template <class Result, class... Members>
     Task<Shared<Result>> Ask(NetworkForm form, Members... needed);

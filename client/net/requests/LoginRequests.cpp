@@ -56,7 +56,7 @@ struct LoginResult : DefaultResult {
     Shared<UserGemInformation> gemInfo = blank;
     Shared<SummonResourceInformation> resourceInfo = blank;
     std::vector<Shared<PartyInfo>> partyInfo;
-    std::vector<Shared<MailInformation>> mails;
+    std::optional<std::vector<Shared<MailInformation>>> mails;
     Shared<AttendanceInformation> attendance;
     Shared<ComboAttendanceInformation> combo_attendance;
     Shared<NewbieAttendanceInformation> new_attendance;
@@ -197,6 +197,7 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
 
     PlayerData player;
     player.userinfo = newUser(*answer->userInfo);
+    if (!answer->mails && userinfo && userinfo->pzguid == player.userinfo->pzguid) player.mailInfos = mailInfos;
     ReplacePlayer(std::move(player));
     addCompletedQuests(*this, answer->completed_quests); // they went to the former player
     PlayerPrefsScript::BelongTo(userinfo->pzguid);
@@ -264,8 +265,9 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
     ValidatePartyMembers();
 
     co_await parties().GetFavoriteHeroes();
-    for (auto& mail : answer->mails)
-        if (!mail->EXPIRED()) mailInfos->set(mail->id, mail);
+    if (answer->mails)
+        for (auto& mail : *answer->mails)
+            if (!mail->EXPIRED()) mailInfos->set(mail->id, mail);
     if (userinfo->guildId != 0) {
         co_await guild().GetGuildInfo(userinfo->guildId);
         co_await guild().GetGuildWarInfo();

@@ -11,13 +11,13 @@ namespace game {
 namespace {
 
 struct MailListResult : DefaultResult {
-    std::vector<Shared<MailInformation>> mails;
+    std::optional<std::vector<Shared<MailInformation>>> mails;
 };
 struct MailRewardResult : DefaultResult {
-    Shared<RewardInformation> rewards = blank;
+    Shared<RewardInformation> rewards;
 };
 struct BatchMailRewardResult : DefaultResult {
-    Shared<RewardInformation> rewards = blank;
+    Shared<RewardInformation> rewards;
     std::vector<int64_t> received_mail_ids;
 };
 struct AllFriendhipResult : DefaultResult {
@@ -33,8 +33,9 @@ Request<> NetworkSocialRequests::UpdateMailInfo() {
     const During updating(bUpdateMailing);
     auto answer = co_await Ask<MailListResult>(NetworkForm("getMailList"));
     if (!answer->r) co_return Refused(*answer);
+    if (!answer->mails) co_return; // nothing new
     mailInfos->clear();
-    for (auto& mail : answer->mails) {
+    for (auto& mail : *answer->mails) {
         if (mail->EXPIRED()) continue;
         if (!mail->isRead) bHasNewMailEvent = true;
         mailInfos->set(mail->id, mail);
@@ -65,7 +66,7 @@ Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailReward(
     NetworkForm form("getMailReward");
     form.AddField("id", mailID);
     if (optional_value) form.AddField("optional_values[]", *optional_value); // choices, one per reward line
-    auto answer = co_await Ask<MailRewardResult>(form);
+    auto answer = co_await Ask<MailRewardResult>(form, &MailRewardResult::rewards);
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000);
         co_return Refused(*answer);
@@ -86,6 +87,7 @@ Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailRewards(
         co_return Refused(*answer);
     }
     removeAll(mailInfos, answer->received_mail_ids);
+    if (!answer->rewards) co_return rewardInfo(make<RewardInformation>());
     GiveRewardToUser(*answer->rewards);
     co_await account().UpdateInfo();
     rewardInfo(answer->rewards);

@@ -41,6 +41,7 @@ struct SparseServer : Noon, Expedition {
         Noon();
         // Without heroes and stages nothing opens, and a summon has to bring somebody.
         for (const char* act : {"getCharInfo", "summon"}) server->answers[act] = good.answers[act];
+        server->answers["getMailReward"] = R"("rewards":{"GOLD":5})";
         server->changeAnswer = [this](const GameServer::Request& request, std::string& text) { Change(request, text); };
         explorer.silent.push_back("MailPanel/Letter/WithGifts/Content/Picture"); // another program
         explorer.silent.push_back("Search/Others"); // finds nobody again
@@ -96,6 +97,7 @@ TEST_F(SparseServer, MayLeaveOutEachMember) {
         if (all.size() < 2) return;
         const auto turn = static_cast<std::ptrdiff_t>(turns[request.act]++ % all.size());
         const std::string name = std::next(all.begin(), turn).key();
+        if (indispensable.contains(request.act + " " + name)) return;
         answer.erase(name);
         leftOut.insert(request.act + " " + name);
         text = answer.dump();

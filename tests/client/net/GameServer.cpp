@@ -5,7 +5,6 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <regex>
-#include <set>
 
 #include "client/model/GuildChat.h"
 #include "client/net/NetworkUtilFunctions.h"
@@ -316,10 +315,9 @@ void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>&
     for (int i = 0; i < times; i++) checkMangled(row, given, random);
 }
 
-// What an action makes: no answer can leave it out.
-static const std::set<std::string> indispensable = {
-    "checkVersion versionInfo", "login userInfo",           "summon newHero", "summonItem item",
-    "heroAwaken resultHero",    "heroTrans new_trans_hero", "heroMix hero",   "rune/promote rune"};
+const std::set<std::string> indispensable = {
+    "checkVersion versionInfo", "login userInfo", "summon newHero",    "summonItem item",      "heroAwaken resultHero",
+    "heroTrans new_trans_hero", "heroMix hero",   "rune/promote rune", "getMailReward rewards"};
 
 // A member that the server leaves out is 0, empty or false.
 static void checkOmissions(const RequestRow& row, const std::function<void(GameServer&)>& given) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -86,6 +87,9 @@ private:
     size_t boxesNoticed = 0;
     int logReceiver;
 };
+
+// What no answer can leave out: "getMailReward rewards".
+extern const std::set<std::string> indispensable;
 
 // One request with its expected form and the expected effects of the answer.
 struct RequestRow {

@@ -157,7 +157,9 @@ TEST(Login, SendsThePublisherAccount) {
 TEST(Login, TakesWhatThePlayerLacksForNothing) {
     GameServer server;
     server.answers["login"] = R"("userInfo":{"pzguid":1000})";
+    server.player.mailInfos->set(7, make<MailInformation>());
     server.run(server.player.account().Login("", true, "", server.callback()));
+    EXPECT_TRUE(server.player.mailInfos->contains(7)) << "the answer says nothing about the letters";
     const UserInfo& user = *server.player.userinfo;
     EXPECT_EQ(user.username, "");
     EXPECT_EQ(user.level, 1);
