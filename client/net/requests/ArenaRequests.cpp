@@ -19,7 +19,7 @@ namespace game {
 namespace {
 
 struct ArenaInfoResult : DefaultResult {
-    Shared<ArenaInfomation> info = blank;
+    Shared<ArenaInfomation> info;
     bool has_reward = false;
     bool arenaAuto = KVGlobalSettings::ARENA_AUTOMODE; // unchanged if the answer lacks it
     bool perfect_refresh = false;
@@ -59,9 +59,9 @@ static const SessionState forgets(KVGlobalSettings::ARENA_AUTOMODE);
 
 // ---- Standing and opponents ----
 
-// A refusal clears the cached standing.
+// A refusal and an answer without a standing clear the cached one.
 Request<bool> NetworkArenaRequests::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
-    auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"));
+    auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"), &ArenaInfoResult::info);
     if (!answer->r) {
         Refused(*answer);
         if (!ignoreFailureMessage) co_await TellPlayer(answer->e, 10000);

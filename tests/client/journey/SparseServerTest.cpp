@@ -42,6 +42,7 @@ struct SparseServer : Noon, Expedition {
         // Without heroes and stages nothing opens, and a summon has to bring somebody.
         for (const char* act : {"getCharInfo", "summon"}) server->answers[act] = good.answers[act];
         server->answers["getMailReward"] = R"("rewards":{"GOLD":5})";
+        server->answers["getArenaInfo"] = R"("info":{})";
         server->changeAnswer = [this](const GameServer::Request& request, std::string& text) { Change(request, text); };
         explorer.silent.push_back("MailPanel/Letter/WithGifts/Content/Picture"); // another program
         explorer.silent.push_back("Search/Others"); // finds nobody again

@@ -316,8 +316,8 @@ void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>&
 }
 
 const std::set<std::string> indispensable = {
-    "checkVersion versionInfo", "login userInfo", "summon newHero",    "summonItem item",      "heroAwaken resultHero",
-    "heroTrans new_trans_hero", "heroMix hero",   "rune/promote rune", "getMailReward rewards"};
+    "checkVersion versionInfo", "login userInfo", "summon newHero",    "summonItem item",       "heroAwaken resultHero",
+    "heroTrans new_trans_hero", "heroMix hero",   "rune/promote rune", "getMailReward rewards", "getArenaInfo info"};
 
 // A member that the server leaves out is 0, empty or false.
 static void checkOmissions(const RequestRow& row, const std::function<void(GameServer&)>& given) {
