@@ -93,7 +93,7 @@ void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
 
 void UserDataManagerNetwork::ShowMissing(std::string_view act, std::string_view member) {
     log::error(R"(The answer to {0} lacks "{1}")", act, member);
-    MessageBox::Tell("Error_BadAnswer", {}, 100000);
+    MessageBox::Tell("Erro_NetworkUnknown", {}, 100000); // not "try again": the player has paid
 }
 
 // A scene load that destroys the box also ends the wait, so that callers of the request always continue.

@@ -62,7 +62,7 @@ NetworkShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
     if (!answer->r) co_return co_await RefusedBox(answer->e);
 
     if (answer->newHero->empty() && answer->newItem->empty() && answer->newGold->empty() && answer->newCash->empty())
-        co_return ShowMissing("summon", "newHero");
+        ShowMissing("summon", "newHero");
     for (auto& hero : *answer->newHero) {
         hero->bNewItem = true;
         charInfo->set(hero->id, hero);

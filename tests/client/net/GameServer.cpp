@@ -415,7 +415,7 @@ void check(const std::vector<RequestRow>& rows, const std::function<void(GameSer
         std::ofstream file(list, std::ios::app);
         const auto has = [](const std::string& events, const char* part) { return events.find(part) != events.npos; };
         for (auto& row : rows)
-            if (!row.sends.empty() && !has(row.effects, "Error_BadAnswer"))
+            if (!row.sends.empty() && !has(row.effects, "The answer to"))
                 file << row.sends << "\n    {\"r\":true" << (row.answer.empty() ? "" : ",") << row.answer << "}\n    "
                      << (has(row.refused, "box ERR")     ? "shows e\n"
                          : has(row.refused, "error ERR") ? "only logs e\n"

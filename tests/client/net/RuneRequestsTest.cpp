@@ -39,13 +39,13 @@ const std::vector<RequestRow> runeRequests = {
     {"FixedPromoteRune without a result",
      [](auto& s) { return s.player.items().FixedPromoteRune(23, 24, s.callback()); },
      "rune/promote targetItemId=23 materialItemId=24 method=fixed", R"("soulcoin":70)",
-     "userinfo.soulcoin=70, error The answer to rune/promote lacks \"rune\", box Error_BadAnswer [] 100000, "
+     "userinfo.soulcoin=70, error The answer to rune/promote lacks \"rune\", box Erro_NetworkUnknown [] 100000, "
      "callback null left",
      box},
     {"RandomPromoteRune without a result",
      [](auto& s) { return s.player.items().RandomPromoteRune(23, 24, s.callback()); },
      "rune/promote targetItemId=23 materialItemId=24 method=random", R"("gold":300)",
-     "userinfo.gold=300, error The answer to rune/promote lacks \"rune\", box Error_BadAnswer [] 100000, "
+     "userinfo.gold=300, error The answer to rune/promote lacks \"rune\", box Erro_NetworkUnknown [] 100000, "
      "callback null left",
      box},
     {"LockRune", [](auto& s) { return s.player.items().LockRune(23, false); }, "rune/lock target=23 lock=0", "", "",

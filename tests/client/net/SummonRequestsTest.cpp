@@ -32,14 +32,14 @@ const std::vector<RequestRow> summonRequests = {
     {"SummonHero without a hero",
      [](auto& s) { return s.player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, s.callback(), true); },
      "summon type=NORMAL_SCROLL", R"("summonResourceInfo":{"rare_scroll":4})",
-     "error The answer to summon lacks \"newHero\", box Error_BadAnswer [] 100000 left", box},
+     "error The answer to summon lacks \"newHero\", box Erro_NetworkUnknown [] 100000, callback [] [] [] [] left", box},
     {"SummonItem", [](auto& s) { return s.player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, [](auto) {}); },
      "summonItem resource=FRIEND_ITEM_SCROLL", R"("friendshipScore":60,"item":{"id":16,"itemType":"ROBE","level":2})",
      "userinfo.friendshipScore=60, newItemInfo.16.level=2", "error ERR"},
     {"SummonItem without an item",
      [](auto& s) { return s.player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL, s.callback()); },
      "summonItem resource=FRIEND_ITEM_SCROLL", R"("friendshipScore":60)",
-     "userinfo.friendshipScore=60, error The answer to summonItem lacks \"item\", box Error_BadAnswer [] 100000, "
+     "userinfo.friendshipScore=60, error The answer to summonItem lacks \"item\", box Erro_NetworkUnknown [] 100000, "
      "callback null left",
      "error ERR"},
     {"GetHeroSoulStoneInfos", [](auto& s) { return s.player.shop().GetHeroSoulStoneInfos(); }, "getSummonInfo",
