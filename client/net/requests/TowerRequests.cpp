@@ -1,6 +1,4 @@
 // Tower, culvert, chapter missions and the guest heroes of story stages.
-#include <algorithm>
-
 #include "client/data/GameDataTable.h"
 #include "client/data/Story.h"
 #include "client/data/UtilTexts.h"
@@ -93,9 +91,6 @@ Request<ListOf<TowerHistoryInfo>> NetworkWorldRequests::GetTowerHistory(int no, 
     form.AddField("limit", limit);
     auto answer = co_await Ask<TowerHistoryResult>(form);
     if (!answer->r) co_return Refused(*answer);
-    for (int tower = no; tower < no + limit; tower++) // the server may leave out those that the player has not entered
-        if (std::ranges::none_of(*answer->info, [&](auto& known) { return known->no == tower; }))
-            answer->info->push_back(make<TowerHistoryInfo>(TowerHistoryInfo{.no = tower}));
     onResponse(answer->info);
 }
 
