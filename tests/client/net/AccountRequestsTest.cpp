@@ -98,7 +98,7 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     const std::regex answer("`answers/([A-Za-z/]+)\\.json`[^`]*```json\n\\{([^`]*)\\}\n```");
     for (std::sregex_iterator at(manual.begin(), manual.end(), answer), end; at != end; ++at)
         server.answers[at->str(1)] = at->str(2);
-    EXPECT_EQ(server.answers.size(), 9u);
+    EXPECT_EQ(server.answers.size(), 10u);
     UserDataManager& player = server.player;
     server.run(fromTitleToLobby(server.player));
     ASSERT_TRUE(player.userinfo);
@@ -111,6 +111,8 @@ TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     EXPECT_TRUE(player.IS_GUERILLA() && player.IS_HEROADVENT());
     server.run(player.arena().GetWorldBossInfo());
     EXPECT_GT(player.worldbossInfo->boss_id, 0);
+    server.run(player.arena().GetArenaInfo({}));
+    EXPECT_TRUE(player.arenaInfomation);
     EXPECT_TRUE(server.boxes.shown.empty());
 }
 
