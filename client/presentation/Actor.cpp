@@ -143,6 +143,7 @@ void Actor::Find() {
     Object& figure = there->object();
     face = figure.need<Face>();
     shownMood = face->mood;
+    if (nextFace == 0 && !isSpeaking) nextFace = Now() + luck().range(0.0f, 3.0f); // or all would blink together
     head = {};
     head.bone = figure.find("Bip001 Head");
     weapons.clear();
