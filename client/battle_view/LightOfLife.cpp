@@ -12,8 +12,9 @@ void LightOfLife::SetTarget(Object* to) {
     if (const auto* body = to ? to->component<CapsuleCollider>() : nullptr) TargetCenter = body->centre;
 }
 
+// The target may be a bone, and the volume that of the whole unit.
 void LightOfLife::onContactEnter(Collider& other) {
-    if (Target && &other.object() == Target.get()) isDeaded = true;
+    if (Target && Target->isBelow(other.ownerObject())) isDeaded = true;
 }
 
 void LightOfLife::onPhysicsStep() {

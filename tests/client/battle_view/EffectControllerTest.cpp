@@ -2,11 +2,13 @@
 
 #include "client/battle/entry/EnterStageScript.h"
 #include "client/battle_view/EffectController.h"
+#include "client/battle_view/LightOfLife.h"
 #include "client/battle_view/Posture.h"
 #include "client/presentation/EnvironmentScript.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
+#include "engine/motion/CapsuleCollider.h"
 #include "engine/sound/Sound.h"
 #include "tests/client/battle/BattleGround.h"
 
@@ -72,6 +74,16 @@ TEST_F(Effects, MoveOverToACostume) {
     ASSERT_EQ(worn.attachedEffects.size(), 2u);
     EXPECT_EQ(worn.attachedEffects[0].parentObject.get(), costume.find("Hand"));
     EXPECT_EQ(effects->attachedEffects[0].parentObject.get(), &hand);
+}
+
+// They aim at the middle of his body, which has no volume of its own.
+TEST_F(Effects, EndWhenTheyReachTheUnitAtWhichTheyAim) {
+    Ref<Object> orb = World::make("Orb");
+    orb->add<CapsuleCollider>().trigger = true;
+    orb->transform().setPosition(unit->transform().position() + Vector3{0, 1, -5});
+    orb->add<LightOfLife>().SetTarget(&unit->object().addChild("Bip001"));
+    World::run(100, 0.02);
+    EXPECT_FALSE(orb);
 }
 
 TEST_F(Effects, EndWithTheirUnit) {
