@@ -14,6 +14,7 @@
 #include "client/presentation/CharacterShadow.h"
 #include "client/presentation/EffectPlayStop.h"
 #include "client/presentation/EnvironmentScript.h"
+#include "client/presentation/GroundMark.h"
 #include "client/presentation/LineEffect.h"
 #include "client/presentation/ParticleTerminator.h"
 #include "client/presentation/UtilScene.h"
@@ -81,6 +82,7 @@ Object* EffectController::HitEffect(int nType) const {
 
 void EffectController::ShowMesh(bool show) {
     for (auto* shadow : object().allBelow<CharacterShadow>()) shadow->setEnabled(show);
+    for (auto* shadow : object().allBelow<GroundMark>(Hidden::Include)) shadow->setEnabled(show);
     for (auto* list : {&skinnedMeshes, &meshes})
         for (auto& renderer : list->shown)
             if (renderer) renderer->setEnabled(show);
