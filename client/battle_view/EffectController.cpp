@@ -11,6 +11,7 @@
 #include "client/battle_view/Hero_HideParts.h"
 #include "client/battle_view/Posture.h"
 #include "client/battle_view/SkillArc.h"
+#include "client/places/PlaceGround.h"
 #include "client/presentation/CharacterShadow.h"
 #include "client/presentation/EffectPlayStop.h"
 #include "client/presentation/EnvironmentScript.h"
@@ -58,6 +59,21 @@ void EffectController::onFrame() {
     UpdateStatusMaterial();
     EndEffectsOfOldStates();
     if (Graphics::mode() != Graphics::Mode::None) Shade();
+}
+
+// The shadow and the rings of a fighter who is thrown into the air stay below him. This comes after the animation, which
+// moves him. The dead lie below the ground, and so do their marks.
+void EffectController::onLateFrame() {
+    constexpr float above = 0.02f; // metres
+    const Vector3 feet = transform().position();
+    const float height = Battle::Current() && feet.y > 0 ? feet.y - PlaceGround::highestAt(feet) : 0;
+    if (std::exchange(heightOfMarks, height) == 0 && height == 0) return;
+    for (Object& child : object().children()) {
+        if (!child.component<GroundMark>()) continue;
+        Vector3 place = child.transform().localPosition();
+        place.y = above - height / transform().scale().y;
+        child.transform().setLocalPosition(place);
+    }
 }
 
 void EffectController::OnDestroy() {

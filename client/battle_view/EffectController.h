@@ -127,6 +127,7 @@ public:
 
     void onStarted() override;
     void onFrame() override;
+    void onLateFrame() override;
     void onSceneLoaded(const std::string& scene) override;
     void onDestroyed() override;
 
@@ -158,6 +159,7 @@ private:
     std::vector<Ref<Object>> instanceEffects; // one place for each attached effect
     OrderedMap<int, Name> ActiveEffectHash; // effects that are on, with the state in which they began
     Vector3 CenterOffset;
+    float heightOfMarks = 0; // of the fighter above them
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;

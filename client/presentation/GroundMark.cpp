@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/base/Number.h"
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -27,6 +28,14 @@ static Vector3 corner(const GroundMark& mark, Vector2 at) {
     return mark.transform().toWorld({at.x - 0.5f, at.y - 0.5f, 0});
 }
 
+static float strengthOf(const GroundMark& mark) {
+    const Object* figure = mark.object().parent();
+    if (!figure || mark.fadesWithin <= 0) return 1;
+    const float height = figure->transform().position().y - mark.transform().position().y;
+    const float near = clamp01(1 - height / mark.fadesWithin);
+    return near * near;
+}
+
 Box GroundMark::bounds() const {
     Box box{corner(*this, corners[0]), corner(*this, corners[0])};
     for (const Vector2 at : corners) box = box.with(corner(*this, at));
@@ -38,7 +47,8 @@ void GroundMark::collect(const View&, DrawList& list, float distance) {
     Marks& marks = all()[material()];
     if (std::exchange(marks.frame, frameNumber()) != frameNumber()) marks.vertices.clear();
     if (marks.vertices.empty()) list.add(*this, 0, material()->queue(), distance, order);
-    for (const Vector2 at : corners) marks.vertices.emplace_back(corner(*this, at), at, Color());
+    const Color color = Color().withAlpha(strengthOf(*this));
+    for (const Vector2 at : corners) marks.vertices.emplace_back(corner(*this, at), at, color);
 }
 
 void GroundMark::draw(const View& view, int) {
@@ -49,6 +59,6 @@ void GroundMark::draw(const View& view, int) {
     Graphics::draw(view, marks.geometry, *material(), {});
 }
 
-REGISTER(GroundMark, ObjectRenderer) {}
+REGISTER(GroundMark, ObjectRenderer) { FIELDS(fadesWithin); }
 
 } // namespace game

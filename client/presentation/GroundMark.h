@@ -9,6 +9,9 @@ namespace game {
 // drawn together, so that the rings and shadows of a crowd cost no more than those of one unit.
 class GroundMark final : public ObjectRenderer {
 public:
+    // A shadow becomes fainter as the figure to which it belongs rises above it. Metres up to which it can be seen; 0: any.
+    float fadesWithin = 0;
+
     GroundMark() { shadow = Shadow::Never; }
     Box bounds() const override;
     void collect(const View& view, DrawList& list, float distance) override;

@@ -5,6 +5,7 @@
 #include "client/battle_view/LightOfLife.h"
 #include "client/battle_view/Posture.h"
 #include "client/presentation/EnvironmentScript.h"
+#include "client/presentation/GroundMark.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
@@ -84,6 +85,22 @@ TEST_F(Effects, EndWhenTheyReachTheUnitAtWhichTheyAim) {
     orb->add<LightOfLife>().SetTarget(&unit->object().addChild("Bip001"));
     World::run(100, 0.02);
     EXPECT_FALSE(orb);
+}
+
+TEST_F(Effects, LeaveTheRingOfWhoeverIsThrownOnTheGround) {
+    Object& ring = unit->object().addChild("Ring");
+    ring.add<GroundMark>();
+    HitInfo blow(nullptr, unit, 1);
+    blow.Type = HitInfo::DamageType::FlyDamage;
+    unit->SetState(unit->Hit(blow));
+    float highest = 0;
+    for (int i = 0; i < 100; i++) {
+        World::frame(0.02);
+        const float height = unit->transform().position().y;
+        highest = std::max(highest, height);
+        if (height > 0) EXPECT_NEAR(ring.transform().position().y, 0.02f, 0.001f);
+    }
+    EXPECT_GT(highest, 0.5f);
 }
 
 TEST_F(Effects, EndWithTheirUnit) {
