@@ -202,10 +202,18 @@ Color gorge(float x, float z) { // a road of trodden earth between scree
     if (noise(8 * x + 4, 8 * z) > 0.87f) road = mixed(road, tinted("D2C0A8"), 0.7f);
     Color scree = mixed(tinted("70645E"), tinted("8E8072"), 1.5f * coarse - 0.25f);
     scree = mixed(scree, tinted("6E7454"), 0.6f * smooth(0.6f, 0.75f, coarse));
-    const float stones = 0.7f * noise(3.3f * x, 4.1f * z) + 0.3f * noise(7.7f * x + 9, 8.3f * z);
-    scree = mixed(scree, tinted("453E46"), 0.6f * smooth(0.5f, 0.56f, stones)); // their shade
-    const float lit = 0.7f * noise(3.3f * x, 4.1f * z - 0.14f) + 0.3f * noise(7.7f * x + 9, 8.3f * z - 0.28f);
-    scree = mixed(scree, mixed(tinted("8C827A"), tinted("AC9E90"), fine), smooth(0.58f, 0.62f, std::min(stones, lit)));
+    scree = mixed(scree, tinted("5E5450"), 0.45f * smooth(0.5f, 0.8f, fine));
+    constexpr float cell = 0.42f; // of each stone
+    const float cellX = std::floor(x / cell), cellZ = std::floor(z / cell);
+    for (float i = cellX - 1; i <= cellX + 1; i++)
+        for (float k = cellZ + 1; k >= cellZ - 1; k--) { // the near ones lie on the shade of the far ones
+            const float id = noise(i * 3 + 1, k * 5 + 2), size = 0.04f + 0.13f * id * id;
+            const float aside = (x - cell * (i + noise(i * 5 + 7, k * 3 + 4))) / (1.3f * size);
+            const float up = (z - cell * (k + noise(i * 7 + 2, k * 7 + 5))) / size, bent = 0.5f * (fine - 0.5f);
+            scree = mixed(scree, tinted("51484A"), 0.5f * smooth(1.5f, 0.7f, std::hypot(aside, up + 0.4f) + bent));
+            const Color stone = mixed(tinted("7C726C"), tinted("A89C8E"), 0.5f + 0.35f * up + 0.4f * (id - 0.5f));
+            scree = mixed(scree, stone, smooth(1.05f, 0.85f, std::hypot(aside, up) + bent));
+        }
     return mixed(road, scree, smooth(-0.1f, 0.25f, p + 0.7f * (fine - 0.5f)));
 }
 
