@@ -150,8 +150,8 @@ Color circle(float x, float z) { // rings of slabs; pale, so that places can tin
 }
 
 float circleHeight(float x, float z) {
-    const float out = fromCircle(x, z);
-    return 0.1f * smooth(4.2f, 4.8f, out) - 1.7f * smooth(5.2f, 6.9f, out);
+    const float out = fromCircle(x, z), front = 2.4f * smooth(0, -2.5f, z); // where fighters stand, too
+    return 0.1f * smooth(4.2f, 4.8f, out) - 1.7f * smooth(5.2f, 6.9f, out - front);
 }
 
 float circleGrass(float x, float z) {
