@@ -92,7 +92,16 @@ Color threshing(float x, float z) { // packed clay below straw and peppercorns
     const float straw = std::max(noise(34 * (x + 0.4f * z), 5 * z), noise(5 * x, 34 * (z - 0.4f * x)));
     clay = mixed(clay, tinted("F8E6B0"), 0.6f * smooth(0.9f, 0.95f, straw));
     const float spilled = smooth(0.54f, 0.68f, cloud(0.8f * x + 52, 0.8f * z + 3));
-    clay = mixed(clay, tinted("4A3A34"), smooth(0.9f - 0.5f * spilled, 0.94f - 0.5f * spilled, noise(19 * x, 19 * z)));
+    clay = mixed(clay, tinted("A07C50"), 0.5f * spilled);
+    constexpr float cell = 0.11f; // of each peppercorn
+    const float cellX = std::floor(x / cell), cellZ = std::floor(z / cell);
+    for (float i = cellX - 1; i <= cellX + 1; i++)
+        for (float k = cellZ - 1; k <= cellZ + 1; k++) {
+            if (noise(i * 5 + 1, k * 3 + 2) < 0.93f - 0.45f * spilled) continue;
+            const float away =
+                std::hypot(x / cell - i - noise(i * 3 + 7, k * 5 + 4), z / cell - k - noise(i * 7 + 2, k * 7 + 5));
+            clay = mixed(clay, tinted("4E3C34"), 0.85f * smooth(0.42f, 0.22f, away));
+        }
     const Color green = mixed(tinted("8A8444"), tinted("B8A458"), 1.5f * fine - 0.25f);
     return mixed(clay, green, smooth(3.5f, 4.3f, fromMiddle(x, z)));
 }
