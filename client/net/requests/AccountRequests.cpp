@@ -121,7 +121,8 @@ Request<bool> NetworkAccountRequests::SetPlayerLeader(int64_t id, Callback<bool>
 
 Request<ListOf<NoticeInformation>> NetworkAccountRequests::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
     auto answer = co_await Ask<NoticeResult>(NetworkForm("getCurrentNotice"));
-    response(answer->r ? answer->notices : nullptr);
+    const bool isRefused = !answer->r && answer->notices->empty(); // notices count, whatever "r" says
+    response(isRefused ? nullptr : answer->notices);
 }
 
 Request<bool> NetworkAccountRequests::Unregister(Callback<bool> responseSuccess) {

@@ -31,19 +31,22 @@ struct GuildJoinResult : DefaultResult {
 
 // ---- Search. The two lists are null after a refusal or an unreadable answer. ----
 
+// An answer with guilds is no refusal, whatever its "r" says.
+static ListOf<GuildInfo> guildsIn(const Shared<GuildRecommendResult>& answer) {
+    return answer && (answer->r || !answer->list->empty()) ? answer->list : nullptr;
+}
+
 Request<ListOf<GuildInfo>> NetworkGuildRequests::GetGuildRecommentList(bool joinable,
                                                                        Callback<ListOf<GuildInfo>> onResponse) {
     NetworkForm form("getGuildRecommendList");
     form.AddField("joinable", joinable ? "1" : "0");
     auto res = co_await ServerRequest(form);
-    auto answer = GetResultData<GuildRecommendResult>(*res);
-    onResponse(answer && answer->r ? answer->list : nullptr);
+    onResponse(guildsIn(GetResultData<GuildRecommendResult>(*res)));
 }
 
 Request<ListOf<GuildInfo>> NetworkGuildRequests::GetGuildAwaitingList(Callback<ListOf<GuildInfo>> onResponse) {
     auto res = co_await ServerRequest(NetworkForm("getGuildAwaitingList"));
-    auto answer = GetResultData<GuildRecommendResult>(*res);
-    onResponse(answer && answer->r ? answer->list : nullptr);
+    onResponse(guildsIn(GetResultData<GuildRecommendResult>(*res)));
 }
 
 Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildSearch(std::string name,

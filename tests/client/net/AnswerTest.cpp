@@ -3,10 +3,14 @@
 
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
+#include "client/model/requests/AccountRequests.h"
+#include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/model/requests/ItemRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/net/NetworkUtilFunctions.h"
+#include "client/records/GuildInfo.h"
+#include "client/records/SocialRecords.h"
 #include "client/records/UserInfo.h"
 #include "engine/base/Log.h"
 #include "tests/client/data/TestHeroes.h"
@@ -37,6 +41,17 @@ TEST(Answer, EnvelopeIsApplied) {
         server.run(server.player.world().DungeonRevive({}));
         EXPECT_EQ(server.changes(), row.changes);
     }
+}
+
+TEST(Answer, GuildsAndNoticesCountWhateverItSaysOfItself) {
+    GameServer server;
+    UserDataManager& player = server.player;
+    server.answers["getGuildRecommendList"] = server.answers["getGuildAwaitingList"] = R"("r":false,"list":[{"id":6}])";
+    server.answers["getCurrentNotice"] = R"("r":false,"notices":[{"id":6}])";
+    server.run(player.guild().GetGuildRecommentList(true, server.callback()));
+    server.run(player.guild().GetGuildAwaitingList(server.callback()));
+    server.run(player.account().RequestNotice(server.callback()));
+    EXPECT_EQ(server.events(), "callback [{id=6}], callback [{id=6}], callback [{id=6}]");
 }
 
 // Sorted by id, the newest first; festival quests come last.
