@@ -241,6 +241,7 @@ void main() {
 )";
 
 // The sky, on the inside of a large ball: from the horizon up to the zenith, with a glow around the sun and clouds.
+// Below the horizon it has the colour of the fog, in which the edges of the ground vanish.
 constexpr const char* sky = R"(
 #pragma cull none
 #pragma queue 2400
@@ -250,6 +251,8 @@ uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
 uniform vec4 _Zenith = vec4(0.66, 0.72, 0.69, 1);
 uniform vec4 _Horizon = vec4(0.86, 0.85, 0.75, 1);
 uniform vec4 _Glow = vec4(0.96, 0.89, 0.75, 1);
+uniform vec4 _Fog = vec4(1);
+uniform vec4 _FogRange = vec4(0);
 #ifdef VERTEX
 IN vec3 position;
 void main() {
@@ -263,6 +266,7 @@ void main() {
     float u = clamp(2.4 * w.y + 0.04, 0.0, 1.0), a = max(dot(w, sun), 0.0);
     float g = max(dot(normalize(w.xz + vec2(0.0001)), normalize(sun.xz + vec2(0.0001))) * 0.5 + 0.5, 0.0);
     vec3 seen = mix(_Horizon.rgb, _Zenith.rgb, sqrt(u));
+    if (_FogRange.z > 0.0) seen = mix(seen, _Fog.rgb, clamp(-8.0 * w.y, 0.0, 1.0));
     seen = mix(seen, _Glow.rgb, pow(g, 6.0) * (1.0 - 0.75 * u));
     seen = mix(seen, _Glow.rgb, 0.75 * pow(a, 5.0));
     seen += _Glow.rgb * (0.25 * pow(a, 60.0) + smoothstep(0.9985, 0.9992, a));
