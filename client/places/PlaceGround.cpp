@@ -15,14 +15,15 @@
 
 namespace game {
 
-static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, const std::vector<PlaceMeshes::Spot>& spots) {
+static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, float back,
+                       const std::vector<PlaceMeshes::Spot>& spots) {
     constexpr int cells = 64;
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> triangles;
     for (int row = 0; row <= cells; row++)
         for (int column = 0; column <= cells; column++) {
             const float u = static_cast<float>(column) / cells, v = static_cast<float>(row) / cells;
-            const float x = (u - 0.5f) * side, z = (v - 0.5f) * side;
+            const float x = (u - 0.5f) * side, z = std::min((v - 0.5f) * side, back);
             float bright = 1; // darker around what stands there
             for (auto& [at, reach] : spots)
                 if (const float share = std::hypot(at.x - x, at.z - z) / reach; share < 1)
@@ -88,14 +89,19 @@ struct PlaceGround::Merging {
     };
     SOIL soil;
     Color tint;
-    float side, seenWithin;
+    float side, back, seenWithin;
     Vector3 origin;
     Object& copies = World::makeTemplate("Pieces");
     std::vector<Group> groups;
     std::unique_ptr<Mesh> ground = std::make_unique<Mesh>("Ground");
 
     explicit Merging(const PlaceGround& of)
-        : soil(of.soil), tint(of.tint), side(of.side), seenWithin(of.seenWithin), origin(of.transform().position()) {}
+        : soil(of.soil),
+          tint(of.tint),
+          side(of.side),
+          back(of.back),
+          seenWithin(of.seenWithin),
+          origin(of.transform().position()) {}
     ~Merging() { copies.destroy(); }
     Merging(const Merging&) = delete;
 
@@ -125,7 +131,7 @@ struct PlaceGround::Merging {
             }
             group.merged = {};
         }
-        makeGround(*ground, soil, tint, side, spots);
+        makeGround(*ground, soil, tint, side, back, spots);
         ground->geometry();
     }
 };
@@ -294,6 +300,6 @@ void PlaceGround::onFrame() {
 }
 
 REGISTER(PlacePart, Component) { FIELDS(signs); }
-REGISTER(PlaceGround, Component) { FIELDS(soil, side, seenWithin, tint, signs); }
+REGISTER(PlaceGround, Component) { FIELDS(soil, side, back, seenWithin, tint, signs); }
 
 } // namespace game

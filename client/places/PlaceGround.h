@@ -27,6 +27,7 @@ class PlaceGround final : public Component, public Preparable {
 public:
     SOIL soil = toEnum<SOIL>("Forest");
     float side = SoilSide; // metres of ground around the middle
+    float back = SoilSide; // it ends so far behind the middle, such as at a parapet
     Color tint{1, 1, 1, 1}; // multiplies the picture of the soil
     Color signs{1, 1, 1, 1}; // multiplies the signs on its monoliths, at any time
     // Metres around the middle. What turns its back on all of them is left out.
