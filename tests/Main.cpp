@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+
 #include "engine/base/DateTime.h"
 #include "engine/base/Random.h"
 
@@ -20,9 +22,19 @@ struct SameBeginning : testing::EmptyTestEventListener {
     }
 };
 
+// Whoever runs them may have a screen, a graphics card and another language. Tests open no window there, draw by software,
+// and speak English.
+void forgetMachine() {
+    for (const char* name :
+         {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR", "SDL_VIDEODRIVER", "LC_ALL", "LC_MESSAGES", "LANG"})
+        unsetenv(name);
+    setenv("LIBGL_ALWAYS_SOFTWARE", "true", 1);
+}
+
 } // namespace
 
 int main(int count, char** arguments) {
+    forgetMachine();
     testing::InitGoogleMock(&count, arguments);
     testing::UnitTest::GetInstance()->listeners().Append(new SameBeginning);
     return RUN_ALL_TESTS();

@@ -211,10 +211,7 @@ TEST_F(Pictures, PictureOfAWindowThatIsDrawnIntoDirectly) {
 
 // Else a game that is started without one would run on unseen.
 TEST_F(Pictures, NoWindowOpensWithoutADisplay) {
-    const char* const screens[] = {"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"};
-    if (std::ranges::any_of(screens, [](auto name) { return std::getenv(name); }) ||
-        std::filesystem::exists("/dev/dri"))
-        GTEST_SKIP() << "there is one, or somebody has chosen one";
+    if (std::filesystem::exists("/dev/dri")) GTEST_SKIP() << "a window could open on the card itself";
     EXPECT_EQ(Graphics::start({.width = 320, .height = 180}), Graphics::Mode::Offscreen);
     Graphics::stop();
 }
@@ -230,6 +227,8 @@ TEST_F(Pictures, UnknownPragmasAreReportedWithTheirLine) {
 }
 
 TEST_F(Pictures, CoveredCamerasDrawNothing) {
+    Graphics::stop(); // else the last picture stays
+    SetUp();
     Camera& world = World::make("World").add<Camera>();
     world.background = {1, 0, 0, 1};
     world.cover(); // two full screens, one above the other
