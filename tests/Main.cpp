@@ -1,5 +1,6 @@
 // The main program of all tests. Each test begins at the same moment, whatever the machine's clock shows, and with the same
-// dice. A test about time sets a clock of its own with DateTime::setClock or startClock.
+// dice; each suite begins without the texts of the one before. A test about time sets a clock of its own with
+// DateTime::setClock or startClock.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -7,13 +8,17 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Random.h"
+#include "engine/widgets/Localization.h"
 
 using namespace engine;
 
 namespace {
 
 struct SameBeginning : testing::EmptyTestEventListener {
-    void OnTestSuiteStart(const testing::TestSuite&) override { begin(); }
+    void OnTestSuiteStart(const testing::TestSuite&) override {
+        begin();
+        Localization::clear();
+    }
     void OnTestStart(const testing::TestInfo&) override { begin(); }
 
     static void begin() {
