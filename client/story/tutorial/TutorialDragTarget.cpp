@@ -10,12 +10,14 @@
 #include "client/battle_ui/hud/FigureUnder.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/presentation/UtilScene.h"
+#include "client/story/tutorial/TutorialScript.h"
 #include "engine/base/Number.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/Set.h"
 #include "engine/widgets/UIRoot.h"
 #include "engine/widgets/Widget.h"
 
@@ -76,10 +78,10 @@ void TutorialDragTarget::onFrame() {
     moveTo(*root, dragHandPanel->object());
     const Camera* world = UtilFunctions::GetMainCamera();
     const Camera* screen = root->below<Camera>();
-    const UIBattleHUD* hud = UIBattleHUD::Current();
-    const bool isPaused = hud && hud->bPauseMenu; // which lies there
-    dragHandPanel->object().show(world && screen && !isPaused);
-    if (!world || !screen || isPaused) return;
+    const bool isShown = world && screen && !TutorialScript::HasToWait();
+    dragHandPanel->object().show(isShown);
+    if (hasBox) setShown(boxPanel, isShown);
+    if (!isShown) return;
     if (hasBox && boxPanel && box) {
         moveTo(*root, boxPanel->object());
         DrawBox(*world, *screen);

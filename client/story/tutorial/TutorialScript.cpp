@@ -235,12 +235,15 @@ bool TutorialScript::IsOnWords() const {
     });
 }
 
+bool TutorialScript::HasToWait() {
+    const UIBattleHUD* hud = UIBattleHUD::Current();
+    return QuitQuestion::IsOpen() || (hud && (hud->bPauseMenu || hud->skillCard));
+}
+
 void TutorialScript::onFrame() {
     // The player leaves the battle. Its door closes in game time.
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
-    // She does not lie over the menu of a pause, over what the player reads, nor over the question whether to quit.
-    const UIBattleHUD* hud = UIBattleHUD::Current();
-    const bool hasToWait = QuitQuestion::IsOpen() || (hud && (hud->bPauseMenu || hud->skillCard));
+    const bool hasToWait = HasToWait();
     if (std::exchange(makesRoom, hasToWait) != hasToWait) {
         for (Camera* camera : object().allBelow<Camera>(Hidden::Include)) camera->setEnabled(!hasToWait);
         for (auto& rim : rims) setShown(rim, !hasToWait);

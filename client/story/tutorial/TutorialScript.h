@@ -76,6 +76,8 @@ public:
     static bool IsInTutorials(); // he has not finished the lessons of the beginning
     static bool IsPlayingTutorial(); // a lesson holds back the back key, the map and the chat
     static bool IsOnScreen(); // the player sees a step
+    // A lesson must not lie over the pause menu, over what the player reads or over the question whether to quit.
+    static bool HasToWait();
     static void ResetTutorial();
     static void ForceStopArenaTutorial();
     static void Play(const Rows<TutorialData>& steps); // that no table has as a group; the first one begins at once

@@ -21,6 +21,7 @@
 #include "client/story/tutorial/TutorialScript.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Panel.h"
 #include "engine/widgets/Touches.h"
 #include "tests/client/battle_ui/TouchBattle.h"
 
@@ -244,6 +245,25 @@ TEST_F(BoxLesson, BeginsOnFreeGround) {
     EXPECT_TRUE(isSent());
     EXPECT_FALSE(words());
     EXPECT_FALSE(standsStill());
+}
+TEST_F(BoxLesson, LiesOverNothingThatThePlayerReads) {
+    const auto isShown = [&] {
+        World::run(2);
+        EXPECT_EQ(box->boxPanel->object().isActive(), box->dragHandPanel->object().isActive());
+        return box->boxPanel->object().isActive();
+    };
+    EXPECT_TRUE(isShown());
+    hud->OpenPauseMenu();
+    EXPECT_FALSE(isShown());
+    hud->ClosePauseMenu();
+    EXPECT_TRUE(isShown());
+    press(Touches::screenRect(*hud->skillButtons[0]->find("Skill0")->below<Area>()).centre());
+    World::run(60);
+    ASSERT_TRUE(hud->skillCard);
+    EXPECT_FALSE(isShown());
+    lift();
+    World::run(30);
+    EXPECT_TRUE(isShown());
 }
 TEST_F(BoxLesson, ChoosesAllForWhoeverTouchesTheFoeFirst) {
     const Vector2 crown = Touches::screenRect(*hud->characterBars.at(foe).Badge->below<Widget>()).centre();
