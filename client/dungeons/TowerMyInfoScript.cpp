@@ -10,6 +10,7 @@
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
 #include "client/social/FriendRankInfoSlot.h"
+#include "client/ui/MessageBox.h"
 #include "client/ui/SlotCopies.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
@@ -77,24 +78,28 @@ void TowerMyInfoScript::ShowPlayer() {
 
 Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
     const BusySign busy;
-    currentNo = inCurrentNo;
-    int limit = PAGE_LENGTH, offset = currentNo - PAGE_LENGTH;
+    int limit = PAGE_LENGTH, offset = inCurrentNo - PAGE_LENGTH;
     if (offset <= 0) {
-        limit = currentNo == TowerNo ? currentNo : currentNo - 1; // the page before has shown this one
+        limit = inCurrentNo == TowerNo ? inCurrentNo : inCurrentNo - 1; // the page before has shown this one
         offset = 1;
     }
+    const auto answer = co_await UserDataManager::Instance->world().GetTowerHistory(offset, limit);
+    if (!answer) { // the page before stays
+        MessageBox::Tell("Error_Refused");
+        co_return;
+    }
+    currentNo = inCurrentNo;
     setShown(HistoryPrevObj, offset > 1);
     setShown(HistoryNextObj, currentNo < TowerNo);
-    if (const auto answer = co_await UserDataManager::Instance->world().GetTowerHistory(offset, limit)) {
-        auto towers = *answer;
-        std::ranges::stable_sort(towers, std::greater(), [](auto& tower) { return tower->no; });
-        fillGrid(HistoryGrid, HistoryBase, towers, [](TowerHistoryRow& row, const auto& tower) {
-            setText(row.RoundLabel, std::to_string(tower->no));
-            if (tower->rank > 0) setText(row.RankLabel, localized("Text_League_Ranking", tower->rank));
-            else if (tower->stage > 0) setText(row.RankLabel, localized("Text_Tower_Floor", tower->stage));
-            setText(row.TimeLabel, MakeTimeSpanString(tower->timespan));
-        });
-    }
+    auto towers = *answer;
+    std::ranges::stable_sort(towers, std::greater(), [](auto& tower) { return tower->no; });
+    fillGrid(HistoryGrid, HistoryBase, towers, [](TowerHistoryRow& row, const auto& tower) {
+        setText(row.RoundLabel, std::to_string(tower->no));
+        if (tower->rank > 0) setText(row.RankLabel, localized("Text_League_Ranking", tower->rank));
+        else if (tower->stage > 0) setText(row.RankLabel, localized("Text_Tower_Floor", tower->stage));
+        setText(row.TimeLabel, MakeTimeSpanString(tower->timespan));
+    });
+    setShown(NoHistoryObj, towers.empty());
     setShown(HistoryButtonObj, false);
     setShown(HistoryObj, true);
 }
@@ -110,8 +115,8 @@ std::string TowerMyInfoScript::MakeTimeSpanString(int64_t seconds) {
 
 REGISTER(TowerMyInfoScript, Component) {
     FIELDS(UserInfo, RankLabel, ClearStageLabel, ClearTimespan, HighestRankLabel, HighestStageLabel, HighestTimespan,
-           RankMarkObjs, HighestRankMarkObjs, HistoryButtonObj, HistoryObj, HistoryPrevObj, HistoryNextObj, HistoryGrid,
-           HistoryBase);
+           RankMarkObjs, HighestRankMarkObjs, HistoryButtonObj, HistoryObj, NoHistoryObj, HistoryPrevObj,
+           HistoryNextObj, HistoryGrid, HistoryBase);
     OPERATIONS(OnTopAgain, Initialize, OnShowHistory, OnPrevHistory, OnNextHistory, OnHideHistory);
 }
 REGISTER(TowerHistoryRow, Component) { FIELDS(RoundLabel, RankLabel, TimeLabel); }

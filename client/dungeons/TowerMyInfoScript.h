@@ -25,6 +25,7 @@ public:
     std::vector<Ref<Object>> RankMarkObjs, HighestRankMarkObjs; // for the ranks 1, 2, 3 and so on
     Ref<Object> HistoryButtonObj, HistoryPrevObj, HistoryNextObj;
     Ref<Object> HistoryObj; // the list of them; while it is shown, the button is hidden
+    Ref<Object> NoHistoryObj; // says that it is empty
     Ref<Grid> HistoryGrid;
     Ref<TowerHistoryRow> HistoryBase; // hidden
 

@@ -187,6 +187,29 @@ TEST_F(Tower, TurnsThePagesOfTheRanking) {
     EXPECT_EQ(list.CurrentPage, 0);
 }
 
+TEST_F(Tower, SaysWhyAPageOfEarlierTowersIsEmpty) {
+    tower->no = 12;
+    TowerMyInfoScript& records = *openTower().MyInfo;
+    const auto page = [&](void (TowerMyInfoScript::*turn)(), const std::vector<int>& towers) {
+        auto history = make<std::vector<Shared<TowerHistoryInfo>>>();
+        for (int no : towers) history->push_back(make<TowerHistoryInfo>(TowerHistoryInfo{.no = no, .stage = 8}));
+        player.answers("GetTowerHistory", history);
+        (records.*turn)();
+        World::run(10);
+        EXPECT_EQ(records.NoHistoryObj->isShown(), towers.empty());
+    };
+    page(&TowerMyInfoScript::OnShowHistory, {11, 12});
+    page(&TowerMyInfoScript::OnPrevHistory, {});
+    page(&TowerMyInfoScript::OnNextHistory, {12});
+
+    player.answers("GetTowerHistory", ListOf<TowerHistoryInfo>()); // refused
+    records.OnPrevHistory();
+    World::run(10);
+    EXPECT_EQ(lastBox(), "Error_Refused");
+    EXPECT_EQ(records.HistoryGrid->object().allBelow<TowerHistoryRow>().size(), 1);
+    EXPECT_FALSE(records.HistoryNextObj->isShown()) << "the page is still the first one";
+}
+
 TEST_F(Tower, AnswersTouchesOnPlayers) {
     auto best = make<TowerRankInfo>();
     best->rank = 1;
