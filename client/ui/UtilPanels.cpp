@@ -121,6 +121,7 @@ Object* UtilFunctions::CreateCommonRewardPopup(Object& parentObj) {
     popup->show();
     const Transform& usual = GetPrefabLoadManager()->GetPrefab(rewardPopupAssetName)->transform();
     popup->setParent(parentObj);
+    popup->setLayerBelow(parentObj.layer());
     popup->transform().setLocalScale(usual.localScale());
     popup->transform().setLocalPosition(usual.localPosition());
     popup->transform().setLocalRotation(usual.localRotation());

@@ -1,14 +1,19 @@
 #include "client/shop/summon/Summoning.h"
 
 #include "client/data/Constants.h"
+#include "client/items/CommonRewardPopup.h"
 #include "client/lobby/LobbyWay.h"
+#include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
+#include "client/records/RewardInformation.h"
 #include "client/records/UserInfo.h"
 #include "client/ui/MakeRoom.h"
 #include "client/ui/UISoundManager.h"
+#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
+#include "engine/widgets/Localization.h"
 
 namespace game {
 
@@ -49,6 +54,19 @@ struct SummonAnswer : Summoned {
     bool isAccepted = false;
 };
 
+// What a server has sent instead of a hero.
+static void showGifts(const ListOf<NewItemInformation>& items, const Shared<std::vector<int>>& gold,
+                      const Shared<std::vector<int>>& crystals) {
+    RewardInformation gifts;
+    if (items) gifts.ITEM = *items;
+    for (int amount : gold ? *gold : std::vector<int>()) addTo(gifts, REWARD_TYPE::GOLD, amount);
+    for (int amount : crystals ? *crystals : std::vector<int>()) addTo(gifts, REWARD_TYPE::CASH, amount);
+    Object* parent = UtilFunctions::GetModalParent();
+    if (!parent || rewardsIn(gifts).empty()) return;
+    if (Object* popup = UtilFunctions::CreateCommonRewardPopup(*parent))
+        popup->component<CommonRewardPopup>()->Initialize(gifts, localized("Text_Summon_GiftsOnly"));
+}
+
 static Task<bool> ask(SUMMON_TYPE type, bool tellsLoss, Shared<SummonAnswer> answer) {
     co_await UserDataManager::Instance->shop().SummonHero(
         type, 0,
@@ -56,7 +74,9 @@ static Task<bool> ask(SUMMON_TYPE type, bool tellsLoss, Shared<SummonAnswer> ans
             answer->isLost = !heroes && !items && !gold; // a refusal does not call back at all
             answer->isAccepted = !answer->isLost;
             if (heroes) answer->heroes = *heroes;
-            if (answer->isAccepted && answer->heroes.empty()) log::error("SummonHero -> resultHero is empty.");
+            if (!answer->isAccepted || !answer->heroes.empty()) return;
+            log::error("SummonHero -> resultHero is empty.");
+            showGifts(items, gold, cash);
         },
         tellsLoss);
     co_return answer->isAccepted;

@@ -26,6 +26,7 @@ struct Summoned {
     bool isLost = false;                              // there was no readable answer
 };
 // Takes the price and asks for heroes. After a refusal the price is given back, also when the screen has closed meanwhile.
+// If other things come instead, it shows them.
 // tellsLoss: the request itself reports a lost answer.
 Task<Summoned> payAndSummon(SUMMON_TYPE type, bool tellsLoss = true);
 

@@ -1,5 +1,6 @@
 // Battles of a player whose requests are answered by a game server.
 #include "client/guild/GuildForumScript.h"
+#include "client/lobby/LobbyWay.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/GuildInfo.h"
 #include "client/records/GuildRaidInfo.h"
@@ -34,6 +35,26 @@ TEST(ServerJourney, LeadsFromStageToStage) {
     EXPECT_EQ(asked, "ELELELELELELELELELEL");
     EXPECT_EQ(server.events().find("box"), std::string::npos);
     player.goHome();
+}
+
+TEST(ServerJourney, ShowsWhatALetterBringsInsteadOfAGuest) {
+    Journey player;
+    GameServer server;
+    server.takeOver(*UserDataManager::Instance);
+    server.answers["getSummonResourceInfo"] = R"("resourceInfo":{"normal_scroll":3})";
+    server.answers["summon"] = R"("newGold":[300])";
+    TellLobby("OpenSummonHero");
+    player.touch("Letters/One");
+    player.touch("RewardPopup/Window/Ok");
+
+    // The same from the card of a guest.
+    const std::string gold =
+        std::exchange(server.answers["summon"], R"("newHero":[{"id":77,"vnum":1100,"level":1,"star_rate":2}])");
+    player.touch("Letters/One");
+    EXPECT_TRUE(player.until([&] { return player.pressable("Again/Draw"); }));
+    server.answers["summon"] = gold;
+    player.touch("Again/Draw");
+    player.touch("RewardPopup/Window/Ok");
 }
 
 // The server gives awakened heroes new ids.
