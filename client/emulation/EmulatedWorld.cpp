@@ -151,7 +151,8 @@ void UserDataManagerStandalone::GainUserExp(int exp) {
 }
 
 Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
-    DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
+    DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess,
+    bool isLoaded) {
     co_await WaitForRandom();
     if (!userinfo) userinfo = make<UserInfo>();
     const auto& war = GuildWars::Of(*this).war;

@@ -44,8 +44,8 @@ static Task<EndAnswer> leaveStage(BattleEnd end) {
     co_return answer;
 }
 
-static Task<> surrenderStage(BattleEnd) {
-    co_await user().world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr);
+static Task<> surrenderStage(BattleEnd end) {
+    co_await user().world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr, {}, end.isLoaded);
 }
 
 const BattleServer BattleServer::Stage = {enterStage, nullptr, leaveStage, surrenderStage};

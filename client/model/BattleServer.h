@@ -30,6 +30,7 @@ struct BattleEnd {
     std::string statistics;
     int64_t damage = 0; // dealt by the player's side
     Shared<GuildRaidInfo> raid; // with what members had done before it; null in other battles
+    bool isLoaded = true;
 };
 
 // What the server answers to the end of a battle. What it leaves out stays empty.

@@ -76,11 +76,12 @@ Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
     co_return false;
 }
 
-Task<> EnterStageScript::Surrender(WORLD_TYPE world, int act) {
+Task<> EnterStageScript::Surrender(WORLD_TYPE world, int act, bool isLoaded) {
     const BattleServer& server = *kindOf(world).server;
     if (!UserDataManager::Instance || !server.surrender) co_return;
     auto* report = BattleReportTableScript::Instance();
-    co_await outcomeOf(server.surrender({.world = world, .act = act, .statistics = report ? report->ToJson() : ""}));
+    co_await outcomeOf(server.surrender(
+        {.world = world, .act = act, .statistics = report ? report->ToJson() : "", .isLoaded = isLoaded}));
 }
 
 // Only the player's own heroes cost something.
@@ -315,7 +316,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     }
     removeUnits(UtilFunctions::GetBattleInfo());
     if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear(); // no result of this battle
-    if (entry->isPaid) co_await Surrender(entry->world, entry->act);
+    if (entry->isPaid) co_await Surrender(entry->world, entry->act, false);
     co_await MessageBox::Tell("Text_Battle_CannotLoad");
     bEnteringLevel = false;
     setBattleRepeated(false);

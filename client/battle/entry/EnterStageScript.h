@@ -95,7 +95,8 @@ public:
     using Entry = BattleEntry;
     Task<> StartEntering(Entry entry);
     static inline Hook<void()> onCancelled; // the player remains where he is
-    static Task<> Surrender(WORLD_TYPE world, int act); // tells the server that the battle has ended
+    // Tells the server that the battle has ended: the player gives up, or it could not be loaded.
+    static Task<> Surrender(WORLD_TYPE world, int act, bool isLoaded = true);
 
     // ---- Templates (EnterStageTemplates.cpp). A template that is there is not loaded again; a missing one throws. ----
 

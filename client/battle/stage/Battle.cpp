@@ -152,7 +152,7 @@ Task<> Battle::BreakOff(std::string why) {
     co_await until([] { return std::ranges::none_of(findAll<EnterStageScript>(), &EnterStageScript::ENTERING_LEVEL); });
     if (bLevelEnded) co_return;
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && !info->bScenarioGame)
-        co_await EnterStageScript::Surrender(info->world, info->Act);
+        co_await EnterStageScript::Surrender(info->world, info->Act, false);
     co_await MessageBox::Tell(why);
     ReturnToLobby();
 }

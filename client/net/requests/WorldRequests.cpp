@@ -136,16 +136,19 @@ void UserDataManagerNetwork::AddPlayData(NetworkForm& form, const UserPlayData& 
     form.AddField("zone_count", playData.zone_count);
 }
 
-// A refusal ends the game, since the fight can neither end nor continue.
+// A refusal ends the game, since the fight can neither end nor continue. From one that could not be loaded, the player
+// returns all the same.
 Request<Shared<DungeonFinishInfo>> NetworkWorldRequests::DungeonLeave(
-    DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess) {
+    DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess,
+    bool isLoaded) {
     NetworkForm form("dungeonLeave");
     form.AddField("reason", reason);
     if (playData) AddPlayData(form, *playData);
     auto answer = co_await Ask<DungeonLeaveResult>(std::move(form));
     if (!answer->r) {
         Refused(*answer);
-        co_await NetworkFail(answer->e);
+        if (isLoaded) co_await NetworkFail(answer->e);
+        co_return battleRewards.reset();
     }
     auto finish = make<DungeonFinishInfo>();
     finish->reward = answer->battleReward;

@@ -37,6 +37,27 @@ TEST(ServerJourney, LeadsFromStageToStage) {
     player.goHome();
 }
 
+TEST(ServerJourney, ReturnsFromAFightThatCannotBeLoaded) {
+    Journey player;
+    const UserDataManager& device = *UserDataManager::Instance;
+    GameServer server;
+    server.takeOver(device);
+    server.answers["getCharInfo"] = R"("charInfos":)" + toJson(*device.charInfo);
+    server.answers["getWorldInfo"] = R"("worldInfos":)" + toJson(device.worldInfos);
+    server.answers["dungeonEnter"] = R"("rewards":[{"reward":"GOLD","value0":"500"}])";
+    server.answers["dungeonLeave"] = R"("r":false,"e":"ERR_NO_BATTLE")"; // the server has ended it already
+    server.changeAnswer = [&](auto& request, auto&) {
+        if (request.act != "dungeonEnter") return;
+        for (auto& [id, hero] : *server.player.charInfo) hero->vnum = 424200; // nobody knows how they look
+    };
+    player.choose(WORLD_TYPE::DUNGEON, 1, 1);
+    player.openParty();
+    player.touch("PartySetupPanel/SetOut");
+    ASSERT_TRUE(player.until([&] { return !server.boxes.shown.empty(); }));
+    EXPECT_EQ(server.boxes.shown.back().text, "Text_Battle_CannotLoad"); // and the game does not close
+    EXPECT_FALSE(server.player.battleRewards) << "the next fight would show them";
+}
+
 TEST(ServerJourney, ShowsWhatALetterBringsInsteadOfAGuest) {
     Journey player;
     GameServer server;
