@@ -1,6 +1,5 @@
 // The rewards of a battle: a list on the result, and a pop-up for each of them.
 #include <algorithm>
-#include <limits>
 
 #include "client/battle_ui/result/Improvements.h"
 #include "client/battle_ui/result/ResultScript.h"
@@ -20,7 +19,6 @@
 #include "client/model/BattleBonus.h"
 #include "client/model/BattleKind.h"
 #include "client/model/HeroUse.h"
-#include "client/model/PartyRules.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
@@ -174,16 +172,6 @@ static Object* raised(Object* popup) {
 
 static constexpr double timeToSee = 2.5; // seconds; the list shows the same for as long as the player likes
 static constexpr double timeToCompare = 4; // what the set of a find does
-static constexpr double timeToRead = 6; // what an admirer is good for
-static constexpr double untilRead = std::numeric_limits<double>::infinity();
-
-static Task<> untilClosed(Ref<InfoPopup> popup, double most) {
-    const double end = gameTime() + most;
-    while (popup && popup->object().isActive()) {
-        if (gameTime() >= end) co_return popup->SetDestroy();
-        co_await nextFrame();
-    }
-}
 
 // Another screen lies over the result, or the guide speaks.
 bool ResultScript::GoesOn() const {
@@ -199,18 +187,15 @@ Task<> ResultScript::UntilPassed(Ref<InfoPopup> popup, double most) {
 
 Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
     const bool isFood = foodPopupPanel && !CommonHeroPopup::UseOf(heroInfo->vnum).empty();
-    const bool isFurther = std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
-        return entry.first != heroInfo->id && familyOf(entry.second->vnum) == familyOf(heroInfo->vnum);
-    });
     const Ref<Object>& source = isFood ? foodPopupPanel : heroPopupPanel;
     Object* panel = source ? InstantiateToOthers(*source) : nullptr;
-    auto* popup = panel ? panel->component<InfoPopup>() : nullptr;
+    const Ref<InfoPopup> popup = panel ? panel->component<InfoPopup>() : nullptr;
     if (!popup) co_return log::warning("commonHeroScript is null");
     panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
     if (isFood) co_return co_await UntilPassed(popup, timeToSee);
     raised(panel);
-    hasWaited |= !isFurther;
-    co_await untilClosed(popup, isFurther ? timeToRead : untilRead);
+    hasWaited = true;
+    while (popup && popup->object().isActive()) co_await nextFrame();
 }
 
 Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {

@@ -283,9 +283,8 @@ TEST(ResultScript, OffersAFoundStarOnceAHeroCanTakeIt) {
         result.info->players = {{.id = 1, .vnum = 1100}};
         result.info->reward->HERO = {(*result.data.charInfo)[2]};
         result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
-        bool isWelcomed = false; // with a word about what he is kept for
-        for (int second = 0; second < 15; second++, result.wait(1)) isWelcomed |= findAny<JoinedHeroPopup>() != nullptr;
-        EXPECT_EQ(isWelcomed, !isGrown);
+        result.wait(15);
+        EXPECT_EQ(findAny<JoinedHeroPopup>() != nullptr, !isGrown) << "tells what he is kept for, until it is read";
         EXPECT_EQ(std::ranges::count(result.boxes.shown, "Text_Star_Offer", &BoxText::text), isGrown);
     }
 }
@@ -450,15 +449,19 @@ TEST(ResultScript, TheNextRunWaitsForTheAnswer) {
     }
 }
 
-TEST(ResultScript, ANoticeDoesNotHoldUpASeriesThatNobodyWatches) {
+TEST(ResultScript, NoNewsHoldUpASeriesThatNobodyWatches) {
     Result result;
     setBattleRepeated(true);
     int opened = 0;
     PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };
     result.boxes.keepsOpen = true;
     MessageBox::Tell("Text_Goldencat_Lose"); // after each fight that the cat wins
-    result.screen.start(result.screen.RepeatProcess(ResultScript::eRESULT::WIN, result.info));
-    result.wait(5);
+    auto hero = make<CharacterInformation>(); // whom a single fight would introduce
+    hero->vnum = 1100;
+    hero->star_rate = hero->level = 1;
+    result.info->reward->HERO = {hero};
+    result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
+    result.wait(15);
     EXPECT_EQ(opened, 1);
 }
 
