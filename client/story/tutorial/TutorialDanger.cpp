@@ -129,9 +129,10 @@ void TutorialScript::SpeakOfNext(const PlayerController& hero) {
     shownOn = {}; // a drag hides the buttons: she looks for room again when they are back
 }
 
-// Whoever has sent nobody sees once more how it is done. She does not insist.
+static constexpr int mostMisses = 3; // touches after which she does not insist
+
+// Whoever has sent nobody sees once more how it is done.
 void TutorialScript::FollowDrag(TutorialDragTarget& drag) {
-    constexpr int mostMisses = 3;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     if (drag.IsAnswered() && !AwaitsOrders()) return OnNext();
     if (Input::pointerWentDown() && realTime() - shownAt > readingTime) touchedAt = realTime();
@@ -152,7 +153,8 @@ void TutorialScript::Withdraw() {
 // The answer ends the words about a danger at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too,
 // and does what it does in the fight: whatever the player wanted is not lost. Only a skill that is to wait is not cast by it.
 // Whoever holds something wants to know more, or to think in the pause: then the words stay, and the fight waits.
-// A touch on the ground that comes before anybody can have read them was not meant for them.
+// A touch on the ground that comes before anybody can have read them was not meant for them, and one is not enough where Auto
+// would do at once what they warn of.
 void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
@@ -193,6 +195,8 @@ void TutorialScript::LetTouchesThrough() {
     if (isOpen && PressBeside()) return OnNext();
     const bool isOnGround = !isOnWidget && !touched;
     if (isDanger && isOnGround && realTime() - shownAt <= (IsOnWords() ? quickGlance : glance)) return;
+    const bool isAboutAuto = hud && hud->autoSkillButton && hud->autoSkillButton.get() == Target();
+    if (isAboutAuto && !isOnWidget && ++refusals < mostMisses) return void(restartTweens(*oldFingerContainer));
     if (!isEarly) return void(pressedAt = realTime());
     if (!isOnWidget) return;
     if (isDanger) Withdraw();

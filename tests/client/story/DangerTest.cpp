@@ -386,9 +386,24 @@ TEST_F(DangerTest, PointsAtAutoBesideASleeper) {
     monster().transform().setPosition({0, 0, 1});
     ASSERT_TRUE(tells("Danger_Sleeper"));
     EXPECT_EQ(words()->ShownStep()->NimueType, "LEFT") << "or she would stand before it";
+    touch({640, 400});
+    EXPECT_TRUE(words()) << "he may have meant to read on";
     touch(Touches::screenRect(*hud->autoSkillButton->below<Area>()).centre());
     EXPECT_FALSE(words());
     EXPECT_FALSE(Battle::IsAutoMode());
+}
+
+TEST_F(DangerTest, LeavesAutoToWhoeverInsists) {
+    setAuto(true);
+    hud->Initialize_AutoButton();
+    monster().characterInfo->No = 900100;
+    monster().object().add<Sleeper>();
+    monster().transform().setPosition({0, 0, 1});
+    ASSERT_TRUE(tells("Danger_Sleeper"));
+    for (int touches = 0; touches < 3; touches++) touch({640, 400});
+    EXPECT_FALSE(words());
+    EXPECT_FALSE(standsStill());
+    EXPECT_TRUE(Battle::IsAutoMode());
 }
 
 TEST_F(DangerTest, DoesNotPointAtAutoBesideOthersToSpare) {
