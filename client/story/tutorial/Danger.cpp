@@ -65,7 +65,8 @@ std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
     return isEarly ? std::nullopt : answer->help(unit, answerOf);
 }
 bool Danger::IsAnswered(const PlayerController& unit, const DangerDeeds& deeds) const {
-    return answer->isGiven(unit, answerOf, deeds) || (sign->Is(DangerSign::EndsWithAim) && wasAimedAt(unit, "", deeds));
+    return answer->isGiven(unit, answerOf, deeds) || (signOf == "All" && wasStopped(unit, "", deeds)) ||
+           (sign->Is(DangerSign::EndsWithAim) && wasAimedAt(unit, deeds));
 }
 bool Danger::IsAboutBlow() const { return answer->help == stopBlow; }
 bool Danger::ExplainsBlow() const { return IsAboutBlow() || signOf == certainBlow || signOf == landing; }

@@ -306,15 +306,18 @@ static bool wasSentBeside(const Unit& hero, Text, const DangerDeeds& deeds) {
     return deeds.dragged && deeds.dragged.get() != &hero.object();
 }
 
-bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds) {
-    bool any = wasSentTo(foe, "", deeds);
-    eachUnit(names::Player, [&](const Unit& hero) {
-        for (auto& skill : hero.skills)
-            any |=
-                skill && skill->castAt > deeds.since && !skill->castByAuto && skill->SelectedTarget() == &foe.object();
-    });
-    return any;
+// With a skill that the player has cast himself.
+static bool wasStruck(const Unit& foe, const DangerDeeds& deeds, bool (*isMeant)(const Skill&)) {
+    const auto strikes = [&](auto& skill) {
+        return skill && skill->castAt > deeds.since && !skill->castByAuto && skill->SelectedTarget() == &foe.object() &&
+               isMeant(*skill);
+    };
+    return firstOf(names::Player, [&](const Unit& hero) { return std::ranges::any_of(hero.skills, strikes); });
 }
+bool wasAimedAt(const Unit& foe, const DangerDeeds& deeds) {
+    return wasSentTo(foe, "", deeds) || wasStruck(foe, deeds, [](auto&) { return true; });
+}
+bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds) { return wasStruck(foe, deeds, canStopBlows); }
 
 static bool isHarmShownOn(const Skill& skill) { // for a moment longer than it would do any
     for (const SkillButton& plate : componentsOf<SkillButton>())
@@ -375,7 +378,7 @@ static const DangerAnswers common({
     {"DragAway", dragAway, wasSentAway, isStatusOrEmpty},
     {"DragOff", dragOffTheMark, wasSentOff},
     {"DragBeside", dragBeside, wasSentBeside},
-    {"Stop", stopBlow, wasAimedAt, nullptr, nullptr, true},
+    {"Stop", stopBlow, wasStopped, nullptr, nullptr, true},
     {"Look", look, isNeverGiven},
     {"Spare", spare, isNeverGiven, nullptr, nullptr, true},
 });

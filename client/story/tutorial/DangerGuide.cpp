@@ -162,6 +162,8 @@ void DangerGuide::TellLater(const std::string& what) {
 
 // A blow that can still be stopped shows so by its sign, which is explained by a danger of its own. Only some need words, once.
 static std::string stopping(const TutorialData& row) { return row.Condition + "_Stop"; }
+// What a sign of a blow means she says only once, whatever helps.
+static bool saysAll(const Danger& danger) { return danger.IsAboutBlow() || danger.KeepsSkill(); }
 bool DangerGuide::HasToTellToStop(const Known& known) {
     const bool isNew = !known.hasToldToStop && !isTold(stopping(*known.row));
     return known.danger.IsAboutBlow() || (isNew && Localization::has(known.row->Description_Nimue + "_Stop"));
@@ -222,7 +224,7 @@ void DangerGuide::onFrame() {
             const auto help = AnswerTo(*known, known->unit.get());
             if (!help || (help->skill && !help->skill->EnoughCost()) != isLate || !MaySpeakOf(*known, *help)) continue;
             Speak(*known, *help);
-            if (!help->stopped || known->danger.IsAboutBlow()) untold->erase(known);
+            if (!help->stopped || saysAll(known->danger)) untold->erase(known);
             else known->hasToldToStop = true; // the danger itself is still to be seen
             return;
         }
@@ -311,7 +313,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         return row;
     };
     const bool isDue = help.hero || help.button || (help.skill && !help.isLater);
-    const bool isOther = help.stopped && !known.danger.IsAboutBlow(); // than what the danger itself needs
+    const bool isOther = help.stopped && !saysAll(known.danger); // than what the danger itself needs
     Rows<TutorialData> steps = {
         step(isOther ? stopping(*known.row) : known.row->Condition, words, isDue && !teachesAuto)};
     if (teachesAuto) steps.push_back(step(autoSpends, "Text_Tutor_Keep", true));

@@ -45,7 +45,8 @@ bool isJustShowing(const Unit& foe);
 bool isBlow(Text of);
 bool isBlowWith(const Skill& skill, Text of);
 std::optional<DangerHelp> stopBlow(Unit& foe, Text);
-bool wasAimedAt(const Unit& foe, Text, const DangerDeeds& deeds);
+bool wasAimedAt(const Unit& foe, const DangerDeeds& deeds);
+bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds); // by the player, and not only hurt
 bool isHarmShown(); // by a button: its skill would harm the heroes
 
 } // namespace game

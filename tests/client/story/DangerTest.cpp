@@ -700,6 +700,22 @@ TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
     EXPECT_TRUE(danger->IsAnswered(healer(), {since}));
 }
 
+// She praised the player, and never explained the blow.
+TEST_F(DangerTest, WhoeverOnlyFightsAFoeHasNotStoppedHisBlow) {
+    Skill& stun = *fighter().skills[0];
+    runUntil([&] { return fighter().CanMove(); });
+    drag(fighter(), bodyOf(monster()));
+    lift();
+    ASSERT_TRUE(wasSentTo(fighter(), monster()));
+    for (const char* danger : {"FoeReadies:Any Stop", "FoeReadies:All Keep:RemoveDebuff"}) {
+        stun.castAt = 0;
+        EXPECT_FALSE(Danger::Read(danger)->IsAnswered(monster(), {1})) << danger;
+        stun.target = monster();
+        stun.castAt = 2;
+        EXPECT_TRUE(Danger::Read(danger)->IsAnswered(monster(), {1})) << danger;
+    }
+}
+
 // Time does not go on while somebody of whom she has spoken still stands there.
 TEST_F(DangerTest, WaitsUntilAllHaveBeenLedOut) {
     ASSERT_NO_FATAL_FAILURE(strikeTwo());
