@@ -263,10 +263,10 @@ void QuestScreen::OnClose() { CloseScreen(object()); }
 static const SettingChoice numbers({.name = "Numbers", .key = "ShowDamage", .standard = 1});
 [[maybe_unused]] void choose() { const bool areShown = numbers.value() == 1; }
 
-// The templates that the guide shows.
-struct GuideTemplates : ContentSource {
+// The content of the game with the templates that the guide shows.
+struct GuideTemplates : ContentFolder {
     std::map<std::string, std::string> files;
-    GuideTemplates() {
+    GuideTemplates() : ContentFolder("content") {
         std::string* file = nullptr;
         for (auto& line : split(Files::read("docs/screens.md"), '\n')) {
             if (line.starts_with("```")) file = nullptr;
@@ -276,11 +276,12 @@ struct GuideTemplates : ContentSource {
     }
     std::optional<std::string> read(const std::string& path) const override {
         const auto found = files.find(path);
-        return found == files.end() ? std::nullopt : std::optional(found->second);
+        return found == files.end() ? ContentFolder::read(path) : found->second;
     }
     std::vector<std::string> paths() const override {
-        std::vector<std::string> all;
+        std::vector<std::string> all = ContentFolder::paths();
         for (auto& [path, text] : files) all.push_back(path);
+        std::ranges::sort(all);
         return all;
     }
 };
