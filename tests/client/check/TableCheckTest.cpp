@@ -9,23 +9,33 @@
 #include "client/data/GameDataTable.h"
 #include "client/lobby/LobbyWay.h"
 #include "engine/base/Text.h"
+#include "engine/store/Files.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
 namespace {
 
 using testing::Contains;
+using testing::Each;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::StartsWith;
 using testing::UnorderedElementsAreArray;
 
-// The tables of the game, with some files replaced.
+// The tables of the game, with some files replaced or added.
 class ChangedContent : public ContentFolder {
 public:
     ChangedContent() : ContentFolder("content") {}
     std::optional<std::string> read(const std::string& file) const override {
         const auto text = texts.find(file);
         return text == texts.end() ? ContentFolder::read(file) : text->second;
+    }
+    std::vector<std::string> paths() const override {
+        std::vector<std::string> all = ContentFolder::paths();
+        for (auto& [file, text] : texts)
+            if (!ContentFolder::read(file)) all.push_back(file);
+        std::ranges::sort(all);
+        return all;
     }
 
     // Changes a cell of the row that begins with `id`, or the name of the column if it is empty. Returns the line.
@@ -153,6 +163,38 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         content->texts = {{file, text}};
         EXPECT_THAT(checkTables(*content), Contains(StartsWith(file + ":" + fault)));
     }
+    content::remove(content);
+    GameDataTable::Reset();
+    Localization::clear();
+}
+
+// Whoever copies the examples of docs/tables.md has no faults but the indexes, which "./play tables" writes.
+TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
+    auto content = std::make_shared<ChangedContent>();
+    content->change("tables/world_dungeon_proto.csv", "130105", "next_stage_id_1", "130106");
+    content->texts["pictures/faces/H033500_Ranger_Sorrel.png"]; // drawn by a tool
+    const auto add = [&](const std::string& file, const std::string& line) {
+        content->texts[file] = content->read(file).value_or("") + line + "\n";
+    };
+    std::string file;
+    bool isInside = false;
+    for (auto& line : split(Files::read("docs/tables.md"), '\n')) {
+        const auto parts = split(line, '`'); // every other one is a name or a row
+        const auto nameFile = [&] {
+            file = parts[1].find('/') == std::string::npos ? "tables/" + parts[1] + ".csv"
+                                                           : replaced(parts[1], "content/", "");
+        };
+        if (line == "## Texts") break;
+        if (line.starts_with("   ```")) isInside = !isInside;
+        else if (isInside) add(file, line.substr(3));
+        else if (!line.starts_with("   |") && parts.size() > 1) nameFile();
+        else if (parts.size() > 1) {
+            if (parts.size() == 5) nameFile();
+            add(file, parts[parts.size() - 2]);
+        }
+    }
+    content::add(content);
+    EXPECT_THAT(checkTables(*content), Each(HasSubstr("is out of date")));
     content::remove(content);
     GameDataTable::Reset();
     Localization::clear();
