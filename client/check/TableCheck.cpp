@@ -139,11 +139,16 @@ static std::set<std::string> placeholdersIn(std::string_view text) {
 // Loads all texts. Each key needs a text in every language, with the same placeholders.
 void TableCheck::readTexts() {
     std::map<std::string, std::string, std::less<>> fileOfKey;
+    std::set<std::string> loaded = {"packaged", "Gallery"}; // for the first screens, and for "./play gallery"
+    for (auto& word : split(replaced(content.read("templates/LocalizationTable.txt").value_or(""), "\n", " "), ' '))
+        loaded.insert(word.substr(word.find('=') + 1));
     Localization::clear();
     for (auto& file : content.paths()) {
         if (!file.starts_with("texts/") || !file.ends_with(".csv")) continue;
         auto& texts = sheet(file);
         if (!texts.hasSubtitle("KEY")) continue;
+        if (!loaded.contains(file.substr(6, file.size() - 10)))
+            faults.insert({file, 0, "the game does not load this file: write its texts into another one"});
         Localization::merge(content.read(file).value_or(""));
         each(texts, [&](int row) {
             std::string key(texts.GetData(row, "KEY"));

@@ -154,6 +154,7 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"texts/Help.csv", "KEY,English,Korean\nText_New,a,b\nText_New,a,b\n", "3: Text_New is also in texts/Help.csv"},
         {"texts/Help.csv", "KEY,English,Korean\nText_New,Two Fellowships,b\n",
          "2: Text_New says \"fellowship\" in English instead of \"combination\""},
+        {"texts/New.csv", "KEY,English\nText_New,a\n", " the game does not load this file"},
         {"texts/Help.csv", "KEY,English,Chinese\nText_New,a,黄金猫\nText_New2,a,追金猫\n",
          "3: Text_New2 says \"金猫\" in Chinese instead of \"黄金猫\""},
     };
