@@ -145,7 +145,10 @@ static const RewardKind frame({.name = "FRAME",
     const std::vector<ReceivedReward> received = rewardsIn(*answer);
 }
 
-using CulvertInfoResult = DefaultResult;
+struct CulvertInfoResult : DefaultResult {
+    Shared<CulvertInfo> info = blank;
+};
+RECORD_FROM(CulvertInfoResult, DefaultResult) { FIELDS(info); }
 #define REQUEST(...) __VA_ARGS__
 struct NetworkWorldRequests : UserDataManagerNetwork {
     REQUEST(Request<bool> CulvertReset(Callback<bool> response = {}));
