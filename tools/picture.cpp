@@ -122,7 +122,7 @@ static std::string pathInGame(const ContentFolder& content, const std::string& n
     for (auto& path : content.paths())
         if (path.ends_with("/" + name + ".txt"))
             for (const char* folder : {"templates/screens/", "templates/preui/", "scenes/"})
-                if (path.starts_with(folder) && path != "scenes/" + name + ".txt") return path;
+                if (path.starts_with(folder) && std::ranges::count(path, '/') > 1) return path;
     return {};
 }
 
