@@ -229,13 +229,13 @@ void showInGame(const Wish& wish, const std::string& path) {
         if (!wish.stage.empty()) openForStage(name, wish.stage);
         else openScreen(name);
     } else if (name != currentScene()) {
+        World::onSceneLoaded([](auto&) { // nobody fights here: only the place is of interest
+            if (game::Battle* battle = game::Battle::Current()) battle->TestGame = true;
+        });
         auto entering = game::AssetBundleManager::Instance().start(enterScene(inKind));
         runUntil("the scene", [&] { return !entering.isRunning(); });
         if (entering.hasFailed()) throw Error("the scene is broken");
-        if (game::Battle* battle = game::Battle::Current()) { // nobody fights here: only the place is of interest
-            battle->TestGame = true;
-            game::UtilFunctions::GetUIRoot()->hide();
-        }
+        if (game::Battle::Current()) game::UtilFunctions::GetUIRoot()->hide();
     }
 }
 
