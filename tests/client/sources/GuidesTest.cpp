@@ -1,10 +1,12 @@
-// The examples of client/README.md and docs/screens.md. The last test checks that every line there is compiled here.
+// The examples of client/README.md and docs/screens.md, and the templates of all guides. The last test checks that every
+// line of code there is compiled here.
 #include <gtest/gtest.h>
 
 #include <map>
 #include <set>
 
 #include "client/Hook.h"
+#include "client/check/TableCheck.h"
 #include "client/data/Currency.h"
 #include "client/data/Enumerations.h"
 #include "client/data/GameDataTable.h"
@@ -40,6 +42,7 @@
 #include "engine/core/Task.h"
 #include "engine/store/Content.h"
 #include "engine/store/Files.h"
+#include "engine/store/Packer.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/RowList.h"
@@ -266,16 +269,17 @@ void QuestScreen::OnClose() { CloseScreen(object()); }
 static const SettingChoice numbers({.name = "Numbers", .key = "ShowDamage", .standard = 1});
 [[maybe_unused]] void choose() { const bool areShown = numbers.value() == 1; }
 
-// The content of the game with the templates that the guide shows.
+// The content of the game with the templates that the guides show.
 struct GuideTemplates : ContentFolder {
     std::map<std::string, std::string> files;
     GuideTemplates() : ContentFolder("content") {
         std::string* file = nullptr;
-        for (auto& line : split(Files::read("docs/screens.md"), '\n')) {
-            if (line.starts_with("```")) file = nullptr;
-            else if (line.starts_with("# content/")) file = &files[line.substr(10)];
-            else if (file) *file += line + "\n";
-        }
+        for (const char* guide : {"screens", "templates", "places"})
+            for (auto& line : split(Files::read(format("docs/{0}.md", guide)), '\n')) {
+                if (line.starts_with("```")) file = nullptr;
+                else if (line.starts_with("# content/")) file = &files[line.substr(10)];
+                else if (file) *file += line + "\n";
+            }
     }
     std::optional<std::string> read(const std::string& path) const override {
         const auto found = files.find(path);
@@ -301,6 +305,17 @@ TEST_F(GuideScreen, ReceivesARewardOnce) {
     tap(part("Go"));
     wait(1);
     EXPECT_EQ(player.userinfo->dungeonCost, before + 10);
+}
+
+TEST(Guides, TemplatesHaveNoFaults) {
+    const auto content = std::make_shared<GuideTemplates>();
+    content::add(content);
+    for (auto& fault : checkContent(*content)) ADD_FAILURE() << fault;
+    for (auto& fault : checkTables(*content)) // those of templates: the examples of code lack their texts and pictures
+        if (fault.starts_with("templates/")) ADD_FAILURE() << fault;
+    content::remove(content);
+    GameDataTable::Reset();
+    Localization::clear();
 }
 
 // Without comments and blanks.
