@@ -1,11 +1,15 @@
-// The examples of client/README.md and docs/screens.md, and the templates of all guides. The last test checks that every
-// line of code there is compiled here.
+// The examples of client/README.md, docs/screens.md and docs/skills.md, and the templates of all guides. The last test
+// checks that every line of code there is compiled here.
 #include <gtest/gtest.h>
 
 #include <map>
 #include <set>
 
 #include "client/Hook.h"
+#include "client/battle/PlayerController.h"
+#include "client/battle/Skill.h"
+#include "client/battle/statuses/Modifier.h"
+#include "client/battle/statuses/StatusKind.h"
 #include "client/check/TableCheck.h"
 #include "client/data/Currency.h"
 #include "client/data/Enumerations.h"
@@ -269,6 +273,53 @@ void QuestScreen::OnClose() { CloseScreen(object()); }
 static const SettingChoice numbers({.name = "Numbers", .key = "ShowDamage", .standard = 1});
 [[maybe_unused]] void choose() { const bool areShown = numbers.value() == 1; }
 
+// ---- docs/skills.md ----
+
+static const EffectType GLOOM = addMember<EffectType>("Gloom");
+
+namespace {
+struct GloomModifier : Modifier {
+    float RunSpeed(PlayerController& unit, float speed) override { return speed * (1 - unit.Status[GLOOM].Amount); }
+};
+} // namespace
+static const Shared<Modifier> slower = make<GloomModifier>();
+static int hurt(const PlayerController& unit, float amount) { return share(unit.HP(), amount); }
+
+static const StatusKinds gloom(
+    {{.type = GLOOM, .lasts = true, .icon = 36, .body = "effects/status/Gloom", .modifier = &slower, .damage = hurt}});
+
+static const StatusKinds dance({{.type = addMember<EffectType>("Dance"),
+                                 .lasts = true,
+                                 .icon = 37,
+                                 .body = "effects/status/Dance",
+                                 .stopsSkills = true,
+                                 .control = 6,
+                                 .motion = "Cheer",
+                                 .endsByFriend = true}});
+
+class Skill_Ring : public Skill {
+public:
+    float Inner = 1;
+
+    void OnSkillAttack(int impact) override;
+};
+
+void Skill_Ring::OnSkillAttack(int impact) {
+    Skill::OnSkillAttack(impact);
+    if (!inSkillAction) return;
+    for (auto& unit : Held(FindTargets(false, false, false))) {
+        if (!unit || !IsInRadius(*unit)) continue;
+        if (distance(owner->LandPosition(), unit->LandPosition()) < Inner) continue;
+        AddSkillEffects(*unit);
+        AddStatusEffects(*unit, false, 0);
+        HitInfo hit = MakeHitInfo(*unit);
+        hit.ImpactEffect = HitEffect(impact);
+        unit->object().send("OnHit", hit);
+    }
+}
+
+REGISTER(Skill_Ring, Skill) { FIELDS(Inner); }
+
 // The content of the game with the templates that the guides show.
 struct GuideTemplates : ContentFolder {
     std::map<std::string, std::string> files;
@@ -329,7 +380,7 @@ std::string codeOf(const std::string& text) {
 
 TEST(Guides, ExamplesCompile) {
     const std::string compiled = codeOf(Files::read("tests/client/sources/GuidesTest.cpp"));
-    for (const char* guide : {"client/README.md", "docs/screens.md"}) {
+    for (const char* guide : {"client/README.md", "docs/screens.md", "docs/skills.md"}) {
         bool inside = false;
         for (auto& line : split(Files::read(guide), '\n')) {
             if (line.starts_with("```")) inside = line == "```cpp";
