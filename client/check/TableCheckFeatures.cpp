@@ -58,7 +58,9 @@ void TableCheck::checkFeatures() {
     for (const LobbyWay* way : LobbyWay::all()) {
         const std::string who = format("lobby way {0}", way->open.name ? way->open.name : way->panel);
         const std::string panel = format("/{0}.txt", way->panel);
-        const auto isPanel = [&](auto& file) { return file.starts_with("templates/") && file.ends_with(panel); };
+        const auto isPanel = [&](auto& file) {
+            return file.starts_with("templates/screens/") && file.ends_with(panel);
+        };
         need(!*way->panel || std::ranges::any_of(files, isPanel), who, format("there is no template {0}", way->panel));
         for (const char* entry : {way->door, way->timed.entry})
             for (auto& parameter : split(entry ? entry : "", ' ')) {

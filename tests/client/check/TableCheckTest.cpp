@@ -333,7 +333,7 @@ TEST(TableCheckTest, ReportsKeysOfSourcesThatHaveNoText) {
 TEST(TableCheckTest, ReportsWhatFeaturesDeclareWithoutItsTextsAndPictures) {
     const Currency shards({.name = "SHARD"});
     const LobbyWay way({.open = "OpenMine",
-                        .panel = "Mine",
+                        .panel = "Garden", // the name of a shot, too
                         .door = "caption=Text_Menu_Mine note=Text_Menu_Cat_Note picture=Doors/Mine"});
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);
@@ -341,7 +341,7 @@ TEST(TableCheckTest, ReportsWhatFeaturesDeclareWithoutItsTextsAndPictures) {
                                                    "currency SHARD: TextCommonEtc_SHARD_Content has no text",
                                                    "lobby way OpenMine: Text_Menu_Mine has no text",
                                                    "lobby way OpenMine: there is no picture Doors/Mine",
-                                                   "lobby way OpenMine: there is no template Mine"));
+                                                   "lobby way OpenMine: there is no template Garden"));
     content::remove(content);
     GameDataTable::Reset();
     Localization::clear();
