@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/FriendInformation.h"
@@ -32,7 +34,8 @@ Shared<MailInformation> UserDataManagerStandalone::CreateMail(
 
 void UserDataManagerStandalone::Receive(const Shared<MailInformation>& mail) {
     if (!mailInfos) mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
-    mailInfos->set(mail->id, mail);
+    const auto older = std::exchange(*mailInfos, {{mail->id, mail}}); // the newest lies on top
+    for (auto& [id, other] : older) mailInfos->set(id, other);
     bHasNewMailEvent = true;
 }
 

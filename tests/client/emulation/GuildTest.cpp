@@ -616,7 +616,7 @@ TEST_F(EmulatedGuild, RankingsOfTheGuildNameItBelowEachMember) {
 TEST_F(EmulatedGuild, SellsHeroesWithTheStarsOfTheirKind) {
     join();
     ASSERT_TRUE(device.ask(player.guild().BuyGuildShopGoods(PRODUCT_TYPE::GUILD_FIRE_GHOSTNASSER)));
-    const int64_t letter = std::prev(player.mailInfos->end())->first;
+    const int64_t letter = player.mailInfos->begin()->first;
     const auto found = device.ask(player.social().GetMailReward(letter, {}));
     EXPECT_EQ(found->HERO->front()->star_rate, found->HERO->front()->proto()->StartStarRate);
 }

@@ -80,7 +80,7 @@ TEST_F(EmulatedHonour, TheRewardOfTheWorldBossArrivesOnce) {
     EXPECT_FALSE(std::get<0>(device.ask(player.arena().GetWorldBossReward(1))));
     EXPECT_TRUE(boss().bReward);
     ASSERT_EQ(player.mailInfos->size(), mails + 1);
-    const auto& rewards = *std::prev(player.mailInfos->end())->second->rewards;
+    const auto& rewards = *player.mailInfos->begin()->second->rewards;
     ASSERT_EQ(rewards.size(), 3u); // of the best tenth
     EXPECT_EQ(rewards[0]->reward, REWARD_TYPE::CASH);
     EXPECT_EQ(rewards[0]->value0, "100");

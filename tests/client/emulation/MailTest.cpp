@@ -46,6 +46,16 @@ TEST_F(EmulatedMails, PayEachRewardOnce) {
     for (int64_t id : {one, two, three}) EXPECT_FALSE(player.mailInfos->contains(id));
 }
 
+TEST_F(EmulatedMails, LieBelowThoseThatComeLater) {
+    for (const char* title : {"First", "Second", "Third"}) player.Receive(player.CreateMail(title, "", {}));
+    player.mailInfos->begin()->second->ExpiredTS = UserDataManager::Now().addDays(-1);
+    const size_t before = player.mailInfos->size();
+    device.run(player.social().UpdateMailInfo());
+    ASSERT_EQ(player.mailInfos->size(), before - 1);
+    EXPECT_EQ(player.mailInfos->begin()->second->title, "Second");
+    EXPECT_EQ(std::next(player.mailInfos->begin())->second->title, "First");
+}
+
 TEST_F(EmulatedMails, BringAsManyHeartsAsThePlayerCanCarry) {
     player.userinfo->friendshipScore = 950;
     auto [isDone, ids, reward] = device.ask(player.social().GetFriendshipMailsToAll());

@@ -190,7 +190,7 @@ TEST_F(EmulatedQuests, SendTheRewardsThatWereNotFetchedInTime) {
     passDays(1);
     EXPECT_EQ(letters(), format("{0} 1, ", monthlyWins));
     passDays(3); // Monday
-    EXPECT_EQ(letters(), format("{0} 1, {1} 1, ", monthlyWins, weeklyWins));
+    EXPECT_EQ(letters(), format("{0} 1, {1} 1, ", weeklyWins, monthlyWins));
 }
 
 TEST_F(EmulatedQuests, KeepTheFestivalWhenTheClockIsCorrected) {

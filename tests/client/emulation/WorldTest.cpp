@@ -76,7 +76,7 @@ TEST_F(EmulatedWorld, TheHighestLevelReachedInABattlePaysItsCrystalsOnce) {
         hero->PushExp(100'000'000);
         device.run(player.heroes().GetCharacterInfo());
         ASSERT_EQ(player.mailInfos->size(), before + 1);
-        const RewardInfo& reward = *std::prev(player.mailInfos->end())->second->rewards->at(0);
+        const RewardInfo& reward = *player.mailInfos->begin()->second->rewards->at(0);
         EXPECT_EQ(std::pair(reward.reward, reward.value0), std::pair(REWARD_TYPE::CASH, std::string("10")));
     }
 }
