@@ -13,7 +13,8 @@ bool isCommunityMail(const MailInformation& mail) {
            mail.leader_vnum > 0;
 }
 
-bool isNewMail(const MailInformation& mail) { return !mail.isRead || (mail.rewards && !mail.rewards->empty()); }
+bool hasGifts(const MailInformation& mail) { return !mail.gotReward && mail.rewards && !mail.rewards->empty(); }
+bool isNewMail(const MailInformation& mail) { return !mail.isRead || hasGifts(mail); }
 
 int newMails(const UserDataManager& player, bool community) {
     return static_cast<int>(std::ranges::count_if(*player.mailInfos, [&](auto& entry) {

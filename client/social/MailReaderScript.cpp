@@ -4,6 +4,7 @@
 
 #include "client/assets/AssetBundleManager.h"
 #include "client/items/RewardSlot.h"
+#include "client/model/Mails.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/SocialRequests.h"
 #include "client/presentation/UtilScene.h"
@@ -39,7 +40,7 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     UserDataManager& player = *UserDataManager::Instance;
     if (!mail->isRead) player.start(player.social().ReadMail(mail->id));
 
-    const bool hasRewards = mail->rewards && !mail->rewards->empty();
+    const bool hasRewards = hasGifts(*mail);
     setShown(DeleteButton, !hasRewards);
     setShown(RecieveButton, hasRewards);
     setShown(textScrollView, !hasRewards);

@@ -7,6 +7,7 @@
 #include "client/data/RewardKind.h"
 #include "client/items/CommonRewardPopup.h"
 #include "client/model/LobbyMenu.h"
+#include "client/model/Mails.h"
 #include "client/model/Money.h"
 #include "client/model/ReceivedRewards.h"
 #include "client/model/UserDataManager.h"
@@ -132,13 +133,9 @@ void MailScript::OnMailReceiveAll() {
     start(currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY ? AllMailRecieveHeartProcess() : AllMailRecieveProcess());
 }
 
+// Those with a choice or an entrance are taken one by one.
 static bool isTakenWithAll(const MailInformation& mail) {
-    return !mail.gotReward && mail.rewards && !mail.rewards->empty() && !hasChoice(mail) && !hasInvitation(mail);
-}
-bool MailScript::HasGiftsForAll() const {
-    return currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY
-               ? !slotList.empty()
-               : std::ranges::any_of(slotList, [](auto& mail) { return isTakenWithAll(*mail); });
+    return hasGifts(mail) && !hasChoice(mail) && !hasInvitation(mail);
 }
 
 Task<> MailScript::AllMailRecieveProcess() {
@@ -164,6 +161,7 @@ Task<> MailScript::AllMailRecieveProcess() {
             ids.push_back(mail->id);
         }
     }
+    if (reasons.empty() && ids.empty()) leave("Text_Mail_OneByOne");
     if (!reasons.empty()) MessageBox::Tell(joined(reasons, "\n"), "Text_OK", 100000);
     if (ids.empty()) co_return;
     Shared<RewardInformation> reward;

@@ -86,11 +86,10 @@ void MailScript::UpdateMailList(MAIL_CATEGORY category) {
 
 void MailScript::ShowRows() {
     const int count = static_cast<int>(slotList.size());
-    const auto gifts =
-        std::ranges::count_if(slotList, [](auto& mail) { return mail->rewards && !mail->rewards->empty(); });
+    const auto gifts = std::ranges::count_if(slotList, [](auto& mail) { return hasGifts(*mail); });
     setShown(emptyLabel, count == 0);
     setShown(chooseLabel, count > 0);
-    setEnabled(takeAllButton, HasGiftsForAll());
+    setEnabled(takeAllButton, gifts > 0);
     setText(countLabel, count == 0 ? "" : localized("Text_Mail_Count", count, gifts));
     if (!rows) return;
     rows->fill = [this](int index, Object& row) {

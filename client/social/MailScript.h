@@ -71,7 +71,6 @@ private:
     void ShowRows();
     void RemoveGoneMails(); // whose mail has left the player's data
 
-    bool HasGiftsForAll() const; // those with a choice or an entrance are taken one by one
     Task<> MailReceiveProcess(Shared<MailInformation> mail);
     Task<> AllMailRecieveProcess();
     Task<> AllMailRecieveHeartProcess();

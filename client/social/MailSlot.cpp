@@ -5,6 +5,7 @@
 #include "client/data/Heroes.h"
 #include "client/items/RewardIcon.h"
 #include "client/items/RewardSlot.h"
+#include "client/model/Mails.h"
 #include "client/model/UserDataManager.h"
 #include "client/records/SocialRecords.h"
 #include "engine/base/Format.h"
@@ -64,7 +65,7 @@ void MailSlot::Initialize(const Shared<MailInformation>& mail) {
     nameHero(*mail);
     setText(title, ConvertTitleToString(*mail));
     setText(senderLabel, SenderName(*mail));
-    const size_t rewards = mail->rewards ? mail->rewards->size() : 0;
+    const size_t rewards = hasGifts(*mail) ? mail->rewards->size() : 0;
     setShown(noReward, rewards == 0);
     setShown(deleteButton, rewards == 0);
     setShown(receiveButton, rewards > 0);

@@ -9,6 +9,7 @@
 #include "client/social/MailReaderScript.h"
 #include "client/social/MailScript.h"
 #include "client/social/MailSlot.h"
+#include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Label.h"
 #include "engine/widgets/Localization.h"
@@ -142,6 +143,18 @@ TEST_F(Mailbox, TakesWhatFits) {
     wait(0.5);
     EXPECT_EQ(boxes.shown.back().text, "Text_HeroFull_Message");
     EXPECT_FALSE(screen.isRecieving);
+}
+
+TEST_F(Mailbox, OffersOnlyGiftsThatAreStillThere) {
+    send({{REWARD_TYPE::GOLD, "5"}})->gotReward = true;
+    EXPECT_FALSE(openMails().takeAllButton->isEnabled());
+    send({{REWARD_TYPE::EVENT_SCROLL, "4"}});
+    MailScript& screen = openMails();
+    ASSERT_TRUE(screen.takeAllButton->isEnabled());
+    tap(part("TakeAll"));
+    wait(0.5);
+    ASSERT_EQ(boxes.shown.size(), 1u);
+    EXPECT_EQ(boxes.shown[0].text, localized("Text_Mail_OneByOne"));
 }
 
 TEST_F(Mailbox, KeepsWhatOnlyANewerGameCanShow) {
