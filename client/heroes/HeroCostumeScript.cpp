@@ -45,7 +45,9 @@ static std::string customers() {
     auto& tables = GameDataTable::Instance();
     std::vector<std::string> names;
     for (auto& offer : tables.GetShopCostumeDatas())
-        if (const auto hero = tables.GetHeroInfo(offer->HeroVnum)) names.push_back(localized(hero->NAME()));
+        if (const auto hero = tables.GetHeroInfo(offer->HeroVnum))
+            if (const std::string name = localized(hero->NAME()); std::ranges::count(names, name) == 0)
+                names.push_back(name);
     return nameList(names);
 }
 
