@@ -306,7 +306,7 @@ Task<> HeroRuneScript::EquipProcess() {
         co_await MessageBox::Tell("Text_Rune_CannotEquipeSameTypeRune");
         co_return;
     }
-    if (!co_await MessageBox::Confirm(plain(format(localized("Text_ConfirmEquipRune"), slot + 1)))) co_return;
+    if (!co_await MessageBox::Confirm(localized("Text_ConfirmEquipRune", slot + 1, rune->UNEQUIP_PRICE()))) co_return;
     if (const auto worn = ownRune(*hero->runeSlots()[static_cast<size_t>(slot)])) {
         if (worn->is_lock) {
             co_await MessageBox::Tell("Text_OriginalEquippedRuneIsLocked");
