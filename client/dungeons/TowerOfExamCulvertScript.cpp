@@ -13,6 +13,7 @@
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/LobbyRecords.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/CrystalOffer.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/UtilPanels.h"
 #include "engine/core/Time.h"
@@ -156,11 +157,7 @@ Task<> TowerOfExamCulvertScript::ProcessReset() {
     if (!co_await ConfirmReset()) co_return;
     if (loading.isRunning() || culvertInfo->resetDate != end) co_return; // a new week has begun meanwhile
     UserDataManager& player = *UserDataManager::Instance;
-    if (player.userinfo->cash < resetPrice) {
-        if (co_await MessageBox::Confirm("Text_Culvert_ResetTry_ToShop"))
-            TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
-        co_return;
-    }
+    if (player.userinfo->cash < resetPrice) co_return co_await offerCrystals("Text_Culvert_ResetTry_ToShop");
     const FailureNotice failure;
     if (!co_await player.world().CulvertReset()) co_return co_await failure.Tell("Text_Culvert_ResetFail");
     for (auto& floor : StageObjects) with(floor, [](CulvertFloor& closed) { closed.Close(); });

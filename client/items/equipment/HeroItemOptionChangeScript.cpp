@@ -5,11 +5,11 @@
 #include "client/data/GameDataTable.h"
 #include "client/items/ItemSlot.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
-#include "client/lobby/LobbyWay.h"
 #include "client/model/Belongings.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/ItemRequests.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/CrystalOffer.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/ShowPrice.h"
 #include "client/ui/UtilPanels.h"
@@ -68,12 +68,7 @@ Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
     const During changing(isChanging);
     UserDataManager& player = *UserDataManager::Instance;
     const int price = Price();
-    if (player.userinfo->cash < price) {
-        if (!UtilFunctions::GetWorldMapScript()) co_await MessageBox::Tell("Text_NotEnoughCash"); // after a battle
-        else if (co_await MessageBox::Confirm("Text_NotEnoughCash_TryToGoToShop"))
-            TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
-        co_return;
-    }
+    if (player.userinfo->cash < price) co_return co_await offerCrystals("Text_NotEnoughCash_TryToGoToShop");
     if (!co_await MessageBox::Confirm(
             BoxText{.text = format(localized("Text_ConfirmChangeOptionFormat"), price), .bNoLocalization = true}))
         co_return;

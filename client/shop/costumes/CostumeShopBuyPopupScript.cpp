@@ -1,7 +1,5 @@
 #include "client/shop/costumes/CostumeShopBuyPopupScript.h"
 
-#include <utility>
-
 #include "client/data/Costumes.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Heroes.h"
@@ -9,7 +7,6 @@
 #include "client/data/UtilTexts.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/lobby/LobbyWay.h"
-#include "client/model/CrystalShop.h"
 #include "client/model/InventoryMenu.h"
 #include "client/model/LobbyMenu.h"
 #include "client/model/Money.h"
@@ -17,6 +14,7 @@
 #include "client/model/requests/ShopRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/UserInfo.h"
+#include "client/shop/CrystalOffer.h"
 #include "client/shop/costumes/CostumeShopListScript.h"
 #include "client/shop/costumes/CostumeShopListSlotScript.h"
 #include "client/ui/MessageBox.h"
@@ -57,19 +55,15 @@ void CostumeShopBuyPopupScript::LeaveShop() {
     TellLobby("CloseCostumeShop");
 }
 
-Task<> CostumeShopBuyPopupScript::OfferMoney(std::string question) {
-    if (!co_await MessageBox::Confirm(std::move(question))) co_return;
-    LeaveShop();
-    TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::ETC, OpenPageType::CRYSTAL});
-}
-
 Task<> CostumeShopBuyPopupScript::BuyProcess() {
     const During buying(isBuying);
     UserDataManager& player = *UserDataManager::Instance;
     const Row<CShopCostumeData> costume = Slot->data;
-    if (player.userinfo->cash < costume->moneyBuy_Cash) co_return co_await OfferMoney("Text_Costume_NotEnoughCrystal");
+    const auto leave = [this] { LeaveShop(); };
+    if (player.userinfo->cash < costume->moneyBuy_Cash)
+        co_return co_await offerCrystals("Text_Costume_NotEnoughCrystal", leave);
     if (player.userinfo->soulcoin < costume->moneyBuy_SoulCoin)
-        co_return co_await OfferMoney("Text_Costume_NotEnoughSoulCoin");
+        co_return co_await offerCrystals("Text_Costume_NotEnoughSoulCoin", leave, "Text_CrystalShop_NotEnoughSoulCoin");
     const auto row = GameDataTable::Instance().GetHeroCostumeData(costume->id);
     const auto wearer = row ? bestWearer(row->prop, row->Name) : nullptr;
     if (!wearer && !co_await MessageBox::Confirm("Text_Costume_NoHaveHero")) co_return;

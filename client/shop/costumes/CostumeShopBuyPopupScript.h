@@ -30,7 +30,6 @@ public:
 
 private:
     Task<> BuyProcess();
-    Task<> OfferMoney(std::string question);
     void LeaveShop();
     bool isBuying = false;
 };

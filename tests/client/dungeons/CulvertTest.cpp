@@ -108,7 +108,12 @@ TEST_F(Culvert, ClosesAllFloorsForCrystals) {
     World::run(10);
     ASSERT_EQ(boxes.shown.size(), 2);
     EXPECT_EQ(boxes.shown[0].text, localized("Text_Culvert_ResetTry", 4, 300));
-    EXPECT_EQ(boxes.shown[1].text, "Text_Culvert_ResetTry_ToShop");
+    EXPECT_EQ(boxes.shown[1].text, "Text_NotEnoughCash") << "it leads to a page that is still closed";
+
+    reach(DUNGEON, 1, 4, true); // opens the crystals
+    tap(*panel.ResetTowerBtn);
+    World::run(10);
+    EXPECT_EQ(lastBox(), "Text_Culvert_ResetTry_ToShop");
 
     player.userinfo->cash = 300;
     player.answers("CulvertReset", false);
