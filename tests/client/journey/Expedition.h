@@ -25,6 +25,7 @@ struct Expedition : testing::Test {
                            "WorldUI/Acts/Row", // the act in view
                            "Quest/Window/List/Content/Rows/QuestRow", // the task in view
                            "PartySetupPanel/Main/Sheet/Strongest", // they are chosen already
+                           "Equipment/Worn", // the item in view
                            "Dressing/Stage", // the hero moves
                            "NewInventory/Stage/Touch", // the same
                            "/Catalogue/Touch", // the same
