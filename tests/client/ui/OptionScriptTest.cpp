@@ -9,6 +9,7 @@
 #include "engine/store/Content.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Toggle.h"
+#include "tests/engine/draw/Screen.h"
 #include "tests/engine/widgets/Stage.h"
 
 using namespace game;
@@ -53,16 +54,13 @@ TEST(OptionScript, ScalesTheResolutionOfTheDisplay) {
 }
 
 TEST(OptionScript, DrawsEachPixelOfAWindowWithAnOddHeight) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    ASSERT_EQ(Graphics::start({.mode = Graphics::Mode::Window, .width = 901, .height = 507, .samples = 0}),
-              Graphics::Mode::Window);
+    ASSERT_EQ(openHiddenWindow(901, 507), Graphics::Mode::Window);
     OptionScript::ApplyOption();
     EXPECT_EQ(Graphics::width(), 901);
     EXPECT_EQ(Graphics::height(), 507);
     Graphics::setScale(1);
     Graphics::stop();
     World::reset();
-    unsetenv("SDL_VIDEODRIVER");
 }
 
 TEST_F(Options, StoreChoicesOnlyWithOk) {

@@ -197,10 +197,7 @@ TEST_F(Pictures, BrokenShadersAndPicturesAreLoggedOnce) {
 }
 
 TEST_F(Pictures, PictureOfAWindowThatIsDrawnIntoDirectly) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    auto mode = Graphics::start({.width = 320, .height = 180, .samples = 0});
-    unsetenv("SDL_VIDEODRIVER");
-    if (mode != Graphics::Mode::Window) {
+    if (openHiddenWindow(320, 180) != Graphics::Mode::Window) {
         Graphics::stop();
         GTEST_SKIP() << "this SDL has no offscreen windows";
     }

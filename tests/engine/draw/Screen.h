@@ -34,6 +34,17 @@ struct Screen : testing::Test {
     }
 };
 
+// The first start, without a window, keeps the graphics driver loaded. Otherwise the memory that the driver still holds at the
+// end would count as lost.
+inline engine::Graphics::Mode openHiddenWindow(int width, int height) {
+    using engine::Graphics;
+    Graphics::start({.mode = Graphics::Mode::Offscreen});
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    const Graphics::Mode mode = Graphics::start({.width = width, .height = height, .samples = 0});
+    unsetenv("SDL_VIDEODRIVER");
+    return mode;
+}
+
 inline void expectColor(const engine::Image& image, int x, int y, engine::Color wanted,
                         float tolerance = 0.03f) { // y counts from below
     engine::Color seen = image.color(x, image.height - 1 - y);

@@ -15,8 +15,8 @@ namespace {
 
 struct Window : testing::Test {
     Window() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 1);
-        Graphics::start({.mode = Graphics::Mode::Window, .width = 320, .height = 180, .samples = 0});
+        openHiddenWindow(320, 180);
+        setenv("SDL_VIDEODRIVER", "offscreen", 1); // a test opens another one
         Camera& camera = World::make("Camera").add<Camera>();
         camera.background = {0, 1, 0, 1};
     }
