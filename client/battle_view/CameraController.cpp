@@ -16,6 +16,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/places/PlaceGround.h"
 #include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
 #include "client/presentation/WholeWidth.h"
@@ -267,6 +268,17 @@ void CameraController::onFrame() {
     if (bIntroCam) FrameIntro();
     else if (bWinCameraMode) FrameVictory();
     else if (!FrameLastBlow()) Calculate(Now(), 1);
+    ClearView();
+}
+
+void CameraController::ClearView() {
+    constexpr float behind = 3, pace = 3; // metres; per second
+    const auto fromMiddle = [](Vector3 place) { return Vector3{place.x, 0, place.z}.length(); };
+    // In a fight at the front edge of a place, the lens comes among the trees and walls behind.
+    const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
+    const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && isOutside;
+    openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
+    for (PlaceGround& ground : componentsOf<PlaceGround>()) ground.openTo(targetPosition, openness);
 }
 
 CameraController::Pose CameraController::Now() const { return {transform().position(), transform().rotation()}; }

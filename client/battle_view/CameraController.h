@@ -127,6 +127,7 @@ private:
     void RoteteCamera(float pitch, float heading);
     std::optional<Vector3> ShakeOffset();
     Pose Now() const;
+    void ClearView(); // of what stands between the viewer and the fight
 
     Ref<Camera> cameraComponent;
     Ref<Object> cameraTargetObject;
@@ -175,6 +176,7 @@ private:
     std::vector<Box> framed; // everybody who is to be seen
     std::optional<Box> boss; // of all bosses there, with room for their panel
     std::optional<Box> watched; // of those who have a sign, or of whom the guide speaks
+    float openness = 0; // 0 to 1: how far what stands before the fight has given way
 };
 
 } // namespace game

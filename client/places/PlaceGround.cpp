@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <utility>
 
 #include "client/places/PieceBuilder.h"
 #include "client/places/PlaceFloor.h"
@@ -67,12 +68,13 @@ struct MergedKind {
     PlaceShapes PlaceMeshes::* shapes;
     bool casts, isExtra;
     bool hides; // what lies behind it
+    const char* opening = nullptr; // the shader that lets the eye see through it, unless its own one does
 };
 static constexpr MergedKind mergedKinds[] = {
-    {"Solid", "place", &PlaceMeshes::solid, true, false, true},
-    {"Leaves", "greenery", &PlaceMeshes::leaves, true, false, true},
+    {"Solid", "place", &PlaceMeshes::solid, true, false, true, "placeOpening"},
+    {"Leaves", "greenery", &PlaceMeshes::leaves, true, false, true, "greeneryOpening"},
     {"Grass", "greenery", &PlaceMeshes::grass, false, true, false},
-    {"Far", "greenery", &PlaceMeshes::far, false, false, true},
+    {"Far", "greenery", &PlaceMeshes::far, false, false, true, "greeneryOpening"},
     {"Lights", "bright", &PlaceMeshes::lights, false, false, true},
     {"Signs", "bright", &PlaceMeshes::signs, false, false, true},
     {"Water", "water", &PlaceMeshes::water, false, false, false},
@@ -217,6 +219,21 @@ void PlaceGround::set(Name value, Vector4 to) {
     for (auto& part : parts)
         if (Material* material = part ? part->ownMaterial() : nullptr; material && material->has(value))
             if (material->vector(value) != to) material->set(value, to);
+}
+
+void PlaceGround::openTo(Vector3 point, float share) {
+    const bool wasOpen = std::exchange(isOpen, share > 0);
+    if (!wasOpen && !isOpen) return;
+    for (auto& part : parts) {
+        if (!part || !part->mesh) continue;
+        const auto kind = std::ranges::find(mergedKinds, part->mesh->name(), &MergedKind::name);
+        Material* material = kind != std::end(mergedKinds) && kind->hides ? part->ownMaterial() : nullptr;
+        if (!material) continue;
+        if (isOpen != wasOpen && kind->opening)
+            material->setShader(isOpen ? *loadAsset<Shader>(kind->opening)
+                                       : *loadAsset<Material>(kind->material)->shader());
+        if (material->has("_Seen")) material->set("_Seen", Vector4{point.x, point.y, point.z, share});
+    }
 }
 
 float PlaceGround::heightAt(Vector3 point) const {

@@ -36,6 +36,9 @@ public:
     void set(Name value, Vector4 to); // on the materials of all its parts; nothing before it is built
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
+    // Lets the eye see through whatever stands before this point, by a share of 0 to 1.
+    void openTo(Vector3 point, float share);
+
     float heightAt(Vector3 point) const; // of the soil below or above the point, in the world
     static float highestAt(Vector3 place); // of all soils there; floors lie at 0
     // Where a fighter who is sent from one point of the world to another comes to stand: not inside a piece, once the
@@ -71,6 +74,7 @@ private:
     std::vector<Ref<MeshRenderer>> signsShown;
     std::shared_ptr<PlaceFloor> floor; // null until it is measured
     std::vector<Ref<MeshRenderer>> extras; // grass and beams of light: not at the lowest quality
+    bool isOpen = false;
 };
 
 // The pieces below it get meshes of their own, so that they can be hidden without the others.

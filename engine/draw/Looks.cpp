@@ -227,6 +227,9 @@ void main() {
 }
 #else
 void main() {
+#ifdef OPENING
+    if (givesWay(spot)) discard;
+#endif
     vec3 sum = shade;
     if (sunny.r > 0.001) sum += sunny * visible(normalize(facing));
     vec3 seen = mix(soft(texture(_MainTex, place).rgb * tint * sum), mist.rgb, mist.a) * _Color.rgb;
@@ -236,6 +239,21 @@ void main() {
         seen *= mix(1.0, _CenterAlpha * 0.5, smoothstep(0.8, 2.2, far));
     }
     color = vec4(seen, 1.0);
+}
+#endif
+)";
+
+// Whatever is nearer to the eye than _Seen gives way, by the share _Seen.w. Programs that discard pixels are slower, so
+// "place" and "greenery" have twins for as long as it is needed.
+constexpr const char* opening = R"(
+#define OPENING
+uniform vec4 _Seen = vec4(0);
+#ifdef FRAGMENT
+bool givesWay(vec3 spot) {
+    vec3 sight = _Seen.xyz - cameraPlace;
+    float before = length(sight) - dot(spot - cameraPlace, normalize(sight)); // metres
+    float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
+    return smoothstep(0.0, 0.8, before) * _Seen.w > grain;
 }
 #endif
 )";
@@ -458,6 +476,8 @@ private:
             {"shaders/lit.glsl", withLight},
             {"shaders/place.glsl", place},
             {"shaders/greenery.glsl", std::string("#pragma cull none\n") + place},
+            {"shaders/placeOpening.glsl", std::string("#pragma use opening\n") + place},
+            {"shaders/greeneryOpening.glsl", std::string("#pragma cull none\n#pragma use opening\n") + place},
             {"shaders/sky.glsl", sky},
             {"shaders/shaft.glsl", shaft},
             {"shaders/glass.glsl", std::string("#pragma blend mix\n#pragma depth write\n") + withLight},
@@ -502,6 +522,7 @@ private:
     Shader::share("light", light);
     Shader::share("lit", lit);
     Shader::share("halo", halo);
+    Shader::share("opening", opening);
     content::add(std::make_shared<Looks>());
     return true;
 }();

@@ -60,6 +60,30 @@ TEST_F(Places, HideWhatStandsBehindTheirPieces) {
     EXPECT_EQ(ground.countHidden({0, 1, -5}, {{0, 1, 5}, {0, 1, -2}, {0, 6, 5}, {6, 1, 5}}), 1);
 }
 
+TEST_F(Places, GiveWayToTheEyeBeforeTheFight) {
+    auto& camera = World::make("Camera").add<Camera>();
+    camera.background = {1, 0, 0, 1};
+    camera.transform().setPosition({0, 2, -9});
+    auto& ground = World::make("Ground").add<PlaceGround>();
+    for (const float x : {-1.5f, 1.5f}) { // before the fight on the left, and behind it on the right
+        auto& wall = ground.object().addChild("Wall").add<PlacePiece>();
+        wall.kind = toEnum<PieceKind>("Wall");
+        wall.width = 2.5f, wall.height = 6;
+        wall.transform().setPosition({x, 0, 2 * x});
+    }
+    const auto redAt = [](const Image& image, int x) { return image.color(x, image.height * 2 / 5).r > 0.98f; };
+    const Image before = shown();
+    ground.openTo({0, 2, 0}, 1);
+    const Image open = shown();
+    ground.openTo({0, 2, 0}, 0);
+    const Image after = shown();
+    const int left = before.width * 3 / 8, right = before.width * 9 / 16;
+    EXPECT_FALSE(redAt(before, left) || redAt(before, right));
+    EXPECT_TRUE(redAt(open, left));
+    EXPECT_FALSE(redAt(open, right));
+    EXPECT_FALSE(redAt(after, left));
+}
+
 TEST_F(Places, SetLightsOnTheGroundWhenTheyAreShown) {
     auto& ground = World::make("Ground").add<PlaceGround>();
     ground.soil = toEnum<SOIL>("Ruins");
