@@ -2,7 +2,12 @@
 
 #include <X11/Xlib.h>
 
+#include <cstdlib>
+#include <filesystem>
+#include <system_error>
+
 #include "engine/base/Log.h"
+#include "engine/store/Files.h"
 
 namespace engine {
 
@@ -54,6 +59,14 @@ SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version) {
         if (const SDL_GLContext context = SDL_GL_CreateContext(window)) return withReport(window, context, version);
     }
     return nullptr;
+}
+
+void keepShadersOffFullDisk() {
+    if (Files::application().empty()) return; // its cache folder is a temporary one, perhaps on another disk
+    constexpr std::uintmax_t enough = 100'000'000;
+    std::error_code failure; // then the room counts as endless: the driver cannot write there either
+    const auto caches = std::filesystem::path(Files::cacheFolder()).parent_path();
+    if (std::filesystem::space(caches, failure).available < enough) setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
 }
 
 static XErrorHandler handlerBefore = nullptr;

@@ -17,6 +17,9 @@ struct ContextVersion {
 SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version);
 EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersion& version);
 
+// Mesa writes compiled shaders through mapped memory, and the system ends programs that do so on a full disk.
+void keepShadersOffFullDisk();
+
 // While it exists, errors of X11 only get into the log; otherwise they end the program. One at a time. SDL tries out a context
 // before the first window, and without a driver that alone is such an error.
 class ToleratedXErrors {

@@ -445,6 +445,7 @@ Graphics::Mode Graphics::start(const Options& options) {
     state.width = std::max(options.width, 1);
     state.height = std::max(options.height, 1);
     state.problem.clear();
+    keepShadersOffFullDisk();
     if (options.mode == Mode::Window && openWindow()) {
         state.mode = Mode::Window;
         if (Device::isSoftware()) setQuality(highestQuality - 1); // shadows and smooth edges cost too much
