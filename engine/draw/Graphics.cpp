@@ -543,6 +543,7 @@ void Graphics::setFullScreen(bool on) {
     state.willMaximize = !on && state.isMaximized;
     state.leftFullScreen = on ? std::nullopt : std::optional(realTime());
     engine::setFullScreen(state.window, on);
+    keepWindow(); // another copy of the program may start meanwhile
     measureWindow();
 }
 

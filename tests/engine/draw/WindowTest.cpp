@@ -198,6 +198,9 @@ TEST_F(Window, FollowsTheScreenAndBeginsWithTheSizeOfTheLastStart) {
     World::setPaused(true);
     Graphics::start(kept);
     EXPECT_TRUE(Graphics::isFullScreen());
+    Graphics::setFullScreen(false);
+    Graphics::start(kept); // as another copy of the program does
+    EXPECT_FALSE(Graphics::isFullScreen());
 }
 
 } // namespace
