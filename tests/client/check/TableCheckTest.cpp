@@ -1,9 +1,6 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <map>
-
 #include "client/check/TableCheck.h"
 #include "client/data/Currency.h"
 #include "client/data/GameDataTable.h"
@@ -11,6 +8,7 @@
 #include "engine/base/Text.h"
 #include "engine/store/Files.h"
 #include "engine/widgets/Localization.h"
+#include "tests/client/check/ChangedContent.h"
 
 namespace game {
 namespace {
@@ -21,40 +19,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::StartsWith;
 using testing::UnorderedElementsAreArray;
-
-// The tables of the game, with some files replaced or added.
-class ChangedContent : public ContentFolder {
-public:
-    ChangedContent() : ContentFolder("content") {}
-    std::optional<std::string> read(const std::string& file) const override {
-        const auto text = texts.find(file);
-        return text == texts.end() ? ContentFolder::read(file) : text->second;
-    }
-    std::vector<std::string> paths() const override {
-        std::vector<std::string> all = ContentFolder::paths();
-        for (auto& [file, text] : texts)
-            if (!ContentFolder::read(file)) all.push_back(file);
-        std::ranges::sort(all);
-        return all;
-    }
-
-    // Changes a cell of the row that begins with `id`, or the name of the column if it is empty. Returns the line.
-    int change(const std::string& file, const std::string& id, std::string_view column, const std::string& cell) {
-        auto rows = split(read(file).value_or(""), '\n');
-        const auto row =
-            std::ranges::find_if(rows, [&](auto& each) { return id.empty() || each.starts_with(id + ","); });
-        const auto names = split(rows.front(), ',');
-        auto cells = split(*row, ',');
-        const auto place = static_cast<size_t>(std::ranges::find(names, column) - names.begin());
-        cells.resize(std::max(cells.size(), place + 1));
-        cells[place] = cell;
-        *row = joined(cells, ",");
-        texts[file] = joined(rows, "\n");
-        return static_cast<int>(row - rows.begin()) + 1;
-    }
-
-    std::map<std::string, std::string> texts; // by path
-};
 
 TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
     const std::string waves =
@@ -174,25 +138,22 @@ TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     auto content = std::make_shared<ChangedContent>();
     content->change("tables/world_dungeon_proto.csv", "130105", "next_stage_id_1", "130106");
     content->texts["pictures/faces/H033500_Ranger_Sorrel.png"]; // drawn by a tool
-    const auto add = [&](const std::string& file, const std::string& line) {
-        content->texts[file] = content->read(file).value_or("") + line + "\n";
+    std::string file; // that the guide has named last
+    const auto choose = [&](const std::string& name) {
+        file = name.find('/') == std::string::npos ? "tables/" + name + ".csv" : replaced(name, "content/", "");
     };
-    std::string file;
+    const auto add = [&](const std::string& row) {
+        content->texts[file] = content->read(file).value_or("") + row + "\n";
+    };
+    const std::string guide = Files::read("docs/tables.md");
     bool isInside = false;
-    for (auto& line : split(Files::read("docs/tables.md"), '\n')) {
+    for (auto& line : split(guide.substr(0, guide.find("## Texts")), '\n')) {
         const auto parts = split(line, '`'); // every other one is a name or a row
-        const auto nameFile = [&] {
-            file = parts[1].find('/') == std::string::npos ? "tables/" + parts[1] + ".csv"
-                                                           : replaced(parts[1], "content/", "");
-        };
-        if (line == "## Texts") break;
         if (line.starts_with("   ```")) isInside = !isInside;
-        else if (isInside) add(file, line.substr(3));
-        else if (!line.starts_with("   |") && parts.size() > 1) nameFile();
-        else if (parts.size() > 1) {
-            if (parts.size() == 5) nameFile();
-            add(file, parts[parts.size() - 2]);
-        }
+        else if (isInside) add(line.substr(3));
+        else if (line.starts_with("   | | `")) add(parts[1]);
+        else if (parts.size() > 1) choose(parts[1]);
+        if (line.starts_with("   | `")) add(parts[3]);
     }
     content::add(content);
     EXPECT_THAT(checkTables(*content), Each(HasSubstr("is out of date")));

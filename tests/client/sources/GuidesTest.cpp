@@ -2,7 +2,6 @@
 // checks that every line of code there is compiled here.
 #include <gtest/gtest.h>
 
-#include <map>
 #include <set>
 
 #include "client/Hook.h"
@@ -44,7 +43,6 @@
 #include "client/ui/UtilPanels.h"
 #include "engine/base/Text.h"
 #include "engine/core/Task.h"
-#include "engine/store/Content.h"
 #include "engine/store/Files.h"
 #include "engine/store/Packer.h"
 #include "engine/widgets/Button.h"
@@ -52,6 +50,7 @@
 #include "engine/widgets/RowList.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
+#include "tests/client/check/ChangedContent.h"
 #include "tests/client/emulation/RealScreen.h"
 
 #pragma clang diagnostic ignored "-Wunused-variable"
@@ -320,27 +319,16 @@ void Skill_Ring::OnSkillAttack(int impact) {
 
 REGISTER(Skill_Ring, Skill) { FIELDS(Inner); }
 
-// The content of the game with the templates that the guides show.
-struct GuideTemplates : ContentFolder {
-    std::map<std::string, std::string> files;
-    GuideTemplates() : ContentFolder("content") {
+// The content of the game with the templates that the guides show: each begins with the name of its file.
+struct GuideTemplates : ChangedContent {
+    GuideTemplates() {
         std::string* file = nullptr;
-        for (const char* guide : {"screens", "templates", "places"})
-            for (auto& line : split(Files::read(format("docs/{0}.md", guide)), '\n')) {
+        for (const char* guide : {"docs/screens.md", "docs/templates.md", "docs/places.md"})
+            for (auto& line : split(Files::read(guide), '\n')) {
                 if (line.starts_with("```")) file = nullptr;
-                else if (line.starts_with("# content/")) file = &files[line.substr(10)];
+                else if (line.starts_with("# content/")) file = &texts[line.substr(10)];
                 else if (file) *file += line + "\n";
             }
-    }
-    std::optional<std::string> read(const std::string& path) const override {
-        const auto found = files.find(path);
-        return found == files.end() ? ContentFolder::read(path) : found->second;
-    }
-    std::vector<std::string> paths() const override {
-        std::vector<std::string> all = ContentFolder::paths();
-        for (auto& [path, text] : files) all.push_back(path);
-        std::ranges::sort(all);
-        return all;
     }
 };
 struct GuideScreen : RealScreen {
