@@ -25,11 +25,11 @@
 namespace engine {
 namespace {
 
-// Lamp.h
-class Lamp : public engine::Component {
+// Lantern.h
+class Lantern : public engine::Component {
 public:
     float seconds = 2;
-    engine::Ref<Lamp> next;
+    engine::Ref<Lantern> next;
     engine::Event onLit;
 
     void onStarted() override;
@@ -39,20 +39,20 @@ public:
     bool lit = false;
 };
 
-// Lamp.cpp
-void Lamp::onStarted() { callLater("Light", 1); }
+// Lantern.cpp
+void Lantern::onStarted() { callLater("Light", 1); }
 
-void Lamp::Light() { start(Glow()); }
+void Lantern::Light() { start(Glow()); }
 
-Task<> Lamp::Glow() {
+Task<> Lantern::Glow() {
     if (lit) co_return;
     const During glowing(lit);
     onLit.raise();
     co_await engine::seconds(seconds);
-    with(next, [](Lamp& lamp) { lamp.Light(); });
+    with(next, [](Lantern& lantern) { lantern.Light(); });
 }
 
-REGISTER(Lamp, Component) {
+REGISTER(Lantern, Component) {
     FIELDS(seconds, next, onLit);
     OPERATIONS(Light);
 }
@@ -67,11 +67,11 @@ ENUM(Tier, Bronze = 1, Silver, Gold);
 [[maybe_unused]] // the next line is that of the guide
 static const Tier PLATINUM = addMember<Tier>("PLATINUM");
 
-TEST(Lamp, LightsTheNextOne) {
-    Object& object = World::make("Lamp");
-    Lamp& lamp = object.add<Lamp>();
+TEST(Lantern, LightsTheNextOne) {
+    Object& object = World::make("Lantern");
+    Lantern& lantern = object.add<Lantern>();
     World::run(90, 1.0 / 60);
-    EXPECT_TRUE(lamp.lit);
+    EXPECT_TRUE(lantern.lit);
     World::reset();
 }
 
@@ -152,10 +152,10 @@ public:
         object.broadcast("Light");
         callLater("Light", 0.5f);
         Object* door = findObject("Door");
-        Lamp* lamp = door->component<Lamp>();
+        Lantern* lantern = door->component<Lantern>();
         for (Object& hero : objectsWithTag("Player")) hero.show();
-        for (Lamp& each : componentsOf<Lamp>()) each.Light();
-        if (lamp) lamp->Light();
+        for (Lantern& each : componentsOf<Lantern>()) each.Light();
+        if (lantern) lantern->Light();
     }
     void Motion(Animator& animator) {
         animator.trigger("Attack");
