@@ -225,7 +225,8 @@ const worn = {
     Robe: ["shirt", "poncho", "kimono", "robe", "vampire-cape", "wing-cloak"], Orb: ["earrings", "drop-earrings", "pearl-earring", "heart-earrings", "crystal-earrings", "crystal-earrings"],
     Necklace: ["feather-necklace", "pearl-necklace", "heart-necklace", "gem-necklace", "gem-pendant", "intricate-necklace"], Ring: ["ring", "power-ring", "globe-ring", "diamond-ring", "big-diamond-ring", "fire-ring"],
 };
-const turnOf = (shape) => shape === "gladius" ? 90 : 0; // on cards, the seal of its set would hide the point
+// On cards, the seal of its set would hide the point of such a sword.
+const turnOf = (shape) => ["gladius", "broadsword", "relic-blade"].includes(shape) ? 90 : 0;
 for (const [piece, shapes] of Object.entries(worn))
     shapes.forEach((shape, star) => Object.values(ranks).forEach((paint, grade) =>
         pictures[`${icons}ItemNew/${piece}0${star + 1}_0${grade + 1}`] = (star === 5 ? glow() : "") + sign(shape, paint, 64, 64, 112, turnOf(shape), ["Orb", "Necklace", "Ring"].includes(piece) ? 13 : 0)));
