@@ -153,8 +153,8 @@ void TutorialScript::Withdraw() {
 // The answer ends the words about a danger at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too,
 // and does what it does in the fight: whatever the player wanted is not lost. Only a skill that is to wait is not cast by it.
 // Whoever holds something wants to know more, or to think in the pause: then the words stay, and the fight waits.
-// A touch on the ground that comes before anybody can have read them was not meant for them, and one is not enough where Auto
-// would do at once what they warn of.
+// A touch on the ground that comes before anybody can have read them was not meant for them. Where Auto would do at once what
+// they warn of, only the third touch beside the buttons ends them, and after any other one they come once more.
 void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
@@ -172,20 +172,22 @@ void TutorialScript::LetTouchesThrough() {
         return OnNext();
     }
     UIBattleHUD* hud = UIBattleHUD::Current();
-    if (hud && hud->HasSentOut(shownAt)) return OnNext();
+    const bool isAboutAuto = hud && hud->autoSkillButton && hud->autoSkillButton.get() == Target();
+    const auto leave = [&] { isAboutAuto ? Withdraw() : OnNext(); };
+    if (hud && hud->HasSentOut(shownAt)) return leave();
     if (hud && LeadsOneByOne(*hud)) return;
     const PlayerController* touched = hud ? unitOf(hud->PickObject()) : nullptr;
     const auto* freed = touched ? touched->object().component<FreedByHand>() : nullptr;
-    if ((hud && hud->bPickDragMode()) || (freed && freed->WasJustTouched())) return OnNext();
+    if ((hud && hud->bPickDragMode()) || (freed && freed->WasJustTouched())) return leave();
     if (pressedAt > 0 && !Input::pointerIsDown()) {
         constexpr double held = 0.6; // seconds, after which a button tells what its skill does
-        if (realTime() - std::exchange(pressedAt, 0) < held) return OnNext();
+        if (realTime() - std::exchange(pressedAt, 0) < held) return leave();
     }
     const bool isOnWidget = Touches::isOverWidget();
     if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowDrag(*box);
     if (!Input::pointerWentDown() || (hud && hud->pauseButton && Touches::isPointerOver(hud->pauseButton->object())))
         return;
-    if (isOpen && !isOnWidget && hud && hud->HasGroup()) return OnNext(); // an order for those in his own box
+    if (isOpen && !isOnWidget && hud && hud->HasGroup()) return leave(); // an order for those in his own box
     if (Object* under = AnswerUnder()) {
         if (isOpen) return void(answer = under);
         Touches::dropAll();
@@ -195,8 +197,8 @@ void TutorialScript::LetTouchesThrough() {
     if (isOpen && PressBeside()) return OnNext();
     const bool isOnGround = !isOnWidget && !touched;
     if (isDanger && isOnGround && realTime() - shownAt <= (IsOnWords() ? quickGlance : glance)) return;
-    const bool isAboutAuto = hud && hud->autoSkillButton && hud->autoSkillButton.get() == Target();
-    if (isAboutAuto && !isOnWidget && ++refusals < mostMisses) return void(restartTweens(*oldFingerContainer));
+    if (isAboutAuto && !isOnWidget)
+        return ++refusals < mostMisses ? void(restartTweens(*oldFingerContainer)) : OnNext();
     if (!isEarly) return void(pressedAt = realTime());
     if (!isOnWidget) return;
     if (isDanger) Withdraw();

@@ -378,32 +378,61 @@ TEST_F(DangerTest, SpeaksOfASleeperWhenAButtonShowsHisFace) {
 }
 
 // Whoever touches anything else would let Auto wake him.
-TEST_F(DangerTest, PointsAtAutoBesideASleeper) {
-    setAuto(true);
-    hud->Initialize_AutoButton();
-    monster().characterInfo->No = 900100;
-    monster().object().add<Sleeper>();
-    monster().transform().setPosition({0, 0, 1});
-    ASSERT_TRUE(tells("Danger_Sleeper"));
+class SleeperLesson : public DangerTest {
+protected:
+    void SetUp() override {
+        DangerTest::SetUp();
+        setAuto(true);
+        hud->Initialize_AutoButton();
+        monster().characterInfo->No = 900100;
+        monster().object().add<Sleeper>();
+        monster().transform().setPosition({0, 0, 1});
+        ASSERT_TRUE(tells("Danger_Sleeper"));
+    }
+    void touchAuto() { touch(Touches::screenRect(*hud->autoSkillButton->below<Area>()).centre()); }
+};
+
+TEST_F(SleeperLesson, PointsAtAuto) {
     EXPECT_EQ(words()->ShownStep()->NimueType, "LEFT") << "or she would stand before it";
     touch({640, 400});
     EXPECT_TRUE(words()) << "he may have meant to read on";
-    touch(Touches::screenRect(*hud->autoSkillButton->below<Area>()).centre());
+    touchAuto();
     EXPECT_FALSE(words());
     EXPECT_FALSE(Battle::IsAutoMode());
 }
-
-TEST_F(DangerTest, LeavesAutoToWhoeverInsists) {
-    setAuto(true);
-    hud->Initialize_AutoButton();
-    monster().characterInfo->No = 900100;
-    monster().object().add<Sleeper>();
-    monster().transform().setPosition({0, 0, 1});
-    ASSERT_TRUE(tells("Danger_Sleeper"));
+TEST_F(SleeperLesson, LeavesAutoToWhoeverInsists) {
     for (int touches = 0; touches < 3; touches++) touch({640, 400});
     EXPECT_FALSE(words());
     EXPECT_FALSE(standsStill());
     EXPECT_TRUE(Battle::IsAutoMode());
+}
+TEST_F(SleeperLesson, ComesOnceMoreAfterAnOrder) {
+    for (auto& hero : heroes)
+        for (auto& skill : hero->skills) skill->ForceMaxSkillCost();
+    for (const bool isLast : {false, true}) {
+        World::run(90);
+        drag(fighter(), onScreen({-3, 0, -1}));
+        EXPECT_FALSE(words());
+        lift();
+        EXPECT_EQ(tells("Danger_Sleeper", 3), !isLast);
+        if (isLast) continue;
+        for (auto& hero : heroes)
+            for (auto& skill : hero->skills) EXPECT_TRUE(skill->EnoughCost()) << "Auto waits for her";
+    }
+}
+TEST_F(SleeperLesson, ComesOnceMoreAfterAnOrderForAGroup) {
+    World::run(90);
+    const Vector2 from = onScreen({-5.6f, 0, 1}), to = onScreen({0.3f, 0, -1});
+    press(from);
+    move(from, to);
+    World::run(2);
+    lift();
+    ASSERT_TRUE(hud->HasGroup());
+    press(onScreen({1, 0, -1}));
+    lift();
+    World::run(2);
+    EXPECT_FALSE(hud->HasGroup());
+    EXPECT_TRUE(tells("Danger_Sleeper", 3));
 }
 
 TEST_F(DangerTest, DoesNotPointAtAutoBesideOthersToSpare) {
