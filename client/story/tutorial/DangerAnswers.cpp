@@ -317,7 +317,10 @@ static bool wasStruck(const Unit& foe, const DangerDeeds& deeds, bool (*isMeant)
 bool wasAimedAt(const Unit& foe, const DangerDeeds& deeds) {
     return wasSentTo(foe, "", deeds) || wasStruck(foe, deeds, [](auto&) { return true; });
 }
-bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds) { return wasStruck(foe, deeds, canStopBlows); }
+bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds) {
+    const auto hasArrived = [](const Skill& skill) { return skill.hasStruck && canStopBlows(skill); };
+    return !announcesBlow(foe) && wasStruck(foe, deeds, hasArrived);
+}
 
 static bool isHarmShownOn(const Skill& skill) { // for a moment longer than it would do any
     for (const SkillButton& plate : componentsOf<SkillButton>())

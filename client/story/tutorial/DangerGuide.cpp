@@ -79,10 +79,13 @@ bool DangerGuide::Watch(Known& known) {
     PlayerController* unit = known.danger.Find();
     if (battleTime() > known.seenAt + moment) known.since = battleTime();
     if (unit) known.seenAt = battleTime();
-    // What helps may also end the danger.
-    const Ref<PlayerController> concerned = unit ? Ref<PlayerController>(unit) : known.unit;
+    for (PlayerController* concerned : {known.unit.get(), unit}) // what helps may also end the danger
+        if (concerned && known.danger.IsAnswered(*concerned, DeedsSince(known.since))) {
+            known.unit = concerned;
+            return false;
+        }
     known.unit = unit;
-    return !concerned || !known.danger.IsAnswered(*concerned, DeedsSince(known.since));
+    return true;
 }
 
 // He chooses a target, holds a hero or presses a button; a skill is shown large; or another lesson goes on, perhaps with the
@@ -203,6 +206,10 @@ void DangerGuide::onFrame() {
     if (!battle || !battle->IsPlaying() || battle->bPause) return;
     WatchHand();
     if (Tutorial::bNoTutorial || !Lessons::areOn) return;
+    constexpr float latest = 4; // seconds: then he thinks of something else
+    std::erase_if(unexplained,
+                  [](auto& sign) { return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + latest; });
+    for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // as soon as there is room
     if (battleTime() < nextLook) return;
     nextLook = battleTime() + between;
     std::erase_if(Untold(), [&](Known& known) {
@@ -213,10 +220,6 @@ void DangerGuide::onFrame() {
             unexplained.push_back({known.unit, note, battleTime()});
         return true;
     });
-    constexpr float latest = 4; // seconds: then he thinks of something else
-    std::erase_if(unexplained,
-                  [](auto& sign) { return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + latest; });
-    for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // as soon as there is room
     if (!MaySpeak()) return;
     // First what the player can answer at once.
     for (const bool isLate : {false, true})

@@ -46,7 +46,7 @@ bool isBlow(Text of);
 bool isBlowWith(const Skill& skill, Text of);
 std::optional<DangerHelp> stopBlow(Unit& foe, Text);
 bool wasAimedAt(const Unit& foe, const DangerDeeds& deeds);
-bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds); // by the player, and not only hurt
+bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds); // by the player: his blow does not come
 bool isHarmShown(); // by a button: its skill would harm the heroes
 
 } // namespace game

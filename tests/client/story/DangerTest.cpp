@@ -31,11 +31,11 @@ namespace {
 // A fight in a stage that the player has not won yet. Nobody falls by himself.
 class DangerTest : public TouchBattle {
 protected:
-    DangerTest() {
+    explicit DangerTest(int number = 1) : TouchBattle(number) {
         setBattleRepeated(false);
         Localization::merge("KEY,English\nText_Danger_Ice,{0} thaws {1}\n");
         auto act = make<ActInfo>();
-        act->stageInfos.set("1", stage);
+        act->stageInfos.set(std::to_string(number), stage);
         ground.device.player.worldInfos[UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, 1, DUNGEON_DIFFICULTY::EASY)] =
             act;
     }
@@ -729,20 +729,39 @@ TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
     EXPECT_TRUE(danger->IsAnswered(healer(), {since}));
 }
 
-// She praised the player, and never explained the blow.
-TEST_F(DangerTest, WhoeverOnlyFightsAFoeHasNotStoppedHisBlow) {
+// ---- Who has stopped a blow ----
+
+enum class Deed { Stops, Fights, IsFrozen }; // before he strikes
+class StoppedBlow : public DangerTest, public testing::WithParamInterface<Deed> {
+protected:
+    StoppedBlow() : DangerTest(2) {}
+};
+INSTANTIATE_TEST_SUITE_P(Danger, StoppedBlow, testing::Values(Deed::Stops, Deed::Fights, Deed::IsFrozen));
+TEST_P(StoppedBlow, IsPraisedWhenItHasBeenStopped) {
+    Localization::merge("KEY,English\nText_Danger_Stop_Note,Well stopped!\n");
+    World::make("Tutorial"); // or she would explain the sign first
+    const auto danger = Danger::Read("FoeReadies:Any Stop");
+    runUntil([&] { return danger->Find(); });
+    PlayerController& foe = *danger->Find();
+    const float since = battleTime();
+    World::run(12);
     Skill& stun = *fighter().skills[0];
-    runUntil([&] { return fighter().CanMove(); });
-    drag(fighter(), bodyOf(monster()));
-    lift();
-    ASSERT_TRUE(wasSentTo(fighter(), monster()));
-    for (const char* danger : {"FoeReadies:Any Stop", "FoeReadies:All Keep:RemoveDebuff"}) {
-        stun.castAt = 0;
-        EXPECT_FALSE(Danger::Read(danger)->IsAnswered(monster(), {1})) << danger;
-        stun.target = monster();
-        stun.castAt = 2;
-        EXPECT_TRUE(Danger::Read(danger)->IsAnswered(monster(), {1})) << danger;
+    stun.ForceMaxSkillCost();
+    if (GetParam() == Deed::Fights) sendTo(fighter(), foe.object());
+    else stun.SelectedSkillInteraction({&foe.object()});
+    bool isPraised = false;
+    for (int frame = 0; frame < 60 * 4; frame++) {
+        World::frame(1.0 / 60);
+        if (GetParam() == Deed::IsFrozen && stun.castAt > since && !fighter().IsFrozen())
+            harm(fighter(), EffectType::Frost, 60);
+        const bool isNow = hud->word && hud->word->text && hud->word->text->text == "Well stopped!";
+        if (isNow && !isPraised) EXPECT_FALSE(announcesBlow(foe));
+        isPraised |= isNow;
     }
+    const bool hasStopped = GetParam() == Deed::Stops;
+    EXPECT_EQ(isPraised, hasStopped);
+    EXPECT_EQ(told("Danger_Stop"), hasStopped) << "else she still has to explain it";
+    EXPECT_EQ(Danger::Read("FoeReadies:All Keep:RemoveDebuff")->IsAnswered(foe, {since}), hasStopped);
 }
 
 // Time does not go on while somebody of whom she has spoken still stands there.
