@@ -25,9 +25,10 @@ reset() {
     standIn apt-get '[[ " $* " != *" install "* ]] || for word in "${@:7}"; do echo "$word" >>"$0.log"; done'
     standIn id 'echo 0'
 }
+onMachine() { env -i PATH="$machine" bash -c "$@"; } # without the environment of the user
 prepare() { # [NAME OF THE SCRIPT THAT SOURCES IT]
     status=0
-    answer=$(cd "$checkout" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; echo ready' \
+    answer=$(cd "$checkout" && onMachine 'set -euo pipefail; . tools/prepare.sh; echo ready' \
         "${1:-./play}" 2>&1) || status=$?
 }
 expect() { # WHAT GOT EXPECTED
@@ -88,7 +89,7 @@ standIn id 'echo 1000'
 complains "without sudo" "Only root*: su - -c *"
 command=${answer#*su - -c }
 standIn id 'echo 0'
-(cd / && eval "PATH=\$machine bash -c $command" >/dev/null)
+(cd / && eval "onMachine $command" >/dev/null)
 expect "What root is asked to run" "$(installed)" "$packages mosquitto"
 reset
 standIn id 'echo 1000'
@@ -108,7 +109,7 @@ expect "With sudo" "$(installed)" "$packages"
 reset
 has "$packages"
 standIn cmake 'touch build/build.ninja; echo "$PWD" >>"$0.log"'
-setUp() { (cd "$1" && PATH=$machine bash -c 'set -euo pipefail; . tools/prepare.sh; configure build' 2>&1); }
+setUp() { (cd "$1" && onMachine 'set -euo pipefail; . tools/prepare.sh; configure build' 2>&1); }
 ln -s "$(command -v touch)" "$machine/touch"
 setUp "$checkout" && setUp "$checkout"
 mv "$checkout" "$trial/moved" && setUp "$trial/moved"
@@ -121,7 +122,7 @@ for ((tries = 0; tries < 600; tries++)); do [ -s "'"$trial"'/one" ] || [ -s "'"$
 echo "ends" >>"$0.log"'
 ln -s "$(command -v sleep)" "$machine/sleep"
 rm "$machine/cmake.log"
-compileGame() { (cd "$trial/moved" && PATH=$machine bash -c '. tools/prepare.sh; compile build game' 2>&1); }
+compileGame() { (cd "$trial/moved" && onMachine '. tools/prepare.sh; compile build game' 2>&1); }
 compileGame >"$trial/one" &
 compileGame >"$trial/other"
 wait
