@@ -27,13 +27,15 @@ struct SameBeginning : testing::EmptyTestEventListener {
     }
 };
 
-// Whoever runs them may have a screen, a graphics card and another language. Tests open no window there, draw by software,
-// and speak English.
+// Whoever runs the tests may have a screen, a graphics card and another language. The tests open no window there, draw by
+// software, and speak English.
 void forgetMachine() {
     for (const char* name :
          {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR", "SDL_VIDEODRIVER", "LC_ALL", "LC_MESSAGES", "LANG"})
         unsetenv(name);
     setenv("LIBGL_ALWAYS_SOFTWARE", "true", 1);
+    // Drivers that are not Mesa's ignore that.
+    setenv("__EGL_VENDOR_LIBRARY_FILENAMES", "/usr/share/glvnd/egl_vendor.d/50_mesa.json", 1);
 }
 
 } // namespace
