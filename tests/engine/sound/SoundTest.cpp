@@ -142,13 +142,15 @@ namespace {
 class SoundDeviceTest : public SoundTest {
 protected:
     static void SetUpTestSuite() {
+        if (!recording.empty()) return; // OpenAL reads its settings only once
         recording = Files::dataFolder() + "/recording.wav";
         std::string settings = Files::dataFolder() + "/device.conf";
         Files::write(settings,
-                     "[general]\ndrivers = wave\nchannels = stereo\nsample-type = int16\nfrequency = 44100\n"
+                     "[general]\nchannels = stereo\nsample-type = int16\nfrequency = 44100\n"
                      "hrtf = false\n[wave]\nfile = " +
                          recording + "\n");
         setenv("ALSOFT_CONF", settings.c_str(), 1);
+        setenv("ALSOFT_DRIVERS", "wave", 1);
     }
     SoundDeviceTest() { start(); }
     ~SoundDeviceTest() override { Sound::stop(); }
