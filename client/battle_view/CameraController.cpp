@@ -276,7 +276,9 @@ void CameraController::ClearView() {
     const auto fromMiddle = [](Vector3 place) { return Vector3{place.x, 0, place.z}.length(); };
     // In a fight at the front edge of a place, the lens comes among the trees and walls behind.
     const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
-    const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && isOutside;
+    constexpr float usual = 0.98f; // cosine of the angle up to which the player has not turned the view
+    const bool isTurned = dot(transform().forward(), -SavedBattleCamPos.normalized()) < usual;
+    const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && (isOutside || isTurned);
     openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
     for (PlaceGround& ground : componentsOf<PlaceGround>()) ground.openTo(targetPosition, openness);
 }

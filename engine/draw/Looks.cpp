@@ -224,11 +224,14 @@ void main() {
     mist = _FogRange.z > 0.0 ? fog() : vec4(0.0);
     mist.a *= 0.4 + 0.6 * vertexColor.a;
     gl_Position = viewProjection * vec4(spot, 1.0);
+#ifdef OPENING
+    gone = giveWay(uv);
+#endif
 }
 #else
 void main() {
 #ifdef OPENING
-    if (givesWay(spot)) discard;
+    if (isGone()) discard;
 #endif
     vec3 sum = shade;
     if (sunny.r > 0.001) sum += sunny * visible(normalize(facing));
@@ -243,18 +246,21 @@ void main() {
 #endif
 )";
 
-// Whatever is nearer to the eye than _Seen gives way, by the share _Seen.w. Programs that discard pixels are slower, so
-// "place" and "greenery" have twins for as long as it is needed.
+// Things that stand nearer to the eye than _Seen give way, by the share _Seen.w. Each vertex knows from uv where its thing
+// stands, so that nothing is cut in two. Programs that discard pixels are slower, so "place" and "greenery" have twins for
+// as long as it is needed.
 constexpr const char* opening = R"(
 #define OPENING
+PASS float gone;
 uniform vec4 _Seen = vec4(0);
-#ifdef FRAGMENT
-bool givesWay(vec3 spot) {
-    vec3 sight = _Seen.xyz - cameraPlace;
-    float before = length(sight) - dot(spot - cameraPlace, normalize(sight)); // metres
-    float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
-    return smoothstep(0.0, 0.8, before) * _Seen.w > grain;
+#ifdef VERTEX
+float giveWay(vec2 standing) {
+    vec2 sight = _Seen.xz - cameraPlace.xz, way = (world * vec4(standing.x, 0.0, standing.y, 1.0)).xz - cameraPlace.xz;
+    float before = length(sight) - dot(way, normalize(sight)); // metres
+    return smoothstep(0.2, 0.4, before) * _Seen.w;
 }
+#else
+bool isGone() { return gone > fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))); }
 #endif
 )";
 

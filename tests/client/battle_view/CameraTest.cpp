@@ -9,9 +9,11 @@
 #include "client/battle_view/SuperCamera.h"
 #include "client/battle_view/TransformScript.h"
 #include "client/places/PlaceGround.h"
+#include "client/places/PlacePiece.h"
 #include "client/presentation/TargetTransform.h"
 #include "engine/core/Time.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Graphics.h"
 #include "engine/draw/MeshRenderer.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/store/Content.h"
@@ -394,6 +396,26 @@ TEST_F(Films, TheLastBlowFromAboveTheGround) {
         lowest = std::min(lowest, eye.y - place.heightAt(eye));
     }
     EXPECT_GT(lowest, 0.4f);
+}
+
+TEST_F(Films, TheFightThroughHousesWhenThePlayerTurnsTheView) {
+    Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 32, .height = 18});
+    auto& place = World::make("Ground").add<PlaceGround>();
+    place.object().addChild("House").add<PlacePiece>().kind = toEnum<PieceKind>("House");
+    ground.hero(1100, 10, 0);
+    ground.monster(900100, 10, 0).bTutorialUndead = true;
+    film();
+    ground.run(ground.begin(true), 8);
+    const auto givesWay = [&](float degrees) {
+        camera->CameraControl({10 * degrees, 0, 0});
+        World::run(40);
+        const Material* material = place.object().find("Solid")->component<MeshRenderer>()->material();
+        return material->has("_Seen") ? material->vector("_Seen").w : 0;
+    };
+    EXPECT_EQ(givesWay(0), 0);
+    EXPECT_EQ(givesWay(120), 1);
+    EXPECT_EQ(givesWay(-120), 0);
+    Graphics::stop();
 }
 
 TEST_F(Films, EachWinnersFace) {
