@@ -541,6 +541,7 @@ void Canvas::draw(const View& view, int part) {
     }
     DrawState state = shader->state();
     state.depthTest = depthTest;
+    if (isOneSided) state.cull = DrawState::Cull::Front; // widgets are wound the other way round than meshes
     Rect within{view.x + low.x, view.y + low.y, high.x - low.x, high.y - low.y};
     Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr,
                         onWholePixels(c.at->transform().world(), view, c.pixels), batch.from / 4 * 6,

@@ -38,6 +38,7 @@ public:
     void setAlpha(float alpha);
     float alpha() const { return alpha_; }
     void setDepthTest(bool on) { depthTest = on; } // true: solid things of the world hide it
+    void setOneSided(bool on) { isOneSided = on; } // true: nothing is seen from behind
     void setQueue(int queue) { queue_ = queue; } // see DrawList; 3000 by default
 
     // Shows only what lies in this area, in units of the canvas's object. Softness is the width over which edges fade
@@ -62,7 +63,7 @@ private:
     int depth_ = 0;
     int queue_ = 3000;
     float alpha_ = 1;
-    bool depthTest = false;
+    bool depthTest = false, isOneSided = false;
 };
 
 } // namespace engine

@@ -21,6 +21,7 @@ void WorldText::paint(Brush& brush) {
 
 void WorldText::onEnabled() {
     canvas.setDepthTest(true);
+    canvas.setOneSided(isOneSided);
     canvas.show(object());
     join(canvas, object());
 }
@@ -34,6 +35,6 @@ void WorldText::onLateFrame() {
     repaint();
 }
 
-REGISTER(WorldText, Component) { FIELDS(text, font, size, color, effect, effectColor, material); }
+REGISTER(WorldText, Component) { FIELDS(text, font, size, color, effect, effectColor, material, isOneSided); }
 
 } // namespace engine

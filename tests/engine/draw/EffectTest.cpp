@@ -161,6 +161,25 @@ TEST_F(Effects, DrawParticlesTrailsLinesAndTexts) {
     EXPECT_LT(light(160, 20), 0.6f);
 }
 
+TEST_F(Effects, SignsAreReadFromTheirFront) {
+    Camera& camera = World::make("Camera").add<Camera>();
+    Object& board = World::make("Sign");
+    board.hide();
+    auto& sign = board.add<WorldText>();
+    sign.text = "HHH";
+    sign.size = 2;
+    sign.isOneSided = true;
+    board.show();
+    for (const bool isBehind : {false, true}) {
+        camera.transform().setPosition({0, 0, isBehind ? 4.0f : -4.0f});
+        camera.transform().lookAt({});
+        const Image image = shown();
+        bool isSeen = false;
+        for (int x = 0; x < image.width; x++) isSeen |= image.color(x, image.height / 2).r > 0.9f;
+        EXPECT_NE(isSeen, isBehind);
+    }
+}
+
 // Dusk with fog, a lamp and a mark on the ground; balls that are petrified, frozen, half dissolved and normal.
 TEST_F(Effects, DrawSceneLightFogAndLamps) {
     Camera& camera = World::make("Camera").add<Camera>();
