@@ -277,5 +277,9 @@ void UIBattleHUD::OnClickedFreeCamera(Toggle* toggle) {
     PlayerPrefsScript::SetInt("freecam", toggle->isOn());
     if (toggle->isOn() && !wasFree) showHint(toggle->object(), localized("Text_Battle_Camera_Drag"), false);
 }
+void UIBattleHUD::EndFreeCamera() {
+    PlayerPrefsScript::SetInt("freecam", 0);
+    if (auto* toggle = freeCameraButton ? freeCameraButton->below<Toggle>(Hidden::Include) : nullptr) toggle->set(false);
+}
 
 } // namespace game

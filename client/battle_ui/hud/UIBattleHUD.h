@@ -696,6 +696,7 @@ public:
     void OnClickedAutoSkill(Toggle* toggle);
     void OnClickedSpeedMode(Toggle* toggle);
     void OnClickedFreeCamera(Toggle* toggle);
+    void EndFreeCamera(); // drags on the ground draw boxes again
 
 private:
     void ShowPauseButton() const;

@@ -39,6 +39,7 @@ void TutorialDragTarget::InitializeBox(Object* target) {
     hasBox = true;
     boxTarget = target;
     shownAt = battleTime();
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->EndFreeCamera(); // the player's drags would turn the view
     for (Object& arrow : object().children())
         if (arrow.name() == "Arrow") arrow.hide(); // everybody comes from elsewhere
 }

@@ -210,6 +210,7 @@ class BoxLesson : public DangerTest {
 protected:
     void SetUp() override {
         DangerTest::SetUp();
+        PlayerPrefsScript::SetInt("freecam", 1); // the player has looked around
         foe = monster();
         foe->object().add<FixedSign>().Read("icon.crown:First");
         ASSERT_TRUE(tells("Danger_Honey"));
