@@ -16,6 +16,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
+#include "client/places/GivesWay.h"
 #include "client/places/PlaceGround.h"
 #include "client/presentation/SoundManager.h"
 #include "client/presentation/UtilScene.h"
@@ -281,6 +282,8 @@ void CameraController::ClearView() {
     const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && (isOutside || isTurned);
     openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
     for (PlaceGround& ground : componentsOf<PlaceGround>()) ground.openTo(targetPosition, openness);
+    for (GivesWay& flame : componentsOf<GivesWay>())
+        flame.openTo(transform().position(), targetPosition, openness > 0.5f);
 }
 
 CameraController::Pose CameraController::Now() const { return {transform().position(), transform().rotation()}; }

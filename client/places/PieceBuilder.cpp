@@ -131,6 +131,23 @@ void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
     kindOf(piece).make(into, piece);
 }
 
+// Tells the shaders, as texture coordinates, where the thing stands to which a vertex belongs. Long ones, such as walls, stand
+// everywhere.
+static void mark(const std::array<PlaceShapes*, 6>& shapes, const std::array<size_t, 6>& from, Vector3 at) {
+    constexpr float longest = 7; // metres
+    Box reach{at, at};
+    const auto each = [&](auto look) {
+        for (size_t k = 0; k < shapes.size(); k++)
+            for (size_t i = from[k]; i < shapes[k]->vertices.size(); i++) look(shapes[k]->vertices[i]);
+    };
+    each([&](const Mesh::Vertex& vertex) { reach = reach.with(vertex.place); });
+    const bool isLong = std::max(reach.size().x, reach.size().z) > longest;
+    each([&](Mesh::Vertex& vertex) {
+        const Vector3 stand = isLong ? vertex.place : at;
+        vertex.uv = {stand.x, stand.z};
+    });
+}
+
 void build(PlaceMeshes& into, const PlacePiece& piece) {
     const PieceKinds::Kind& kind = kindOf(piece);
     const auto shapes = begin(into, piece);
@@ -149,6 +166,7 @@ void build(PlaceMeshes& into, const PlacePiece& piece) {
         const Quaternion turn = piece.transform().rotation() * Quaternion::euler(0, way, 0);
         const float size = scatter.random.range(piece.sizes.x, piece.sizes.y);
         for (size_t k = 0; k < shapes.size(); k++) shapes[k]->lay(from[k], at, turn, scale * size);
+        mark(shapes, from, at);
         for (size_t k = spot; k < into.spots.size(); k++) {
             auto& [place, reach] = into.spots[k];
             place = at + turn * (place * scale * size);

@@ -215,7 +215,6 @@ void PlaceShapes::lay(size_t from, Vector3 at, Quaternion turn, Vector3 scale) {
     for (size_t i = from; i < vertices.size(); i++) {
         Mesh::Vertex& vertex = vertices[i];
         vertex.place = at + turn * (vertex.place * scale);
-        vertex.uv = {at.x, at.z};
         vertex.normal =
             (turn * Vector3{vertex.normal.x / scale.x, vertex.normal.y / scale.y, vertex.normal.z / scale.z})
                 .normalized();

@@ -52,7 +52,6 @@ public:
     void dent(size_t from, float depth, float fineness); // moves vertices by noise; normals stay
     void shade(size_t from, Color by); // an alpha below 1 makes it glow by itself
     void grow(size_t from, Color moss, float share); // on what faces upwards
-    // The last one tells the shaders of places where the whole thing stands, as texture coordinates.
     void lay(size_t from, Vector3 at, Quaternion turn, Vector3 scale);
 
     void fill(Mesh& mesh) const { mesh.set(vertices, triangles); }

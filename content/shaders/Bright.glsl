@@ -9,12 +9,12 @@ IN vec2 uv;
 IN vec4 vertexColor;
 void main() {
     tint = vertexColor.rgb;
-    gone = giveWay(uv);
+    stand = standing(uv);
     gl_Position = viewProjection * world * vec4(position, 1.0);
 }
 #else
 void main() {
-    if (isGone()) discard;
+    if (givesWay()) discard;
     vec3 seen = tint * _Color.rgb;
     color = vec4(mix(seen, vec3(dot(seen, vec3(0.3, 0.59, 0.11))), 0.8 * _GrayValue), 1.0);
 }

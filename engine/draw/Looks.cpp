@@ -225,13 +225,13 @@ void main() {
     mist.a *= 0.4 + 0.6 * vertexColor.a;
     gl_Position = viewProjection * vec4(spot, 1.0);
 #ifdef OPENING
-    gone = giveWay(uv);
+    stand = standing(uv);
 #endif
 }
 #else
 void main() {
 #ifdef OPENING
-    if (isGone()) discard;
+    if (givesWay()) discard;
 #endif
     vec3 sum = shade;
     if (sunny.r > 0.001) sum += sunny * visible(normalize(facing));
@@ -247,20 +247,21 @@ void main() {
 )";
 
 // Things that stand nearer to the eye than _Seen give way, by the share _Seen.w. Each vertex knows from uv where its thing
-// stands, so that nothing is cut in two. Programs that discard pixels are slower, so "place" and "greenery" have twins for
-// as long as it is needed.
+// stands, so that none is cut in two. Programs that discard pixels are slower, so "place" and "greenery" have twins for as
+// long as it is needed.
 constexpr const char* opening = R"(
 #define OPENING
-PASS float gone;
+PASS vec2 stand;
 uniform vec4 _Seen = vec4(0);
 #ifdef VERTEX
-float giveWay(vec2 standing) {
-    vec2 sight = _Seen.xz - cameraPlace.xz, way = (world * vec4(standing.x, 0.0, standing.y, 1.0)).xz - cameraPlace.xz;
-    float before = length(sight) - dot(way, normalize(sight)); // metres
-    return smoothstep(0.2, 0.4, before) * _Seen.w;
-}
+vec2 standing(vec2 uv) { return (world * vec4(uv.x, 0.0, uv.y, 1.0)).xz; }
 #else
-bool isGone() { return gone > fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))); }
+bool givesWay() {
+    vec2 sight = _Seen.xz - cameraPlace.xz;
+    float before = length(sight) - dot(stand - cameraPlace.xz, normalize(sight)); // metres
+    float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
+    return smoothstep(-0.9, -0.7, before) * _Seen.w > grain; // also what stands among the fighters
+}
 #endif
 )";
 

@@ -1,0 +1,20 @@
+#include "client/places/GivesWay.h"
+
+#include <utility>
+
+#include "engine/core/Object.h"
+#include "engine/draw/ParticleSystem.h"
+
+namespace game {
+
+void GivesWay::openTo(Vector3 eye, Vector3 point, bool isOpen) {
+    const auto flat = [](Vector3 way) { return Vector3{way.x, 0, way.z}; };
+    const Vector3 sight = flat(point - eye), way = flat(transform().position() - eye);
+    const bool gives = isOpen && sight.length() - dot(way, sight.normalized()) > -0.8f; // as the shader "opening" does
+    if (std::exchange(isGone, gives) == gives) return;
+    for (ParticleSystem* particles : object().allBelow<ParticleSystem>(Hidden::Include)) particles->setEnabled(!gives);
+}
+
+REGISTER(GivesWay, Component) {}
+
+} // namespace game
