@@ -131,8 +131,8 @@ void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
     kindOf(piece).make(into, piece);
 }
 
-// Tells the shaders, as texture coordinates, where the thing stands to which a vertex belongs. Long ones, such as walls, stand
-// everywhere.
+// Stores in the texture coordinates of each vertex where its thing stands, so that shaders can hide the whole thing. Of
+// long ones, such as walls, each vertex has its own place: they may be hidden in part.
 static void mark(const std::array<PlaceShapes*, 6>& shapes, const std::array<size_t, 6>& from, Vector3 at) {
     constexpr float longest = 7; // metres
     Box reach{at, at};

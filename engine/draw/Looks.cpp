@@ -246,9 +246,9 @@ void main() {
 #endif
 )";
 
-// Things that stand nearer to the eye than _Seen give way, by the share _Seen.w. Each vertex knows from uv where its thing
-// stands, so that none is cut in two. Programs that discard pixels are slower, so "place" and "greenery" have twins for as
-// long as it is needed.
+// Things that stand nearer to the eye than _Seen, or beside it, give way by the share _Seen.w. In uv each vertex has the
+// place where its thing stands, so that the whole thing vanishes. Programs that discard pixels are slower, so "place" and
+// "greenery" have twins, which are used only as long as something gives way.
 constexpr const char* opening = R"(
 #define OPENING
 PASS vec2 stand;
@@ -260,7 +260,7 @@ bool givesWay() {
     vec2 sight = _Seen.xz - cameraPlace.xz;
     float before = length(sight) - dot(stand - cameraPlace.xz, normalize(sight)); // metres
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
-    return smoothstep(-0.9, -0.7, before) * _Seen.w > grain; // also what stands among the fighters
+    return smoothstep(-0.9, -0.7, before) * _Seen.w > grain;
 }
 #endif
 )";
