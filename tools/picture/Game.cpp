@@ -10,6 +10,7 @@
 #include "client/battle/entry/LobbyRoad.h"
 #include "client/boot/StartGame.h"
 #include "client/data/GameDataTable.h"
+#include "client/data/SpecialUnits.h"
 #include "client/data/Stages.h"
 #include "client/emulation/Beginning.h"
 #include "client/lobby/Greetings.h"
@@ -161,6 +162,7 @@ static bool openByLobby(const std::string& name) {
     else if (name == "ScenarioReplayPanel") UtilFunctions::CreateScenarioReplayPanel();
     else if (name == UtilFunctions::crystalShopAssetName) TellLobby("OpenCrystalShop");
     else if (name == "World" || name == "WorldUI") TellLobby("SwitchTownToWorldMap");
+    else if (name == "UserForum") TellLobby("OpenUserForum", storyHeroNumber); // it is about a hero
     else if (way != LobbyWay::all().end() && !(*way)->IsClosed()) TellLobby(Name(std::string_view((*way)->open.name)));
     else return false;
     const UILoadManager& screens = UILoadManager::Instance();
