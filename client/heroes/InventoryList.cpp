@@ -30,6 +30,7 @@
 #include "engine/base/Text.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/TweenScale.h"
@@ -202,7 +203,10 @@ Task<> WorldInventoryScript::HeroLockProcess() {
 
 void WorldInventoryScript::SetHeroLock(bool bActive) {
     with(lockToggle, [&](Toggle& toggle) { toggle.setQuietly(bActive); });
-    setText(lockLabel, localized(bActive ? "Text_Inv_HeroLock_Clear" : "Text_Inv_HeroLock"));
+    with(lockLabel, [&](Localized& caption) {
+        caption.key = bActive ? "Text_Inv_HeroLock_Clear" : "Text_Inv_HeroLock";
+        caption.OnLocalize();
+    });
 }
 
 // ---- Favourite sets ----

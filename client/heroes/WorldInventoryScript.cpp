@@ -36,6 +36,7 @@
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Panel.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"

@@ -11,6 +11,7 @@
 namespace engine {
 class Button;
 class Label;
+class Localized;
 class Toggle;
 } // namespace engine
 
@@ -116,7 +117,8 @@ public:
     // ---- The list, favourites and the lock (InventoryList.cpp) ----
 
     Ref<Toggle> lockToggle;
-    Ref<Label> lockLabel, heroAmountLabel, FavoriteMenuLabel;
+    Ref<Localized> lockLabel; // what a touch on it does
+    Ref<Label> heroAmountLabel, FavoriteMenuLabel;
     Ref<Object> FavoriteEditLock, FavoritePopup, filterWindowPopup, sortWindowPopup;
     std::vector<Ref<Object>> favoriteLocks; // one for each set of favourites
     bool FavoriteEditMode = false;

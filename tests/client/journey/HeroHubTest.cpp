@@ -538,6 +538,7 @@ TEST_F(HeroHubTest, LocksAHeroAndFreesHimAgain) {
         World::run(60);
         EXPECT_EQ(heroes.record(heroes.other).is_lock, locks);
         EXPECT_EQ(heroes.hub().lockToggle->isOn(), locks);
+        EXPECT_EQ(heroes.hub().lockToggle->object().below<Label>()->text, locks ? "Unlock" : "Lock");
     }
     EXPECT_EQ(lastBox(), "Text_Inventory_HeroLock");
 }
