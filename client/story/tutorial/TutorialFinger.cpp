@@ -264,7 +264,7 @@ void TutorialScript::FollowListed() {
 // The player has closed what the hand showed, for example a question: it returns to the last thing that he can press. Where
 // that leads nowhere, or to nothing that he still needs, the lesson is over.
 void TutorialScript::StepBack() {
-    if (IsInFight() || screenInfo.roundBoxParentPath.empty()) return;
+    if (!IsSkillCancelled() && (IsInFight() || screenInfo.roundBoxParentPath.empty())) return;
     for (int step = std::min(tutorial_offset, static_cast<int>(currentTutorials.size())) - 2; step >= 0; step--) {
         const std::string path = readLayout(*currentTutorials[static_cast<size_t>(step)]).roundBoxParentPath;
         const Object* earlier = path.empty() ? nullptr : objectAt(path);
@@ -272,6 +272,7 @@ void TutorialScript::StepBack() {
         const Object* touched = widget ? Touches::at(Touches::screenRect(*widget).centre()) : nullptr;
         if (!touched || !touched->isBelow(*earlier)) continue;
         if (!IsStillDue() || ++returns > mostReturns) return GiveUp();
+        DoBehavior("HIDEHEROCURSOR", "");
         tutorial_offset = step;
         return OnNext();
     }

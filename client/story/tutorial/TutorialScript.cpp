@@ -296,9 +296,17 @@ bool TutorialScript::IsBannerAlone() const {
     return shown && !shown->Description_Banner.empty() && shown->ScreenData.empty();
 }
 
+// Whether the player has cancelled the skill whose target the present step asks for.
+bool TutorialScript::IsSkillCancelled() const {
+    const UIBattleHUD* hud = IsInFight() ? UIBattleHUD::Current() : nullptr;
+    return hud && !hud->CurrentSkillObject && shown && !currentData &&
+           equalsIgnoringCase(shown->TriggerEvent, "EVENT_BATTLE_SKILL_BUTTON");
+}
+
 // A message or another screen may lie over what the hand shows, or the screen may have closed. Then the guide waits until it
 // is there again.
 void TutorialScript::SetAside() {
+    if (IsSkillCancelled()) return StepBack();
     // Between a touch and the next screen. But the guide does not talk into a message.
     const bool isCovered = Target() && Target()->isActive();
     const double moment = isCovered ? 0 : 0.5;

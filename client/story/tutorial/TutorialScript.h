@@ -166,6 +166,7 @@ private:
     bool HoldsBattle() const;
     bool IsAsking() const;
     bool IsBannerAlone() const;
+    bool IsSkillCancelled() const;
     void SetAside();
     void StepBack();
     void CountTouches();
