@@ -10,6 +10,7 @@
 #include "client/records/QuestInformation.h"
 #include "client/ui/MessageBox.h"
 #include "client/ui/Screens.h"
+#include "client/ui/UILoadManager.h"
 #include "engine/widgets/Anchors.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Panel.h"
@@ -26,6 +27,7 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     const auto row = quest ? quest->proto() : nullptr;
     if (!row) return;
     QuestInfo = quest;
+    panelsBelow = UILoadManager::Instance().OpenPanels().size();
     setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
     const bool isInLobby = UtilFunctions::GetWorldMapScript();
     const bool isOfAct = row->category == QUEST_CATEGORY::MISSION; // which the town does not list
@@ -50,10 +52,12 @@ void QuestCompleteScript::GoAside() {
     if (free) place->target = free;
 }
 
-// While a box or the settings are open, the notice is invisible and its time does not run.
+// While a box, the settings or a screen over the result are open, the notice is invisible and its time does not run.
 void QuestCompleteScript::onFrame() {
     GoAside();
-    const bool hasToWait = MessageBox::waitCount > 0 || WorldMapScript::IsShown("OptionPanel");
+    const bool isOverScreen =
+        !UtilFunctions::GetWorldMapScript() && UILoadManager::Instance().OpenPanels().size() > panelsBelow;
+    const bool hasToWait = MessageBox::waitCount > 0 || WorldMapScript::IsShown("OptionPanel") || isOverScreen;
     if (hasToWait) onEnabled();
     if (Panel* panel = object().component<Panel>()) panel->setAlpha(hasToWait ? 0 : 1);
 }

@@ -43,6 +43,7 @@ private:
     void OpenQuestPanel();
 
     Ref<Object> usualPlace;
+    size_t panelsBelow = 0; // panels that were open when the notice appeared
 };
 
 } // namespace game

@@ -77,12 +77,18 @@ TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
     player.touch("SetOut"); // the town is in reach again
 }
 
-// The notice over a result leads to the reward, and back to the result.
+// The notice over a result leads to the reward, and back to the result. It waits while the player looks at his heroes.
 TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     Journey player;
     player.choose(WORLD_TYPE::DUNGEON, 1, 4);
     player.setOut();
     player.fight();
+    ASSERT_TRUE(player.until([] { return Journey::pressable("QuestCompletePanel/Take"); }));
+    player.touch("Result/Inventory");
+    World::run(6 * 60);
+    ASSERT_TRUE(Journey::pressable("QuestCompletePanel/Take"));
+    EXPECT_FALSE(Journey::reaches(*Journey::pressable("QuestCompletePanel/Take")));
+    player.touch("NewInventory/Back");
     player.touch("QuestCompletePanel/Take");
     player.touch("Quest/Receive");
     player.touch("Reward/Ok");
