@@ -15,19 +15,26 @@
 #include "client/story/tutorial/ListedThing.h"
 #include "client/ui/LoadingProgressScript.h"
 #include "client/ui/MessageBox.h"
+#include "engine/draw/Graphics.h"
 #include "engine/widgets/Label.h"
 #include "tests/client/journey/Beginner.h"
 
 namespace game {
 namespace {
 
-enum class Whim { Leaves, DoesItAlone, Hurries, HidesHeroes, GoesBack, Wanders };
+// First what he does everywhere, then what he does only in the town, and last what he does only in a fight.
+enum class Whim { Leaves, GoesBack, Waits, Turns, DoesItAlone, Hurries, HidesHeroes, Wanders, Cancels, Pauses, Strays };
 constexpr std::pair<Whim, const char*> whimNames[] = {{Whim::Leaves, "leaves"},
+                                                      {Whim::GoesBack, "goes back"},
+                                                      {Whim::Waits, "waits"},
+                                                      {Whim::Turns, "turns the window"},
                                                       {Whim::DoesItAlone, "does it alone"},
                                                       {Whim::Hurries, "hurries on"},
                                                       {Whim::HidesHeroes, "hides the heroes"},
-                                                      {Whim::GoesBack, "goes back"},
-                                                      {Whim::Wanders, "wanders about"}};
+                                                      {Whim::Wanders, "wanders about"},
+                                                      {Whim::Cancels, "cancels a skill"},
+                                                      {Whim::Pauses, "pauses"},
+                                                      {Whim::Strays, "touches anything"}};
 
 class Rebel : public Beginner {
 public:
@@ -103,6 +110,13 @@ public:
         switch (whim) {
             case Whim::Leaves: Refuse(); break;
             case Whim::GoesBack: pressBackKey(); break;
+            case Whim::Waits: World::run(40 * 60); break;
+            case Whim::Turns:
+                for (const auto& [width, height] : {std::pair(720, 1280), std::pair(1280, 720)}) {
+                    Graphics::resize(width, height);
+                    World::run(60);
+                }
+                break;
             case Whim::Wanders:
                 Refuse();
                 for (int i = 0; i < 20 && currentScene() == "WorldMap"; i++) {
@@ -126,6 +140,20 @@ public:
                 Refuse();
                 ComeHome();
                 for (const char* button : {"Bottom/Heroes", "FavouriteMenu", "Set_Favourite_1"}) PressLater(button);
+                break;
+            case Whim::Cancels:
+                if (!Journey::shown("SkillCancelButton")) Follow();
+                PressLater("SkillCancelButton/Cancel");
+                break;
+            case Whim::Pauses:
+                PressLater("Pause");
+                PressLater("PauseMenu/Resume");
+                break;
+            case Whim::Strays:
+                for (int i = 0; i < 12; i++) {
+                    Tap({whims.range(0.0f, 1280.0f), whims.range(0.0f, 720.0f)}, "touches something");
+                    World::run(12);
+                }
                 break;
         }
         if (!Battle::Current()) ComeHome();
@@ -154,10 +182,20 @@ public:
         return playUntil([&] { return Step() == step; });
     }
     void FinishFight() {
+        constexpr double longest = 10; // seconds in which the fight stands still and he finds nothing to do
         const Ref<Battle> fight = Battle::Current();
+        float playTime = -1;
+        std::string deed;
+        double movedAt = realTime();
         const auto isOver = [&] {
             if (ResultScript::Current && Step() == 0) Press({"Result/Town"}); // a lesson may wait there
-            return !fight;
+            if (!fight) return true;
+            const bool hasMoved = std::exchange(playTime, fight->PlayTime()) != fight->PlayTime();
+            if (std::exchange(deed, steps.back()) != steps.back() || hasMoved || !fight->IsPlaying())
+                movedAt = realTime();
+            if (realTime() - movedAt < longest) return false;
+            Fault("stands before a fight that waits for nothing he could do");
+            return true;
         };
         if (!playUntil(isOver)) Fault("does not get out of the fight");
     }
@@ -381,16 +419,16 @@ TEST_P(Disobedience, CostsNothing) {
     int steps = 0, tried = 0;
     begin();
     const Rows<TutorialData> rows = *GameDataTable::Instance().GetTutorialData().find(lesson.group);
+    const bool isAfterFight = rows.front()->TriggerEvent == "EVENT_BATTLE_RESULT_READ";
     for (auto& step : rows) {
         const bool asks = !step->ScreenData.empty() || !step->Description_Banner.empty() || step->TouchType == "touch";
         if (!asks) continue;
         steps++;
         for (auto& [whim, name] : whimNames) {
-            const bool isLight = whim == Whim::Leaves || whim == Whim::GoesBack;
-            if (lesson.isInFight && !isLight) continue;
+            if (whim >= Whim::DoesItAlone && whim <= Whim::Wanders && lesson.isInFight) continue;
+            if (whim >= Whim::Cancels && (!lesson.isInFight || isAfterFight)) continue;
             if (std::getenv("SEED") && whim != Whim::Wanders) continue; // the others are always the same
-            if (!triesAll && !lesson.isInFight && (whim == Whim::Wanders || (steps + static_cast<int>(whim)) % 2 != 0))
-                continue;
+            if (!triesAll && (whim == Whim::Wanders || (steps + static_cast<int>(whim)) % 2 != 0)) continue;
             if (!reach(*step)) {
                 ADD_FAILURE() << "step " << step->ID << " never comes: " << joined(player->faults, ", ") << "\n"
                               << player->story();
