@@ -98,11 +98,11 @@ void PartyScript::RefreshPartySlots() {
     ShowGuest(*party);
 }
 
-// A tenth of the strength, so that beginners read numbers of two or three digits. Healers count where they do for the
-// button "Strongest". That of the enemies leaves out their tricks: only a warning is said of it.
+// A tenth of the strength, so that beginners read numbers of two or three digits. Healers and elements count as they do for
+// the button "Strongest" and for guests. That of the enemies leaves out their tricks: only a warning is said of it.
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
-    const double own = strengthOf(heroes, {.wantsHealer = PartyRules::Of(currentInfo).wantsHealer});
+    const double own = strengthOf(heroes, PartyRules::Of(currentInfo));
     const bool goesOn = bNoCost && bIgnoreFriendScenario; // in a battle of which others have fought a part
     const bool canLose = strengthOf(currentInfo) > 0 && !goesOn && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     // With the guests who are offered here, like the page of the stage. After a fight they rest.

@@ -515,22 +515,32 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
-// Against players a healer counts like the others: the button would take him out again.
+// The button "Strongest" must not lower the number that is shown. Against players a healer counts like other heroes, and in 1-8
+// some elements beat the boss.
 TEST_F(PartyRoad, ShowsNoMoreStrengthThanThatOfTheStrongestHeroes) {
     Localization::merge("KEY,English\nText_Party_Strength,{0}\n");
-    auto& party = open({.world = WORLD_TYPE::ARENA_OFFENSE, .act = 1, .stage = 1});
-    const auto strength = [&] {
-        std::string digits = party.strength->text;
-        std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
-        return toInt(digits);
-    };
-    const int most = strength();
-    TempPartyInfo& heroes = party.temp_parties[party.LastActivePartyIndex()];
-    for (auto& [id, hero] : *player.charInfo) {
-        if (!heals(*hero->proto()) || heroes.FindIndex(id) >= 0) continue;
-        heroes.heroesInfo[4] = hero;
-        party.RefreshPartySlots();
-        EXPECT_LE(strength(), most) << hero->vnum;
+    for (const auto& [world, stage] : {std::pair(WORLD_TYPE::ARENA_OFFENSE, 1), std::pair(WORLD_TYPE::DUNGEON, 8)}) {
+        auto& party = open({.world = world, .act = 1, .stage = stage});
+        tap(*party.object().find("Strongest"));
+        wait(0.5);
+        const auto strength = [&] {
+            std::string digits = party.strength->text;
+            std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+            return toInt(digits);
+        };
+        const int most = strength();
+        auto& heroes = party.temp_parties[party.LastActivePartyIndex()].heroesInfo;
+        const auto strongest = heroes;
+        for (size_t place = 0; place < 5; place++)
+            for (auto& [id, hero] : *player.charInfo) {
+                heroes = strongest;
+                heroes[place] = nullptr;
+                const auto isTwin = [&](auto& one) { return one && characterOf(one->vnum) == characterOf(hero->vnum); };
+                if (std::ranges::any_of(heroes, isTwin)) continue;
+                heroes[place] = hero;
+                party.RefreshPartySlots();
+                EXPECT_LE(strength(), most) << hero->vnum << " at place " << place;
+            }
     }
     Localization::clear();
 }
