@@ -26,7 +26,6 @@
 #include "client/settings/SeenScenes.h"
 #include "client/shop/ProductRules.h"
 #include "client/ui/MessageBox.h"
-#include "client/ui/UtilPanels.h"
 #include "engine/base/Log.h"
 #include "engine/core/Scene.h"
 #include "engine/draw/PlainText.h"
@@ -36,13 +35,17 @@
 namespace game {
 
 void PartyScript::OnEnterDungeon() {
-    if (const auto guest = std::exchange(arriving, nullptr); guest && enterButton) { // nobody rests for him
-        UtilFunctions::CreateTooltipBox(enterButton->transform().position(),
-                                        localized("Text_Party_WithoutGuest", shortNameOf(*guest)));
-        return RefreshPartySlots();
-    }
+    if (arriving) return static_cast<void>(start(EnterWithoutGuest()));
     Tutorial::SendTutorialMessage("EVENT_BATTLE_ENTER");
     start(EnterOrShow());
+}
+
+// Asks first: the player has called a guest into a full party, but has not chosen who rests for him.
+Task<> PartyScript::EnterWithoutGuest() {
+    if (!co_await MessageBox::Confirm(localized("Text_Party_WithoutGuest", shortNameOf(*arriving)))) co_return;
+    arriving = nullptr;
+    RefreshPartySlots();
+    OnEnterDungeon();
 }
 
 // The screen stays hidden while a battle repeats itself. If the next run cannot begin, the player gets it back.

@@ -174,6 +174,7 @@ public:
 
     void OnEnterDungeon();
     Task<> EnterOrShow();
+    Task<> EnterWithoutGuest();
     Task<> StartEnterDungeon();
     Task<bool> EnterWorldBossProcess(); // PartyWorldBoss.cpp
     void OnCancelEnterStage(); // the loader has given up

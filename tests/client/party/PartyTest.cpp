@@ -650,11 +650,11 @@ TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
     ASSERT_TRUE(party.guestButton->isShown());
     tap(*party.guestButton);
     for (int slot = 0; slot < 5; slot++) EXPECT_TRUE(shown(party).IsMyHero(slot)) << "nobody leaves unasked";
+    boxes.confirms = [](auto&) { return false; };
     tap(*party.enterButton);
     wait(1);
     ASSERT_FALSE(loader()) << "the question is still open";
-    EXPECT_TRUE(findAny<TooltipBox>());
-    tap(*party.guestButton);
+    ASSERT_EQ(boxes.shown.size(), 1u);
     tap(party.GetPartySlots()[2]->object());
     EXPECT_FALSE(party.guestButton->isShown());
     EXPECT_TRUE(shown(party).IsScenario(2));
