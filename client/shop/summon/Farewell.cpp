@@ -4,6 +4,7 @@
 
 #include "client/heroes/LeaveForUse.h"
 #include "client/model/SoulStones.h"
+#include "client/model/Tutorial.h"
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/HeroRequests.h"
 #include "client/records/CharacterInformation.h"
@@ -32,6 +33,10 @@ std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation
 
 Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes) {
     const char* warning = way == Farewell::Sale ? "Text_SelectSell_Hero_SpecialCheck" : "Text_SoulExtraction_Confirm1";
+    if (std::string why; way == Farewell::SoulStones && Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC, &why)) {
+        co_await MessageBox::Tell(why); // the workshop, where soul stones are spent, is still closed
+        co_return false;
+    }
     const auto hasStones = [](auto& hero) { return givesSoulStones(*hero); };
     if (way == Farewell::SoulStones && std::ranges::none_of(heroes, hasStones)) {
         co_await MessageBox::Tell("Text_SoulExtraction_Barred");
