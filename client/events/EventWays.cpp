@@ -45,6 +45,7 @@ static const LobbyWay quests({.open = {"OpenQuest", OpenQuest},
                                          {"OnLocalize", RewriteProgress}},
                               .panel = "Quest",
                               .menu = ECurrentMenu::Quest,
+                              .townLoads = true,
                               .isOverTown = true,
                               .badge = {&WorldMapScript::QuestNotify,
                                         [] { return UserDataManager::Instance->IS_NEWQUEST(QUEST_CATEGORY::NONE); }}});

@@ -152,7 +152,7 @@ bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT short
 // Covers the screen and closes everything.
 Task<> WorldMapScript::LeavePresentView() {
     BusySign busy; // nothing answers until everything is closed
-    co_await until([this] { return !bLoadingTheme; });
+    co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     StartFading(true);
     co_await seconds(0.5);
     currentSubMenus = nullptr;
@@ -170,11 +170,13 @@ Task<> WorldMapScript::GoQuestMenuProcess(QUEST_CATEGORY desiredCate) {
         co_await SwitchWorldToQuestProcess();
         co_return;
     }
+    if (!InitializeThemeAndParty) co_await LoadTown(); // a battle has led elsewhere
     if (currentMenu == ECurrentMenu::Inventory) {
         UserDataManager::Instance->ClearHeroItemNew();
         setShown(HeroNotify, false);
         InvokeCloseInventory();
     }
+    ShowTown(true); // some screens hide it
     object().send("ShowQuest");
 }
 

@@ -62,7 +62,7 @@ Task<> WorldMapScript::Initialize() {
     if (returnMyWorldBtn) returnMyWorldBtn->show(bVisitOtherUserMode);
     InitializeThemeAndParty = false;
     const LobbyWay* way = LobbyWay::To(currentMenu);
-    const bool beginsInTown = currentMenu == ECurrentMenu::Town || (way && way->townLoads);
+    const bool beginsInTown = way ? way->townLoads || way->townFirst : currentMenu != ECurrentMenu::Adventure;
     Running<> town; // loads while the requests are on their way
     if (beginsInTown && !bVisitOtherUserMode && player.charInfo) town = start(LoadTown());
     if (!bVisitOtherUserMode) co_await RenewPlayer();

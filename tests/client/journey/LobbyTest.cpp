@@ -371,11 +371,31 @@ TEST_F(LobbyTest, TellsWhatTheLevelsOfASeriesHaveOpened) {
     EXPECT_NE(text.find(localized("Text_Open_Tower")), std::string::npos) << text;
 }
 
+// The door before the lobby opens soon after its start, however long the town takes then.
+TEST_F(LobbyTest, LoadsTheTownBeforeAWindowOpensOverIt) {
+    using enum ECurrentMenu;
+    const auto starts = [] {
+        const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
+        return lobby && lobby->bStarting;
+    };
+    for (ECurrentMenu menu : {Quest, Friend, Guerilla, HeroAdvent, ScenarioReplay, Dungeon}) {
+        SCOPED_TRACE(enumText(menu));
+        WorldMapScript::currentMenu = menu;
+        loadScene("WorldMap");
+        ASSERT_TRUE(journey.until(starts) && journey.until([&] { return !starts(); }));
+        EXPECT_TRUE(hub().loadedTheme && !hub().prev_heroes.empty());
+        waitForLobby();
+    }
+}
+
 TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
     addInventory();
     for (const char* name : {"Quest", "FestivalPanel"}) addPanel<KnownPanel>(name).keep();
-    void (*const views[])() = {[] { hub().ReturnMap(); }, [] { hub().SwitchTownToWorldMap(); },
-                               [] { hub().OpenItemInventory(); }, [] { TellLobby("OpenPropDungeon"); },
+    void (*const views[])() = {[] { hub().ReturnMap(); },
+                               [] { hub().SwitchTownToWorldMap(); },
+                               [] { hub().OpenItemInventory(); },
+                               [] { TellLobby("OpenPropDungeon"); },
+                               [] { reopen(ECurrentMenu::TowerOfExam); },
                                [] {
                                    hub().ShowWorldMap();
                                    follow({.kind = Improvement::Equip}); // closing the heroes leads to the map
@@ -390,7 +410,7 @@ TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
         waitForLobby();
         EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::Quest);
         EXPECT_EQ(LobbyMenu::questCategory, QUEST_CATEGORY::WEEKLY);
-        EXPECT_TRUE(hub().TownMap->isShown() && hub().GetMainCamera()->isActive());
+        EXPECT_TRUE(hub().TownMap->isShown() && hub().loadedTheme && hub().GetMainCamera()->isActive());
         EXPECT_FALSE(journey.shown("World") || journey.shown("PropDungeon") || journey.shown("NewInventory"));
         TellLobby("CloseQuest");
         World::run(60);
