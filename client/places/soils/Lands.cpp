@@ -77,7 +77,7 @@ Color hollow(float x, float z) { // trodden earth among moss and old leaves
 }
 
 float hollowHeight(float x, float z) {
-    const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.3f) - 3.6f);
+    const float r = std::max(0.0f, std::hypot(0.6f * x, z) - 4.8f);
     return 0.05f * r * r + 0.6f * (cloud(0.35f * x, 0.35f * z) - 0.4f) * std::min(1.0f, r / 2);
 }
 
@@ -242,8 +242,8 @@ Color cave(float x, float z) {
     return seen;
 }
 
-float caveHeight(float x, float z) {
-    const float r = std::max(0.0f, std::hypot(0.55f * x, z - 0.3f) - 3.4f);
+float caveHeight(float x, float z) { // flat where fighters walk: humps would hide the circles below them
+    const float r = std::max(0.0f, std::hypot(0.7f * x, z) - 5);
     return 0.06f * r * r + 0.7f * (cloud(0.6f * x, 0.6f * z) - 0.35f) * std::min(1.0f, r / 1.5f);
 }
 
