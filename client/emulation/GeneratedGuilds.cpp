@@ -17,11 +17,15 @@
 
 namespace game {
 
-static constexpr int memberNames = 48, noteTexts = 12, leaderLevel = 30;
+static constexpr int wholeNames = 48, nameParts = 16, noteTexts = 12, leaderLevel = 30;
+static constexpr int memberNames = wholeNames + nameParts * nameParts;
+static constexpr int callerNames = 48, firstCaller = memberNames - callerNames; // after those of all first guilds
 
 std::string memberName(int number) {
-    const std::string name = localized(format("Text_MemberName_{0}", number % memberNames + 1));
-    return number < memberNames ? name : format("{0} {1}", name, number / memberNames + 1);
+    if (number < wholeNames) return localized(format("Text_MemberName_{0}", number + 1));
+    const int first = (number - wholeNames) % nameParts, second = first + (number - wholeNames) / nameParts;
+    return localized(format("Text_MemberName_First_{0}", first + 1)) +
+           localized(format("Text_MemberName_Second_{0}", second % nameParts + 1));
 }
 
 Shared<GuildInfo> newGuild(int number) {
@@ -80,10 +84,10 @@ Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server
     for (auto* players : {&guild.guild_members, &guild.awaiting_members})
         if (*players)
             for (auto& player : **players) known.insert(player->name);
-    const int first = Random(static_cast<uint64_t>(when.ticks())).range(0, memberNames);
-    for (int i = 0; i < memberNames; i++)
-        if (const int name = (first + i) % memberNames; !known.contains(memberName(name)))
-            return newMember(server, callerAccount(name), name);
+    const int first = Random(static_cast<uint64_t>(when.ticks())).range(0, callerNames);
+    for (int i = 0; i < callerNames; i++)
+        if (const int caller = (first + i) % callerNames; !known.contains(memberName(firstCaller + caller)))
+            return newMember(server, callerAccount(caller), firstCaller + caller);
     return nullptr;
 }
 
@@ -113,9 +117,10 @@ static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
         if (member->pzguid == guild.owner) master = member->name;
         else others.push_back(member->name);
     }
-    for (int number = 0; number < memberNames; number++)
-        if (accounts.try_emplace(memberName(number), callerAccount(number)).second)
-            strangers.push_back(memberName(number));
+    for (int caller = 0; caller < callerNames; caller++)
+        if (const std::string name = memberName(firstCaller + caller);
+            accounts.try_emplace(name, callerAccount(caller)).second)
+            strangers.push_back(name);
     const auto takeFrom = [&](std::vector<std::string>& names) {
         std::swap(names[static_cast<size_t>(random.range(0, static_cast<int>(names.size())))], names.back());
         const std::string name = names.back();

@@ -49,12 +49,14 @@ void GuildWars::Follow() {
 
 // ---- Opponents ----
 
-// One of those that are about as large, if any fits.
+// One of those that are about as large, if any fits. Its emblem is another one, so that players can tell the two guilds apart.
 template <class F>
 static Shared<GuildInfo> opponentOf(const GuildInfo& own, std::vector<Shared<GuildInfo>> others, F fits) {
     constexpr size_t choice = 3;
     std::erase_if(others, [&](auto& guild) { return guild->id == own.id || !fits(*guild); });
-    std::ranges::stable_sort(others, {}, [&](auto& guild) { return std::abs(guild->members - own.members); });
+    std::ranges::stable_sort(others, {}, [&](auto& guild) {
+        return std::pair(guild->emblem == own.emblem, std::abs(guild->members - own.members));
+    });
     others.resize(std::min(others.size(), choice));
     return others.empty() ? nullptr : *gameRandom().pick(others);
 }

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "client/data/GameDataTable.h"
+#include "client/data/Guild.h"
 #include "client/emulation/GeneratedPlayers.h"
 #include "client/emulation/GuildRaids.h"
 #include "client/emulation/GuildWars.h"
@@ -18,6 +20,18 @@ namespace game {
 
 // ---- Which there are ----
 
+// A guild whose emblem another one has already gets a free one, as long as there are any.
+static void tellApart(const std::vector<Shared<GuildInfo>>& guilds) {
+    auto free = GameDataTable::Instance().GetGuildMarkDatas();
+    for (auto& guild : guilds) {
+        if (free.empty()) return;
+        auto own = std::ranges::find_if(free, [&](auto& mark) { return mark->id == guild->emblem; });
+        if (own == free.end()) own = free.begin();
+        guild->emblem = (*own)->id;
+        free.erase(own);
+    }
+}
+
 const ListOf<GuildInfo>& Guilds::All() {
     if (guildList) return guildList;
     guildList = make<std::vector<Shared<GuildInfo>>>();
@@ -28,6 +42,7 @@ const ListOf<GuildInfo>& Guilds::All() {
         names += guild->members;
         guildList->push_back(guild);
     }
+    tellApart(*guildList);
     const DateTime now = UserDataManager::Now(), week = UtilFunctions::WeekOf(now);
     for (auto& guild : *guildList) CountWork(*guild, week.addSeconds(-1));
     CloseWeek();

@@ -132,14 +132,17 @@ TEST_F(EmulatedGuild, HasAVisibleName) {
 
 TEST_F(EmulatedGuild, SharesNoNameWithOthers) {
     std::set<std::string> names;
+    std::set<int> emblems;
     size_t members = 0;
     const auto all = device.ask(player.guild().GetGuildRecommentList(false));
     for (auto& each : *all) {
         const auto guild = device.ask(player.guild().GetGuildInfo(each->id));
         for (auto& member : *guild->guild_members) names.insert(member->name);
         members += guild->guild_members->size();
+        emblems.insert(guild->emblem);
     }
     EXPECT_GT(all->size(), 1U);
+    EXPECT_EQ(emblems.size(), all->size());
     EXPECT_EQ(names.size(), members);
 }
 
