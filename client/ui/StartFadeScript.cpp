@@ -5,6 +5,7 @@
 #include "engine/core/Object.h"
 #include "engine/core/Time.h"
 #include "engine/widgets/TextureWidget.h"
+#include "engine/widgets/Touches.h"
 
 namespace game {
 
@@ -23,7 +24,9 @@ float StartFadeScript::Play() {
 void StartFadeScript::onFrame() {
     const float way = (gameTime() - StartTime) * Speed, share = std::clamp(way, 0.f, 1.f);
     if (texture) texture->setAlpha(Reverse ? from + (Most - from) * share : from * (1 - share));
-    if (way > 1 && !Reverse) setEnabled(false);
+    if (way <= 1 || Reverse) return;
+    setEnabled(false);
+    Touches::ignoreRepeats(); // the player sees only now that a press has closed something
 }
 
 bool StartFadeScript::CompleteFadeOut() const { return texture && texture->alpha() >= 1; }

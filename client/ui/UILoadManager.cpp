@@ -5,6 +5,7 @@
 #include "client/model/UserDataManager.h"
 #include "engine/core/World.h"
 #include "engine/widgets/Panel.h"
+#include "engine/widgets/Touches.h"
 #include "engine/widgets/Widget.h"
 
 namespace game {
@@ -76,6 +77,7 @@ void UILoadManager::Remove(Object& obj) {
 
 void UILoadManager::TellNext(const Object* lastTop) const {
     if (UIStack.empty() || Top() == lastTop) return;
+    if (UIStack.back().IsBaseUI) Touches::ignoreRepeats(); // a button of the lobby may lie where the window had its own
     const Ref<Object> next = UIStack.back().Obj, below = UIStack.back().IsBaseUI ? view : nullptr;
     for (auto& each : {next, below})
         if (each) each->broadcast("OnTopAgain");

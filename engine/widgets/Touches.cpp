@@ -45,6 +45,8 @@ struct State {
     // Counted by frames: a press is also hasty if a screen was loaded between it and the last one, and held the picture.
     float sincePress = 10, pause = 10;
     float sinceMeant = 10; // the last press that was meant for what lay there
+    Vector2 closedAt; // where repeated presses are ignored, in pixels
+    float sinceClosed = 10;
 };
 State state;
 
@@ -184,6 +186,13 @@ bool Touches::isPressed(const Object& object) {
 
 bool Touches::isHasty() { return state.pause < Hasty; }
 
+void Touches::ignoreRepeats() {
+    constexpr float patience = 1; // seconds; a window that closes later was not closed by that press
+    if (state.sinceMeant > patience) return;
+    state.closedAt = state.lastPress;
+    state.sinceClosed = 0;
+}
+
 void Touches::dropAll() {
     for (size_t i = 0; i < state.fingers.size(); i++) {
         Finger& finger = state.fingers[i];
@@ -254,9 +263,13 @@ struct TouchReader {
                (place - state.lastPress).length() * unitsPerPixel(object) > SamePlace;
     }
 
+    static bool isRepeated(const Object& object, Vector2 place) {
+        return state.sinceClosed < Hasty && (place - state.closedAt).length() * unitsPerPixel(object) <= SamePlace;
+    }
+
     static void begin(const Touch& touch) {
         Ref<Object> object = Touches::at(touch.position);
-        if (object && !isMeantFor(*object, touch.position)) object = nullptr;
+        if (object && (!isMeantFor(*object, touch.position) || isRepeated(*object, touch.position))) object = nullptr;
         else state.sinceMeant = 0;
         state.lastPress = touch.position;
         state.fingers.push_back({.number = touch.finger,
@@ -368,7 +381,7 @@ struct TouchReader {
 
     static void read() {
         hover();
-        state.sincePress += realFrameTime(), state.sinceMeant += realFrameTime();
+        for (float* time : {&state.sincePress, &state.sinceMeant, &state.sinceClosed}) *time += realFrameTime();
         if (Input::pointerWentDown()) state.pause = std::exchange(state.sincePress, 0.0f);
         for (const Touch& touch : std::vector<Touch>(Input::touches())) {
             if (touch.phase == TouchPhase::Began) begin(touch);

@@ -29,6 +29,10 @@ public:
 
     static bool isHasty(); // the last press followed another one as fast as in a double touch
 
+    // For half a second, nothing takes a press where the player has just pressed: a window has closed there, and an
+    // impatient player may press its button once more.
+    static void ignoreRepeats();
+
     // Ignores all fingers that are down until they are lifted: pressed objects get OnPress(false) and no OnClick.
     static void dropAll();
 

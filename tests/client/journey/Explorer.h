@@ -239,6 +239,7 @@ private:
     std::map<std::string, int> again; // since this round
     std::vector<std::string> places; // from the first one to the present one
     std::string last; // the button that was pressed last
+    Vector2 lastPlace; // and where, in pixels
     std::map<std::string, int> turns;
     std::map<std::string, int> tries; // of what has been pressed before, since the player came here
 
@@ -487,6 +488,9 @@ private:
         settle();
     }
     void press(Object& button, bool mayMiss = false) { // something may come over it at the last moment
+        const Vector2 place = Touches::screenRect(*button.below<Area>()).centre();
+        if ((place - std::exchange(lastPlace, place)).length() < 80)
+            World::run(20); // else it would count as a repeated press on what has closed there
         last = nameOf(button);
         hands.made["presses"]++;
         pressed.insert(last);

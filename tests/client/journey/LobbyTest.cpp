@@ -130,6 +130,26 @@ TEST_F(LobbyTest, TwoFingersOpenOneScreen) {
     }
 }
 
+TEST_F(LobbyTest, OpensNothingWhenAWindowIsClosedTwice) {
+    journey.returnToTown();
+    for (const char* window : {"Own/Quests", "Own/Shop", "Own/Dungeons", "Timed/Advent", "Buttons/Mail"}) {
+        SCOPED_TRACE(window);
+        journey.touch(window);
+        World::run(60);
+        const Object* close =
+            journey.pressable("Head/Back") ? journey.pressable("Head/Back") : journey.pressable("Close");
+        ASSERT_TRUE(close && journey.reaches(*close));
+        const Vector2 place = Touches::screenRect(*close->below<Area>()).centre();
+        for (int press = 0; press < 2; press++) {
+            Input::tap(place);
+            World::run(25);
+        }
+        World::run(60);
+        EXPECT_TRUE(UILoadManager::Instance().OpenPanels().empty());
+        journey.returnToTown();
+    }
+}
+
 TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
     const auto before = belongings();
     for (int64_t friendId : {5, 6}) { // from one to the next

@@ -144,6 +144,24 @@ TEST_F(Touching, TheSecondTouchOfADoubleTouchMissesTheScreenThatTheFirstOneHasOp
     EXPECT_EQ(tapped(), "Hell down. Hell up. Hell clicked. ");
 }
 
+TEST_F(Touching, ARepeatedPressOnAWindowThatHasClosedReachesNothing) {
+    ear(*root, "Ambush");
+    ear(*root, "Tasks", {0, 200});
+    Panel& window = root->addChild("Window").add<Panel>();
+    window.depth = 1;
+    ear(window.object(), "Close");
+    World::run(60);
+    EXPECT_EQ(tapped(), "Close down. Close up. Close clicked. ");
+    World::run(20); // it closes slowly, and the player grows impatient
+    window.object().hide();
+    Touches::ignoreRepeats();
+    World::run(20);
+    EXPECT_EQ(tapped(), "");
+    EXPECT_EQ(tapped({0, 200}), "Tasks down. Tasks up. Tasks clicked. ");
+    World::run(30);
+    EXPECT_EQ(tapped(), "Ambush down. Ambush up. Ambush clicked. ");
+}
+
 TEST_F(Touching, HiddenDestroyedAndDroppedObjectsGetNoClick) {
     for (auto how : {0, 1, 2}) {
         Widget& widget = ear(*root, "It");
