@@ -72,9 +72,14 @@ Task<> WorldMapScript::DarkenFor(Task<> loading) {
     constexpr float answered = 0.3f;
     if (fadePanel) fadePanel->Most = answered;
     {
-        const Guard whole([this] { with(fadePanel, [](StartFadeScript& cover) { cover.Most = 1; }); });
+        bool isLoaded = false;
+        const Guard whole([this, &isLoaded] {
+            with(fadePanel, [](StartFadeScript& cover) { cover.Most = 1; });
+            if (!isLoaded) StartFading(false); // something is damaged: the caller does not go on
+        });
         SetFadePanel(true, true, 10);
         co_await std::move(loading);
+        isLoaded = true;
     }
     co_await seconds(SetFadePanel(true, true, 10));
 }

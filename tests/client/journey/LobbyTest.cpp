@@ -150,6 +150,20 @@ TEST_F(LobbyTest, OpensNothingWhenAWindowIsClosedTwice) {
     }
 }
 
+Task<> failToLoad() {
+    co_await seconds(0.5);
+    throw Error("damaged");
+}
+
+TEST_F(LobbyTest, GetsLightAgainWhenWhatItWaitsForCannotBeLoaded) {
+    journey.returnToTown();
+    hub().start(hub().DarkenFor(failToLoad()));
+    World::run(20);
+    EXPECT_TRUE(hub().IsFading());
+    World::run(60);
+    EXPECT_TRUE(hub().fadePanel->CompleteFadeIn() && !hub().IsFading());
+}
+
 TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
     const auto before = belongings();
     for (int64_t friendId : {5, 6}) { // from one to the next
