@@ -93,10 +93,11 @@ void QuestCompleteScript::OpenQuestPanel() {
             festival->BringToFront();
         return;
     }
-    LobbyMenu::current = ECurrentMenu::Quest;
+    const ECurrentMenu before = std::exchange(LobbyMenu::current, ECurrentMenu::Quest);
     LobbyMenu::questCategory = categoryOf(*QuestInfo);
     auto* quests = OpenScreen<QuestInfoScript>("Quest");
     if (!quests) return;
+    if (before != ECurrentMenu::Quest) quests->menuBefore = before;
     quests->Initialize();
     quests->BringToFront();
 }

@@ -66,7 +66,9 @@ void QuestInfoScript::BringToFront() { raiseDepths(object(), overResult); }
 
 void QuestInfoScript::ToLobby() {
     bFristShow = true;
-    if (!TellLobby("CloseQuest")) CloseScreen(object());
+    if (TellLobby("CloseQuest")) return;
+    LobbyMenu::current = menuBefore;
+    CloseScreen(object());
 }
 
 void QuestInfoScript::LeaveForInventory() {

@@ -18,6 +18,7 @@ public:
     Ref<Object> allReceiveDisable; // lies over the button that takes all rewards
 
     static inline QUEST_CATEGORY& shortcutCategory = LobbyMenu::questCategory; // the tab to open with; NONE: every day
+    ECurrentMenu menuBefore = ECurrentMenu::Town; // on the result of a battle: closing the quests chooses it again
 
     void Initialize();
     void BringToFront();

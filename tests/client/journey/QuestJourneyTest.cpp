@@ -89,6 +89,7 @@ TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     ASSERT_TRUE(Journey::pressable("QuestCompletePanel/Take"));
     EXPECT_FALSE(Journey::reaches(*Journey::pressable("QuestCompletePanel/Take")));
     player.touch("NewInventory/Back");
+    const ECurrentMenu before = LobbyMenu::current;
     player.touch("QuestCompletePanel/Take");
     player.touch("Quest/Receive");
     player.touch("Reward/Ok");
@@ -112,6 +113,7 @@ TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
     EXPECT_FALSE(Journey::pressable("MessagePopup/Retry")) << "it offers a way that is not there";
     player.touch("MessagePopup/Quit");
     player.touch("Quest/Close");
+    EXPECT_EQ(LobbyMenu::current, before) << "the lobby would open the quests again";
     player.touch("Next");
 }
 
