@@ -44,7 +44,11 @@ struct HeroLives : testing::Test {
         player.charInfo->set(one->id, one);
         return one->id;
     }
-    int64_t twin() { return add(hero().vnum / 100 * 100 + 2, Constants::MAX_STARS); }
+    int64_t twin() {
+        int vnum = hero().vnum / 100 * 100;
+        while (const int awakened = GameDataTable::Instance().GetHeroInfo(vnum)->AwakeDest) vnum = awakened;
+        return add(vnum, Constants::MAX_STARS);
+    }
 
     void begin(int vnum, int star) {
         player.charInfo->clear();
@@ -108,8 +112,9 @@ struct HeroLives : testing::Test {
         EXPECT_EQ(hero().runeSlot0, before.runeSlot0);
         EXPECT_LE(hero().level, hero().MAX_LEVEL());
         CHeroSkillLevelData row;
-        for (auto [slot, level] : {std::pair{0, hero().skill_level_0}, std::pair{1, hero().skill_level_1}})
-            EXPECT_TRUE(GameDataTable::Instance().GetSkillLevelData(row, hero().vnum, slot, level)) << level;
+        EXPECT_TRUE(GameDataTable::Instance().GetSkillLevelData(row, hero().vnum, 0, hero().skill_level_0));
+        if (hero().skill_max_level_1 > 0) // he has a second skill
+            EXPECT_TRUE(GameDataTable::Instance().GetSkillLevelData(row, hero().vnum, 1, hero().skill_level_1));
     }
 };
 
@@ -125,7 +130,7 @@ TEST_F(HeroLives, OnlyGoUp) {
                 step(name, request);
             }
             EXPECT_EQ(hero().star_rate, Constants::MAX_STARS);
-            EXPECT_EQ(hero().trans_level, Constants::TRANSCENDENCE_MAX_LEVEL) << kind->vnum;
+            EXPECT_EQ(hero().trans_level, kind->AwakeDest ? Constants::TRANSCENDENCE_MAX_LEVEL : 0) << kind->vnum;
             EXPECT_TRUE(hero().MAX_ALL_SKILLLEVEL());
         }
     }

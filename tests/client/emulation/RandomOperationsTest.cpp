@@ -220,10 +220,9 @@ bool isInTables(const CharacterInformation& hero) {
     if (hero.level > hero.MAX_LEVEL() || hero.trans_level > Constants::TRANSCENDENCE_MAX_LEVEL) return false;
     if (!hero.proto()->SkillEnable) return true;
     CHeroSkillLevelData row;
-    const int levels[] = {hero.skill_level_0, hero.skill_level_1};
-    for (int slot = 0; slot < 2; slot++)
-        if (!GameDataTable::Instance().GetSkillLevelData(row, hero.vnum, slot, levels[slot])) return false;
-    return true;
+    const auto& tables = GameDataTable::Instance();
+    return tables.GetSkillLevelData(row, hero.vnum, 0, hero.skill_level_0) &&
+           (hero.skill_max_level_1 == 0 || tables.GetSkillLevelData(row, hero.vnum, 1, hero.skill_level_1));
 }
 
 std::string faults(Player& player) {
