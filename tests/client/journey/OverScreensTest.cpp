@@ -159,7 +159,7 @@ TEST_F(OverScreensTest, BringSummonedHeroesToTheListBelow) {
     player.touch("Pages/Invite");
     player.touch("Rare/One");
     ASSERT_TRUE(Journey::until([&] {
-        for (const char* button : {"SummonCard/Skip", "SummonCard/Close"})
+        for (const char* button : {"SummonCard/Skip", "SummonCard/Close", "CriticalSummon/Close"})
             if (Object* way = Journey::pressable(button); way && Journey::reaches(*way)) tap(*way);
         const Object* back = Journey::pressable("CrystalShopPanel/Back");
         return device.charInfo->size() == 8 && back && Journey::reaches(*back);
