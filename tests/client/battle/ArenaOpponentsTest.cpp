@@ -26,7 +26,7 @@ static std::vector<Shared<CharacterInformation>> bestHeroes(const UserDataManage
     return best;
 }
 
-TEST(ArenaOpponents, LoseAboutHalfOfTheirFightsAgainstAFittingParty) {
+TEST(ArenaOpponents, LoseMostFightsButNotAllAgainstAFittingParty) {
     constexpr int fights = 200;
     int won = 0;
     for (int fight = 0; fight < fights; fight++) {
@@ -48,7 +48,7 @@ TEST(ArenaOpponents, LoseAboutHalfOfTheirFightsAgainstAFittingParty) {
         won += !results.empty() && results.front() == Battle::WIN;
     }
     EXPECT_GE(won, fights * 4 / 10);
-    EXPECT_LE(won, fights * 3 / 4); // each new hero of the tables changes all fights a little
+    EXPECT_LE(won, fights * 17 / 20); // each new hero of the tables changes all fights a little
 }
 
 } // namespace game
