@@ -8,7 +8,7 @@
 namespace game {
 
 // A whole new status effect, as a feature declares it in its own source.
-static const EffectType GLOOM = addMember<EffectType>("Gloom");
+static const EffectType GLOOM = addMember<EffectType>("TestGloom");
 struct GloomModifier : Modifier {
     int AttackPoint(PlayerController& unit, int attack) override {
         return attack - share(attack, unit.Status[GLOOM].Amount);
@@ -29,7 +29,7 @@ TEST_F(NewStatus, IsAppliedAndShownByItsRowAlone) {
     begin();
     hud->HPBarDisplay = 1; // with the signs of all effects
     Skill& skill = *hero.object().component<Skill_Attack>();
-    skill.Status1_Type = toEnum<EffectType>("Gloom"); // as tables name it
+    skill.Status1_Type = toEnum<EffectType>("TestGloom"); // as tables name it
     skill.Status1_Duration = 9;
     for (PlayerController* unit : {&friendly, &enemy}) skill.AddStatusEffects(*unit, false, 0);
     World::run(2);

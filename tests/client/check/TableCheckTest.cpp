@@ -136,6 +136,9 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
 // Whoever copies the examples of docs/tables.md has no faults but the indexes, which "./play tables" writes.
 TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     auto content = std::make_shared<ChangedContent>();
+    for (auto [table, id] : {std::pair("hero_table", "33500"), std::pair("world_dungeon_proto", "130106")})
+        if (content->read(format("tables/{0}.csv", table)).value_or("").find(format("\n{0},", id)) != std::string::npos)
+            GTEST_SKIP() << "somebody tries them: " << table << " has the row " << id;
     content->change("tables/world_dungeon_proto.csv", "130105", "next_stage_id_1", "130106");
     content->texts["pictures/faces/H033500_Ranger_Sorrel.png"]; // drawn by a tool
     std::string file; // that the guide has named last
