@@ -170,6 +170,12 @@ void TableCheck::checkMonsters() {
     each(groups, [&](int row) {
         std::string no(groups.GetData(row, "No"));
         if (!used.contains(no)) fault(groups, row, format("no wave uses group {0}", no));
+        for (int i = 0; i < groups.COLS(); i++) {
+            const std::string column(groups.GetSubtitle(i)), monster = column.substr(0, column.rfind('_')) + "_No";
+            if (column.starts_with("Monster_") && !groups.GetData(row, column).empty() &&
+                groups.GetData(row, monster).empty())
+                fault(groups, row, format("{0} needs a monster in {1}", column, monster));
+        }
         auto monsters = tables.GetMonsterInfos(toIntOr(no, 0));
         for (auto& monster : monsters) {
             if (monster->Level < 1) fault(groups, row, format("monster {0} has no level", monster->No));

@@ -50,15 +50,16 @@ const Limits limits[] = {
     {"hero_table", "AtkSpeed MoveSpeed", 0.1, 5},
     {"hero_table", "AtkRange", 0.1, 50},
     {"hero_table", "AtkCount", 1, 10},
-    {"hero_table", "CriRate", 0, 1},
-    {"HeroCostumeData", "CriRate", 0, 1},
-    {"HeroTranscendenceData", "CriRate", 0, 1},
+    {"hero_table", "CriRate RecoveryRate", 0, 1},
+    {"hero_table", "CriDmgRate", 0, 5},
+    {"HeroCostumeData", "AtkSpeed MoveSpeed CriRate CriDmgRate RecoveryRate", 0, 1},
+    {"HeroTranscendenceData", "AtkSpeed MoveSpeed CriRate CriDmgRate RecoveryRate", 0, 1},
     {"hero_awake_table", "baseHeroVnum", 1},
     {"hero_fusion_exp_table", "star_# super_chick", 1},
     {"hero_sellprice", "base awake_1 awake_2", 1},
     {"skill_slots", "active# passive leader", 1, 7},
     {"HeroSkillData", "Cost", 1, 100},
-    {"HeroSkillData", "TargetCount", 0, 20},
+    {"HeroSkillData", "Range Radius TargetCount", 0, 20},
     {"HeroSkillData", "Status#_Duration", 0, 100},
     {"HeroSkillData_LeaderPassive", "AttackAddStatusDuration", 0, 100},
     {"ExportImmuneData", "vnum Immune", 1},
@@ -113,6 +114,20 @@ const Limits limits[] = {
     {"GuildContributionBuffData", "GuildBuffValue0#", 0, 100},
     {"GuildCheckRewardData", "RewardClassId CheckOn", 1},
     {"GuildMarkData", "GuildMarkID", 1},
+};
+
+// Numbers that grow with the stars, the grade or the awakenings that their columns stand for. One that does not stands in the
+// column of another.
+const Needs growing[] = {
+    {"hero_exp_table", "star_rate_1 star_rate_2 star_rate_3 star_rate_4 star_rate_5 star_rate_6"},
+    {"hero_fusion_exp_table", "star_1 star_2 star_3 star_4 star_5 star_6 super_chick"},
+    {"hero_sellprice", "base awake_1 awake_2"},
+    {"heroitemstat", "1StarMin 2StarMin 3StarMin 4StarMin 5StarMin 6StarMin"},
+    {"heroitemstat", "1StarMax 2StarMax 3StarMax 4StarMax 5StarMax 6StarMax"},
+    {"herorunestat", "NORMALMin MAGICMin RAREMin HEROICMin LEGENDMin"},
+    {"herorunestat", "NORMALMax MAGICMax RAREMax HEROICMax LEGENDMax"},
+    {"grinder_stat", "RAREMin HEROICMin LEGENDMin"},
+    {"grinder_stat", "RAREMax HEROICMax LEGENDMax"},
 };
 
 // Two ends of a range. Those that divide ranks or points follow one another: the next begins one higher, or with percent
@@ -235,6 +250,21 @@ void TableCheck::checkNumbers() {
                   *number > limit.most ? format("{0} {1} is more than {2}", column, text, limit.most)
                                        : format("{0} {1} is less than {2}", column, text, limit.least));
         });
+    for (auto& [name, columns] : growing) {
+        auto& sheet = table(name);
+        each(sheet, [&](int row) {
+            double least = 0;
+            std::string before; // the column that has it
+            for (auto& column : split(columns, ' ')) {
+                const double number = numberIn(sheet, row, column).value_or(0);
+                if (number <= 0) continue; // there is none
+                if (number < least)
+                    return fault(sheet, row, format("{0} {1} is more than {2} {3}", before, least, column, number));
+                least = number;
+                before = column;
+            }
+        });
+    }
     for (auto& range : ranges) {
         auto& sheet = table(range.table);
         std::map<std::string, std::map<double, std::pair<double, int>>> groups; // the end and the row by the beginning
