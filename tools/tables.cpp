@@ -34,7 +34,8 @@ int main(int count, char** arguments) {
             TableFaults ignored(
                 [](auto&, int, auto&) {}); // bad rows must not end the program: checkTables reports them
             for (auto& [name, text] : CSUtil::BuildIndexTables())
-                Files::write(folder + "/tables/" + name + ".csv", text);
+                if (content->read("tables/" + name + ".csv") != text) // else the next build would pack all content anew
+                    Files::write(folder + "/tables/" + name + ".csv", text);
         }
         const ContentFolder code(folder + "/../client");
         auto faults = checkTables(*content, &code);
