@@ -96,5 +96,9 @@ configure() {
 # compile FOLDER TARGET ...
 compile() {
     lock
+    # After the clock was set back, ninja would build files from the future each time, and miss what is edited now.
+    local now
+    now=$(date +@%s.%N)
+    find . -name .git -prune -o -newermt "$now" -exec touch -cd "$now" {} + 2>/dev/null || true # other builds delete files
     cmake --build "$1" --target "${@:2}" 8>&-
 } 8>"$1/lock"

@@ -120,14 +120,16 @@ expect "Folders that were set up" "$(cat "$machine/cmake.log")" "$checkout"$'\n'
 standIn cmake 'echo "begins" >>"$0.log"
 for ((tries = 0; tries < 600; tries++)); do [ -s "'"$trial"'/one" ] || [ -s "'"$trial"'/other" ] && break; sleep 0.1; done # the other one waits
 echo "ends" >>"$0.log"'
-ln -s "$(command -v sleep)" "$machine/sleep"
+for program in date find sleep; do ln -s "$(command -v $program)" "$machine/$program"; done
 rm "$machine/cmake.log"
+touch -d tomorrow "$trial/moved/build/game"
 compileGame() { (cd "$trial/moved" && onMachine '. tools/prepare.sh; compile build game' 2>&1); }
 compileGame >"$trial/one" &
 compileGame >"$trial/other"
 wait
 expect "Two builds at once" "$(xargs <"$machine/cmake.log"): $(cat "$trial/one" "$trial/other")" \
     "begins ends begins ends: Waiting for another build in this folder"
+expect "Files from the future after a build" "$(find "$trial/moved" -newermt now)" ""
 
 [ $failures = 0 ] && echo "tools/prepare.sh does what it should."
 exit $failures
