@@ -103,9 +103,14 @@ void TableCheck::checkWidths() {
                 faults.insert({file, number, "has a quote without its end: a cell cannot go on in the next line"});
         }
         auto& rows = sheet(file);
+        int complete = 0;
+        for (int row = 0; row < rows.ROWS(); row++) complete += rows.cellsOf(row) == rows.COLS();
+        const bool areComplete = complete * 10 > rows.ROWS() * 9; // else rows of this table may end early
         each(rows, [&](int row) {
             if (rows.hasCellsBeyondColumns(row))
                 fault(rows, row, "has more cells than columns: a text with commas needs quotes");
+            else if (areComplete && rows.cellsOf(row) < rows.COLS())
+                fault(rows, row, format("has {0} cells for {1} columns", rows.cellsOf(row), rows.COLS()));
         });
     }
 }
@@ -222,7 +227,7 @@ std::vector<std::string> TableCheck::run() {
     checkFeatures();
     checkSources();
     checkSigns(); // after all who know more of a number
-    collector->addUnreadColumns(); // last, since heroes, waves and monsters are read on demand
+    collector->addWrongColumns(); // last, since heroes, waves and monsters are read on demand
     return report();
 }
 

@@ -204,6 +204,11 @@ bool CSVReader::hasCellsBeyondColumns(int row) const {
                        [](std::string_view cell) { return !cell.empty(); });
 }
 
+int CSVReader::cellsOf(int row) const {
+    const auto line = static_cast<size_t>(row) + 1;
+    return static_cast<int>(ParseLine(row + 1).size()) + (value_lines[line].ends_with(',') ? 1 : 0);
+}
+
 // ---- Rows ----
 
 CSVRow::CSVRow(Shared<const CSVReader> table, int row, std::string_view without, std::string_view orWithout)

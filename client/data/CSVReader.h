@@ -55,6 +55,7 @@ public:
     std::string_view lastRead() const { return GetSubtitle(next - 1); } // column
     const std::set<std::string, std::less<>>& missingColumns() const { return missing; } // that were asked for
     bool hasCellsBeyondColumns(int row) const; // usually text with a comma and without quotes
+    int cellsOf(int row) const; // with an empty one behind a comma at the end
 
 private:
     friend class CSVRow;

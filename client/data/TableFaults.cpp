@@ -76,7 +76,23 @@ void TableFaults::tell(const std::string& fault) {
     collecting->add(*place.table, place.row, fault);
 }
 
-void TableFaults::addUnreadColumns() {
+// What a table may leave out: the beginnings of its name and a column.
+static bool isOptional(const std::string& column) {
+    constexpr const char* optional[] = {"HeroSkillData",
+                                        "mob_table Monster_",
+                                        "scenarioherodata ScenarioHero0",
+                                        "hero_awake_table type_",
+                                        "wave_table CheckerType",
+                                        "wave_table Direction",
+                                        "world_dungeon_proto open_",
+                                        "world_dungeon_proto close_date",
+                                        "shopproductdata bonusValue",
+                                        "shopproductdata buyExposedLimitLevel",
+                                        "shopproductdata buyLimitPrev"};
+    return std::ranges::any_of(optional, [&](const char* beginning) { return column.starts_with(beginning); });
+}
+
+void TableFaults::addWrongColumns() {
     std::map<std::string, std::set<std::string_view>> unread; // a table may have been loaded more than once
     std::map<std::string, std::set<std::string>> missing;
     for (auto& table : tables) {
@@ -93,9 +109,13 @@ void TableFaults::addUnreadColumns() {
             std::vector<std::string> others(missing[table].begin(), missing[table].end());
             sortByLikeness(others, column);
             const bool isLike = !others.empty() && distanceOf(lower(others[0]), lower(column)) <= column.size() / 3;
+            if (isLike) missing[table].erase(others[0]);
             report(table, 1,
                    format("nothing reads the column {0}", column) + (isLike ? format(": write {0}", others[0]) : ""));
         }
+    for (auto& [table, columns] : missing)
+        for (auto& column : columns)
+            if (!isOptional(table + " " + column)) report(table, 1, format("lacks the column {0}", column));
 }
 
 void TableFaults::readRow(const CSVReader& table, int row, const std::function<void()>& read) {
