@@ -2,6 +2,7 @@
 #include <set>
 
 #include "WorldFixture.h"
+#include "engine/base/Format.h"
 #include "engine/base/Text.h"
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
