@@ -55,7 +55,7 @@ std::string whyIdle(const LeaderScript& leader) {
     return {};
 }
 
-// A status that never comes, or more often than always.
+// A status that never comes, or more often than always, or that ends at once.
 void checkChances(const CHeroSkillLevelData& level) {
     for (const std::string status : {"Status1_", "Status2_", "Status3_", "AttackAddStatus"}) {
         const std::string typeColumn = status + (status.ends_with('_') ? "Type" : ""), rateColumn = status + "Rate";
@@ -65,6 +65,9 @@ void checkChances(const CHeroSkillLevelData& level) {
         if (rate <= 0 || rate > 1)
             level.Params.tell(
                 format("{0} {1} is no chance of {2}: write 0.5 for 50 %", rateColumn, level.Params[rateColumn], type));
+        const std::string_view seconds = level.Params[status + "Duration"];
+        if (const float duration = toFloatOr(seconds, 0); duration > 0 && duration < 0.5f)
+            level.Params.tell(format("{0}Duration {1} is less than half a second", status, seconds));
     }
 }
 
