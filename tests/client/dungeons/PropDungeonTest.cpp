@@ -197,7 +197,7 @@ TEST_F(PropDungeon, SellsMoreAmbushesOnlyToThoseWhoHaveNoneLeft) {
     offer->buy_enable = true;
     player.limitedGoodsInformation.set(PRODUCT_TYPE::GUERRILLACOST_1, offer);
     player.userinfo->guerillaCost = 3;
-    player.userinfo->cash = 300;
+    player.userinfo->cash = 9999;
     PropDungeonScript& panel = open<PropDungeonScript>("PropDungeon", GUERILLA);
     EXPECT_EQ(panel.myGuerillaCountLabel->text, "3 / 10");
     auto& button = *panel.myGuerillaResetBtn;

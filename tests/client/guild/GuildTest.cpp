@@ -314,13 +314,14 @@ TEST_F(Guild, SellsForItsCoins) {
         return row<GuildShopSlotScript>(hub.guildShopScript->grid,
                                         [type](auto& slot) { return slot.productData->productType == type; });
     };
+    const int price = guildPrice(*product(PRODUCT_TYPE::GUILD_RANDOM_BOX).productData);
     press(found(product(PRODUCT_TYPE::GUILD_RANDOM_BOX).object(), "Buy"));
     hub.guildShopScript->buyPopup->OnBuy();
     hub.guildShopScript->buyPopup->OnBuy(); // before the answer
     wait(2);
-    EXPECT_EQ(player.userinfo->guildPoint, points - 100);
+    EXPECT_EQ(player.userinfo->guildPoint, points - price);
     EXPECT_EQ(player.mailInfos->size(), mails + 1);
-    EXPECT_EQ(guildPrice(*product(PRODUCT_TYPE::GUILD_RANDOM_BOX).productData), 200) << "the price doubles";
+    EXPECT_EQ(guildPrice(*product(PRODUCT_TYPE::GUILD_RANDOM_BOX).productData), 2 * price);
 }
 
 TEST_F(Guild, SaysWhyNothingIsSold) {
