@@ -49,10 +49,13 @@ static void fit(Object& bubble) {
     point->transform().setLocalPosition(point->transform().localPosition() + shift);
 }
 
+static std::pair<int, int> windowShape() { return {Graphics::width(), Graphics::height()}; }
+
 void TooltipBox::Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse, bool LRReverse,
                             Side TBLR) {
     cancelCalls("Close");
     callLater("Close", timeout);
+    shape = windowShape();
     Ref<Object> bubble = Variant(position, TBLR);
     for (auto& one : {top, bottom, left, right}) setShown(one, one == bubble);
     if (!bubble) return;
@@ -81,16 +84,15 @@ void TooltipBox::Close() {
     object().destroy();
 }
 
-// Before anything else in the frame: a button that the back key presses keeps the key from all others. In a window of another
-// shape a hint would point at nothing.
+void TooltipBox::CloseOutdated() {
+    const bool isDismissed = Input::pointerWentDown() || Input::wentDown(Key::Back);
+    for (TooltipBox& hint : componentsOf<TooltipBox>())
+        if (isDismissed || hint.shape != windowShape()) hint.Close();
+}
+
+// Before anything else in the frame: a button that the back key presses keeps the key from all others.
 [[maybe_unused]] static const bool closesHints = [] {
-    Input::addReader([] {
-        static std::pair<int, int> shape;
-        const std::pair now(Graphics::width(), Graphics::height());
-        const bool isTurned = std::exchange(shape, now) != now;
-        if (!Input::pointerWentDown() && !Input::wentDown(Key::Back) && !isTurned) return;
-        for (TooltipBox& hint : componentsOf<TooltipBox>()) hint.Close();
-    });
+    Input::addReader(&TooltipBox::CloseOutdated);
     return true;
 }();
 

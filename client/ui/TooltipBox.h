@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <utility>
 
 #include "client/Game.h"
 #include "engine/core/Component.h"
@@ -19,8 +20,11 @@ public:
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();
+    // Closes all hints after a touch or the back key, and those that point at nothing since the window has another shape.
+    static void CloseOutdated();
 
 private:
+    std::pair<int, int> shape; // of the window when the hint was opened, in pixels
     static bool IsOnScreen(const Object& bubble);
     Ref<Object> Variant(Vector3 position, Side side) const;
 };
