@@ -234,11 +234,14 @@ TEST(Text, SkipsFacesWithEmptyGlyphs) {
 }
 
 TEST(Text, ShowsABoxForUnknownCharacters) {
+    static char32_t unknown = 0x10FF00; // another one when the tests repeat, since each is reported only once
+    const std::string text = "a" + fromCodePoints({&unknown, 1}) + "\x02\u200B\u3164";
+    unknown++;
     LogCapture log;
     log::setConsole(false);
     Font broken("broken", "no font at all");
     TextLayout layout;
-    for (int i = 0; i < 2; i++) layout.set("a\U0010FF00\x02\u200B\u3164", {.font = broken});
+    for (int i = 0; i < 2; i++) layout.set(text, {.font = broken});
     log::setConsole(true);
     EXPECT_EQ(std::ranges::count(layout.glyphs(), 1, &TextLayout::Glyph::character), 1);
     EXPECT_GT(layout.caret(2).x, layout.caret(1).x + 5);
