@@ -139,7 +139,7 @@ std::string machineProcessor() {
 
 std::string userName() {
     const passwd* user = getpwuid(getuid());
-    return user ? user->pw_name : "";
+    return user ? user->pw_name : "player"; // containers can run programs as a user without a name
 }
 
 } // namespace
