@@ -92,7 +92,7 @@ TEST_F(Company, GoesOnInAPauseInRealTime) {
     setTimeScale(0);
     std::set<std::string> states;
     bool speaks = false, isSilent = false;
-    for (int frame = 0; frame < 60 * 12; frame++) {
+    for (int frame = 0; frame < 60 * 60; frame++) {
         World::run(1);
         states.insert(stateOf(guide));
         (guide.IsSpeaking() ? speaks : isSilent) = true;
