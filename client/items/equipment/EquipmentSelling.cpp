@@ -4,6 +4,7 @@
 #include "client/data/NameList.h"
 #include "client/items/GrinderSlot.h"
 #include "client/items/ItemSlot.h"
+#include "client/items/LockCaption.h"
 #include "client/items/equipment/GrinderScript.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
 #include "client/items/equipment/HeroItemFusionScript.h"
@@ -145,7 +146,7 @@ void HeroEquipmentScript::SetItemLock(bool bActive, bool isMaxLevel) {
     setShown(optionChangeDisable, bActive || !isMaxLevel);
     setShown(selectLocked, bActive);
     setShown(selectUnlocked, !bActive);
-    setText(SelectedItemLockButtonLabel, localized(bActive ? "Text_Rune_UnlockMenu" : "Text_Rune_LockMenu"));
+    showLockCaption(SelectedItemLockButtonLabel, bActive);
 }
 
 void HeroEquipmentScript::SetUsingItemLock(ItemSlot* itemSlot) {
@@ -154,6 +155,7 @@ void HeroEquipmentScript::SetUsingItemLock(ItemSlot* itemSlot) {
     setShown(optionChangeDisableForEquipped, item->is_lock || item->LEVEL() != item->MAX_LEVEL());
     setShown(usingLocked, item->is_lock);
     setShown(usingUnlocked, !item->is_lock);
+    showLockCaption(usingLockCaption, item->is_lock);
 }
 
 // As the player's data say: a request may have been refused.

@@ -31,6 +31,7 @@
 #include "engine/core/Object.h"
 #include "engine/widgets/Button.h"
 #include "engine/widgets/Localization.h"
+#include "engine/widgets/Localized.h"
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/Tween.h"
@@ -445,8 +446,8 @@ REGISTER(HeroEquipmentScript, Component) {
            currentItemSlot, equipItemSlot, materialInfo, CurrentGrinderSlot, heroItemStatScript, visitModeContainer,
            ownerButtons, ownThings, SaleWarningPopupScript, heroItemSellScript, SeletSaleBtnOn, SeletSaleBtnOff,
            sellDisable, optionChangeDisable, optionChangeDisableForEquipped, selectLocked, selectUnlocked, usingLocked,
-           usingUnlocked, SelectedItemLockButtonLabel, sortMenuBtnContainer, sortMenu, sortMenu_Grinder, sortMenuLabel,
-           orderToggle, grinderScript, heroItemFusionScript, OptionChagePopup);
+           usingUnlocked, SelectedItemLockButtonLabel, usingLockCaption, sortMenuBtnContainer, sortMenu,
+           sortMenu_Grinder, sortMenuLabel, orderToggle, grinderScript, heroItemFusionScript, OptionChagePopup);
     OPERATIONS(Initialize, OnHero, OnTopAgain, AccessRefreshItem, OnEquipMenuToggle, OnSetMenuToggle, OnEquipmentMenu,
                OnEquipmentEmptyMenu, OnSetMenu, OnBackToMainMenu, OnItem, OnEquipSlot, OnCloseEquipInfo,
                CloseSelectedWindow, EquipConfirm, UnEquipConfirm, PressSaleSaleOnBtn, PressSaleSaleOffBtn, SellConfirm,

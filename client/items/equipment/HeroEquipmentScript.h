@@ -11,6 +11,7 @@
 namespace engine {
 class Button;
 class Label;
+class Localized;
 class Toggle;
 } // namespace engine
 
@@ -91,7 +92,7 @@ public:
     Ref<Object> SeletSaleBtnOn, SeletSaleBtnOff;
     Ref<Object> sellDisable, optionChangeDisable, optionChangeDisableForEquipped; // over buttons that do not work
     Ref<Object> selectLocked, selectUnlocked, usingLocked, usingUnlocked; // marks of both chosen items
-    Ref<Label> SelectedItemLockButtonLabel;
+    Ref<Localized> SelectedItemLockButtonLabel, usingLockCaption; // what a touch on their locks does
     Ref<Object> sortMenuBtnContainer, sortMenu, sortMenu_Grinder;
     Ref<Label> sortMenuLabel;
     Ref<Toggle> orderToggle; // on: descending

@@ -7,6 +7,7 @@
 #include "client/data/GameDataTable.h"
 #include "client/items/DeveloperPanel.h"
 #include "client/items/InventoryRuneSplitContainer.h"
+#include "client/items/LockCaption.h"
 #include "client/items/MorePlaces.h"
 #include "client/items/RuneSlot.h"
 #include "client/items/runes/HeroRuneBatchSellScript.h"
@@ -274,6 +275,8 @@ void HeroRuneScript::ShowLocks() {
     setShown(SelectedLockState, chosen && chosen->is_lock);
     setShown(SelectedUnlockState, chosen && !chosen->is_lock);
     setShown(SelectedSaleDiabled, chosen && chosen->is_lock);
+    showLockCaption(equippedLockCaption, worn && worn->is_lock);
+    showLockCaption(selectedLockCaption, chosen && chosen->is_lock);
 }
 
 void HeroRuneScript::OnBack() {
@@ -400,10 +403,10 @@ void HeroRuneScript::OnOrderSort() {
 REGISTER(HeroRuneScript, Component) {
     FIELDS(EquippedRuneSlot0, EquippedRuneSlot1, LockSlot1, Slot1UnlockCondition, Stat, MainMenuToggles, RuneTypePage,
            RunePage, toTypes, EquippedRuneDetail, SelectedRuneDetail, MaterialInfo, EquippedLockState,
-           EquippedUnlockState, SelectedLockState, SelectedUnlockState, SelectedSaleDiabled, SelectedEquipBtn,
-           RuneInventorySize, RuneAmount, VisitModeContainer, ownerButtons, ownThings, SortMenu, SortMenuLabel,
-           OrderToggle, RuneFusionScript, RunePromoteScript, RuneSellScript, RuneBatchSellScript,
-           SaleWarningPopupScript);
+           EquippedUnlockState, SelectedLockState, SelectedUnlockState, SelectedSaleDiabled, equippedLockCaption,
+           selectedLockCaption, SelectedEquipBtn, RuneInventorySize, RuneAmount, VisitModeContainer, ownerButtons,
+           ownThings, SortMenu, SortMenuLabel, OrderToggle, RuneFusionScript, RunePromoteScript, RuneSellScript,
+           RuneBatchSellScript, SaleWarningPopupScript);
     OPERATIONS(Initialize, OnHero, OnTopAgain, OnRuneMenuToggle, SelectRuneType, OnEquippedSlotSelected, OnLockedSlot,
                OnEquippedRuneDetailClose, OnSelectedRuneDetailClose, OnBack, OnEquip, OnUnequip, OnLock,
                OnExpandInventory, ShowSortMenu, SelectSortMenu, OnOrderSort, OnEnhanceForEquipped, OnEnhanceForSelected,

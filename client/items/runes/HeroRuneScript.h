@@ -10,6 +10,7 @@
 namespace engine {
 class Button;
 class Label;
+class Localized;
 class Toggle;
 } // namespace engine
 
@@ -45,6 +46,7 @@ public:
     Ref<Object> toTypes; // the way back from the list
     Ref<RuneSlot> EquippedRuneDetail, SelectedRuneDetail, MaterialInfo;
     Ref<Object> EquippedLockState, EquippedUnlockState, SelectedLockState, SelectedUnlockState, SelectedSaleDiabled;
+    Ref<Localized> equippedLockCaption, selectedLockCaption; // what a touch on their locks does
     Ref<Object> SelectedEquipBtn;
     Ref<Label> RuneInventorySize;
     Ref<Object> RuneAmount, VisitModeContainer, RuneCheat;

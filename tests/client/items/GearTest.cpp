@@ -59,6 +59,17 @@ struct Gear : RealScreen {
         tap(*found);
         wait(2.5);
     }
+    static void lockWearAndUnlock(Object& page, Object& place) { // the chosen thing
+        const auto caption = [&] { return seen(page, "Keep")->below<Label>()->text; };
+        EXPECT_EQ(caption(), "Text_Rune_LockMenu");
+        press(page, "Keep");
+        EXPECT_EQ(caption(), "Text_Rune_UnlockMenu");
+        press(page, "Wear");
+        tap(place);
+        EXPECT_EQ(caption(), "Text_Rune_UnlockMenu");
+        press(page, "Keep");
+        EXPECT_EQ(caption(), "Text_Rune_LockMenu");
+    }
 };
 
 struct EquipmentTab : Gear {
@@ -200,6 +211,15 @@ TEST_F(EquipmentTab, LetsTheOwnerOfFewItemsUnlockThem) {
     wait(0.1);
     press(*page, "Keep");
     EXPECT_FALSE(sword->is_lock);
+}
+
+TEST_F(EquipmentTab, SaysWhatATouchOnALockDoes) {
+    choose(add(ITEM_TYPE::SWORD, 1));
+    lockWearAndUnlock(*page, tab->equippedSlots[0]->object());
+}
+TEST_F(RuneTab, SaysWhatATouchOnALockDoes) {
+    choose(add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 1));
+    lockWearAndUnlock(*page, tab->EquippedRuneSlot0->object());
 }
 
 TEST_F(EquipmentTab, PromisesNoDefenceAboveTheLimitOfBattles) {

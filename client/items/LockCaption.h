@@ -1,0 +1,16 @@
+#pragma once
+
+#include "client/Game.h"
+#include "engine/widgets/Localized.h"
+
+namespace game {
+
+// The caption of a button that locks and unlocks an item or a rune says what a touch does now.
+inline void showLockCaption(const Ref<Localized>& caption, bool isLocked) {
+    with(caption, [&](Localized& text) {
+        text.key = isLocked ? "Text_Rune_UnlockMenu" : "Text_Rune_LockMenu";
+        text.OnLocalize();
+    });
+}
+
+} // namespace game
