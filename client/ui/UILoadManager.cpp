@@ -1,6 +1,7 @@
 #include "client/ui/UILoadManager.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "client/model/UserDataManager.h"
 #include "engine/core/World.h"
@@ -68,11 +69,22 @@ void UILoadManager::Remove(Object& obj) {
     ForgetDestroyed();
     if (isIgnore(obj.name()) || liesBeside(obj.name())) return HistoryAdd("[Close]" + obj.name(), "IGNORE");
     if (UIStack.empty()) return HistoryAdd("[Close] " + obj.name(), "STACK0");
-    if (std::ranges::find(UIStack, &obj, [](const UILoadInfo& info) { return info.Obj.get(); }) == UIStack.end())
-        return;
-    while (UIStack.back().Obj != &obj && !UIStack.back().IsBaseUI) HideTop("[CloseAbove]");
+    const auto closed = std::ranges::find(UIStack, &obj, [](const UILoadInfo& info) { return info.Obj.get(); });
+    if (closed == UIStack.end()) return;
+    // A screen that was still loading when a box came has opened beneath that box, and stays.
+    const int depth = closed->depth;
+    std::vector<UILoadInfo> beneath;
+    while (UIStack.back().Obj != &obj && !UIStack.back().IsBaseUI) {
+        if (UIStack.back().depth >= depth) {
+            HideTop("[CloseAbove]");
+            continue;
+        }
+        beneath.insert(beneath.begin(), std::move(UIStack.back()));
+        UIStack.pop_back();
+    }
     HistoryAdd("[Close]" + obj.name());
     if (!UIStack.back().IsBaseUI) UIStack.pop_back();
+    std::ranges::move(beneath, std::back_inserter(UIStack));
 }
 
 void UILoadManager::TellNext(const Object* lastTop) const {

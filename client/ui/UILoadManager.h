@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The open panels, the last one on top. They close from the top: a panel that closes below others closes these first. The
-// lobby's own panels lie at the bottom and stay there.
+// The open panels in the order in which they opened. Panels close from the top: if one closes below others, these close
+// first. Later panels of a lower depth lie beneath it and stay. The lobby's own panels lie at the bottom and stay there.
 //
 // When a panel closes, the next one gets the message "OnTopAgain", and so does all that is shown on it: meanwhile the
 // player may have bought or received something.

@@ -284,6 +284,23 @@ TEST_F(Boxes, PanelsCloseFromTheTop) {
     EXPECT_EQ(panels.Count(), 1);
 }
 
+// The player has chosen a screen, and reaches a new level while it loads.
+TEST_F(Boxes, AScreenThatOpensBeneathABoxOutlivesIt) {
+    auto& panels = UILoadManager::Instance();
+    Object &base = root->addChild("Base"), &box = root->addChild("Box"), &screen = root->addChild("Screen"),
+           &sheet = root->addChild("Sheet");
+    panels.OnWorldMapScene({&base});
+    box.add<Panel>().depth = sheet.add<Panel>().depth = 5000;
+    screen.add<Panel>().depth = 2;
+    panels.Open(box, true);
+    panels.Open(screen);
+    panels.Open(sheet, true);
+    panels.Close(box);
+    EXPECT_FALSE(box.isShown() || sheet.isShown());
+    EXPECT_TRUE(screen.isShown());
+    EXPECT_EQ(panels.OpenPanels(), std::vector<Ref<Object>>{screen});
+}
+
 TEST_F(Boxes, PanelsHearThatTheyAreOnTopAgain) {
     auto& panels = UILoadManager::Instance();
     Object &base = root->addChild("Base"), &first = root->addChild("First"), &second = root->addChild("Second"),
