@@ -18,6 +18,7 @@
 #include "client/records/CharacterStatInfo.h"
 #include "engine/base/Number.h"
 #include "engine/core/Object.h"
+#include "engine/widgets/Grid.h"
 #include "engine/widgets/Localization.h"
 #include "engine/widgets/Set.h"
 
@@ -36,6 +37,9 @@ void CommonHeroPopup::Initialize(const HeroPopupInfo& info) {
     ShowImmuneButton();
     HideSkills();
     info.mob ? ShowMonster(info) : ShowHero(info);
+    // The same sheet may have shown somebody with fewer skills before.
+    Grid* row = skillSlots.empty() || !skillSlots[0] ? nullptr : skillSlots[0]->object().above<Grid>();
+    if (row) row->Reposition();
     setShown(noSkills, std::ranges::none_of(skillSlots, [](auto& slot) { return slot && slot->object().isShown(); }));
     ShowUse();
     PlayTweens();

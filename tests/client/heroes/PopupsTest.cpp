@@ -73,6 +73,14 @@ TEST_F(Popups, TellTheStatsOfAHero) {
     EXPECT_EQ(popup.def->text, "10,000"); // no blow meets more
     EXPECT_EQ(popup.skillSlots[0]->skill().DESC->SkillName, "Stomp");
     EXPECT_EQ(popup.skillSlots[0]->skill().LEVEL, 3);
+    frame();
+    boss->usedSkills = {1, 2};
+    boss->usedSkillLevel = {1, 1};
+    popup.Initialize(HeroPopupInfo{.mob = boss});
+    frame();
+    const auto place = [&](size_t skill) { return popup.skillSlots[skill]->transform().localPosition().x; };
+    EXPECT_GT(place(1), place(0) + 100) << "the second skill lies over the first one";
+
     tap(*popup.ImmuneButton); // to magic, which is not shown, and to a weaker attack
     auto* effects = popup.immuneInfoPopupScript->rows.get();
     EXPECT_EQ(effects->count(), 1);
