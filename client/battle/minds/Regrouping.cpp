@@ -133,7 +133,7 @@ void regroup(Battle& battle, const SWaveInfo& next) {
         if (const Object* start = startOf(hero); start && isStoryHero(hero))
             hero.object().need<Rank>().Begin(PlaceGround::reachable({}, turn * (start->transform().position() +
                                                                                 Vector3::right() * nearer)),
-                                             turn * Vector3::right());
+                                             -(WaveClock::facingOf(coming.clock) * Vector3::forward()));
     });
 }
 
