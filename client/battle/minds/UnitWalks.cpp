@@ -66,9 +66,7 @@ static Walk follow(PlayerController& unit, Object*& nearer) {
     if (distance(unit.LandPosition(), unit.moveTargetPos) <= reach) return Walk::Arrived;
     if (unit.moveTarget->tag() != unit.EnemyTag() || unit.selectedTarget) return Walk::GoesOn;
     nearer = unit.FindNearestEnemy();
-    // A hero may go past others on purpose, to finish one whom they have nearly beaten.
-    const bool isBetter = nearer && !unit.CanBeAttack(unit.moveTarget.get()) && unit.CanBeAttack(nearer) &&
-                          !(isLed(unit) && unit.SearchTarget() == unit.moveTarget.get());
+    const bool isBetter = nearer && !unit.CanBeAttack(unit.moveTarget.get()) && unit.CanBeAttack(nearer);
     return isBetter ? Walk::SeesNearerEnemy : Walk::GoesOn;
 }
 

@@ -8,9 +8,6 @@ namespace game {
 class Skill_CurseTeam : public Skill_Curse {
 public:
     TargetType Target() const override { return TargetType::Team; }
-    float GetAmount(const PlayerController* unit) override { // no heal, which would be weaker against players
-        return Skill::GetAmount(*owner, unit, Amount, AmountBase);
-    }
 };
 
 } // namespace game
