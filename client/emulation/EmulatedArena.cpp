@@ -170,7 +170,7 @@ Request<Shared<RewardInformation>, Shared<ArenaResultInfomation>> EmulatedArenaR
     NoteGrowingHeroes();
     for (int64_t id : ActiveParty()->GetPartySlotArr())
         if (auto hero = charInfo->valueOr(id, nullptr)) hero->PushExp(reward->EXP);
-    co_await RewardHighestLevels();
+    RewardHighestLevels();
     if (lobbyNewInfo) lobbyNewInfo->arenaReward = ArenaLeague::Of(*this).HasReward();
     response(reward, change);
 }

@@ -3,7 +3,6 @@
 #include "client/data/Quests.h"
 #include "client/emulation/Beginning.h"
 #include "client/emulation/requests/EmulatedQuestRequests.h"
-#include "client/model/requests/SocialRequests.h"
 #include "client/records/EventRecords.h"
 #include "client/records/RewardInfo.h"
 #include "client/records/SocialRecords.h"
@@ -49,7 +48,7 @@ static void attendToday(UserDataManagerStandalone& player) {
 }
 
 Request<> EmulatedQuestRequests::GetAttendenceInfo() {
-    co_await social().UpdateMailInfo(); // it fills only an empty mailbox
+    co_await WaitForRandom();
     const bool isFirstVisit = !attendanceInfomation;
     if (isFirstVisit) beginning->BeginAttendance();
     if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) attendToday(*this);

@@ -14,7 +14,7 @@ namespace game {
 
 Request<> EmulatedHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     co_await WaitForRandom();
-    co_await RewardHighestLevels(); // a battle's experience has been given since
+    RewardHighestLevels(); // a battle's experience has been given since
     if (reqCharIds || !charInfo->empty()) co_return;
     beginning->AddHeroes();
 }

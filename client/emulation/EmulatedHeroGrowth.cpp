@@ -12,7 +12,6 @@
 #include "client/model/HeroGrowth.h"
 #include "client/model/Money.h"
 #include "client/model/SoulStones.h"
-#include "client/model/requests/SocialRequests.h"
 #include "client/records/CharacterInformation.h"
 #include "client/records/GemInformation.h"
 #include "client/records/RewardInfo.h"
@@ -73,7 +72,7 @@ Request<bool> EmulatedHeroRequests::FusionHero(int64_t target, std::vector<int64
     hero.exp += gained;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_FillBar);
     if (levelUp(hero)) UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_HeroBuildUp);
-    co_await RewardHighestLevels();
+    RewardHighestLevels();
     CountQuests(QUEST_TYPE::FUSION_HERO);
     response(true);
 }
@@ -94,13 +93,11 @@ void UserDataManagerStandalone::NoteGrowingHeroes() {
         if (hero->trans_level == 0 && hero->LEVEL() < hero->MAX_LEVEL()) growing.push_back(hero);
 }
 
-Task<> UserDataManagerStandalone::RewardHighestLevels() {
+void UserDataManagerStandalone::RewardHighestLevels() {
     auto& growing = State<Growing>().heroes;
     const auto reached = std::ranges::partition(growing, [](auto& hero) { return hero->LEVEL() < hero->MAX_LEVEL(); });
     const std::vector grown(reached.begin(), reached.end());
     growing.erase(reached.begin(), reached.end());
-    if (grown.empty()) co_return;
-    co_await social().UpdateMailInfo(); // the mailbox fills itself when it is opened empty
     for (auto& hero : grown) {
         const int crystals = GameDataTable::Instance().GetMaxLevelReward(hero->star_rate);
         if (crystals <= 0) continue;

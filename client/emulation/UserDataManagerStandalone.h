@@ -48,7 +48,7 @@ public:
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
     void NoteGrowingHeroes(); // before they gain experience
-    Task<> RewardHighestLevels(); // of those who were noted and have reached it
+    void RewardHighestLevels(); // of those who were noted and have reached it
     void SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials);
 
     // The heroes of the rich account; each function adds them to charInfo (StartingHeroes.cpp).
