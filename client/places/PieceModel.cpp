@@ -30,6 +30,7 @@ void PieceModel::onCreated() {
         const PlaceShapes& shapes;
     } kinds[] = {{"Solid", "lit", merged.solid},
                  {"Leaves", "greenery", merged.leaves},
+                 {"Far", "greenery", merged.far},
                  {"Lights", "bright", merged.lights},
                  {"Signs", "bright", merged.signs}};
     for (auto& [name, material, shapes] : kinds) {
@@ -39,7 +40,7 @@ void PieceModel::onCreated() {
         renderer.mesh = *meshes.emplace_back(std::make_unique<Mesh>(name));
         (&shapes == &merged.solid ? withoutAlpha(shapes) : shapes).fill(*meshes.back());
         renderer.materials = {loadAsset<Material>(material)};
-        if (&shapes == &merged.lights || &shapes == &merged.signs) renderer.shadow = ObjectRenderer::Shadow::Never;
+        if (&shapes != &merged.solid && &shapes != &merged.leaves) renderer.shadow = ObjectRenderer::Shadow::Never;
     }
 }
 
