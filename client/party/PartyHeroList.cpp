@@ -196,12 +196,13 @@ Task<> PartyScript::FriendsProcess() {
 Task<> PartyScript::MercenarysProcess() {
     auto& player = *UserDataManager::Instance;
     const int64_t own = player.userinfo->pzguid, guildId = player.userinfo->guildId;
+    const FailureNotice failure;
     Shared<GuildInfo> guild;
     Shared<GuildRaidInfo> raid;
     {
         BusySign busy;
         guild = co_await player.guild().GetGuildInfo(guildId);
-        raid = co_await player.guild().GetGuildRaidInfo(guildId, {});
+        if (guild) raid = co_await player.guild().GetGuildRaidInfo(guildId, {});
     }
     if (!mercenaryToggle->isOn()) co_return;
     std::vector<Shared<GuildMemberInformation>> members;
@@ -213,6 +214,7 @@ Task<> PartyScript::MercenarysProcess() {
     RefreshGuildmemberSlots(lendersOf(members));
     heroInv->ApplyGrid(false);
     heroInv->view->ScrollToStart();
+    if (!raid) co_await failure.Tell("Text_GuildInfo_Failed");
 }
 
 void PartyScript::ListLenders(const std::vector<Shared<FriendInformation>>& lenders) {
