@@ -14,12 +14,12 @@ namespace game {
 using Key = std::array<int64_t, 6>;
 
 template <class T, class F>
-static void sortBy(std::vector<Shared<T>>& things, const char* direction, F keyOf) {
+static void sortBy(std::vector<Shared<T>>& things, bool ascends, F keyOf) {
     std::vector<std::pair<Key, Shared<T>>> keyed; // each thing's key is made once
     keyed.reserve(things.size());
     for (auto& thing : things) keyed.emplace_back(keyOf(*thing), thing);
     std::ranges::stable_sort(keyed, std::greater(), &std::pair<Key, Shared<T>>::first);
-    if (ItemOrder::isAscending(direction)) std::ranges::reverse(keyed);
+    if (ascends) std::ranges::reverse(keyed);
     for (size_t i = 0; i < keyed.size(); i++) things[i] = std::move(keyed[i].second);
 }
 
@@ -45,8 +45,9 @@ int ItemOrder::ScoreForItemType(ITEM_TYPE type) {
 
 void ItemOrder::sort(std::vector<Shared<NewItemInformation>>& items, EquipSortType by) {
     // The guide shows how to wear what has just been found.
-    const SortType type = Tutorial::IsPlayingTutorial() ? SortType::LATEST : sortType(itemSort);
-    sortBy(items, itemDirection, [&](const NewItemInformation& item) -> Key {
+    const bool isGuided = Tutorial::IsPlayingTutorial();
+    const SortType type = isGuided ? SortType::LATEST : sortType(itemSort);
+    sortBy(items, !isGuided && isAscending(itemDirection), [&](const NewItemInformation& item) -> Key {
         const int64_t set = ScoreForSetType(item.set_type), kind = ScoreForItemType(item.itemType);
         const int64_t grade = static_cast<int>(item.grade), star = item.star_rate, level = item.level, id = item.id;
         switch (type) {
@@ -63,7 +64,7 @@ void ItemOrder::sort(std::vector<Shared<NewItemInformation>>& items, EquipSortTy
 
 void ItemOrder::sort(std::vector<Shared<GrinderInformation>>& grinders) {
     const SortType type = sortType(grinderSort);
-    sortBy(grinders, grinderDirection, [&](const GrinderInformation& grinder) -> Key {
+    sortBy(grinders, isAscending(grinderDirection), [&](const GrinderInformation& grinder) -> Key {
         const int64_t grade = static_cast<int>(grinder.Grade()), set = ScoreForSetType(grinder.SetType());
         if (type == SortType::LATEST) return {grinder.id, grade, set};
         return {grade, grinder.id, set};
@@ -72,7 +73,7 @@ void ItemOrder::sort(std::vector<Shared<GrinderInformation>>& grinders) {
 
 void ItemOrder::sort(std::vector<Shared<RuneInformation>>& runes) {
     const SortType type = sortType(runeSort);
-    sortBy(runes, runeDirection, [&](const RuneInformation& rune) -> Key {
+    sortBy(runes, isAscending(runeDirection), [&](const RuneInformation& rune) -> Key {
         const int64_t grade = static_cast<int>(rune.grade), kind = static_cast<int>(rune.itemType), level = rune.level;
         if (type == SortType::LATEST) return {rune.id, kind, grade, level};
         return {grade, level, kind, rune.id};
