@@ -23,7 +23,6 @@ public:
     void onFrame() override;
 
 private:
-    void Show(float number);
     double startTime = 0;
     float remainedTime = 0;
 };
