@@ -33,6 +33,7 @@ static void sample(Vector3 a, Vector3 b, Vector3 c, float apart, Look look) {
 PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(static_cast<size_t>(side) * side) {
     const Vector3 origin = ground.transform().position();
     static const auto grass = toEnum<PieceKind>("Grass"); // carries nobody, and takes longer than all others
+    static const auto cliff = toEnum<PieceKind>("Cliff"); // its rock is built into the leaves
     for (const PlacePiece* piece : ground.object().allBelow<PlacePiece>(Hidden::Include)) {
         if (piece->kind == grass) continue;
         PlaceMeshes made{.soil = ground.soil, .origin = origin};
@@ -52,7 +53,7 @@ PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(sta
         };
         std::vector<Cell*> filled;
         Box reach;
-        each(made.solid, [&](Vector3 point) {
+        each(piece->kind == cliff ? made.leaves : made.solid, [&](Vector3 point) {
             Cell* there = at(point.x, point.z);
             if (!there || point.y < deep || point.y > head) return;
             if (point.y <= step) {

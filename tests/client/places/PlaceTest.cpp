@@ -110,11 +110,13 @@ TEST_F(Places, KnowWhereFightersStand) {
     };
     add("Water", {0, -0.14f, 5.6f}, 8);
     add("Wall", {-3, 0, 0}, 3);
+    add("Cliff", {0, 0, -8}, 8);
     const PlaceFloor floor(ground);
     EXPECT_EQ(floor.faultAt({}), "");
     EXPECT_EQ(floor.faultAt({0, 0, 5.6f}), PlaceFloor::water);
     EXPECT_EQ(floor.faultAt({9, 0, 5.6f}), PlaceFloor::air); // the bed of the brook without its water
     EXPECT_EQ(floor.faultAt({-3, 0, 0}), "through Wall");
+    EXPECT_EQ(floor.faultAt({0, 0, -8}), "through Cliff");
     const Vector3 before = floor.reachable({-3, 0, -2}, {-3, 0, 0}); // whoever is sent into the wall
     EXPECT_EQ(floor.faultAt(before), "");
     EXPECT_LT(before.z, -0.3f);
