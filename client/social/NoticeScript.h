@@ -61,6 +61,7 @@ private:
     Task<> NoticePopup();
     void ShowPicture();
     std::shared_ptr<Texture> picture;
+    Vector2 room; // of pictures
 };
 
 } // namespace game

@@ -5,7 +5,9 @@
 #include "client/social/NoticeScript.h"
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
+#include "engine/store/Content.h"
 #include "engine/store/Settings.h"
+#include "engine/widgets/TextureWidget.h"
 #include "engine/widgets/TweenScale.h"
 
 using namespace game;
@@ -44,4 +46,24 @@ TEST(Notices, AppearAtOnceWithoutTheirTween) {
         EXPECT_EQ(tween.factor() == 1, bNoTween);
         World::reset();
     }
+}
+
+TEST(Notices, ShowEachPictureAsLargeAsTheFirst) {
+    const auto pictures = std::make_shared<ContentFolder>("content");
+    content::add(pictures);
+    auto& notice = World::make("Notice").add<NoticeScript>();
+    auto& shown = World::make("Picture").add<TextureWidget>();
+    notice.ImageURLTexture = shown;
+    shown.width = shown.height = 400;
+    std::string widths;
+    for (const char* picture : {"PageDoor/Camp.jpg", "theme/Game.png", "PageDoor/Camp.jpg"}) {
+        auto info = make<NoticeInformation>();
+        info->ImageURL = std::string("package:") + picture;
+        notice.Initialize(info);
+        World::run(30);
+        widths += std::to_string(shown.width) + " ";
+    }
+    EXPECT_EQ(widths, "400 128 400 ");
+    content::remove(pictures);
+    World::reset();
 }
