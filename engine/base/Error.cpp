@@ -19,8 +19,9 @@ std::string readableName(const std::type_info& type) {
 }
 
 std::string typeIn(std::string signature) { // "... [T = game::Label]"
-    signature.erase(0, signature.find_last_of(": ", signature.size() - 2) + 1);
+    signature.erase(0, signature.rfind(" = ") + 3);
     signature.pop_back();
+    signature.erase(0, signature.find_last_of(':', signature.find('<')) + 1);
     return signature;
 }
 
