@@ -34,7 +34,7 @@ struct Line {
 struct State {
     std::vector<Piece> pieces;
     std::vector<Line> lines;
-    Vector2 scale{1, 1}, layout{1280, 720}, corner;
+    Vector2 layout{1280, 720}, corner;
     Vector2 downAt{-1, -1}; // of the last press, on the screen
     int dragged = 0;
     Ref<Object> shown;
