@@ -143,7 +143,8 @@ Box ParticleSystem::bounds() const {
     float largest = 0;
     for (const Particle& particle : particles) {
         all = all.with(particle.place);
-        largest = std::max(largest, particle.size + particle.speed.length() * stretch);
+        const float grown = std::max(1.0f, sizeOverLife.at(particle.age / particle.life));
+        largest = std::max(largest, particle.size * grown + particle.speed.length() * stretch);
     }
     Vector3 edge = Vector3::one() * largest;
     all = {all.low - edge, all.high + edge};
