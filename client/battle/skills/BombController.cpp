@@ -89,7 +89,7 @@ void BombController::Glow(Color color) const {
         for (auto* material : renderer->ownMaterials()) material->set("_AdditiveColor", color);
 }
 
-// It turns red, and blinks in its last half second.
+// Called while the bomb lies still: it gets redder, blinks in its last half second, and explodes.
 void BombController::Burn() {
     const float burnt = battleTime() - StartHitTime;
     if (burnt > LifeTime) return Explosion(false, true);

@@ -9,27 +9,28 @@ class SoundClip;
 
 namespace game {
 
-// A thrown bomb. It flies in an arc, bounces, comes to rest, burns down and hurts the enemies around it. It gets the same
-// messages as a ProjectileController.
+// A thrown bomb. It flies in an arc, bounces, comes to rest, and explodes LifeTime seconds later. Skills send it the
+// same messages as a ProjectileController.
 class BombController : public Component {
 public:
-    // How an instant bomb explodes: at its target alone, or around it, whatever the heights.
+    // What an instant bomb hits. NONE: only its target. INSTANT_NOT_HEIGHT: everybody within attackRange, whatever the
+    // height.
     MEMBER_ENUM(eBombCondition, NONE, INSTANT_NOT_HEIGHT);
 
-    float centerOffset = 0.5f; // height of its centre when it lies on the ground
-    float LifeTime = 2; // seconds from its rest to the explosion
+    float centerOffset = 0.5f; // height of the bomb's centre when it lies on the ground
+    float LifeTime = 2; // seconds between coming to rest and exploding
     float attackRange = 2;
     float Gravity = 9.8f;
     float t = 1; // seconds of the flight to the target
-    bool InstantBomb = false; // explodes on the ground or at its target
+    bool InstantBomb = false; // explodes as soon as it touches the ground or its target
     eBombCondition condition{};
     Ref<Object> explosion, areaMarker; // templates
     Ref<SoundClip> BounceSound;
 
     void SetTarget(HitInfo hit);
-    void SetTarget(Vector3 point); // hurts no unit
+    void SetTarget(Vector3 point); // the bomb hurts nobody: the skill itself acts where it explodes
     void SetTarget(const HitInfo& hit, Vector3 point);
-    void SetNotify(Object* handler); // gets "NotifyImpactProjectile"
+    void SetNotify(Object* handler); // this object gets "NotifyImpactProjectile" when the bomb explodes
 
     void onCreated() override;
     void onStarted() override;
@@ -49,10 +50,10 @@ private:
     void Blast(bool bheight);
 
     HitInfo hitInfo;
-    Name side; // of the thrower, who may be gone when it explodes
+    Name side; // tag of the thrower, who may be gone when the bomb explodes
     bool noTarget = false;
     Vector3 velocity;
-    float StartHitTime = 0; // game time at which it came to rest
+    float StartHitTime = 0; // battle time at which the bomb came to rest
     Vector3 initialScale{1, 1, 1};
     Ref<Object> marker, notifyHandler;
 };

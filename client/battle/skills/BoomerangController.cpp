@@ -12,16 +12,17 @@
 
 namespace game {
 
-static constexpr float swing = 0.3f; // how far it leaves the line ahead, as a share of TargetDistance
+static constexpr float swing = 0.3f; // how far the path bends to the side, as a share of TargetDistance
 
-// Turns the throw so that its way out leads through this place: a throw straight at it passes by in a bow.
+// The path is curved, so a boomerang thrown straight at the place would miss it. Thrown in this direction, it passes
+// the place on its way out.
 Vector3 BoomerangController::WayTo(Vector3 from, Vector3 place) const {
     Vector3 to = place - from;
     to.y = 0;
     const float far = std::min(to.length() / TargetDistance, 1.0f);
     if (far == 0) return {};
-    // At the angle a of its path it is sin a * sqrt(1 + k cos² a) away, as a share of TargetDistance, and 2 swing cos a to
-    // the right for each metre ahead.
+    // At the angle a of the path, from 0 to pi, the distance from the start is sin a * sqrt(1 + k cos² a), as a share
+    // of TargetDistance. The path is then 2 * swing * cos a metres to the right for each metre ahead.
     constexpr float k = 4 * swing * swing;
     const float sinSquared = ((1 + k) - std::sqrt((1 + k) * (1 + k) - 4 * k * far * far)) / (2 * k);
     const float right = 2 * swing * std::sqrt(std::max(0.0f, 1 - sinSquared));
@@ -58,7 +59,7 @@ void BoomerangController::onFrame() {
     const float share = CurrentDist / TargetDistance, angle = share * std::numbers::pi_v<float>;
     const auto out = static_cast<float>(sine(angle)), right = static_cast<float>(sine(2 * angle)) * swing;
     const Vector3 ahead = transform().forward() * out;
-    const Vector3 aside = transform().right() * right; // left on its way back
+    const Vector3 aside = transform().right() * right; // negative on the way back: to the left
     transform().setPosition(startPos + (ahead + aside) * TargetDistance);
     if (share >= 1 || (bDurationMode && (Duration -= frameTime()) < 0)) isDeaded = true;
 }
@@ -66,7 +67,7 @@ void BoomerangController::onFrame() {
 void BoomerangController::onContactEnter(Collider& other) {
     Object& touched = other.ownerObject();
     if (isDeaded || touched.tag() != enemies) return;
-    hitInfo.Victim = unitOf(&touched); // its statuses are for this one, not for the target of the throw
+    hitInfo.Victim = unitOf(&touched); // the skill's statuses go to the touched unit, not to the one aimed at
     if (!HealMode) touched.send("OnHit", hitInfo, Receiver::Required);
     else if (hitInfo.Victim)
         touched.send("OnHeal", hitInfo.Report(hitInfo.Damage, EffectType::None), Receiver::Required);

@@ -7,20 +7,20 @@ namespace game {
 
 class ParticleTerminator;
 
-// Flies out ahead and comes back, and hits each enemy on its way, each time it passes. It gets the same messages as a
-// ProjectileController.
+// A thrown boomerang: flies ahead, turns back, and hits each enemy every time that it passes. Skills send it
+// "SetTarget", like a ProjectileController.
 class BoomerangController : public Component {
 public:
     float Speed = 7;
-    float TargetDistance = 5; // where it turns back
+    float TargetDistance = 5; // metres ahead at which the boomerang turns back
     bool HealMode = false;
-    bool bDurationMode = false; // also ends after Duration
+    bool bDurationMode = false; // the flight also ends after Duration seconds
     float Duration = 5;
     bool bForceDamageType = false;
     HitInfo::DamageType ForceDamageType = HitInfo::DamageType::FlyDamage;
 
     void SetTarget(HitInfo hit);
-    Vector3 WayTo(Vector3 from, Vector3 place) const; // ahead, thrown so that it passes this place
+    Vector3 WayTo(Vector3 from, Vector3 place) const; // the direction of a throw that passes this place
 
     void onCreated() override;
     void onStarted() override;
@@ -30,7 +30,7 @@ public:
 private:
     void AimAt(Vector3 place);
 
-    float CurrentDist = 0; // on its way, from 0 to TargetDistance
+    float CurrentDist = 0; // progress of the flight out and back, from 0 to TargetDistance
     Vector3 startPos;
     HitInfo hitInfo;
     Name enemies;

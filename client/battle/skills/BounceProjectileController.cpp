@@ -11,7 +11,7 @@
 
 namespace game {
 
-// ---- Its list ----
+// ---- The targets ----
 
 void BounceProjectileController::SetTargets(Object& from, std::vector<HitInfo> hits, Units units) {
     owner = from;
@@ -39,7 +39,7 @@ HitInfo BounceProjectileController::currentHitInfo() const {
     return index < hitInfos.size() ? hitInfos[index] : HitInfo();
 }
 
-// ---- Its way ----
+// ---- The movement ----
 
 Vector3 BounceProjectileController::GroundOf(const Object& unit) {
     const PlayerController* controller = unitOf(&unit);
@@ -79,7 +79,7 @@ void BounceProjectileController::Vanish() {
     else object().destroy();
 }
 
-// One that has ended drifts on while its effect fades.
+// A shot that has ended drifts on while its effect fades.
 void BounceProjectileController::Fly() {
     transform().setPosition(transform().position() + lastDir * (Speed * frameTime()));
     if (isDeaded) return;
@@ -99,7 +99,7 @@ void BounceProjectileController::CheckCollide() {
     if (transform().position().length() > (battle ? 2 * battle->GroundSize : 10)) isDeaded = true;
 }
 
-// ---- Its hits ----
+// ---- The hits ----
 
 void BounceProjectileController::Strike(Object& unit) {
     if (impactParticle) clone(*impactParticle, unit.transform().position(), unit.transform().rotation());

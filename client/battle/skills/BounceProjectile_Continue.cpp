@@ -17,7 +17,7 @@ void BounceProjectile_Continue::ResetTargets(std::vector<HitInfo> hits, Units un
     Replace(std::move(hits), std::move(units));
 }
 
-// A unit can have several skills of the kind.
+// Returns the skill that has launched this shot, or null. A unit can have several skills of this kind.
 Skill_ChainEnemyContinue* BounceProjectile_Continue::Launcher() const {
     if (!owner) return nullptr;
     for (auto* skill : owner->all<Skill_ChainEnemyContinue>()) {

@@ -6,10 +6,10 @@ namespace game {
 
 class Skill_ChainEnemyContinue;
 
-// Asks its skill for more units when its list is spent, and leaves after MaxHitCount hits.
+// A shot that asks its skill for more targets when its list is spent. After MaxHitCount hits it flies away.
 class BounceProjectile_Continue : public BounceProjectileController {
 public:
-    bool TeamProjectile = false; // of a Skill_ChainTeamContinue
+    bool TeamProjectile = false; // launched by a Skill_ChainTeamContinue
 
     void SetTargets(Object& owner, std::vector<HitInfo> hitInfos, Units targets, int index);
     void ResetTargets(std::vector<HitInfo> hitInfos, Units targets);
@@ -19,16 +19,16 @@ public:
 
 private:
     Skill_ChainEnemyContinue* Launcher() const;
-    void Follow(); // the unit that it has just hit
+    void Follow(); // moves after the unit that the shot has just hit
     void Choose();
-    void Leave(); // the skill forgets it
+    void Leave(); // makes the skill forget this shot
     void OnTimeOver() override { Leave(); }
 
-    int allCount = 0;        // hits of all lists
-    int projectileIndex = 0; // its key in the skill
-    bool isOut = false;      // flies away
+    int allCount = 0;        // hits so far, on all lists of targets
+    int projectileIndex = 0; // the shot's key in the skill
+    bool isOut = false;      // all hits are made, and the shot flies away
     Vector3 targetLandPos;
-    Ref<Object> targetObj; // the last one
+    Ref<Object> targetObj; // the target chosen last
 };
 
 } // namespace game

@@ -17,7 +17,7 @@ bool Mod_Link::Passes(const HitInfo& hit) const {
     return hit.ExtraParam == mark || hit.ExtraParam == targetMark || !Skill || Skill->LinkedInfos().empty();
 }
 
-// A relayed hit can end the link and with it the modifier. So the hooks read what they need first.
+// A hit sent by relay() can end the link, and with it this modifier. So both OnHit functions first copy what they need.
 
 static Units linkedUnits(const Skill_LinkTeam& skill) {
     Units units;
@@ -31,7 +31,8 @@ static void relay(int mark, const HitInfo& hit, const Ref<PlayerController>& to,
     HitInfo own(attacker, victim, damage);
     own.FixedDamage = fixedDamage;
     own.exInfo = hit.exInfo;
-    if (throwsBack(*to)) own.exInfo |= HitInfo::InvaildReflection; // the others may be struck, as the guide says
+    // Only blows on the reflecting unit itself come back: the tutorial tells players to strike the others instead.
+    if (throwsBack(*to)) own.exInfo |= HitInfo::InvaildReflection;
     own.ExtraParam = mark;
     own.bUseHitEffect = false;
     own.bNoFreeze = own.IgnoreDefPoint = true;
@@ -39,7 +40,7 @@ static void relay(int mark, const HitInfo& hit, const Ref<PlayerController>& to,
     to->object().send("OnHit", own);
 }
 
-// No unit's part is below 1.
+// Divides the damage among the units that take it, at least 1 for each. Returns false if there are none.
 static bool divide(HitInfo& hit, size_t linked, LinkType type) {
     const int count = static_cast<int>(linked) - (type == LinkType::ExceptOwner ? 1 : 0);
     if (count < 1) return false;
@@ -70,7 +71,8 @@ HitInfo Mod_Link::OnHit(PlayerController& unit, HitInfo hit) {
     return hit;
 }
 
-// The first unit keeps its share, and the others get the rest from it.
+// The first unit keeps the share `kept` of the damage. The others get the rest in equal parts, as hits by the first
+// unit.
 static HitInfo passOn(int mark, const Units& units, float kept, HitInfo hit) {
     const int count = static_cast<int>(units.size()) - 1;
     if (count < 1) return hit;
@@ -93,7 +95,7 @@ HitInfo Mod_LinkTarget::OnHit(PlayerController& unit, HitInfo hit) {
         return carrier == units.front() ? passOn(targetMark, units, Skill->Amount, hit) : hit;
     if (!divide(hit, units.size(), type)) return hit;
     const bool sparesOwner = type == LinkType::ExceptOwner;
-    for (auto& other : units) { // also the one that was hit
+    for (auto& other : units) { // including the unit that was hit
         if (sparesOwner && other == owner) continue;
         if (other == units.front()) relay(targetMark, hit, other, hit.Attacker, other, hit.Damage, hit.FixedDamage);
         else relay(targetMark, hit, other, units.front(), hit.Attacker, hit.Damage, hit.FixedDamage);

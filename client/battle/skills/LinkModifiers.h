@@ -6,23 +6,23 @@ namespace game {
 
 class Skill_LinkTeam;
 
-// The units of a link share their hits. All of them carry the same modifier. It sends each its part as a hit with a
-// mark, which no link shares again.
+// Makes linked units share the damage of hits. All of them carry the same modifier. It sends each unit its part as a
+// new hit, which is marked so that no link shares it again.
 class Mod_Link : public Modifier {
 public:
     Mod_Link(Skill_LinkTeam& skill, PlayerController& target);
 
     Ref<Skill_LinkTeam> Skill;
-    Ref<PlayerController> Target; // the owner of the link
+    Ref<PlayerController> Target; // the first linked unit, called the owner in DamageLinkType
 
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
 
 protected:
-    static constexpr int mark = -1, targetMark = -2; // no skill has such a number
-    bool Passes(const HitInfo& hit) const; // unshared
+    static constexpr int mark = -1, targetMark = -2; // ExtraParam of shared hits; no skill has these numbers
+    bool Passes(const HitInfo& hit) const; // the link leaves this hit as it is
 };
 
-// The link of a caster with his enemies.
+// The modifier of Skill_LinkTarget, which ties enemies to the caster.
 class Mod_LinkTarget : public Mod_Link {
 public:
     using Mod_Link::Mod_Link;

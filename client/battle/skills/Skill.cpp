@@ -39,7 +39,7 @@ std::string Skill::GetPlainDesc() const {
 }
 std::string Skill::GetDesc() const {
     const auto texts = GetSkillDesc();
-    return texts ? texts->GetSkillDesc(Level, false) : ""; // its button counts the seconds
+    return texts ? texts->GetSkillDesc(Level, false) : ""; // without the cool time, which the skill's button shows
 }
 
 void Skill::MoveTo(Object& model, Ref<Object>& part) {
@@ -53,7 +53,7 @@ void Skill::SetSkillTime(float t) { skillTime = std::max(0.0f, t); }
 
 static bool startsCharged(const Skill& skill) { return skill.object().tag() == names::Player || Battle::ArenaMode(); }
 
-// What runes add to the first charge.
+// Returns the charge at the start of a battle, in seconds. Runes can raise it.
 static float startTime(const Skill& skill, const Battle& battle, bool withRunes) {
     float share = 0;
     if (withRunes && skill.owner && skill.owner->characterInfo) {
@@ -87,7 +87,8 @@ void Skill::onStarted() {
     skillType = typeOf(*this);
 }
 
-// Heroes that were built before the first zone get their start value here. Later zones keep the gauge.
+// Called after each zone has loaded. Heroes that exist before the first zone get their first charge here, and keep
+// their gauge in later zones.
 void Skill::onSceneLoaded(const std::string&) {
     const Battle* director = battle();
     if (!bSetOnZoneLoaded && director && startsCharged(*this)) SetSkillTime(startTime(*this, *director, true));
@@ -95,7 +96,7 @@ void Skill::onSceneLoaded(const std::string&) {
     skillType = typeOf(*this);
 }
 
-// Monsters do not charge while they cast.
+// Charges the gauge. Monsters don't charge while they cast, except in the arena.
 void Skill::onLateFrame() {
     const Battle* director = battle();
     if (!director || !owner || !director->IsPlaying()) return;

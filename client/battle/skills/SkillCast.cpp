@@ -1,4 +1,4 @@
-// One cast of a skill: the request, the target, the way to it and the action.
+// One cast of a skill: the request, the target, the walk to it and the action.
 #include <algorithm>
 #include <utility>
 
@@ -65,11 +65,11 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
         break;
     }
     castByAuto = false;
-    // Whoever was stunned during the choice does it later, and whoever casts another one as soon as that has ended.
+    // A hero who is stunned, or is casting another skill, begins this one as soon as he can: letCast() remembers it.
     if (!owner->IsKeptFromSkills() && !owner->IsPlayingSkill()) DoSkillState();
     if (!target || object().tag() != names::Player) return;
     letCast(*this);
-    PlayerPrefsScript::SetInt(StoredKeys::Saw("SKILL"), 1); // no lesson has to tell him what one is
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("SKILL"), 1); // the tutorial needn't explain skills any more
 }
 
 // ---- Targets ----
@@ -143,7 +143,7 @@ bool Skill::AutoSelect() {
     return target != nullptr;
 }
 
-// Summoned allies give way to others when the skill heals.
+// Removes the units that the skill can't reach, and from heals also summoned allies while there are others.
 static void keepReachable(const Skill& skill, std::vector<PlayerController*>& units, bool includeInvisibleTeam) {
     const bool heals =
         skill.Target() == Skill::TargetType::Team && (skill.IsKind("Skill_Heal") || skill.IsKind("Skill_GlobalTeam"));
@@ -173,10 +173,10 @@ std::vector<PlayerController*> Skill::FindTargets(bool ignoreTargetCount, bool i
         units.insert(units.end(), team.begin(), team.end());
     }
     keepReachable(*this, units, includeInvisibleTeam);
-    if (TargetCount == 1) // only the player chooses those
+    if (TargetCount == 1) // only the player may choose LeftAlone units
         std::erase_if(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
 
-    // The chosen target comes first and is never left out by chance.
+    // The chosen target comes first, and the random choice below can't drop it.
     int limit = ignoreTargetCount ? static_cast<int>(units.size()) : TargetCount;
     const bool isOwnSide = target && target->object().tag() == own;
     const bool comesFirst = target && !(skillType == eSkillType::eSkill_ChainTeamContinue && !isOwnSide) &&
@@ -197,7 +197,7 @@ std::vector<PlayerController*> Skill::FindTargets(bool ignoreTargetCount, bool i
     return units;
 }
 
-// ---- The way to the target ----
+// ---- The walk to the target ----
 
 void Skill::DoSkillState() {
     if (!target && Interaction != InteractionType::None) return log::warning("Cannot found target!");
@@ -207,18 +207,18 @@ void Skill::DoSkillState() {
     Tutorial::SendTutorialMessage("EVENT_BATTLE_DO_SKILL");
 }
 
-// He has vanished since he was chosen.
+// Whether the chosen enemy has become invisible since the choice.
 static bool hasVanished(const Skill& skill) {
     return skill.target && skill.target->IsInvisible() && skill.target->object().tag() == skill.owner->EnemyTag();
 }
 
 Routine Skill::SkillMove() {
     const auto loads = [this] { return object().tag() == names::Player && !EnoughCost() && IsNearlyCharged(); };
-    const bool isEarly = loads(); // touched before it is ready, it has to become that first
+    const bool isEarly = loads(); // the player has touched the skill shortly before it is charged, so it waits
     const bool needsGauge = isEarly || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
     const bool isFar = Walks() && target && Range > 0 &&
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
-    // A status that began after the request can stop the skill. Its gauge then stays full.
+    // A status that began after the request can stop the skill, whose gauge then stays full.
     const auto isStopped = [this] {
         return owner->IsKeptFromSkills() || (owner->Has(EffectType::Hold) && target && !IsInRange(*target)) ||
                (castByAuto && leadsAstray(*this));
@@ -354,21 +354,22 @@ static void returnIfInVain(Skill& skill) {
     PlayerController& hero = *skill.owner;
     if (skill.castByAuto || !isLed(hero) || !hasVanished(skill) || strikesOthers(skill)) return;
     skill.ForceMaxSkillCost();
-    const bool strikesHere = markedPlaceOf(hero).has_value(); // stopping is over: now he has to step aside
+    const bool strikesHere = markedPlaceOf(hero).has_value(); // too late to stop the blow: the hero has to step aside
     UnitWords::say(hero,
                    strikesHere ? localized("Text_Battle_Jumped") : localized("Text_Battle_Vanished", skill.GetName()));
 }
 
-// The message reaches all skills of the unit. Only the one that is being cast acts on it. Kinds go on from here.
+// Called at each blow of an animation, for all skills of the unit: only the one that is being cast acts. Derived
+// classes call this function first.
 void Skill::OnSkillAttack(int) {
     if (inSkillAction) {
         if (!std::exchange(hasStruck, true)) returnIfInVain(*this);
-        Waiting = false; // the player has had it
+        Waiting = false; // the player has used the skill that he held back
     }
     EndCinematic();
 }
 
-// The first blow ends the slow motion, or a cancel before it.
+// Ends the slow motion, at the first blow or when the cast is cancelled before.
 void Skill::EndCinematic() {
     Battle* director = battle();
     if (!UseCinematicSlomo || !director) return;
@@ -390,7 +391,7 @@ void Skill::OnSkillCancel() {
         const Battle* director = battle();
         if (director && director->IsPlaying() && owner->hud && !hasStruck) owner->hud->OnSkillCancel(*owner);
         if (!hasStruck && !castByAuto && isLed(*owner))
-            ForceMaxSkillCost(); // the player has lost a moment, not the skill
+            ForceMaxSkillCost(); // the player can cast the skill again at once
         inSkillAction = false;
         if (auto* effects = object().component<UnitEffects>()) effects->HideSkillPart();
     }

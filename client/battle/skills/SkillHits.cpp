@@ -12,7 +12,7 @@ namespace game {
 
 // ---- The area ----
 
-// Its caster walks as far as he has to.
+// Returns the area that a cast at this unit would strike, after the caster has walked as near as he has to.
 Skill::Area Skill::AreaOfBlow(const PlayerController& at) const {
     const Vector3 from = owner->LandPosition(), way = at.LandPosition() - from;
     if (Jumps()) return {at.LandPosition(), Radius};
@@ -28,7 +28,8 @@ bool Skill::IsInRadius(const PlayerController& unit, Vector3 centre, Vector3 dir
     return Radius == 0 || IsInRadius(unit.LandPosition(), unit.move_radius(), centre, direction, Radius, Degree);
 }
 
-// The degrees are spread evenly over the dot product, from 1 in front to -1 behind.
+// Whether a body of this radius touches the area. `degree` is only roughly an angle: it is spread evenly over the dot
+// product, from 1 in front to -1 behind.
 bool Skill::IsInRadius(Vector3 position, float radius, Vector3 centre, Vector3 direction, float areaRadius,
                        int degree) {
     if (distance(centre, position) > radius + areaRadius) return false;
@@ -86,7 +87,7 @@ bool Skill::GetStatusType(EffectType type, float& rate, float& amount, float& du
     return false;
 }
 
-// The chosen target gives the base value for all units that are struck.
+// All struck units get the damage that is computed for the chosen target, unless the extra effect AddAmount raises it.
 HitInfo Skill::MakeHitInfo(PlayerController& unit) {
     const bool isRaised = readyAddStatusCondition && AddStatus == AddStatusType::AddAmount;
     const float base =

@@ -1,4 +1,4 @@
-// When nobody would feel a skill, and how long a foe waits with it then.
+// How long a monster waits with a skill that would have no effect now.
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/BlowOnAll.h"
@@ -24,16 +24,19 @@ static bool isAlone(const PlayerController& foe) {
 }
 
 float Skill::WaitsForUse() const {
-    constexpr float well = 0.75f; // of the health
-    constexpr float moment = 3; // seconds
+    constexpr float well = 0.75f; // share of the health from which a hero doesn't need heals
+    constexpr float moment = 3; // seconds until the next try
     if (!owner) return 0;
-    if (Status1_Type == EffectType::DamageReflection && isStoryFight()) // others are struck while he shines
+    // In the story, heroes strike the other monsters while one reflects damage. That is useless if it is alone, or
+    // can't get buffs.
+    if (Status1_Type == EffectType::DamageReflection && isStoryFight())
         return owner->Has(EffectType::NotAdd) || isAlone(*owner) ? untilUseful : 0;
     const StatusKind& kind = StatusKind::Of(worstEffect(*this));
     const auto isFree = [&](const PlayerController& hero) { return !hero.Has(kind.type); };
-    if (kind.endsWithCaster && !hasEnemy(*owner, isFree)) return untilUseful; // a thief has everything
+    if (kind.endsWithCaster && !hasEnemy(*owner, isFree)) return untilUseful; // for example: all heroes are robbed
     const auto isHurt = [](const PlayerController& hero) { return hero.HPRate() < well; };
-    return kind.unhealedWords && !hasEnemy(*owner, isHurt) ? moment : 0; // nobody would miss the spoons yet
+    // A status that prevents heals is of no use until somebody is hurt.
+    return kind.unhealedWords && !hasEnemy(*owner, isHurt) ? moment : 0;
 }
 
 } // namespace game

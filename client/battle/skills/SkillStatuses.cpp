@@ -18,7 +18,7 @@
 
 namespace game {
 
-// ---- Which kinds reach which side ----
+// ---- Which statuses reach which side ----
 
 bool Skill::IsAllowApply(const PlayerController& caster, PlayerController& unit, TargetType side, EffectType type,
                          const Delegate_FilterAllowApply& filter) {
@@ -44,7 +44,7 @@ bool Skill::ImmuneCheckAndDisplay(PlayerController& unit, ImmuneType type) {
     return true;
 }
 
-// ---- What acts at once ----
+// ---- Effects that act at once ----
 
 static void shiftGauges(PlayerController& unit, const Skill* except, float seconds) {
     for (auto& skill : unit.skills)
@@ -104,7 +104,7 @@ void Skill::RemoveDebuff(Skill* skill, PlayerController& unit, int count) {
     if (skill && skill->AddStatusWhen == AddStatusWhenType::RemoveDebuff) skill->readyAddStatusCondition = true;
 }
 
-// All enemies of the unit turn to it, but not the caster's healers.
+// Makes all enemies of the unit turn to it, except healers on the caster's side.
 static void taunt(const PlayerController& caster, PlayerController& unit) {
     const Name side = caster.object().tag();
     eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
@@ -119,7 +119,7 @@ static void taunt(const PlayerController& caster, PlayerController& unit) {
 void Skill::AddSkillEffect(PlayerController& caster, Skill* skill, PlayerController& unit, TargetType side,
                            EffectType type, float rate, float amount, float, const Delegate_FilterAllowApply& filter) {
     if (type == EffectType::None || !IsAllowApply(caster, unit, side, type, filter) || !passes(rate)) return;
-    // A unit with a reflection sends it back, unless the caster has one too or is a boss.
+    // A unit with StatusReflection sends the effect back to the caster, unless he is a boss or has that status, too.
     auto strike = [&](auto effect) {
         if (!unit.Has(EffectType::StatusReflection)) effect(caster.HitRate(), unit, amount);
         else if (!caster.Has(EffectType::StatusReflection) && !caster.Boss) effect(999, caster, amount);
@@ -141,9 +141,9 @@ void Skill::AddSkillEffect(PlayerController& caster, Skill* skill, PlayerControl
     }
 }
 
-// ---- What lasts ----
+// ---- Effects that last ----
 
-// The strength of a damage over time, shown by its icon.
+// Returns the strength of a damage over time, from 0 to 2, which its icon shows.
 static int gradeOf(float amount) { return amount > 0.19f ? 2 : amount > 0.09f ? 1 : 0; }
 
 bool Skill::AddStatusEffect(PlayerController& caster, PlayerController& unit, float baseAmount, AmountBaseType base,
@@ -161,7 +161,7 @@ bool Skill::AddStatusEffect(PlayerController& caster, PlayerController& unit, fl
     return HandOver(caster, unit, {.type = type, .duration = duration, .Amount = amount, .exInfo = grade}, dontDisplay);
 }
 
-// Allies don't resist.
+// Gives the status to the unit. Allies of the caster don't resist.
 bool Skill::HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status,
                      bool dontDisplay) {
     const bool isAlly = unit.object().tag() == caster.MemberTag();
@@ -177,7 +177,7 @@ bool Skill::IsReplaced() const {
            animator->isIn(AddStatusAnimName);
 }
 
-// An aura that taunts does so with one unit only.
+// Whether the effect skips this unit: in a taunting aura, enemies turn to one unit only.
 static bool isLeftOut(const Skill& skill, const PlayerController& unit, EffectType type) {
     if (type != EffectType::Aggro || !skill.IsKind("Skill_CurseTeam")) return false;
     auto& aura = static_cast<const Skill_Aura&>(skill);
@@ -208,7 +208,7 @@ bool Skill::AddStatusEffect(PlayerController& unit, EffectType type, float rate,
                finalDamage, damage);
 }
 
-// These begin after the hit, which would end them.
+// Whether the hit itself would end the status, so that it has to begin after the hit.
 static bool comesLast(EffectType type) { return type == EffectType::Sleep || type == EffectType::AirHold; }
 
 bool Skill::AddStatusEffects(PlayerController& unit, bool finalDamage, int damage) {
@@ -249,7 +249,7 @@ bool Skill::MeetsCondition(PlayerController& unit) const {
                        return StatusEffectManager::IsBuff(entry.type);
                    });
         case AddStatusWhenType::Unconditional: return true;
-        default: return false; // set when it happens
+        default: return false; // these events set readyAddStatusCondition themselves
     }
 }
 
@@ -261,7 +261,7 @@ void Skill::UpdateAddStatusCondition(PlayerController& unit, eSkillType type) {
 
 // ---- The extra effect ----
 
-// Each unit gives its statuses away once in a cast.
+// Whether the extra effect may act on this unit. An unconditional one moves the statuses of each unit once in a cast.
 bool Skill::IsOpenFor(const PlayerController& unit) const {
     if (AddStatusWhen != AddStatusWhenType::Unconditional) return true;
     if (std::ranges::find(applyTarget_Hash, unit.id()) != applyTarget_Hash.end()) return false;
@@ -314,7 +314,7 @@ void Skill::ApplyExtraEffect(PlayerController& unit) {
             return DebuffShare(unit);
         case AddStatusType::BuffChange: return BuffChange(unit);
         case AddStatusType::DeBuffChange: return DebuffChange();
-        default: return; // these change the hit
+        default: return; // the other extra effects change the hit: MakeHitInfo()
     }
 }
 
@@ -349,7 +349,7 @@ bool Skill::MayTakeFrom(PlayerController& unit) {
     return unit.characterInfo->Job != JOB_TYPE::Boss && passes(AddStatusRate) &&
            unit.CheckAccuracy(owner->HitRate(), false);
 }
-// Its amount is final: a barrier of 300 hit points remains one of 300.
+// Gives the unit a status taken from another one, with the same amount: a barrier of 300 hit points stays one of 300.
 void Skill::Give(PlayerController& unit, const StatusEffectManager::Status& entry) {
     if (IsAllowApply(*owner, unit, Target(), entry.type, {})) HandOver(*owner, unit, entry, false);
 }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Applies statuses to all units in its area, without damage.
+// Gives its statuses to the caster and to enemies in its area, without damage.
 class Skill_AddStatus : public Skill {
 public:
     void OnSkillAttack(int impact) override;

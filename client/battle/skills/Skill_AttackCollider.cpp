@@ -24,7 +24,7 @@ void Skill_AttackCollider::OnSkillCancel() {
     Component::setEnabled(atkCollider, false);
 }
 
-// Every touch strikes, also a second one of the same enemy.
+// Each touch strikes, even if the same enemy touches the collider again.
 void Skill_AttackCollider::OnSkillTriggerEnter(Collider* other) {
     if (!other || !atkCollider || !atkCollider->isEnabled() || !owner) return;
     Object& touched = other->ownerObject();

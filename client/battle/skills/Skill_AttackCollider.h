@@ -4,12 +4,12 @@
 
 namespace game {
 
-// Strikes every enemy that its volume touches, from the first blow of its animation to the end.
+// Strikes every enemy that touches atkCollider, from the first blow of the animation until its end.
 class Skill_AttackCollider : public Skill {
 public:
     float DamagePower = 1;
     eForceDirection forceDirection{};
-    Ref<Collider> atkCollider; // on the unit
+    Ref<Collider> atkCollider; // on a part of the unit's model
 
     void ApplyShootBone(Object& model) override;
     bool StrikesOn() const override { return true; }

@@ -25,7 +25,7 @@ void Skill_AttackHide::OnSkillAttack(int impact) {
 
 // ---- The strikes ----
 
-// Those ahead count as half as far away.
+// Returns the nearest enemy except `last`, or null. An enemy straight ahead counts as half as far away.
 PlayerController* Skill_AttackHide::Next(const PlayerController* last) {
     PlayerController* next = nullptr;
     float lowest = 0;
@@ -62,7 +62,8 @@ Routine Skill_AttackHide::SkillAction() {
     }
 
     Ref<PlayerController> last;
-    for (int i = 0; i < AttackCount && inSkillAction; i++) { // a silence ends the strikes, but not this routine
+    // Silence ends the cast and its strikes, but not this routine, which shows the caster again.
+    for (int i = 0; i < AttackCount && inSkillAction; i++) {
         if (PlayerController* next = Next(last.get())) target = next;
         else if (last) target = last;
         if (target) {

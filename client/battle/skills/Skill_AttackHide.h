@@ -4,15 +4,15 @@
 
 namespace game {
 
-// The caster vanishes and strikes one enemy after the other, or the same one again if it is alone.
+// The caster disappears, and strikes one enemy after the other, or the same one again if there is no other.
 class Skill_AttackHide : public Skill {
 public:
-    float DamagePower = 1; // of the push
+    float DamagePower = 1; // factor for the strength of the push
     std::string AnimName_End;
     int AttackCount = 5;
-    float AttackWakeTime = 0.1f; // seconds from the first blow of the animation to its disappearance
+    float AttackWakeTime = 0.1f; // seconds from the first blow of the animation until the caster disappears
     float AttackInterval = 0.2f;
-    Ref<Object> AttackEffect; // shown at each victim
+    Ref<Object> AttackEffect; // template, shown at each victim
 
     void OnSkillCancel() override;
     void OnSkillAttack(int impact) override;
@@ -20,13 +20,13 @@ public:
     bool StrikesOn() const override { return true; }
     Routine SkillAction() override;
     void SetMeshVisible(bool bVisible);
-    void OnBuff(int Index); // an event of the animation: the statuses reach the caster too
+    void OnBuff(int Index); // event of the animation: gives the statuses to the caster, too
 
 private:
     PlayerController* Next(const PlayerController* last);
     void Strike(PlayerController& unit);
 
-    bool bReadyMotion = false; // the first blow has come
+    bool bReadyMotion = false; // the first blow has come, or the cast was cancelled
     Ref<Object> impactEffect;
 };
 

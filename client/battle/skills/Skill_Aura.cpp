@@ -57,7 +57,7 @@ void Skill_Aura::Tick() {
     }
     const Battle* director = battle();
     for (auto& unit : Held(units)) {
-        if (director && !director->IsPlaying()) return; // on the way to the next zone, or over
+        if (director && !director->IsPlaying()) return; // the last hit has ended the zone
         if (unit) ApplyDamage(*unit, ImpactEffect.get());
     }
 }

@@ -4,20 +4,21 @@
 
 namespace game {
 
-// Stays on an ally for some time, and reaches the allies around it again and again. This one heals.
+// An aura around its target. Every AuraInterval seconds, it gives statuses to the units in it, and heals the allies
+// among them.
 class Skill_Aura : public Skill {
 public:
     Ref<Object> AuraEffect;
     float AuraDuration = 10;
-    float AuraInterval = 0.2f; // seconds between two ticks
+    float AuraInterval = 0.2f; // seconds
 
     TargetType Target() const override { return TargetType::Team; }
     void OnSkillAttack(int impact) override;
     void onPhysicsStep() override;
     virtual void ApplyDamage(PlayerController& unit, Object* impactEffect);
 
-    bool isMultiAggro = false;         // it taunts
-    Ref<PlayerController> aggroTarget; // the unit that does
+    bool isMultiAggro = false;         // the aura makes enemies turn to aggroTarget
+    Ref<PlayerController> aggroTarget; // the caster if he is in the aura, or else another ally
 
 private:
     void Clear();

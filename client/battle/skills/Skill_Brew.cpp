@@ -41,7 +41,7 @@ void Skill_Brew::EndBrewing() {
 
 void Skill_Brew::OnSkillCancel() {
     const bool isSpoilt = IsBrewing() && !owner->IsDead();
-    EndBrewing(); // before a friend who brews, too, gets it and spills his own
+    EndBrewing(); // before Spill, which can make an ally spill his own brew onto this caster
     if (isSpoilt) Spill();
     Skill_AddStatus::OnSkillCancel();
 }
@@ -60,7 +60,8 @@ void Skill_Brew::Spill() {
     });
 }
 
-// The first time, whoever is busy with him already does not end it by chance: only what follows is an answer.
+// When players see this trick for the first time, heroes who already fight the caster don't spoil it by chance: only an
+// order given since the brewing began counts.
 bool Skill_Brew::YieldsTo(const PlayerController& hero) const {
     return wasSentTo(hero, *owner) && (!showsNewTrick(*owner) || wasSentSince(hero, readyAt - BrewTime));
 }

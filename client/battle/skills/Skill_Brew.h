@@ -4,33 +4,33 @@
 
 namespace game {
 
-// Prepares for some seconds, in sight of everybody. Whatever stops blows spoils it, and so does the first blow of a hero whom
-// the player has sent to the caster.
+// Prepares ("brews") its statuses for BrewTime seconds, which everybody can see. Whatever stops casts spoils the brew,
+// and so does a blow by a hero whom the player has sent to the caster.
 class Skill_Brew : public Skill_AddStatus {
 public:
     float BrewTime = 5; // seconds
-    float SpoiltTime = 3; // seconds for which the caster is stunned by such a blow
-    float Backfires = 0; // metres: allies so near get what has been brewed, for as long
-    std::string AnimName_Brew; // plays until it is ready
-    std::string WordsSpilt; // the key of what one of them says then
-    Ref<Object> BrewEffect, SpillEffect; // templates, shown on the caster meanwhile and when it is spoilt
+    float SpoiltTime = 3; // seconds for which a blow that spoils the brew stuns the caster
+    float Backfires = 0; // metres: a spoilt brew reaches allies within this distance; 0: nobody
+    std::string AnimName_Brew; // animation while the caster brews
+    std::string WordsSpilt; // text key: what an ally says whom the spoilt brew reaches
+    Ref<Object> BrewEffect, SpillEffect; // templates: shown while the caster brews, and when the brew is spoilt
 
     bool IsBrewed() const override { return true; }
     bool IsBrewing() const override { return readyAt > 0; }
     float BrewsFor() const override { return (1 - Ready()) * BrewTime; }
     float SeenFor() const override { return BrewTime; }
-    float Ready() const; // 0 to 1
+    float Ready() const; // share of BrewTime that is over; 0 if the caster isn't brewing
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void OnHit(HitInfo hit);
     bool YieldsTo(const PlayerController& hero) const override;
-    bool HasSpilt() const { return hasSpilt; } // the last one, on others
+    bool HasSpilt() const { return hasSpilt; } // the last spoilt brew has reached an ally
 
 private:
     void EndBrewing();
     void Spill();
 
-    float readyAt = 0; // battle time; 0: it brews nothing
+    float readyAt = 0; // battle time at which the brew is ready; 0: the caster isn't brewing
     bool hasSpilt = false;
     Ref<Object> shown;
 };

@@ -19,7 +19,7 @@ void Skill_ChainEnemy::ShootAt(PlayerController& unit) {
     Send(shot, unit, std::move(others));
 }
 
-// Its first units. Their hits are ready when the shot leaves.
+// Returns a chain of the first ChainCount units. The damage of their hits is computed now, when the shot leaves.
 Skill_ChainEnemy::Chain Skill_ChainEnemy::MakeChain(const std::vector<PlayerController*>& units) {
     Chain chain;
     for (auto* unit : units) {
@@ -33,7 +33,7 @@ Skill_ChainEnemy::Chain Skill_ChainEnemy::MakeChain(const std::vector<PlayerCont
 void Skill_ChainEnemy::Send(Object& shot, PlayerController& first, std::vector<PlayerController*> others) {
     auto* flight = shot.component<BounceProjectileController>();
     if (!flight) return;
-    for (int i = 1; i < ChainCount && !others.empty(); i++) { // the same unit can be drawn again
+    for (int i = 1; i < ChainCount && !others.empty(); i++) { // moves a random unit to the front, maybe the same again
         const auto drawn = std::ranges::find(others, UtilFunctions::GetRandValue(others));
         std::rotate(others.begin(), drawn, drawn + 1);
     }

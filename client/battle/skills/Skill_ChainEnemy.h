@@ -4,10 +4,10 @@
 
 namespace game {
 
-// Sends a shot along a chain of enemies, for each of its targets.
+// For each target, sends a shot that goes on to further enemies.
 class Skill_ChainEnemy : public Skill_Projectile {
 public:
-    int ChainCount = 3; // units of a chain
+    int ChainCount = 3; // units that each shot can reach
 
 protected:
     void ReachCaster() override;
@@ -19,9 +19,9 @@ protected:
     };
     Chain MakeChain(const std::vector<PlayerController*>& units);
     bool HasRoom(size_t units) const { return static_cast<int>(units) < ChainCount; }
-    void ReachAlly(PlayerController& unit); // with the statuses of a heal
+    void ReachAlly(PlayerController& unit); // gives the skill's statuses to an ally whom a shot has healed
     virtual bool Heals() const { return false; }
-    // Gives the shot its chain, which begins with the first unit. The others may follow.
+    // Gives the shot its list of targets: `first`, and then some of the others, up to ChainCount in all.
     virtual void Send(Object& shot, PlayerController& first, std::vector<PlayerController*> others);
 };
 

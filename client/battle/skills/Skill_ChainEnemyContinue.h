@@ -7,11 +7,11 @@ namespace game {
 
 class BounceProjectile_Continue;
 
-// Its shots get a new chain whenever theirs is spent, until they have made ChainCount hits.
+// A Skill_ChainEnemy whose shots get new targets when their list is spent, until they have made ChainCount hits.
 class Skill_ChainEnemyContinue : public Skill_ChainEnemy {
 public:
-    void SetFindTarget(int key, Object* last); // the shot wants more units; the last one comes last
-    void DeleteProjectileDic(int key);         // the shot has left
+    void SetFindTarget(int key, Object* last); // gives the shot new targets, with the unit hit last at the end
+    void DeleteProjectileDic(int key);         // forgets the shot
     bool Launched(int key, const BounceProjectile_Continue& shot) const;
     void DeleteHero_EndSkill() override;
     void onDestroyed() override { DeleteHero_EndSkill(); }
@@ -21,7 +21,7 @@ protected:
 
 private:
     OrderedMap<int, Ref<BounceProjectile_Continue>> dicProjectile;
-    int curInstKey = 0; // of the next shot
+    int curInstKey = 0; // key of the next shot
 };
 
 } // namespace game

@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Heals a chain of allies. Those who are healed while the cast goes on also get the statuses.
+// Heals chains of allies. Those who are healed before the cast ends also get the statuses.
 class Skill_ChainTeam : public Skill_ChainEnemy {
 public:
     TargetType Target() const override { return TargetType::Team; }
-    void OnAllyHeal(PlayerController* unit); // the shot has healed it
+    void OnAllyHeal(PlayerController* unit); // called when a shot has healed the unit
 
 protected:
     bool Heals() const override { return true; }

@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Heals allies in the same way. All of them get the statuses.
+// Like Skill_ChainEnemyContinue, but heals allies. Healed allies also get the statuses, even after the cast.
 class Skill_ChainTeamContinue : public Skill_ChainEnemyContinue {
 public:
     TargetType Target() const override { return TargetType::Team; }
-    void OnAllyHeal(PlayerController* unit); // the shot has healed it
+    void OnAllyHeal(PlayerController* unit); // called when a shot has healed the unit
 
 protected:
     bool Heals() const override { return true; }

@@ -23,7 +23,7 @@ Vector3 Skill_Chase::Fullest() const {
 
 Routine Skill_Chase::SkillAction() {
     inSkillAction = true;
-    constexpr float hasty = 0.67f; // so that two places are marked at once
+    constexpr float hasty = 0.67f; // a cornered boss makes shorter pauses, so that two places are marked at once
     const float pause = owner->IsCornered() ? hasty * Pause : Pause;
     for (int i = 0; i < Places; i++) {
         AttackInfo series = MakeSeries(0);

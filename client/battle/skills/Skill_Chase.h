@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Strikes where most enemies stand, then where they have gone, and so on. Nothing stops it, so they have to go on. If it
-// has struck nobody at all, the caster is dazed.
+// Marks and strikes the place where most enemies stand, Places times, and looks for it anew each time. Stopping the
+// caster doesn't end the strikes, so heroes have to keep moving. A caster who has hit nobody lies dazed.
 class Skill_Chase : public Skill_MarksFirst {
 public:
     int Places = 3;

@@ -25,14 +25,15 @@ void Skill_Flop::Show(bool isThere) {
 
 bool Skill_Flop::IsAboutToJump() const { return inSkillAction && isOnGround; }
 
-static constexpr float fall = 0.4f; // seconds in which it is seen coming down
+static constexpr float fall = 0.4f; // seconds before the landing in which the caster is seen falling
 
 bool Skill_Flop::IsLanding() const {
     const bool isInAir = inSkillAction && owner->IsInvisible() && !AttackInfos.empty();
     return isInAir && AttackInfos.front().StartTime - battleTime() <= fall;
 }
 
-// The circle is empty, and there is nobody else to fight meanwhile. Before a chief lands, people want to heal.
+// Whether the heroes can only wait for the landing: nobody stands in the circle, and there is no other monster to
+// fight. False for a boss, since the player uses the time to heal.
 bool Skill_Flop::KeepsAllWaiting() const {
     bool isAlone = !owner->Boss, isEmpty = true;
     eachUnit(owner->MemberTag(), [&](const PlayerController& friendly) {
@@ -45,7 +46,7 @@ bool Skill_Flop::KeepsAllWaiting() const {
 }
 
 void Skill_Flop::ComeDown() {
-    constexpr float hurry = 3; // so many seconds more in each one
+    constexpr float hurry = 3; // each second of waiting brings the landing forward by so many seconds
     AttackInfo& blow = AttackInfos.front();
     if (!IsLanding() && KeepsAllWaiting())
         blow.StartTime = std::max(blow.StartTime - hurry * stepLength(), battleTime() + fall);
@@ -86,13 +87,13 @@ Routine Skill_Flop::Jump() {
         ComeDown();
         co_await physicsStep();
     }
-    if (mark) mark->send("PlzDestroy"); // it may have come early
+    if (mark) mark->send("PlzDestroy"); // the landing can come before the mark ends by itself
     owner->LimitMove(place);
     Show(true);
 }
 
 Routine Skill_Flop::SkillAction() {
-    constexpr float bounce = 0.6f; // seconds on the ground
+    constexpr float bounce = 0.6f; // seconds on the ground between two jumps
     inSkillAction = isOnGround = true;
     hasStruckFriend = false;
     co_await BeginAction();

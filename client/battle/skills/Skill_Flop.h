@@ -4,39 +4,39 @@
 
 namespace game {
 
-// Jumps out of sight, and comes down where its target stood, unless somebody stops it before: it does not jump while such a
-// skill of the player is on its way. If it lands beside everybody, it lies dazed for a while. Some jump on first.
+// The caster jumps out of sight, and lands where its target stood. A skill that stops casts can prevent the jump, which
+// waits while such a skill is on its way. A caster who lands beside everybody lies dazed; some jump again first.
 class Skill_Flop : public Skill_HideTargetAround {
 public:
-    int LastJumps = 1; // in a row, until one strikes somebody; a chief does so only when he is cornered
-    float LastWake = 3; // seconds from the mark of a further jump until it strikes
-    Ref<Object> FallingFigure; // is seen in the air, over the place
+    int LastJumps = 1; // jumps in a row, until one hits somebody; a boss jumps on only when IsCornered()
+    float LastWake = 3; // seconds from the mark of a further jump until the landing
+    Ref<Object> FallingFigure; // template: the caster, seen falling onto the marked place
 
     Skill_Flop() {
         CanBeSpoilt = true;
         DazedTime = 4;
     }
-    bool WaitsInSight() const override; // else it is in the air half a second later
+    bool WaitsInSight() const override; // the jump waits for a skill that can stop it
     bool IsAboutToJump() const override;
-    bool IsLanding() const; // it is seen again, but nobody can strike it yet
+    bool IsLanding() const; // the falling figure is visible, but nobody can strike the caster yet
     Routine SkillAction() override;
     void OnSkillCancel() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
 
 protected:
     Vector3 DrawPlace() const override;
-    void OnMissed() override {} // it is not there yet
+    void OnMissed() override {} // the caster is still in the air: SkillAction deals with a miss after the landing
 
 private:
     void Show(bool isThere);
     void AimAgain();
     bool KeepsAllWaiting() const;
-    void ComeDown(); // sooner if it keeps all waiting
+    void ComeDown(); // shows the falling figure, and lands sooner if KeepsAllWaiting()
     Routine Jump();
 
     bool hasStruckFriend = false, isAwaited = false;
-    bool isOnGround = false; // it has not jumped yet
-    Ref<Object> figure; // that comes down
+    bool isOnGround = false; // the caster is about to jump
+    Ref<Object> figure; // the copy of FallingFigure that is shown now
 };
 
 } // namespace game

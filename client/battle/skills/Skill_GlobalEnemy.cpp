@@ -9,7 +9,7 @@ namespace game {
 void Skill_GlobalEnemy::ApplyShootBone(Object& model) { MoveTo(model, ShootBone); }
 Object* Skill_GlobalEnemy::ProjectileBone() const { return ShootBone ? ShootBone.get() : owner->projectileBone.get(); }
 
-// Whoever strikes his own place after a long notice begins before anybody has come there.
+// A strike around the caster that is announced for a second or more can begin before an enemy is near.
 bool Skill_GlobalEnemy::AutoSelect() {
     return Skill_Strikes::AutoSelect() || (Interaction == InteractionType::None && GlobalWake >= 1);
 }
@@ -39,7 +39,7 @@ void Skill_GlobalEnemy::OnSkillAttack(int impact) {
     shot.send("SetNotify", &object());
 }
 
-// The first strike does not wait for a slow shot: it may be due at once.
+// Called when a shot has landed. GlobalWake counts from its launch, so the first strike can be due at once.
 void Skill_GlobalEnemy::NotifyImpactProjectile(Object* projectile) {
     auto landed = std::ranges::find_if(PendingInfos, [&](auto& flight) { return flight.projectile == projectile; });
     if (!projectile || landed == PendingInfos.end()) return;

@@ -4,12 +4,13 @@
 
 namespace game {
 
-// Strikes the place of its target, or its own, again and again. A shot can carry the strikes to where it lands.
+// Strikes the place of its target again and again. Without Interaction, it strikes the caster's place. With a
+// Projectile, the strikes begin where that lands.
 class Skill_GlobalEnemy : public Skill_Strikes {
 public:
     std::string AnimName_Loop;
     Ref<Object> Projectile; // template
-    Ref<Object> ShootBone;  // null: the unit's own
+    Ref<Object> ShootBone;  // where the projectile starts; null: the unit's projectileBone
     eForceDirection forceDirection{};
 
     void ApplyShootBone(Object& model) override;
@@ -31,7 +32,7 @@ private:
         AttackInfo info;
     };
     std::vector<Flight> PendingInfos;
-    Vector3 targetPos; // hits push towards this place, or away from it
+    Vector3 targetPos; // hits push towards this place or away from it, if forceDirection says so
 };
 
 } // namespace game

@@ -12,7 +12,7 @@ void Skill_GlobalKrakenAttack::SetAttackPos(Vector3 pos, int impactIndex) {
     SetAttackInfo(info);
 }
 
-// The model lies on its back: its y points along the ground.
+// The model lies on its back, so its y axis points along the ground.
 static void place(Object& caster, const char* point, const PlayerController& target, Vector3 fix) {
     Object* moved = caster.find(point, Hidden::Skip);
     if (!moved) return;

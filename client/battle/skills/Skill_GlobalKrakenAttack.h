@@ -4,10 +4,10 @@
 
 namespace game {
 
-// Strikes one or two targets at once, with two points of the caster's model above them.
+// Strikes one or two targets at the same time, and moves two points of the caster's model over them.
 class Skill_GlobalKrakenAttack : public Skill_GlobalEnemy {
 public:
-    // Where the points "Point001" and "Point002" rest, and how far from a target they are.
+    // Positions of "Point001" and "Point002" at rest, and their offsets from the struck targets.
     Vector3 ori_RootTrans1{4.8f, -0.3534574f, 1.393132f}, ori_RootTrans2{-4.799999f, -0.3534574f, 1.393132f};
     float pointFix1_X = 1.91f, pointFix1_Y = 4.01f, pointFix1_Z = -1.5f;
     float pointFix2_X = -1.16f, pointFix2_Y = 9.67f, pointFix2_Z = -1.5f;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Heals those who stand at a place, again and again.
+// Heals the allies who stand at the marked place, again and again.
 class Skill_GlobalTeam : public Skill_GlobalEnemy {
 public:
     TargetType Target() const override { return TargetType::Team; }

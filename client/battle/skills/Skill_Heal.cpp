@@ -10,14 +10,14 @@
 
 namespace game {
 
-// ---- Whom ----
+// ---- The target ----
 
 bool Skill_Heal::AutoSelect() {
     Skill::AutoSelect();
     const bool heals = Amount > 0 || HasStatus(EffectType::DotHeal);
     if (Target() == TargetType::Team && Interaction == InteractionType::Character && heals) {
         auto friends = healable(FindTargets(true, false, false));
-        std::ranges::reverse(friends); // of those who are hurt alike, the last one is healed
+        std::ranges::reverse(friends); // of several who are hurt equally, the last one is healed
         const auto weakest = std::ranges::min_element(friends, {}, &PlayerController::HPRate);
         if (weakest != friends.end()) target = *weakest;
     }
@@ -51,7 +51,7 @@ void Skill_Heal::OnSkillAttack(int impact) {
         AddSkillEffects(*unit);
         AddStatusEffects(*unit, false, 0);
         PostApplyAddStatus(*unit);
-        // Some only bless. A heal of 0 would strike a cursed friend, and others would see "+0".
+        // Some skills only give statuses. A heal of 0 would hurt a cursed ally, and show "+0" over the others.
         if (AmountBase != AmountBaseType::None)
             Heal(*unit, roundToInt(GetAmount(unit.get())), AmountBase == AmountBaseType::AttackPoint);
         ShowHitEffect(*unit, impact);

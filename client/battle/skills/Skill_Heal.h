@@ -4,14 +4,14 @@
 
 namespace game {
 
-// Heals and strengthens allies, first of all the one who needs it most.
+// Heals allies and gives them statuses. AutoSelect() aims at the ally who needs it most.
 class Skill_Heal : public Skill {
 public:
     TargetType Target() const override { return TargetType::Team; }
     bool AutoSelect() override;
     void OnSkillAttack(int impact) override;
-    virtual void AutoSelect_Aggro();        // a heal that taunts goes to a tank
-    virtual void AutoSelect_HeroFamilies(); // some heroes prefer others to themselves and to summoned units
+    virtual void AutoSelect_Aggro();        // a heal with the effect Aggro goes to a tank
+    virtual void AutoSelect_HeroFamilies(); // units with the rule HealsWorstOff choose by worstOff()
 };
 
 } // namespace game

@@ -4,14 +4,14 @@
 
 namespace game {
 
-// The caster vanishes, and strikes fall all over the ground.
+// The caster disappears, and strikes hit random places all over the ground.
 class Skill_HideGlobalEnemy : public Skill_Strikes {
 public:
-    std::string AnimName_Ready;  // before it vanishes
-    int GlobalSpawnCount = 1;    // series for each blow
-    float GlobalSpawnDelay = 1;  // seconds between them
+    std::string AnimName_Ready;  // animation before the caster disappears
+    int GlobalSpawnCount = 1;    // series that each blow of the animation begins
+    float GlobalSpawnDelay = 1;  // seconds between the starts of two series
 
-    bool AutoSelect() override { return true; } // it has no target
+    bool AutoSelect() override { return true; } // needs no target
     void OnSkillCancel() override;
     void OnSkillAttack(int impact) override;
     Routine SkillAction() override;
@@ -20,7 +20,7 @@ protected:
     bool Reaches(const PlayerController&) const override { return true; }
     virtual Vector3 DrawPlace() const;
     virtual bool Hides() const { return true; }
-    Vector3 DrawOffset(float size) const; // on one of the rings that are a radius apart
+    Vector3 DrawOffset(float size) const; // random, with a length that is a multiple of Radius
 };
 
 } // namespace game

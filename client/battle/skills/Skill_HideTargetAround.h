@@ -4,10 +4,10 @@
 
 namespace game {
 
-// The caster vanishes, and strikes fall around its target.
+// The caster disappears, and strikes hit random places around the target.
 class Skill_HideTargetAround : public Skill_HideGlobalEnemy {
 public:
-    float diameter = 0;   // of the area around the target; 0: the whole ground
+    float diameter = 0;   // the strikes hit this area around the target; 0: the whole ground
     bool notHide = false; // the caster stays visible
 
     bool AutoSelect() override;

@@ -11,7 +11,7 @@ void Skill_KeeperAttack::Aim() {
     UseAbsoluteDegree = true;
     if (!target) return;
     const Vector3 to = (target->transform().position() - transform().position()).normalized();
-    const float side = 0.5f - 0.5f * dot(transform().right(), to); // 0 is right, 1 is left
+    const float side = 0.5f - 0.5f * dot(transform().right(), to); // from 0 (right) to 1 (left)
     const bool hasAngles = AttackAngleList.size() == AttackParamList.size();
     int angle = 0;
     size_t passed = 0;

@@ -7,8 +7,8 @@ namespace game {
 // The attack of a big unit that stands still: it does not turn to its target, but strikes in one of a few directions.
 class Skill_KeeperAttack : public Skill_Attack {
 public:
-    // The directions, from right to left: up to which share of the half circle before the caster each is used, and its
-    // degrees from where the caster looks.
+    // The directions, from right to left. Each is used for targets up to its share of the half circle in front of the
+    // caster (AttackParamList), and has an angle in degrees from where the caster looks (AttackAngleList).
     std::vector<float> AttackParamList{0.1f, 0.4f, 0.6f, 0.9f, 1.0f};
     std::vector<int> AttackAngleList{95, 48, 0, -45, -95};
 

@@ -13,7 +13,7 @@ public:
     Routine SkillAction() override;
 
 private:
-    bool startSkillAttack = false; // the heal has come
+    bool startSkillAttack = false; // this cast has already healed
 };
 
 } // namespace game

@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Jumps at its target and strikes where it lands. The motion of the jump is stretched to the way.
+// Jumps to its target and strikes where it lands. The movement of the animation is scaled to the distance.
 class Skill_LeapAttack : public Skill_Attack {
 public:
-    float LeapDistance = 3;        // how far the animation jumps by itself
-    Ref<Object> LeapWarningEffect; // on the ground where it lands
+    float LeapDistance = 3;        // metres that the animation moves the caster by itself
+    Ref<Object> LeapWarningEffect; // template that marks the landing place
 
     bool Jumps() const override { return true; }
     void OnSkillCancel() override;

@@ -8,13 +8,13 @@ namespace game {
 class Skill_LineEnemy : public Skill {
 public:
     std::string AnimName_End;
-    float LineWakeTime = 0.1f; // seconds from the blow to the first strike
+    float LineWakeTime = 0.1f; // seconds from the blow of the animation to the first strike
     float LineInterval = 0.1f;
     float LineDuration = 10;
-    Ref<Object> LineEffectBone; // where the beam begins; null: where the unit's shots do
+    Ref<Object> LineEffectBone; // where the beam begins; null: at the unit's projectileBone
     Ref<Object> LineEffect;     // a template with a LineEffect
-    float LineIncAmountRate = 0; // added to the multiplier after each strike
-    bool LineTargetChangedWhenKill = false; // goes on to another enemy
+    float LineIncAmountRate = 0; // added to AmountMultiplier after each strike
+    bool LineTargetChangedWhenKill = false; // goes on to another enemy when the target has died
     float AmountMultiplier = 1;
 
     void ApplyShootBone(Object& model) override;
@@ -26,7 +26,8 @@ public:
     virtual void ApplyDamage(PlayerController& inTarget);
 
 protected:
-    virtual void ReachUnits() { // with the statuses, when the beam begins
+    // Called when the beam begins: gives the statuses to the caster and the target.
+    virtual void ReachUnits() {
         AddStatuses(*owner);
         if (target) AddStatuses(*target);
     }
@@ -34,7 +35,7 @@ protected:
     void AddStatuses(PlayerController& unit);
 
 private:
-    bool Strike(); // whether there is still a target
+    bool Strike(); // returns false if no target is left
     bool FindNext();
     void Aim();
     void EndLine();

@@ -4,12 +4,12 @@
 
 namespace game {
 
-// A beam on any unit, friend or enemy. One that turns to stone picks its victim by job.
+// A beam on an ally or an enemy. One with the status Stone goes to an enemy, chosen by job.
 class Skill_LineTarget : public Skill_LineEnemy {
 public:
     TargetType Target() const override { return TargetType::All; }
     bool AutoSelect() override;
-    bool AutoSelect_Stone(); // whether it has chosen
+    bool AutoSelect_Stone(); // returns false without the status Stone, or without an enemy
 
 protected:
     void ReachUnits() override {

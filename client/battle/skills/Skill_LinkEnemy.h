@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Ties enemies together.
+// Ties enemies together, so that they share the hits that they take.
 class Skill_LinkEnemy : public Skill_LinkTeam {
 public:
     TargetType Target() const override { return TargetType::Enemy; }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Ties enemies to the caster, who can pass his hits on to them.
+// Ties enemies to the caster, so that they share the hits on him.
 class Skill_LinkTarget : public Skill_LinkTeam {
 public:
     TargetType Target() const override { return TargetType::Enemy; }

@@ -13,7 +13,8 @@
 
 namespace game {
 
-// Whom the heroes should strike first has to feel their blows himself, and sleepers feel none.
+// Whether the unit stays untied. A unit that heroes should strike first has to feel their blows itself, and a tie must
+// not wake sleepers.
 static bool staysFree(const PlayerController* unit) {
     if (unit->object().component<LeftAlone>()) return true;
     return std::ranges::any_of(UnitSign::Of(*unit),
@@ -87,7 +88,7 @@ void Skill_LinkTeam::onFrame() {
     Skill::onFrame();
     const Battle* director = battle();
     if (linkInfos.empty() || !director) return;
-    if (!linkTarget || linkTarget->IsDead()) return ClearEffects(); // also by the last hit of the fight
+    if (!linkTarget || linkTarget->IsDead()) return ClearEffects(); // even if the fight is over
     const float passed = director->IsPlaying() ? frameTime() : 0;
     for (auto& info : linkInfos) {
         if (info.Effect) info.Effect->show(!linkTarget->IsInvisible() && (!info.PC || !info.PC->IsInvisible()));
@@ -95,7 +96,7 @@ void Skill_LinkTeam::onFrame() {
         if (info.Duration <= 0 || !info.PC || info.PC->IsDead()) End(info);
     }
     std::erase_if(linkInfos, [](auto& info) { return info.Duration <= 0; });
-    if (LinkType == DamageLinkType::ExceptOwner && linkInfos.size() == 1) { // no other hero is left to take the hits
+    if (LinkType == DamageLinkType::ExceptOwner && linkInfos.size() == 1) { // nobody else is left to take the hits
         End(linkInfos.front());
         linkInfos.clear();
     }

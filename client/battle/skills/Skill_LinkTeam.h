@@ -11,11 +11,13 @@ class Mod_Link;
 // Ties allies together, so that they share the hits that they take.
 class Skill_LinkTeam : public Skill {
 public:
-    // Who takes a hit on one of them: all; the first; all but the first; the first a share, and the others the rest.
+    // Who takes the damage of a hit on a linked unit. Uniform: all, in equal parts. OnlyOwner: the first unit.
+    // ExceptOwner: all but the first. DivisionOwner, only in Skill_LinkTarget: the first unit keeps the share Amount of
+    // hits on it, and the others get the rest.
     MEMBER_ENUM(DamageLinkType, Uniform, OnlyOwner, ExceptOwner, DivisionOwner);
     struct TargetInfo {
         Ref<PlayerController> PC;
-        Ref<Object> Effect; // the line to it
+        Ref<Object> Effect; // the line to this unit
         float Duration = 0; // seconds left
     };
 
@@ -29,9 +31,9 @@ public:
     void onDestroyed() override { ClearEffects(); }
     void ClearEffects();
     void OnDead() { ClearEffects(); }
-    void ShowShared(PlayerController& struck, PlayerController& to) const; // who feels it
-    const PlayerController* TakesAll() const; // feels each blow on the others; null if there is nobody
-    const std::vector<TargetInfo>& LinkedInfos() const { return linkInfos; } // in the order in which they were linked
+    void ShowShared(PlayerController& struck, PlayerController& to) const; // shows that `to` takes the damage
+    const PlayerController* TakesAll() const; // the unit that takes all blows on the others; null: none does
+    const std::vector<TargetInfo>& LinkedInfos() const { return linkInfos; } // in the order of linking
 
 protected:
     void Link(const std::vector<PlayerController*>& units, const Shared<Mod_Link>& link, bool drawsToFirst);
@@ -40,7 +42,7 @@ private:
     void End(TargetInfo& info);
 
     std::vector<TargetInfo> linkInfos;
-    Ref<PlayerController> linkTarget; // where the lines begin
+    Ref<PlayerController> linkTarget; // the first unit, where the lines begin
     Shared<Mod_Link> mod;
 };
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Unlike other skills it also prefers summoned enemies.
+// Chooses like AimedTarget(), but a skill that strikes only enemies may stay with a summoned one.
 bool Skill_MagicRandom::AutoSelect() {
     if (Interaction != InteractionType::Character) return true;
     PlayerController* unit = KnownTarget();
@@ -53,7 +53,7 @@ Task<> Skill_MagicRandom::CountTargetIE() {
         if (PlayerController* unit = UtilFunctions::GetRandValue(units)) {
             show(IsAlly(*unit) ? Team_PreImpact : Enemy_PreImpact, *unit, MagicInterval);
             magicInfos.push_back({unit, battleTime() + MagicInterval});
-            hasStruck = true; // this strike falls even if the caster is stunned
+            hasStruck = true; // this strike lands even if the caster is stunned, so the cast is not refunded
         }
         co_await seconds(MagicInterval);
     }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Strikes at random on one side only.
+// Strikes random units of one side only.
 class Skill_MagicTarget : public Skill_MagicRandom {
 public:
     TargetType skillTarget = TargetType::Enemy;

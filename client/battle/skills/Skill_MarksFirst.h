@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Begins wherever the enemies stand. Its action marks the places when it begins, and not by a blow of the animation.
+// Marks its places as soon as the action begins, not at a blow of the animation. It can begin at any distance from the
+// enemies.
 class Skill_MarksFirst : public Skill_GlobalEnemy {
 public:
     bool AutoSelect() override;

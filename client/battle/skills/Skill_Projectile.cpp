@@ -13,7 +13,7 @@ void Skill_Projectile::ApplyShootBone(Object& model) { MoveTo(model, ShootBone);
 
 Object* Skill_Projectile::ProjectileBone() const { return ShootBone ? ShootBone.get() : owner->projectileBone.get(); }
 
-// ---- Whom ----
+// ---- The target ----
 
 bool Skill_Projectile::AutoSelect() {
     const bool isChosen = Skill::AutoSelect();
@@ -32,7 +32,7 @@ bool Skill_Projectile::AutoSelect_Aggro() {
     return true;
 }
 
-// A heal stays with the allies.
+// Called when a unit taunts the caster. Heals keep their target.
 void Skill_Projectile::OnSkillAggro(Object* enemy) {
     if (PlayerController* unit = Target() == TargetType::Enemy ? unitOf(enemy) : nullptr) target = unit;
 }
@@ -45,7 +45,7 @@ static const BoomerangController* boomerang(const Ref<Object>& shot) {
 
 bool Skill_Projectile::Pierces() const { return boomerang(Projectile); }
 
-// A circle around the whole flight.
+// The area of a boomerang is a circle around its whole flight.
 Skill::Area Skill_Projectile::AreaOfBlow(const PlayerController& at) const {
     const Area start = Skill::AreaOfBlow(at);
     const BoomerangController* thrown = boomerang(Projectile);

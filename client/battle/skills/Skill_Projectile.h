@@ -4,13 +4,13 @@
 
 namespace game {
 
-// Shoots at its targets. They get the statuses when the shot does damage.
+// Shoots at its targets. A target gets the statuses when a shot hurts it.
 class Skill_Projectile : public Skill {
 public:
-    int ProjectileCount = 1; // at each target
-    float DamagePower = 1;   // of the push
+    int ProjectileCount = 1; // shots at each target
+    float DamagePower = 1;   // factor for the strength of the push
     Ref<Object> Projectile;  // template
-    Ref<Object> ShootBone;   // null: the unit's own
+    Ref<Object> ShootBone;   // where shots start; null: the unit's projectileBone
 
     void ApplyShootBone(Object& model) override;
     bool AutoSelect() override;
@@ -20,17 +20,17 @@ public:
     Area AreaOfBlow(const PlayerController& at) const override;
     void OnVictimDamage(HitInfo hit) override;
     virtual Object* ProjectileBone() const;
-    virtual bool AutoSelect_Aggro(); // a shot that taunts goes to the weakest enemy
+    virtual bool AutoSelect_Aggro(); // a shot with the effect Aggro goes to the enemy with the least health
     void OnSkillAggro(Object* enemy);
 
 protected:
-    virtual void ReachCaster(); // at the first blow of a cast
+    virtual void ReachCaster(); // gives the caster the statuses, at the first blow of a cast
     virtual void ShootAt(PlayerController& unit);
     Object& Shoot() const { return Launch(*Projectile, ProjectileBone()); }
     Object& Shoot(const HitInfo& hit) const;
-    HitInfo MakeShotInfo(PlayerController& unit); // what it carries
+    HitInfo MakeShotInfo(PlayerController& unit); // the hit that a shot at this unit carries
 
-    int attackCount = 0; // blows of this cast
+    int attackCount = 0; // blows of this cast so far
 
 private:
     void ShowSide(Object& shot) const;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Throws one heal at each of its targets.
+// Sends one healing shot to each of its targets.
 class Skill_ProjectileHeal : public Skill_Projectile {
 public:
     TargetType Target() const override { return TargetType::Team; }

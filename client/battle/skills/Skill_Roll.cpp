@@ -17,7 +17,7 @@ Routine Skill_Roll::SkillAction() {
 }
 
 void Skill_Roll::MarkTheWay(Vector3 aim) {
-    const float apart = 1.7f * std::max(Radius, 0.2f); // from one place to the next
+    const float apart = 1.7f * std::max(Radius, 0.2f); // metres between two marked places
     const Vector3 from = owner->LandPosition();
     const Vector3 way = distance(from, aim) > 0.1f ? (aim - from).normalized() : transform().forward();
     const Vector3 start = from + way * (owner->move_radius() + Radius);
@@ -43,11 +43,11 @@ void Skill_Roll::ApplyDamage(PlayerController& unit, Object* impact) {
     struck.emplace_back(&unit);
     if (unit.object().tag() == owner->EnemyTag()) return Skill_GlobalEnemy::ApplyDamage(unit, impact);
     HitInfo hit = MakeStrikeInfo(unit, impact);
-    hit.Attacker = nullptr; // nobody turns against him
+    hit.Attacker = nullptr; // so that the ally doesn't turn against the caster
     unit.object().send("OnHit", hit);
 }
 
-// His strikes end with him, so nothing may look as if it still came.
+// When the caster dies, his strikes end. So the rolling thing breaks, to show that it is harmless.
 void Skill_Roll::onPhysicsStep() {
     Skill_GlobalEnemy::onPhysicsStep();
     if (!rolling || !owner || !owner->IsDead()) return;

@@ -24,7 +24,7 @@ void Skill_Rush::OnSkillCancel() {
     if (owner) owner->ManualDeltaPositionMode = false;
 }
 
-// It taunts for the caster's side only.
+// The effect Aggro reaches only the caster's side: it makes enemies turn to the unit that gets it.
 bool Skill_Rush::FilterAllowApply(PlayerController& unit, EffectType type, bool& result) {
     if (type != EffectType::Aggro) return Skill::FilterAllowApply(unit, type, result);
     result = unit.object().tag() == owner->MemberTag();
@@ -35,7 +35,7 @@ void Skill_Rush::OnSkillAggro(Object* enemy) {
     if (PlayerController* unit = unitOf(enemy)) target = unit;
 }
 
-// A circle around the whole way.
+// Returns a circle around the whole path of the charge.
 Skill::Area Skill_Rush::AreaOfBlow(const PlayerController& at) const {
     const Vector3 from = owner->LandPosition();
     const float half = RushSpeed * RushDuration / 2;
@@ -49,7 +49,7 @@ Routine Skill_Rush::SkillAction() {
     animator->play(AnimName);
     co_await owner->WaitForAnimState(AnimName, noLimit);
     while (!rushStarted && inSkillAction) co_await nextFrame();
-    owner->ManualDeltaPositionMode = true; // the animation doesn't move it
+    owner->ManualDeltaPositionMode = true; // Charge() moves the caster, not the animation
     co_await Charge();
     owner->ManualDeltaPositionMode = false;
     co_await EndCharge();

@@ -9,7 +9,7 @@ namespace game {
 class Skill_Rush : public Skill {
 public:
     std::string AnimName_Loop, AnimName_End;
-    float DamagePower = 1; // of the push
+    float DamagePower = 1; // factor for the strength of the push
     float RushSpeed = 1;   // metres per second
     float RushDuration = 5;
     int RushAttackCount = 4;        // most hits for one unit

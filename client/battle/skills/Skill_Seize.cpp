@@ -14,7 +14,7 @@ bool Skill_Seize::IsFree(const PlayerController& enemy) const {
     return !enemy.IsDead() && !enemy.IsInvisible() && !enemy.Has(Status1_Type) && !wasSentTo(enemy, *owner);
 }
 
-// A ring shows the player whom it will be.
+// Keeps the earlier choice if possible, since a ring already shows it to the player.
 PlayerController* Skill_Seize::OwnChoice(PlayerController* before) const {
     if (before && IsFree(*before)) return before;
     auto units = FindCharacters(owner->EnemyTag(), true, true);

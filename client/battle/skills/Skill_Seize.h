@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Brings its statuses to an enemy who does not suffer from them yet. Heroes whom the player has sent to the
-// unit are not impressed.
+// Gives its statuses to one enemy who doesn't have them yet. Heroes whom the player has sent to the caster are never
+// chosen.
 class Skill_Seize : public Skill_AddStatus {
 public:
-    bool HealersFirst = false; // else they come last
+    bool HealersFirst = false; // prefers healers; otherwise they come last
 
     bool AutoSelect() override;
     PlayerController* OwnChoice(PlayerController* before) const override;

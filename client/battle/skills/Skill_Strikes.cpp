@@ -53,7 +53,7 @@ void Skill_Strikes::RemoveMarks() {
 }
 
 void Skill_Strikes::OnSkillCancel() {
-    const bool isTold = inSkillAction && !hasStruck; // by the action that ends
+    const bool isTold = inSkillAction && !hasStruck; // then Skill::OnSkillCancel tells the screen
     Skill::OnSkillCancel();
     if (!CanBeSpoilt || AttackInfos.empty()) return;
     RemoveMarks();
@@ -61,10 +61,10 @@ void Skill_Strikes::OnSkillCancel() {
     if (!isTold && owner && owner->hud) owner->hud->OnSkillCancel(*owner);
 }
 
-// A strike can begin or end other series.
+// Loops by index, since a strike can begin or end other series.
 void Skill_Strikes::onPhysicsStep() {
     if (!owner) return;
-    if (owner->IsDead()) return RemoveMarks(); // nothing comes any more
+    if (owner->IsDead()) return RemoveMarks(); // a dead caster strikes no more
     const bool wasBusy = !AttackInfos.empty();
     const bool isAnswered = CanBeSpoilt && !owner->IsInvisible() && awaitsAnswer(*owner);
     for (size_t i = 0; i < AttackInfos.size(); i++) {
@@ -87,7 +87,7 @@ void Skill_Strikes::LieDazed(const std::string& words) {
     else if (!words.empty()) UnitWords::say(*owner, localized(words));
 }
 
-// Only chiefs try it again soon.
+// After a miss, only bosses keep what the gauge has charged since the cast.
 void Skill_Strikes::OnMissed() {
     if (!owner->Boss) SetSkillTime(0);
     LieDazed(WordsMissed);
@@ -115,7 +115,7 @@ void Skill_Strikes::Strike(const AttackInfo& series) {
             shielded += isEnemy && unit->Has(EffectType::Shield);
             ApplyDamage(*unit, series.Impact.get());
         } else if (LeavesTime() && isLed(*unit) && takeEscape(*unit, series.Position, Radius + unit->move_radius()) &&
-                   std::exchange(praisedFor, castAt) != castAt) // one speaks for all
+                   std::exchange(praisedFor, castAt) != castAt) // praises only one hero for each cast
             UnitWords::praise(*unit, localized("Text_Battle_Dodged"));
     }
     if (StrikesFriends && strikesFriend && !strikesEnemy && !WordsBackfired.empty() && !owner->IsDead())
@@ -128,13 +128,13 @@ void Skill_Strikes::ApplyDamage(PlayerController& unit, Object* impact) {
     const bool isEnemy = unit.object().tag() == owner->EnemyTag();
     if (!isEnemy && !StrikesFriends) return;
     HitInfo hit = MakeStrikeInfo(unit, impact);
-    if (!isEnemy) hit.Attacker = nullptr; // nobody is angry with a friend
+    if (!isEnemy) hit.Attacker = nullptr; // so that the ally doesn't turn against the caster
     unit.object().send("OnHit", hit);
 }
 
 HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
     HitInfo hit = MakeHitInfo(unit);
-    if (AmountBase == AmountBaseType::HPTargetMaximum) { // so much of everybody, whatever he wears
+    if (AmountBase == AmountBaseType::HPTargetMaximum) { // the same share of everybody's health, whatever the armour
         hit.Damage = roundToInt(GetAmount(&unit));
         hit.bCritical = false;
         hit.IgnoreDefPoint = true;
@@ -145,14 +145,15 @@ HitInfo Skill_Strikes::MakeStrikeInfo(PlayerController& unit, Object* impact) {
     return hit;
 }
 
-// How often he strikes. What rolls along a row is one strike.
+// Counts the moments at which these series strike. Places in a row, over which something rolls, count as one.
 static int momentsOf(std::span<const Skill::AttackInfo> series) {
     std::set<float> moments;
     for (auto& info : series) moments.insert(info.Row == Vector3() ? info.StartTime : 0);
     return static_cast<int>(moments.size());
 }
 
-// Above the place that people should leave. If the strike ends with whoever has called it down, the sign is over his head.
+// The sign of a coming strike stands over the place that heroes should leave. If stopping the caster ends the strike,
+// or it hits everybody, the sign stands over his head.
 static const UnitSigns callers([](const PlayerController& unit) -> std::optional<UnitSign> {
     for (const auto* skill : unit.object().all<Skill_Strikes>()) {
         const bool isFoe = unit.object().tag() == names::Monster,

@@ -4,29 +4,30 @@
 
 namespace game {
 
-// Strikes places on the ground. A blow of the animation begins a series of strikes, which goes on when the action has
-// ended. The kinds say where and when.
+// Strikes places on the ground. Each blow of the animation begins a "series": one marked place that is struck
+// GlobalAttackCount times, even after the animation has ended. Derived classes choose the places.
 class Skill_Strikes : public Skill {
 public:
     std::string AnimName_End;
-    float DamagePower = 1;     // of the push
-    Ref<Object> GlobalEffect;  // marks the place
-    float GlobalWake = 0;      // seconds until the first strike
-    int GlobalAttackCount = 4; // strikes of a series
-    float GlobalDelay = 1;     // seconds between them
-    bool GlobalWait = false;   // the action lasts until no series is left
+    float DamagePower = 1;     // factor for the strength of the push
+    Ref<Object> GlobalEffect;  // template that marks the place
+    float GlobalWake = 0;      // seconds from the mark to the first strike
+    int GlobalAttackCount = 4; // strikes of each series
+    float GlobalDelay = 1;     // seconds between two strikes
+    bool GlobalWait = false;   // the caster stays busy until all series have ended
     bool CanBeSpoilt = false;   // whatever stops the caster also ends all series
-    bool StrikesFriends = false; // whoever stands there is struck
-    std::string WordsBackfired; // the key of what the caster says when it strikes only friends
-    float DazedTime =
-        0; // seconds for which the caster lies dazed if he has struck nobody, or only shields; 0: he stands
-    std::string WordsMissed; // the key of what he says then
+    bool StrikesFriends = false; // allies who stand there are struck, too
+    std::string WordsBackfired; // text key: what the caster says when only allies are struck
+    // Seconds for which the caster lies dazed after hitting nobody, or mostly shields; 0: never.
+    float DazedTime = 0;
+    std::string WordsMissed; // text key: what the caster says after hitting nobody
 
     std::span<const AttackInfo> Series() const override { return AttackInfos; }
     bool LeavesTime() const override { return GlobalWake >= 1; }
     bool WaitsInSight() const override { return CanBeSpoilt; }
     float SeenFor() const override { return WaitsInSight() ? GlobalWake : 0; }
-    bool Strikes(const PlayerController& unit, Vector3 place, const AttackInfo& series) const; // if he stands there
+    // Whether the series would strike the unit if it stood at this place.
+    bool Strikes(const PlayerController& unit, Vector3 place, const AttackInfo& series) const;
 
     bool HasShownAll() const override { return Skill::HasShownAll() && AttackInfos.empty(); }
     void onPhysicsStep() override;
@@ -35,23 +36,23 @@ public:
     virtual void ApplyDamage(PlayerController& unit, Object* impact);
 
 protected:
-    AttackInfo MakeSeries(int impact) const; // here and now
+    AttackInfo MakeSeries(int impact) const; // at the caster's place, beginning now
     void Mark(AttackInfo& info) const;
     void Mark(AttackInfo& info, const Object& effect, float seconds) const;
     virtual void OnMissed();
-    void LieDazed(const std::string& words); // if shields are the cause, he says that instead
+    void LieDazed(const std::string& words); // a text key: the caster says it, unless shields are the reason
     bool HasHurt() const { return reached > 0 && !HasBounced(); }
     bool HasBounced() const { return 2 * shielded > reached; }
     virtual bool Reaches(const PlayerController& unit) const;
     virtual HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact);
 
     std::vector<AttackInfo> AttackInfos;
-    int reached = 0, shielded = 0; // enemies whom the series since the last pause have struck
-    float praisedFor = -1; // the cast from which somebody has escaped
+    int reached = 0, shielded = 0; // enemies hit by the present series, and how many of them had a shield
+    float praisedFor = -1; // castAt of the cast for which a hero was praised for escaping
 
 private:
     void Strike(const AttackInfo& series);
-    void RemoveMarks(); // with what was to come there
+    void RemoveMarks(); // also removes what falls onto them, for example spoons
 };
 
 } // namespace game

@@ -67,7 +67,7 @@ Vector3 Skill_Summon::CalcSummonPosition(const PlayerController* centre) const {
     return owner->moveManager ? owner->moveManager->LimitPosition(place, false) : place;
 }
 
-// All of a blow come, even if they are more than the maximum then.
+// A blow calls all SummonCount units, even if there are then more than SummonMaxCount.
 void Skill_Summon::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
@@ -83,7 +83,7 @@ void Skill_Summon::OnSkillAttack(int impact) {
     }
 }
 
-// The name of the shot ends with the number of the skill, which knows it by that.
+// The shot's name ends with this skill's id, by which NotifyImpactProjectile recognises it.
 void Skill_Summon::Throw(Vector3 position) {
     const Object* bone = SummonBone();
     Object& shot = clone(*SummonProjectile, bone ? bone->transform().position() : centreOf(object()),
@@ -126,7 +126,7 @@ void Skill_Summon::onPhysicsStep() {
     }
 }
 
-// Their skills are always of the first level.
+// Summoned units always have skills of level 1.
 static void fillSkills(const Object& unit, int number) {
     auto fill = [&](auto& skill, int slot) {
         CHeroSkillLevelData row;

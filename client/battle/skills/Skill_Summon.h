@@ -6,29 +6,30 @@
 
 namespace game {
 
-// Calls other units into the battle. They fight on the caster's side for some time. Whom the skill aims at says only
+// Calls other units into the battle, which fight on the caster's side for SummonTime seconds. The target only decides
 // where they appear. The numbers of summoned units end in 5.
 class Skill_Summon : public Skill {
 public:
     struct SummonInfo { // a unit that will appear
-        float summonTime = 0; // game time
+        float summonTime = 0; // battle time
         Vector3 position;
     };
 
-    Ref<Object> SummonProjectileBone; // null: the unit's own
-    Ref<Object> SummonProjectile;     // template; the unit appears where it lands
+    Ref<Object> SummonProjectileBone; // where the projectile starts; null: the caster's projectileBone
+    Ref<Object> SummonProjectile;     // template of a shot: the unit appears where it lands
     int SummonId = 0;                 // number of the summoned unit
-    int SummonMaxCount = 5;           // no more are called while as many are alive
-    int SummonCount = 1;              // for each blow
+    int SummonMaxCount = 5;           // while so many are alive, no more are called
+    int SummonCount = 1;              // units for each blow of the animation
     float SummonHPRate = 1;
-    float SummonATKRate = 1, SummonDEFRate = 1, SummonResistRate = 1, SummonAccuracyRate = 1; // of the caster's
+    // Shares of the caster's values, only used by Skill_SummonState.
+    float SummonATKRate = 1, SummonDEFRate = 1, SummonResistRate = 1, SummonAccuracyRate = 1;
     float SummonDelay = 0;
-    float SummonTime = 20; // seconds that they live
+    float SummonTime = 20; // seconds that summoned units live
     bool SummonHPShow = true;
-    bool SummonHide = false;      // no unit can aim at them
-    bool SummonAutoSkill = false; // they cast by themselves
-    bool SummonLeave = false;     // they go when the caster falls
-    std::vector<int> otherSummonId; // loaded too
+    bool SummonHide = false;      // nobody can aim at summoned units
+    bool SummonAutoSkill = false; // summoned units use their skills by themselves
+    bool SummonLeave = false;     // summoned units leave when the caster dies
+    std::vector<int> otherSummonId; // numbers of other units whose templates are loaded, too
 
     TargetType Target() const override { return TargetType::Team; }
     void ApplyShootBone(Object& model) override { MoveTo(model, SummonProjectileBone); }
@@ -37,7 +38,7 @@ public:
     void onPhysicsStep() override;
     void OnSkillAttack(int impact) override;
     virtual void NotifyImpactProjectile(Object* projectile);
-    virtual void SetupStatus(PlayerController& unit); // its stats
+    virtual void SetupStatus(PlayerController& unit); // sets the stats of a summoned unit
 
     Object* SummonBone() const;
     int CalcSummonObjectCount();

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The animation begins before the jump, which comes even after a cancel.
+// The attack animation begins before the caster jumps behind the target. He jumps even if the cast is cancelled
+// meanwhile.
 Routine Skill_TeleportAttack::SkillAction() {
     inSkillAction = true;
     co_await PlayReady(AnimName_Ready);

@@ -7,14 +7,14 @@ namespace game {
 // Appears behind its target, and strikes.
 class Skill_TeleportAttack : public Skill_Attack {
 public:
-    std::string AnimName_Ready; // before the jump
+    std::string AnimName_Ready; // animation before the jump
 
     bool Walks() const override { return false; }
     Routine SkillAction() override;
     void LateTeleport();
 
 private:
-    Vector3 latePosition, lateRotation; // where it jumps, and what it faces there
+    Vector3 latePosition, lateRotation; // where the caster appears, and the point that he then faces
 };
 
 } // namespace game

@@ -7,7 +7,7 @@ namespace game {
 // Appears behind an ally, and heals.
 class Skill_TeleportHeal : public Skill_Heal {
 public:
-    std::string AnimName_Ready; // before the jump
+    std::string AnimName_Ready; // animation before the jump
 
     bool Walks() const override { return false; }
     Routine SkillAction() override;

@@ -30,7 +30,7 @@ void Skill_Toll::ApplyDamage(PlayerController& unit, Object* impact) {
 }
 
 HitInfo Skill_Toll::MakeStrikeInfo(PlayerController& unit, Object* impact) {
-    constexpr float first = 0.45f, second = 0.6f; // of the full health, at most
+    constexpr float first = 0.45f, second = 0.6f; // most damage of the first two counts, as shares of the full health
     HitInfo hit = Skill_GlobalEnemy::MakeStrikeInfo(unit, impact);
     if (count >= std::min(Most, 3)) return hit;
     hit.Damage = std::min(hit.Damage, share(unit.characterInfo->HPMaximum, count == 1 ? first : second));

@@ -4,14 +4,15 @@
 
 namespace game {
 
-// Strikes the place of one enemy, at the next cast those of two, and so on; then it begins anew. The caster counts aloud,
-// so that players know how many places will be marked. The first coins are a warning.
+// Strikes the place of one enemy at the first cast, of two at the second, and so on up to Most; then it begins again
+// with one. The skill's name counts along, so that players know how many places will be marked. Strikes on one or two
+// places hurt less, as a warning.
 class Skill_Toll : public Skill_MarksFirst {
 public:
-    int Most = 3; // places
+    int Most = 3; // most places that a cast marks
 
     bool HasShownAll() const override { return Skill_GlobalEnemy::HasShownAll() && hasCounted; }
-    std::string GetName() const override; // while it is cast: how far it has counted
+    std::string GetName() const override; // during a cast, a text for the present count
     void SkillPlay() override;
     void ApplyDamage(PlayerController& unit, Object* impact) override;
     Routine SkillAction() override;
@@ -20,9 +21,9 @@ protected:
     HitInfo MakeStrikeInfo(PlayerController& unit, Object* impact) override;
 
 private:
-    std::vector<Ref<PlayerController>> struck; // once, though circles lie over each other
+    std::vector<Ref<PlayerController>> struck; // units struck by this cast: each only once, even where circles overlap
     int count = 0;
-    bool hasCounted = false; // to the end, at least once
+    bool hasCounted = false; // has reached Most at least once
 };
 
 } // namespace game

@@ -8,7 +8,7 @@
 
 namespace game {
 
-static constexpr float lasts = 6; // seconds, as long as he throws blows back
+static constexpr float lasts = 6; // seconds, as long as Bram's taunt reflects damage
 
 namespace {
 
@@ -25,10 +25,10 @@ public:
         if (!taunter || battleTime() < until) return;
         PlayerController& foe = *unitOf(&object());
         const Ref<Object> turned = std::exchange(taunter, nullptr)->object();
-        if (foe.AggroTarget() != turned.get()) return; // somebody else has drawn it since
+        if (foe.AggroTarget() != turned.get()) return; // another unit has taunted this enemy since
         foe.LastAggroValue = 0;
         foe.LastAggroTime = 0;
-        constexpr float near = 3; // metres: nobody runs past everybody for him
+        constexpr float near = 3; // metres: the enemy goes no further to return to its former target
         const bool isBeside =
             isAlive(before) && distance(unitOf(before.get())->LandPosition(), foe.LandPosition()) < near;
         const Ref<Object> next = isBeside ? before : nullptr;
@@ -51,7 +51,7 @@ void turnTo(PlayerController& taunter, PlayerController& foe) {
 }
 
 void holdShield(PlayerController& taunter) {
-    constexpr float spared = 0.5f; // of each blow
+    constexpr float spared = 0.5f; // share of each blow's damage
     if (isStoryHero(taunter)) protect(taunter, spared, lasts);
 }
 

@@ -2,13 +2,13 @@
 
 #include "client/Game.h"
 
-// Who draws all blows in the story does it for some seconds, and holds up his shield meanwhile. Then his foes go back to
-// whom they fought before, if he is near. Elsewhere they stay with him.
+// In the story, a taunt lasts some seconds, in which the taunter also takes less damage. Then each enemy returns to the
+// unit that it fought before, if that is near. In other fights, enemies stay with the taunter.
 namespace game {
 
 class PlayerController;
 
-void turnTo(PlayerController& taunter, PlayerController& foe); // before the foe does
+void turnTo(PlayerController& taunter, PlayerController& foe); // call before the enemy turns: notes whom it fights now
 void holdShield(PlayerController& taunter);
 
 } // namespace game
