@@ -213,8 +213,8 @@ static bool hasVanished(const Skill& skill) {
 }
 
 Routine Skill::SkillMove() {
-    const auto loads = [this] { return object().tag() == names::Player && !EnoughCost() && IsNearlyCharged(); };
-    const bool isEarly = loads(); // the player has touched the skill shortly before it is charged, so it waits
+    const auto isCharging = [this] { return object().tag() == names::Player && !EnoughCost() && IsNearlyCharged(); };
+    const bool isEarly = isCharging(); // the player has touched the skill shortly before it is charged, so it waits
     const bool needsGauge = isEarly || (EnoughCost() && !isLed(*owner) && !Battle::ArenaMode());
     const bool isFar = Walks() && target && Range > 0 &&
                        distance(owner->LandPosition(), target->LandPosition()) >= Range + target->move_radius();
@@ -241,7 +241,7 @@ Routine Skill::SkillMove() {
         if (animator) animator->set(names::Move, false);
         owner->bMoveState = false;
     }
-    while (((isEarly && loads()) || awaitsAnswer(*owner)) && !isStopped()) co_await nextFrame();
+    while (((isEarly && isCharging()) || awaitsAnswer(*owner)) && !isStopped()) co_await nextFrame();
     const bool isSpoilt = needsGauge && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
     if (isStopped() || isSpoilt || isInVain) co_await owner->Become(owner->DoNextAI());
     SkillPlay();
@@ -344,8 +344,8 @@ Object& Skill::Launch(const Object& shot, const Object* bone) const {
 
 static bool strikesOthers(const Skill& skill) {
     bool areThere = false;
-    eachUnit(skill.owner->EnemyTag(), [&](const PlayerController& foe) {
-        areThere |= !foe.IsDead() && !foe.IsInvisible() && skill.IsInRadius(foe);
+    eachUnit(skill.owner->EnemyTag(), [&](const PlayerController& enemy) {
+        areThere |= !enemy.IsDead() && !enemy.IsInvisible() && skill.IsInRadius(enemy);
     });
     return areThere && skill.TargetCount != 1;
 }

@@ -16,8 +16,8 @@ namespace game {
 Skill::Area Skill::AreaOfBlow(const PlayerController& at) const {
     const Vector3 from = owner->LandPosition(), way = at.LandPosition() - from;
     if (Jumps()) return {at.LandPosition(), Radius};
-    const float left = Range > 0 ? std::max(0.0f, way.length() - Range - at.move_radius()) : 0;
-    return {from + way.normalized() * left, Radius};
+    const float walked = Range > 0 ? std::max(0.0f, way.length() - Range - at.move_radius()) : 0;
+    return {from + way.normalized() * walked, Radius};
 }
 
 bool Skill::IsInRadius(const PlayerController& unit) const {

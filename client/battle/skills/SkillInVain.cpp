@@ -24,7 +24,7 @@ static bool isAlone(const PlayerController& foe) {
 }
 
 float Skill::WaitsForUse() const {
-    constexpr float well = 0.75f; // share of the health from which a hero doesn't need heals
+    constexpr float unhurt = 0.75f; // share of the health from which a hero doesn't need heals
     constexpr float moment = 3; // seconds until the next try
     if (!owner) return 0;
     // In the story, heroes strike the other monsters while one reflects damage. That is useless if it is alone, or
@@ -34,7 +34,7 @@ float Skill::WaitsForUse() const {
     const StatusKind& kind = StatusKind::Of(worstEffect(*this));
     const auto isFree = [&](const PlayerController& hero) { return !hero.Has(kind.type); };
     if (kind.endsWithCaster && !hasEnemy(*owner, isFree)) return untilUseful; // for example: all heroes are robbed
-    const auto isHurt = [](const PlayerController& hero) { return hero.HPRate() < well; };
+    const auto isHurt = [](const PlayerController& hero) { return hero.HPRate() < unhurt; };
     // A status that prevents heals is of no use until somebody is hurt.
     return kind.unhealedWords && !hasEnemy(*owner, isHurt) ? moment : 0;
 }

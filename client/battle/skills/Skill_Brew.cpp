@@ -22,9 +22,9 @@ Routine Skill_Brew::SkillAction() {
     inSkillAction = true;
     readyAt = battleTime() + BrewTime;
     if (BrewEffect) {
-        shown = clone(*BrewEffect, transform().position(), transform().rotation());
-        shown->broadcast("SetTarget", &object());
-        shown->send("SetDuration", BrewTime);
+        brewEffect = clone(*BrewEffect, transform().position(), transform().rotation());
+        brewEffect->broadcast("SetTarget", &object());
+        brewEffect->send("SetDuration", BrewTime);
     }
     FadeTo(AnimName_Brew);
     while (battleTime() < readyAt || awaitsAnswer(*owner)) co_await physicsStep();
@@ -36,7 +36,7 @@ Routine Skill_Brew::SkillAction() {
 
 void Skill_Brew::EndBrewing() {
     readyAt = 0;
-    if (const Ref<Object> effect = std::exchange(shown, nullptr)) effect->send("SetDuration", 0.0f);
+    if (const Ref<Object> effect = std::exchange(brewEffect, nullptr)) effect->send("SetDuration", 0.0f);
 }
 
 void Skill_Brew::OnSkillCancel() {

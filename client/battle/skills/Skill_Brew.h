@@ -32,7 +32,7 @@ private:
 
     float readyAt = 0; // battle time at which the brew is ready; 0: the caster isn't brewing
     bool hasSpilt = false;
-    Ref<Object> shown;
+    Ref<Object> brewEffect;
 };
 
 } // namespace game

@@ -4,18 +4,18 @@
 
 namespace game {
 
-Vector3 Skill_Chase::Fullest() const {
+Vector3 Skill_Chase::MostCrowded() const {
     const PlayerController* best = nullptr;
     int most = 0;
-    eachUnit(owner->EnemyTag(), [&](const PlayerController& one) {
-        if (one.IsDead() || one.IsInvisible() || isSummonHero(one)) return;
+    eachUnit(owner->EnemyTag(), [&](const PlayerController& middle) {
+        if (middle.IsDead() || middle.IsInvisible() || isSummonHero(middle)) return;
         int count = 0;
         eachUnit(owner->EnemyTag(), [&](const PlayerController& other) {
-            count += !other.IsDead() && distance(other.LandPosition(), one.LandPosition()) <= Radius;
+            count += !other.IsDead() && distance(other.LandPosition(), middle.LandPosition()) <= Radius;
         });
         if (count > most) {
             most = count;
-            best = &one;
+            best = &middle;
         }
     });
     return best ? best->LandPosition() : owner->LandPosition();
@@ -38,7 +38,7 @@ Routine Skill_Chase::SkillAction() {
 void Skill_Chase::onPhysicsStep() {
     for (AttackInfo& info : AttackInfos)
         if (!info.isMarked && info.EffectTime <= battleTime()) {
-            info.Position = Fullest();
+            info.Position = MostCrowded();
             if (inSkillAction) FadeTo(AnimName);
         }
     Skill_GlobalEnemy::onPhysicsStep();

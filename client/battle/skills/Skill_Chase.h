@@ -17,7 +17,7 @@ public:
     void onPhysicsStep() override;
 
 private:
-    Vector3 Fullest() const;
+    Vector3 MostCrowded() const;
 };
 
 } // namespace game

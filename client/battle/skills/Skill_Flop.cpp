@@ -56,10 +56,10 @@ void Skill_Flop::ComeDown() {
     figure->transform().setLocalScale(owner->transform().localScale() / blow.mark->transform().localScale().x);
 }
 
-bool Skill_Flop::WaitsInSight() const { return isAwaited || (IsAboutToJump() && awaitsAnswer(*owner)); }
+bool Skill_Flop::WaitsInSight() const { return isDelayed || (IsAboutToJump() && awaitsAnswer(*owner)); }
 
 void Skill_Flop::OnSkillCancel() {
-    isAwaited = false;
+    isDelayed = false;
     Skill_HideTargetAround::OnSkillCancel();
     Show(true);
 }
@@ -75,11 +75,11 @@ void Skill_Flop::AimAgain() {
 
 Routine Skill_Flop::Jump() {
     while (awaitsAnswer(*owner)) {
-        isAwaited = true;
+        isDelayed = true;
         for (AttackInfo& series : AttackInfos) series.StartTime += stepLength();
         co_await physicsStep();
     }
-    isAwaited = isOnGround = false;
+    isDelayed = isOnGround = false;
     Show(false);
     const Vector3 place = AttackInfos.empty() ? owner->LandPosition() : AttackInfos.front().Position;
     const Ref<Object> mark = AttackInfos.empty() ? nullptr : AttackInfos.front().mark;

@@ -34,7 +34,7 @@ private:
     void ComeDown(); // shows the falling figure, and lands sooner if KeepsAllWaiting()
     Routine Jump();
 
-    bool hasStruckFriend = false, isAwaited = false;
+    bool hasStruckFriend = false, isDelayed = false;
     bool isOnGround = false; // the caster is about to jump
     Ref<Object> figure; // the copy of FallingFigure that is shown now
 };

@@ -11,12 +11,12 @@ namespace game {
 
 Routine Skill_Roll::SkillAction() {
     inSkillAction = true;
-    if (target) MarkTheWay(target->LandPosition());
+    if (target) MarkPath(target->LandPosition());
     co_await PlayStrikes(AnimName_End);
     co_await EndAction();
 }
 
-void Skill_Roll::MarkTheWay(Vector3 aim) {
+void Skill_Roll::MarkPath(Vector3 aim) {
     const float apart = 1.7f * std::max(Radius, 0.2f); // metres between two marked places
     const Vector3 from = owner->LandPosition();
     const Vector3 way = distance(from, aim) > 0.1f ? (aim - from).normalized() : transform().forward();

@@ -19,7 +19,7 @@ public:
     void onPhysicsStep() override;
 
 private:
-    void MarkTheWay(Vector3 aim);
+    void MarkPath(Vector3 aim);
 
     std::vector<Ref<PlayerController>> struck; // units that this cast has struck: each only once
     Ref<Object> rolling;

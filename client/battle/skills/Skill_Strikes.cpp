@@ -162,12 +162,12 @@ static const UnitSigns callers([](const PlayerController& unit) -> std::optional
         const auto& next = skill->Series().front();
         const bool canBeLeft = !skill->WaitsInSight() && !strikesAll(*skill);
         const Vector3 middle = mix(next.Position, skill->Series().back().Position, next.Row == Vector3() ? 0 : 0.5f);
-        const float left = std::max(next.StartTime - battleTime(), 0.0f);
+        const float untilStrike = std::max(next.StartTime - battleTime(), 0.0f);
         return UnitSign{.icon = "icon.blow",
-                        .ready = clamp01(1 - left / std::max(skill->GlobalWake, 0.1f)),
-                        .seconds = left,
+                        .ready = clamp01(1 - untilStrike / std::max(skill->GlobalWake, 0.1f)),
+                        .seconds = untilStrike,
                         .times = momentsOf(skill->Series()),
-                        .canBeStopped = canBeStopped(unit, left),
+                        .canBeStopped = canBeStopped(unit, untilStrike),
                         .isBeingStopped = isBeingStopped(unit),
                         .place = canBeLeft ? std::optional(middle) : std::nullopt};
     }

@@ -8,37 +8,37 @@
 
 namespace game {
 
-static constexpr float lasts = 6; // seconds, as long as Bram's taunt reflects damage
+static constexpr float tauntTime = 6; // seconds, as long as Bram's taunt reflects damage
 
 namespace {
 
 class Taunted : public Component {
 public:
     void Begin(PlayerController& by) {
-        PlayerController& foe = *unitOf(&object());
-        if (!taunter) before = foe.selectedTarget ? foe.selectedTarget : foe.attackTarget;
+        PlayerController& enemy = *unitOf(&object());
+        if (!taunter) formerTarget = enemy.selectedTarget ? enemy.selectedTarget : enemy.attackTarget;
         taunter = by;
-        until = battleTime() + lasts;
+        until = battleTime() + tauntTime;
     }
 
     void onPhysicsStep() override {
         if (!taunter || battleTime() < until) return;
-        PlayerController& foe = *unitOf(&object());
-        const Ref<Object> turned = std::exchange(taunter, nullptr)->object();
-        if (foe.AggroTarget() != turned.get()) return; // another unit has taunted this enemy since
-        foe.LastAggroValue = 0;
-        foe.LastAggroTime = 0;
+        PlayerController& enemy = *unitOf(&object());
+        const Ref<Object> taunterObject = std::exchange(taunter, nullptr)->object();
+        if (enemy.AggroTarget() != taunterObject.get()) return; // another unit has taunted this enemy since
+        enemy.LastAggroValue = 0;
+        enemy.LastAggroTime = 0;
         constexpr float near = 3; // metres: the enemy goes no further to return to its former target
         const bool isBeside =
-            isAlive(before) && distance(unitOf(before.get())->LandPosition(), foe.LandPosition()) < near;
-        const Ref<Object> next = isBeside ? before : nullptr;
-        if (foe.selectedTarget == turned) foe.selectedTarget = next;
-        if (foe.attackTarget == turned && next) foe.attackTarget = next;
+            isAlive(formerTarget) && distance(unitOf(formerTarget.get())->LandPosition(), enemy.LandPosition()) < near;
+        const Ref<Object> next = isBeside ? formerTarget : nullptr;
+        if (enemy.selectedTarget == taunterObject) enemy.selectedTarget = next;
+        if (enemy.attackTarget == taunterObject && next) enemy.attackTarget = next;
     }
 
 private:
     Ref<PlayerController> taunter;
-    Ref<Object> before;
+    Ref<Object> formerTarget;
     float until = 0; // battle time
 };
 
@@ -46,13 +46,13 @@ REGISTER(Taunted, Component) {}
 
 } // namespace
 
-void turnTo(PlayerController& taunter, PlayerController& foe) {
-    if (isStoryHero(taunter)) foe.object().need<Taunted>().Begin(taunter);
+void turnTo(PlayerController& taunter, PlayerController& enemy) {
+    if (isStoryHero(taunter)) enemy.object().need<Taunted>().Begin(taunter);
 }
 
 void holdShield(PlayerController& taunter) {
     constexpr float spared = 0.5f; // share of each blow's damage
-    if (isStoryHero(taunter)) protect(taunter, spared, lasts);
+    if (isStoryHero(taunter)) protect(taunter, spared, tauntTime);
 }
 
 } // namespace game

@@ -8,7 +8,7 @@ namespace game {
 
 class PlayerController;
 
-void turnTo(PlayerController& taunter, PlayerController& foe); // call before the enemy turns: notes whom it fights now
+void turnTo(PlayerController& taunter, PlayerController& enemy); // call before the enemy turns: notes whom it fights
 void holdShield(PlayerController& taunter);
 
 } // namespace game
