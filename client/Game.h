@@ -1,6 +1,6 @@
 #pragma once
 
-// The game's own names live in namespace game and use those of the engine as if they were theirs.
+// Code in namespace game uses all names of the engine without a prefix.
 namespace engine {}
 namespace game {
 using namespace engine;

@@ -7,11 +7,12 @@
 
 namespace game {
 
-// A question that code asks of a folder above its own, or a notice that it gives. The folder above sets the answer:
-//     static inline Hook<bool(int stage)> isOpen{[](int) { return true; }};   // below: declares it with its default
-//     isOpen = [this](int stage) { return progress >= stage; };               // above: holds until World::reset
-//     static const bool set = isOpen.always(&Progress::IsOpen);               // above: holds for the whole run
-// Without a default the answer is an empty value.
+// Lets code ask or notify a folder above its own, whose headers it may not include (client/README.md has the order of
+// the folders). The folder above sets the function that is called:
+//     static inline Hook<bool(int stage)> isOpen{[](int) { return true; }};   // folder below: the hook and its default
+//     isOpen = [this](int stage) { return progress >= stage; };               // folder above: until World::reset
+//     static const bool set = isOpen.always(&Progress::IsOpen);               // folder above: for the whole run
+// Without any function, a call returns an empty value such as false, 0 or null.
 class AnyHook : public Registered<AnyHook> {
 public:
     virtual void reset() = 0;
@@ -42,7 +43,7 @@ public:
     void reset() override { current = nullptr; }
 
     Answer operator()(Arguments... arguments) const {
-        // Copied, since an answer may replace itself.
+        // A copy, because the function may assign another one to this hook while it runs.
         if (Function answer = current ? current : standard) return answer(std::forward<Arguments>(arguments)...);
         return Answer();
     }

@@ -11,7 +11,7 @@ class ArenaOpponentDefenceSlot;
 class CSUIElementViewGrid;
 struct ArenaInfomation;
 
-// Who has attacked the player's party in the arena, in the order of the server.
+// The tab of the arena that lists the attacks on the player's defence party, in the order of the server.
 class ArenaDefenceScript : public Component {
 public:
     // Set by templates.

@@ -5,13 +5,14 @@
 
 namespace game {
 
-// An effect of an arena that can be played again and again: each time its start object is shown anew.
+// An effect in the ring of the arena. Each call of Play hides its start object and shows it again, so that the
+// particles begin anew.
 class ArenaEffectScript : public Component {
 public:
     Ref<Object> ArenaEffectContainer, ArenaEffectStartObject;
 
     void Play();
-    void StartTimer(); // shows the start object
+    void StartTimer(); // called by Play after a moment; shows the start object
 };
 
 } // namespace game

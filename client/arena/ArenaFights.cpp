@@ -1,4 +1,4 @@
-// The way into a fight of the arena, and the statistics of old ones.
+// The part of ArenaScript that begins fights and shows the statistics of past ones.
 #include <algorithm>
 
 #include "client/arena/ArenaOpponentDefenceDeckInfo.h"
@@ -57,11 +57,11 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     if (isChoosing || !arenaInfo) co_return;
     const During choosing(isChoosing);
     NoteScroll();
-    const ARENA_TIER tier = arenaInfo->grade; // the league may be loaded again meanwhile
+    const ARENA_TIER tier = arenaInfo->grade; // copied: arenaInfo can be replaced during the request below
     const Attack chosen = {entry->TARGET(), entry->ARENAINFO()->name, entry->BATTLE_TARGET(),
                            dynamic_cast<ArenaOpponentDefenceSlot*>(entry.get()) != nullptr};
     const auto place = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get) - OpponentList.begin();
-    const bool isListed = place < std::ssize(OpponentList); // attackers have a list of their own
+    const bool isListed = place < std::ssize(OpponentList); // false for attackers, who are in another list
     const auto [party, heroes] =
         co_await UserDataManager::Instance->arena().GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
     if (!party || !heroes) co_return;
@@ -71,7 +71,7 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     }
     attack = chosen;
     if (isListed) lastPlace = place;
-    // A battle that repeats itself would hide the party screen.
+    // While battles are repeated automatically, the party screen stays hidden.
     setBattleRepeated(false);
     PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,
                        .act = 1,
@@ -82,13 +82,13 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
                        }});
 }
 
-// The opponent may have changed his party meanwhile.
+// Loads the opponent's party again, because he may have changed it in the meantime, and begins the fight.
 Task<> ArenaScript::EnterDelegate(ARENA_TIER tier, Attack attack, Shared<Party> own) {
     UserDataManager& player = *UserDataManager::Instance;
     player.GetParty(PARTY_TYPE::ARENA_OFFENSE);
     const auto [party, heroes] = co_await player.arena().GetArenaOpponentPartyInfo(attack.targetBattlePZGUID, {});
     const bool isKnown = party && heroes;
-    if (!isKnown || !isAtHome(*party, *heroes)) { // the fight would be won at once
+    if (!isKnown || !isAtHome(*party, *heroes)) { // without opponents the fight would be won at once
         if (isKnown) co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
         PartyScreen::GiveBack();
         co_return;

@@ -37,7 +37,7 @@ void ArenaOpponentDefenceDeckInfo::Initialize(ArenaOpponentUserSlot* entry) {
 void ArenaOpponentDefenceDeckInfo::Open(int64_t account, std::optional<Player> player) {
     setShown(goBattleBtn, false);
     setShown(labelUserLv, false);
-    loading.stop(); // of the player before
+    loading.stop(); // a late answer would show the previous player's party
     loading = start(Load(account, std::move(player)));
 }
 
@@ -73,7 +73,7 @@ void ArenaOpponentDefenceDeckInfo::ShowFigures(const Party& party,
                                                const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
     Object* place = stage ? stage->shown() : nullptr;
     if (!place) return;
-    std::vector<Ref<Object>> standing; // the leader first
+    std::vector<Ref<Object>> standing; // the leader's position comes first
     for (int slot = 0, others = 0; slot < 5; slot++) {
         const bool isLeader = slot == party.leader;
         Object* spot = place->find(isLeader ? "Leader" : format("Hero{0}", ++others));

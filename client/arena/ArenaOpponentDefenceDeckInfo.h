@@ -21,25 +21,27 @@ class HeroSlot;
 class Party;
 class PlacePicture;
 
-// The party that defends another player, and the skill of its leader. A screen of its own, so that it can lie above the
-// party screen:
+// A screen with another player's defence party and the skill of its leader. It can also be opened over the party
+// screen:
 //
-//     OpenScreen<ArenaOpponentDefenceDeckInfo>("ArenaDeck", entry);   // with a button to fight him
-//     OpenScreen<ArenaOpponentDefenceDeckInfo>("ArenaDeck", pzguid);
+//     OpenScreen<ArenaOpponentDefenceDeckInfo>("ArenaDeck", entry);   // with the player's name and a button to fight
+//     OpenScreen<ArenaOpponentDefenceDeckInfo>("ArenaDeck", pzguid);  // with the party only
 class ArenaOpponentDefenceDeckInfo : public Component {
 public:
     // Set by templates.
     Ref<Object> arenaDeckContainer, leaderSkillContainer, goBattleBtn;
-    std::vector<Ref<HeroSlot>> heroSlots; // by place in the party
-    Ref<PlacePicture> stage; // where the heroes stand: a HeroFigure for the leader and one for each of the others
+    std::vector<Ref<HeroSlot>> heroSlots; // by position in the party
+    // Shows the heroes as figures. Its template has the objects "Leader" and "Hero1" to "Hero4", each with a
+    // HeroFigure.
+    Ref<PlacePicture> stage;
     Ref<TextureWidget> leaderSkilIcon, texFace;
     Ref<Label> leaderSkillName, leaderSkillDesc, labelUserLv, labelUserName, labelScore;
 
-    Ref<ArenaOpponentUserSlot> battleSlot; // the entry that it was opened from
+    Ref<ArenaOpponentUserSlot> battleSlot; // the list entry that opened this screen; null: opened by pzguid
 
     void Initialize(int64_t player);
     void Initialize(ArenaOpponentUserSlot* entry);
-    void OnBattle(); // closes it and fights the player of the entry
+    void OnBattle(); // closes this screen and prepares the fight with the player of battleSlot
     void OnClose();
 
 private:

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// An attack on the player's party: who came, when, and how it ended. After a lost one there is a fight for revenge.
+// A list entry for an attack on the player's party: who attacked, when, and how the fight ended. If the player has
+// lost, it has a button for revenge.
 class ArenaOpponentDefenceSlot : public ArenaOpponentUserSlot {
 public:
     Ref<Object> Win, Lose, RevengeComplete, DrawNoBattle;

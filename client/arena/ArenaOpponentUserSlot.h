@@ -16,30 +16,31 @@ namespace game {
 class CharacterInformation;
 struct ArenaOpponentInformation;
 
-// Another player in the arena: an opponent, a leader of the league, or one of the hall of honour. Its buttons belong to the
-// screen.
+// A list entry for another player in the arena: an opponent, one of the league's best, or a winner in the hall of
+// honour. The screen that shows the entry handles its buttons for fights, parties and statistics.
 class ArenaOpponentUserSlot : public Component {
 public:
     // Set by templates; all are optional.
     Ref<TextureWidget> Face, GuildMark;
     Ref<Label> LevelLabel, NameLabel, Score, BattleRecord, GuildName;
     Ref<Object> NoGuildObj;
-    Ref<Object> Battle, BattleAgain, BattleComplete; // to fight, once more, and that he is beaten
-    Ref<Object> Visit, VisitComplete; // to look at his party
+    // Shown before the first fight, after a defeat or draw, and after a victory.
+    Ref<Object> Battle, BattleAgain, BattleComplete;
+    Ref<Object> Visit, VisitComplete; // button that shows the opponent's party; VisitComplete stays hidden
     Ref<Object> BattleStats, DrawObj;
     std::vector<Ref<Object>> Recommended;
 
-    virtual int64_t BATTLE_TARGET() const; // the number of the fight that this entry stands for
+    virtual int64_t BATTLE_TARGET() const; // the number of the fight that the entry reports; 0: none
     virtual void Initialize(const Shared<ArenaOpponentInformation>& player);
 
     const Shared<ArenaOpponentInformation>& ARENAINFO() const { return currentInfo; }
-    int64_t TARGET() const; // the player's account
+    int64_t TARGET() const; // the player's number (pzguid)
     std::string LEADER_FACE() const;
     bool REVENGE_FINISHED() const;
-    bool CanFight() const; // whether a button for it is shown
-    void Recommend(bool on); // marks the next one to fight
+    bool CanFight() const; // whether a button for a fight is shown
+    void Recommend(bool on); // shows or hides the mark of the opponent to fight next
 
-    void OnUserInfo(); // tells more about the player
+    void OnUserInfo(); // opens a pop-up about the player
 
 protected:
     Shared<ArenaOpponentInformation> currentInfo;

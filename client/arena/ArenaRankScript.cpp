@@ -18,7 +18,7 @@ void ArenaRankScript::Initialize(ARENA_TIER tier) {
     Toggle* tab = tier == ARENA_TIER::UNRANK     ? leagueToggle.get()
                   : place < rankerToggles.size() ? rankerToggles[place].get()
                                                  : nullptr;
-    if (tab && !tab->isOn()) return tab->set(true); // its event loads the list
+    if (tab && !tab->isOn()) return tab->set(true); // the event of the tab loads the list
     if (tier != ARENA_TIER::UNRANK)
         currentRankType = static_cast<ARENA_RANK_TYPE>(static_cast<size_t>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + place);
     OnProcessRanks(currentRankType);
@@ -31,7 +31,7 @@ void ArenaRankScript::Choose(const Toggle& tab, ARENA_RANK_TYPE type) {
 void ArenaRankScript::OnProcessRanks(ARENA_RANK_TYPE type) {
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
     currentRankType = type;
-    processingRanks.stop(); // a late answer belongs to the tab before
+    processingRanks.stop(); // a late answer would show the ranking of the previous tab
     ranks.clear();
     ShowRanks();
     setShown(EmptyLabel, false);

@@ -22,8 +22,8 @@ public:
     // Set by the template.
     Ref<Object> rankerContainer;
     Ref<RowList> elementViewScript;
-    std::vector<Ref<Toggle>> rankerToggles; // by tier, from LINEN on
-    Ref<Toggle> leagueToggle; // for who has no tier yet
+    std::vector<Ref<Toggle>> rankerToggles; // one tab for each tier, from LINEN on
+    Ref<Toggle> leagueToggle; // the tab of the player's league, which opens for players without a tier
     Ref<Object> EmptyLabel;
 
     void Initialize(ARENA_TIER tier); // opens the list of this tier
@@ -39,7 +39,7 @@ public:
     void OnChromeRank(Toggle* tab) { Choose(*tab, ARENA_RANK_TYPE::ARENA_RANK_CHROME); }
     void OnInoxRank(Toggle* tab) { Choose(*tab, ARENA_RANK_TYPE::ARENA_RANK_INOX); }
     void OnTitaniumRank(Toggle* tab) { Choose(*tab, ARENA_RANK_TYPE::ARENA_RANK_TITANIUM); }
-    void OnRanker(ArenaRankerSlot* row); // shows his party
+    void OnRanker(ArenaRankerSlot* row); // shows the party of the player in this row
 
     ARENA_RANK_TYPE currentRankType = ARENA_RANK_TYPE::ARENA_RANK_MY_LEAGUE;
     std::vector<Shared<ArenaOpponentInformation>> ranks;

@@ -14,17 +14,17 @@ namespace game {
 
 struct ArenaOpponentInformation;
 
-// A player in a ranking of the arena.
+// A row for one player in a ranking of the arena.
 class ArenaRankerSlot : public Component {
 public:
-    // Set by templates; the guild and the record are optional.
+    // Set by templates. The widgets for the guild and for won and lost fights are optional.
     Ref<TextureWidget> Face, GuildMark;
     Ref<Label> rankLabel, rankerNameLabel, rankerLevelLabel, scoreLabel, BattleRecord, GuildName;
-    std::vector<Ref<Object>> tierSprites; // by tier, from LINEN on
-    Ref<Object> NoGuildObj, own; // marks the player
+    std::vector<Ref<Object>> tierSprites; // one for each tier, from LINEN on
+    Ref<Object> NoGuildObj, own; // `own` is shown in the player's own row
 
     void Initialize(int rank, const Shared<ArenaOpponentInformation>& ranker);
-    int64_t TARGET() const; // the player's account; 0: an empty row
+    int64_t TARGET() const; // the player's number (pzguid); 0: an empty row
 
 private:
     Shared<ArenaOpponentInformation> currentInfo;

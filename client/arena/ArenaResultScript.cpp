@@ -88,7 +88,7 @@ void ArenaResultScript::ShowOpponent(const ResultPendingInfo& info) {
         return;
     }
     hideScores(enemyTeamInfo);
-    if (!info.guildWarBattleResult) { // a party that the game itself brings has only a name
+    if (!info.guildWarBattleResult) { // an opponent from the game's tables has a name, but no level
         const EnterBattleInfo* battle = Battle::BATTLE_INFO();
         setText(enemyTeamInfo.userLevel, "");
         return setName(enemyTeamInfo.userNickName, battle ? battle->arenaOpponentName : std::string());
@@ -135,7 +135,7 @@ void ArenaResultScript::ShowHeroes(const ResultPendingInfo& info) {
     }
 }
 
-// ---- What it brought ----
+// ---- Rewards ----
 
 void ArenaResultScript::ShowRewards(const ResultScript::Outcome& outcome, WORLD_TYPE world) {
     const ResultPendingInfo& info = *outcome.resultInfo;
@@ -205,7 +205,7 @@ void ArenaResultScript::ShowDamage() {
     setText(damageDealEnemy, text(battle->ArenaEnemyDeals));
 }
 
-// ---- Ways to go on ----
+// ---- Buttons ----
 
 void ArenaResultScript::ShowButtons(WORLD_TYPE world) {
     const bool hasNext = world == WORLD_TYPE::ARENA_OFFENSE, isRepeatable = world == WORLD_TYPE::ARENATWO;
@@ -235,7 +235,7 @@ static void enterArenaTwoBattle(const Shared<Party>& party) {
 }
 
 void ArenaResultScript::OnArenaTwoRestart() {
-    ResultScript::EndSeries(); // a battle that repeats itself would hide the party screen
+    ResultScript::EndSeries(); // while battles are repeated automatically, the party screen stays hidden
     if (PartyScreen::Open({.world = WORLD_TYPE::ARENATWO,
                            .act = 1,
                            .stage = 1,

@@ -8,8 +8,8 @@ namespace game {
 
 class RewardSlot;
 
-// The result of a fight between two parties of heroes, in the arena and in a guild war: both sides, what the player gained,
-// and the way to the next opponent. ResultScript shows it and calls Initialize.
+// The result of a fight between two parties of heroes, in the arena and in a guild war: both parties, the rewards, and
+// the buttons to go on. ResultScript shows this screen and calls Initialize.
 class ArenaResultScript : public Component {
 public:
     struct TeamInformation {
@@ -26,26 +26,26 @@ public:
     Ref<Object> winIcon, loseIcon, drawIcon;
     Ref<Label> honorRewardLabel, goldRewardLabel;
     Ref<Object> guildWarRewardContainer;
-    std::vector<Ref<Object>> guildWarPointFlags; // the first ones are shown, as many as were taken
-    Ref<Label> guildWarWinFlag, guildWarAllAliveFlag, guildWarOneMinuteFlag; // their colour tells if it holds
+    std::vector<Ref<Object>> guildWarPointFlags; // one is shown for each flag that the player has taken
+    Ref<Label> guildWarWinFlag, guildWarAllAliveFlag, guildWarOneMinuteFlag; // highlighted if the condition was met
     Ref<Label> guildWarPointLabel;
     Ref<RewardSlot> guildWarKeyReward;
     Ref<Label> guildScoreLabel;
     Ref<Object> guildScoreContainer;
     Ref<ScrollView> rewardScrollView;
-    Ref<Object> rewardAnchorForArena, rewardAnchorForGuildWarBattle; // where it stands
+    Ref<Object> rewardAnchorForArena, rewardAnchorForGuildWarBattle; // the positions of rewardScrollView
     Ref<Object> rewardForGuildArena;
     Ref<Object> nextButton, exitButton, repeatButton;
-    Ref<Object> leaveButton; // replaces exitButton where nothing else goes on
+    Ref<Object> leaveButton; // shown instead of exitButton if there is neither a next nor a repeat button
     Ref<Label> damageDealOwner, damageDealEnemy;
-    Color upColor, downColor; // of the new score
+    Color upColor, downColor; // colours of a score that has risen or fallen
 
     static const Color flagOnColor, flagOffColor;
 
     void Initialize(const ResultScript::Outcome& outcome);
     Task<> ShowGuildWarBattleFlags(Shared<BattleResultInformation> result, bool won, bool allAlive, bool oneMinute);
 
-    // The second arena: another fight, with another party if the player likes.
+    // Opens the party screen for another fight in the second arena.
     void OnArenaTwoRestart();
 
 private:

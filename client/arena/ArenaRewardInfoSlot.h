@@ -14,14 +14,14 @@ namespace game {
 class RewardSlot;
 struct CArenaReward;
 
-// What a range of ranks gets at the end of the week.
+// A row in the list of rewards: what a range of ranks gets at the end of the week.
 class ArenaRewardInfoSlot : public Component {
 public:
     Ref<Label> RankInfo;
-    Ref<Object> gold, silver, bronze; // medals
+    Ref<Object> gold, silver, bronze; // medals for the first three rows
     std::vector<Ref<RewardSlot>> rewardSlots;
 
-    void Initialize(Row<CArenaReward> reward, int position); // in the list, from 1
+    void Initialize(Row<CArenaReward> reward, int position); // `position`: number of the row, from 1
 };
 
 } // namespace game

@@ -16,22 +16,22 @@ namespace game {
 
 class ArenaRewardInfoSlot;
 
-// For each tier of the league: the points that lead up and down, and what each rank gets.
+// The tab of the arena about rewards. For each tier, it shows the points for moving up or down and what each rank gets.
 class ArenaRewardsInfoScript : public Component {
 public:
     // Set by templates.
     Ref<ScrollView> arenaRewardScrollView;
     Ref<Grid> arenaRewardGrid;
     Ref<ArenaRewardInfoSlot> baseSlot;
-    std::vector<Ref<Toggle>> arenaKindToggles; // from LINEN on, named like "LINEN_Tab"
+    std::vector<Ref<Toggle>> arenaKindToggles; // one tab for each tier; their objects have names like "LINEN_Tab"
     Ref<Label> TierLabel, RankUpLabel, ResidualLabel, DemotingLabel;
 
     void Initialize(bool inGame); // shows the player's tier, unless its tab is on already
     void OnToggleTier(Toggle* tab);
     void InitializeTierInfo(ARENA_TIER tier);
 
-    bool bInGame = false; // after a battle
-    bool bFristShow = true; // the next tier is shown whatever the state of its tab is
+    bool bInGame = false; // opened after a battle, where the points for moving up or down are left out
+    bool bFristShow = true; // while true, OnToggleTier shows the tier even if its tab is off
 
 private:
     void ShowLimits(ARENA_TIER tier);

@@ -48,13 +48,13 @@
 
 namespace game {
 
-static constexpr double reloadPause = 10; // seconds between two reloads that the player has not asked for
+static constexpr double reloadPause = 10; // seconds between two automatic reloads
 
 // ---- Loading ----
 
 void ArenaScript::Initialize(bool inBattle) {
     bInGame = inBattle;
-    loading.stop(); // the new answers count
+    loading.stop(); // only the answer of the new request counts
     loading = start(Load(false));
 }
 
@@ -66,7 +66,8 @@ void ArenaScript::ShowNothing() {
     setShown(MyInfoContainer.MyInfoContainer, false);
 }
 
-// By itself it says nothing about a refusal. What is shown already stays then.
+// Loads and shows the player's standing and the opponents. An automatic reload shows no message if the server refuses.
+// What was shown before then stays; if nothing was, the screen closes.
 Task<> ArenaScript::Load(bool byItself) {
     const During refreshing(bRefresh);
     nextReload = realTime() + reloadPause;
@@ -76,7 +77,7 @@ Task<> ArenaScript::Load(bool byItself) {
         BusySign busy;
         if (!arenaInfo) ShowNothing();
         hasBeatenAll = co_await UserDataManager::Instance->arena().GetArenaInfo({}, byItself);
-        auto& answer = UserDataManager::Instance->arenaInfomation; // null if it was refused
+        auto& answer = UserDataManager::Instance->arenaInfomation; // null if the server has refused
         if (!answer && arenaInfo) {
             answer = arenaInfo;
             co_return;
@@ -108,7 +109,7 @@ void ArenaScript::ShowLevelAndHonour() {
     setText(MyInfoContainer.HornorScore, UtilFunctions::GetMoneyUnit(user.honor));
 }
 
-// Which of the pictures below an entry's "Rank" is shown tells the place.
+// Shows the medal for a rank: the child "Rank1", "Rank2" or "Rank3" of the entry's object "Rank".
 static void showPlace(Object& entry, int rank) {
     const Object* places = UtilFunctions::FindChild(&entry, "Rank");
     if (!places) return;
@@ -175,7 +176,7 @@ void ArenaScript::ShowFace() {
     setTexture(MyInfoContainer.FaceTex, leader ? LoadFaceIcons().GetFace(faceOf(*leader)) : nullptr);
 }
 
-// The leader cheers when he arrives.
+// Shows the player's leader and another hero of his party. The leader cheers once his figure has loaded.
 Task<> ArenaScript::ShowFigures() {
     UserDataManager& player = *UserDataManager::Instance;
     Object* place = guests ? guests->shown() : nullptr;
@@ -205,7 +206,7 @@ void ArenaScript::onFrame() {
     if (user && faceLeaderHeroID != user->leaderHeroID) ShowFace();
     ShowRenewal();
     ShowVictories();
-    // A new week pays for the last one, and ranks anew.
+    // A new day may begin a new week, with a reward for the last one and a new ranking.
     if (!bInGame && !bRefresh && !UILoadManager::Instance().Above(object()) && day.HasChanged())
         loading = start(Load(true));
 }
@@ -215,17 +216,18 @@ void ArenaScript::ShowRenewal() {
     const TimeSpan left = std::max(arenaInfo->RemainTime(), TimeSpan());
     setText(refreshTime, localized("Text_League_RenewalTime", left.hours(), left.minutes()));
     const DateTime next = arenaInfo->nextRefreshTime;
-    const bool isKnown = next > DateTime::min(); // a server may not tell it
+    const bool isKnown = next > DateTime::min(); // some servers send no time
     const bool isDue = isKnown && next < UserDataManager::Now();
     setShown(renewal, isKnown);
     if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTime() < nextReload) return;
-    if (UILoadManager::Instance().Above(object())) return; // later: the player is busy there
+    if (UILoadManager::Instance().Above(object())) return; // another screen is open: reload after it closes
     bScrollReset = true;
     lastPlace = 0;
     loading = start(Load(true));
 }
 
-// What the next victory of a streak brings, as long as the last one is fresh.
+// Shows what the next victory in a row will bring. The bonus expires ARENA_BUFF_EXPIRATION_M minutes after the last
+// victory.
 void ArenaScript::ShowVictories() {
     const Ref<Label>& label = MyInfoContainer.victoriesLabel;
     if (!label) return;
@@ -259,7 +261,7 @@ Task<> ArenaScript::Refresh() {
             : localized("Text_League_Refresh_NoDate", tier->ResetCash);
     const DateTime due = arenaInfo->nextRefreshTime;
     if (!co_await MessageBox::Confirm(BoxText{.text = question, .bNoLocalization = true})) co_return;
-    if (bRefresh || arenaInfo->nextRefreshTime != due) co_return; // they have come by themselves
+    if (bRefresh || arenaInfo->nextRefreshTime != due) co_return; // new opponents have come in the meantime
     if (UserDataManager::Instance->userinfo->cash < tier->ResetCash) {
         co_await MessageBox::Tell("Text_NotEnoughGem");
         co_return;
@@ -273,7 +275,7 @@ Task<> ArenaScript::Refresh() {
     Initialize(bInGame);
 }
 
-// ---- The reward of the last period ----
+// ---- The reward for the last week ----
 
 void ArenaScript::OnReward() { start(Reward()); }
 
@@ -290,7 +292,7 @@ Task<> ArenaScript::Reward() {
     const auto [season, reward] = co_await UserDataManager::Instance->arena().GetArenaReward();
     if (!reward) co_return; // the request has told the player why
     const auto& news = UserDataManager::Instance->lobbyNewInfo;
-    setShown(receiveRewardBtn, news && news->arenaReward); // another one may be waiting
+    setShown(receiveRewardBtn, news && news->arenaReward); // the button stays if another week's reward is waiting
     if (rewardsIn(*reward).empty()) {
         co_await MessageBox::Tell("Text_League_NoReward");
         co_return;
@@ -309,7 +311,7 @@ Task<> ArenaScript::Reward() {
                                season->score, localized(change)));
 }
 
-// ---- Ways out ----
+// ---- Leaving the screen ----
 
 void ArenaScript::OnDefenceDeck() {
     if (!UtilFunctions::GetWorldMapScript()) return;

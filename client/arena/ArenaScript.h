@@ -33,14 +33,15 @@ class Party;
 struct ArenaInfomation;
 struct CArenaVictoryReward;
 
-// The arena league: the player's standing, whom to fight, the rankings, what each tier pays, and who has attacked. It lies
-// over the town, and in a battle over its result, to choose the next opponent. One source for each heading.
+// The screen of the arena league: the player's standing, his opponents, the rankings, the rewards of all tiers, and the
+// attacks on his party. It opens in the lobby, and over the result of an arena battle to choose the next opponent. Each
+// heading below names the source with its functions.
 class ArenaScript : public Component {
 public:
-    // The player's own standing. All are optional.
+    // Widgets for the player's own standing. All are optional.
     struct CMyInfoContainers {
-        Ref<Object> MyInfoContainer; // the group of all others
-        std::vector<Ref<Object>> LeagueICONTex; // by tier, from LINEN on
+        Ref<Object> MyInfoContainer; // hidden until the standing is loaded
+        std::vector<Ref<Object>> LeagueICONTex; // one for each tier, from LINEN on
         Ref<Label> LeagueLabel, ScoreLabel, League_RankingLabel, All_RankingLabel, Prev_RankingLabel, HornorScore,
             LevelLavel, NameLabel;
         Ref<Object> DefenceBtn, RefreshBtn;
@@ -53,27 +54,27 @@ public:
 
     // Set by templates.
     CMyInfoContainers MyInfoContainer;
-    Ref<PlacePicture> guests; // has a HeroFigure for the player's leader and one for a friend
+    Ref<PlacePicture> guests; // shows the player's leader and another hero of his party
     Ref<Object> receiveRewardBtn;
     Ref<Toggle> battleListToggle, RankingToggle, RewardToggle, DefenceToggle;
-    Ref<Object> renewal; // says when new opponents come
+    Ref<Object> renewal; // contains refreshTime; hidden if the server sends no time for new opponents
     Ref<Label> refreshTime, helpLabel;
-    Ref<Widget> slotBG; // the frame of all lists
+    Ref<Widget> slotBG; // the frame around each tab's list
     Ref<Object> LeagueTopInfo;
     std::vector<Ref<ArenaOpponentUserSlot>> LeagueTopInfoSlots;
-    Ref<Object> nobodyLeads; // shown while the server names no leaders
+    Ref<Object> nobodyLeads; // shown if the league has no leaders yet
     Ref<CSUIElementViewGrid> elementViewScript;
     Ref<ArenaOpponentUserSlot> baseOpponentInfo; // copied for each opponent
-    Ref<Object> arenaRankScript; // gets "Initialize" with the player's tier
+    Ref<Object> arenaRankScript; // receives the message "Initialize" with the player's tier
     Ref<ArenaDefenceScript> arenaDefenceScript;
     Ref<ArenaRewardsInfoScript> arenaRewardsInfoScript;
     Ref<BattleReportScript> battleReportScript;
-    Ref<Object> AutoEventObject; // stays hidden
+    Ref<Object> AutoEventObject; // not used: always hidden
 
     // ---- Opening and the player's standing (ArenaScript.cpp) ----
 
     void Initialize(bool inBattle);
-    void OnRefresh(); // new opponents for crystals
+    void OnRefresh(); // offers new opponents for crystals
     void OnReward();
     void OnDefenceDeck();
     void OnHallOfHonor();
@@ -82,8 +83,8 @@ public:
     void onFrame() override;
 
     Shared<ArenaInfomation> arenaInfo;
-    bool bInGame = false; // over the result of a battle
-    bool bRefresh = false; // everything is being loaded
+    bool bInGame = false; // this screen lies over the result of a battle
+    bool bRefresh = false; // true while Load runs
 
 private:
     void ShowNothing();
@@ -100,10 +101,12 @@ private:
     Task<> Reward();
 
     int64_t faceLeaderHeroID = 0;
-    int last_victories = -1; // for which the next was looked up
+    int last_victories = -1; // the number of victories in a row that last_victory_data belongs to
     Row<CArenaVictoryReward> last_victory_data;
     Running<> loading;
-    double nextReload = 0; // real time; a renewal that the server has not noticed must not be asked for all the time
+    // Real time before which nothing is reloaded automatically. Without this pause, the screen would ask without end if
+    // the server's answer still had the old opponents.
+    double nextReload = 0;
     DayWatch day;
     bool isPaying = false;
 
@@ -120,13 +123,13 @@ public:
     void BattleListHide(bool show);
     void OnMyInfoBtnHide(bool show);
 
-    std::vector<Ref<Object>> OpponentList; // the copies
+    std::vector<Ref<Object>> OpponentList; // copies of baseOpponentInfo
 
-    // Kept for the whole run, so that the screen opens where the player has left it.
+    // These values outlast the screen, so that it opens again as the player left it. They are reset when he logs out.
     static inline int toggleIndex = 1; // 1: opponents, 2: rankings, 3: rewards, 4: attacks
     static inline int scrollChildCount = 0;
-    static inline std::ptrdiff_t lastPlace = 0; // of the opponent whom the player has chosen in it
-    static inline float curScrollPosY = 0; // how far that list was scrolled
+    static inline std::ptrdiff_t lastPlace = 0; // index of the opponent whom the player has chosen last
+    static inline float curScrollPosY = 0; // how far the player had scrolled the list when he chose an opponent
 
 private:
     void OpenTab();
@@ -137,10 +140,10 @@ private:
     void ScrollBack(CSUIElementViewGrid& list, int count, int next = -1);
     void NoteScroll();
 
-    int nextOpponent = 0; // his place in the list; behind the last one if all are beaten
-    bool bInit = false; // has scrolled to the place of the last time
+    int nextOpponent = 0; // index in OpponentList; its size if all are beaten
+    bool bInit = false; // false until the first tab is shown, whose list may return to its last scroll position
     bool bScrollReset = false;
-    bool bFristShow = true; // the first tab appears without a sound
+    bool bFristShow = true; // the list of opponents appears without a sound the first time
 
 public:
     // ---- Fights (ArenaFights.cpp) ----
@@ -149,11 +152,11 @@ public:
     void OnBattle_DefenceInfo(ArenaOpponentDefenceDeckInfo& deck);
     void OnOpponentBattleDeckInfo(ArenaOpponentUserSlot* entry);
     void OnOpponentBattleDeckInfoRanker(int64_t player);
-    void OpenOpponentBattleDeckInfo(); // of the opponent whom the player has chosen
+    void OpenOpponentBattleDeckInfo(); // shows the party of the player in `attack`
     void OnBattleStats(ArenaOpponentUserSlot* entry);
     void OnBattleDefenseStats(ArenaOpponentUserSlot* entry);
 
-    // Whom the player attacks.
+    // The opponent whom the player has chosen, and the past fight if this one is revenge.
     struct Attack {
         int64_t targetBattlePZGUID = 0;
         std::string targetName;
@@ -161,7 +164,7 @@ public:
         bool bRevenge = false;
     };
     Attack attack;
-    bool bReplayReporting = false; // statistics are being fetched
+    bool bReplayReporting = false; // true while the statistics of a past fight are loading
 
 private:
     Task<> ChooseParty(Ref<ArenaOpponentUserSlot> entry);

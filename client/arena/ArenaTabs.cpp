@@ -1,4 +1,4 @@
-// The tabs of the arena league.
+// The part of ArenaScript that shows its four tabs.
 #include <algorithm>
 
 #include "client/arena/ArenaDefenceScript.h"
@@ -19,7 +19,7 @@
 namespace game {
 
 void ArenaScript::OpenTab() {
-    if (Tutorial::CheckCondition("Tutor_8")) toggleIndex = 1; // the guide shows a button that only this tab has
+    if (Tutorial::CheckCondition("Tutor_8")) toggleIndex = 1; // the tutorial points at a button of this tab
     const std::pair<Ref<Toggle>, void (ArenaScript::*)(Toggle*)> tabs[] = {{battleListToggle,
                                                                             &ArenaScript::OnBattleList},
                                                                            {RankingToggle, &ArenaScript::OnRanking},
@@ -31,7 +31,7 @@ void ArenaScript::OpenTab() {
     else tab->set(true);
 }
 
-// Returns false for a tab that was switched off, and before anything is known.
+// Remembers the tab that was switched on. Returns false if it was switched off, or if the standing is not loaded yet.
 bool ArenaScript::Choose(int index, const Toggle& tab) {
     if (!tab.isOn() || !arenaInfo) return false;
     toggleIndex = index;
@@ -58,13 +58,14 @@ void ArenaScript::OnBattleList(Toggle* tab) {
                420);
     OnMyInfoBtnHide(true);
     if (OpponentList.empty()) BuildOpponents();
-    BattleListHide(true); // another tab has hidden them
+    BattleListHide(true); // other tabs hide the opponents
     if (!elementViewScript) return;
     elementViewScript->Reposition();
     ScrollBack(*elementViewScript, static_cast<int>(OpponentList.size()), nextOpponent);
 }
 
-// The next opponent is the first one from the place of the last fight on, so that the player goes down the list.
+// Fills the list of opponents and marks the one to fight next. The search for him begins at the last chosen opponent
+// and goes on from the top of the list.
 void ArenaScript::BuildOpponents() {
     std::vector<ArenaOpponentUserSlot*> slots;
     fillSlots(OpponentList, baseOpponentInfo, arenaInfo->opponents, [&](ArenaOpponentUserSlot& slot, auto& opponent) {
@@ -102,7 +103,7 @@ void ArenaScript::OnRanking(Toggle* tab) {
 }
 void ArenaScript::OnCloseRanking() { setShown(arenaRankScript, false); }
 
-// ---- 3: what the tiers pay ----
+// ---- 3: rewards of the tiers ----
 
 void ArenaScript::OnRewardInfo(Toggle* tab) {
     setShown(LeagueTopInfo, !tab->isOn());
@@ -137,7 +138,7 @@ Task<> ArenaScript::ShowAttacks() {
         ScrollBack(*arenaDefenceScript->elementViewScript, arenaDefenceScript->getChildCount());
 }
 
-// ---- Where the player has left a list ----
+// ---- Scroll positions ----
 
 static float scrolledWay(const ScrollView& view) {
     return view.content().top() - (view.panel().rect().top() - view.panel().clipSoftness.y);
@@ -153,8 +154,9 @@ void ArenaScript::NoteScroll() {
     scrollChildCount = toggleIndex == 1 ? static_cast<int>(OpponentList.size()) : arenaDefenceScript->getChildCount();
 }
 
-// The first list that this screen shows begins where the last one was left, if it has as many entries. The entry `next`
-// must be in sight; -1: any may be.
+// Scrolls the list of a tab. The first one that this screen shows returns to the position where the player left it, if
+// it has as many entries as then and the entry `next` is visible there. Otherwise it begins at the top, or further down
+// if `next` would be hidden there. With -1 no entry has to be visible.
 void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     if (!list.scrollView) return;
     const float wanted = static_cast<float>(next) * list.height;
@@ -169,7 +171,7 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     if (!std::exchange(bScrollReset, false)) return;
     list.scrollView->ResetPosition();
     if (shows(0)) return;
-    list.scrollView->moveBy({0, wanted - list.height}); // the one before it stays visible
+    list.scrollView->moveBy({0, wanted - list.height}); // the entry before `next` stays visible
     list.scrollView->Restrict();
 }
 

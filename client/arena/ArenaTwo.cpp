@@ -14,7 +14,7 @@
 
 namespace game {
 
-// The game begins without them.
+// Loads the tables with the opponents of the second arena. The game doesn't load them at its start.
 static Task<> loadTables(GameDataTable& tables) {
     auto& content = AssetBundleManager::Instance();
     co_await content.LoadGameDataTableBundle();

@@ -8,7 +8,8 @@ namespace game {
 class Party;
 
 namespace UtilFunctions {
-// A battle of the second arena, from the lobby or from the screen of a battle. The tables make up the opponent.
+// Begins a battle of the second arena, in the lobby or after another battle. The opponent is a random party from the
+// tables.
 Task<> BattleProcess(Shared<Party> enterParty);
 } // namespace UtilFunctions
 

@@ -1,4 +1,4 @@
-// The ways to the arena and to the world boss.
+// How the lobby opens and closes the arena and the world boss.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 

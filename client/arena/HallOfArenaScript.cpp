@@ -46,17 +46,17 @@ constexpr int shownHeroes = 5;
 void HallOfArenaScript::onStarted() { Initialize(); }
 
 void HallOfArenaScript::Initialize() {
-    EnterStageScript::CleanupLobbyParty(); // heroes of the last fight
+    EnterStageScript::CleanupLobbyParty(); // removes the heroes of the last fight
     start(InitializeProcess(0));
 }
 
-// ---- A page: three statues ----
+// ---- A page of three statues ----
 
 Task<bool> HallOfArenaScript::InitializeProcess(int page) {
     bInitialized = false;
     neighbour.stop();
     const Guard done([this] { bInitialized = true; });
-    const BusySign busy; // no button would answer yet
+    const BusySign busy; // until the page has loaded, buttons do nothing
     UserDataManager& player = *UserDataManager::Instance;
     if (!player.userinfo) co_await player.account().Login("", true, {}, {});
     const auto [entries, pages] =
@@ -74,7 +74,7 @@ Task<bool> HallOfArenaScript::InitializeProcess(int page) {
     co_return true;
 }
 
-// The first one of the next page is seen beside the last one of this page.
+// Shows the first statue of the next page, which is visible beside the last one of this page.
 Task<> HallOfArenaScript::ShowNeighbour() {
     const int next = Page + 1;
     const auto [entries, pages] =
@@ -94,7 +94,7 @@ Shared<HallOfHonorInformation> HallOfArenaScript::Chosen() const {
 
 // ---- A statue ----
 
-// Returns false if the text is there already.
+// Writes a text at a pedestal and returns whether it has changed.
 static bool write(Object& spot, const char* name, const std::string& text) {
     Object* label = spot.find(name, Hidden::Include);
     auto* letters = label ? label->component<WorldText>() : nullptr;
@@ -108,7 +108,7 @@ Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformat
     const bool isLater = write(*spot, "Date", MakeDateString(entry->date));
     setShown(Ref<Object>(spot->find("Labels", Hidden::Include)), true);
     const Ref<Object> place = spot->find("Statue", Hidden::Include);
-    if (!place || (!isOther && !isLater && place->childCount() > 0)) co_return; // stands there since the last visit
+    if (!place || (!isOther && !isLater && place->childCount() > 0)) co_return; // this statue is here already
     for (Object& old : place->children()) old.destroy();
     const Ref<Object> source = co_await LoadStatue(entry);
     if (!source || !place) co_return;
@@ -120,12 +120,13 @@ Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformat
     if (!pose) co_return;
     pose->play("Idle");
     const Ref<Animator> still = *pose;
-    co_await nextFrame(); // in which it takes the pose
+    co_await nextFrame(); // the statue takes its pose within these two frames
     co_await nextFrame();
     with(still, [](Animator& animator) { animator.speed = 0; });
 }
 
-// Null if the place is empty. Players whose games are newer may have heroes that this one lacks.
+// Returns the template of the winner's hero. EmptyStatue is for weeks without a winner, and for heroes of a newer
+// version of the game that this one doesn't know.
 Task<Ref<Object>> HallOfArenaScript::LoadStatue(Shared<HallOfHonorInformation> entry) {
     if (entry->tier == ARENA_TIER::UNRANK || entry->leader_vnum == 0) co_return EmptyStatue;
     const auto leader = leaderRecord(entry->leader_vnum, entry->leader_cnum);
@@ -156,9 +157,10 @@ void HallOfArenaScript::Cast(Object& statue, const HallOfHonorInformation& entry
         }
 }
 
-// ---- Along the row ----
+// ---- Moving along the row ----
 
-// The blocks around the chosen entry, in their places: one at its right, where the later weeks are, the others at its left.
+// Places the blocks around the one with the chosen statue: one block with later weeks to its right, the others with
+// earlier weeks to its left.
 void HallOfArenaScript::RepositionBlocks() {
     const int count = static_cast<int>(BlockBase.size()), first = CurSpotIdx / PageLength - 1;
     for (int number = first; number < first + count; number++) {
@@ -190,7 +192,7 @@ Task<> HallOfArenaScript::MoveSpot(Ref<Object> spot) {
     }
 }
 
-// Who comes before the camera steps forward.
+// Moves the statue in the centre forward. The others stand up to StepBack metres behind it.
 void HallOfArenaScript::LineUp() const {
     const float spacing = BlockOffset / PageLength, centre = CameraRoot->transform().position().x;
     for (auto& spot : HeroSpots) {
@@ -218,7 +220,7 @@ Task<> HallOfArenaScript::Step(int by) {
     RepositionBlocks();
 }
 
-// ---- Who it is ----
+// ---- The chosen player ----
 
 std::string HallOfArenaScript::MakeDateString(DateTime date) {
     if (date < DateTime(1, 1, 2)) return "";
@@ -266,7 +268,7 @@ void HallOfArenaScript::SetUserInformation(const HallOfHonorInformation& entry) 
 
 // ---- A fight ----
 
-// Exists from the beginning of a fight until the player is anywhere else than in it.
+// Marks a battle that was begun in the hall of honour. It is removed when the lobby, the hall or the title is loaded.
 class HallOfArenaBattle : public Component {
 public:
     static constexpr const char* objectName = "HallOfArenaBattle";
@@ -282,7 +284,7 @@ static const bool returnsToHall = Battle::isHallOfArena.always(&HallOfArenaScrip
 void HallOfArenaScript::OnBattle() {
     const auto opponent = Chosen();
     if (!opponent || opponent->pzguid == 0 || bMoving || !bInitialized) return;
-    setBattleRepeated(false); // or it stays hidden
+    setBattleRepeated(false); // otherwise the party screen would stay hidden
     PartyScreen::Open({.world = WORLD_TYPE::FRIEND_BATTLE,
                        .act = 1,
                        .stage = 1,
@@ -317,7 +319,7 @@ void HallOfArenaScript::EnterBattle(const HallOfHonorInformation& opponent, cons
     UtilFunctions::KeepInSession(mark);
 }
 
-// ---- The way back ----
+// ---- Leaving the hall ----
 
 void HallOfArenaScript::OnClose() {
     UtilFunctions::GetLoadingProgress();

@@ -20,23 +20,23 @@ class HeroSlot;
 class Party;
 struct HallOfHonorInformation;
 
-// The hall of honour, a scene of its own: the best player of each week as a statue, one beside the other, the latest first.
-// The player walks along them, and may fight the party of the one before him.
+// The hall of honour, a scene with a statue for the best player of each week, the latest first. The player looks at one
+// statue after another, and can fight the party of the player whom it shows.
 //
-// The hall is a row of blocks with three pedestals each, one for each entry of a page. It moves past the camera and never
-// ends: blocks that are out of sight come back at the other side.
+// The statues stand on a row of blocks. Each block has three pedestals for one page of entries. The row moves past a
+// fixed camera; blocks that are out of sight are moved to the other end, so that the row never ends.
 class HallOfArenaScript : public Component {
 public:
     // Set by the scene.
-    Ref<Material> GoldenMaterial, SilverMaterial, BronzeMaterial; // by the league of the player
-    Ref<Material> StoneMaterial; // without one
+    Ref<Material> GoldenMaterial, SilverMaterial, BronzeMaterial; // for players in high, middle and low tiers
+    Ref<Material> StoneMaterial; // for weeks without a winner
     std::vector<Ref<Object>> HeroSpots; // the pedestals, block by block
-    Ref<Object> BlockObj; // the row
+    Ref<Object> BlockObj; // the parent of all blocks
     std::vector<Ref<Object>> BlockBase;
     float BlockOffset = 1; // metres from block to block
-    float StepBack = 0; // metres by which the others stand behind the chosen one
-    Ref<Object> CameraRoot; // where the chosen pedestal comes to
-    Ref<Object> EmptyStatue; // a template, for weeks without a winner
+    float StepBack = 0; // metres by which the other statues stand behind the chosen one
+    Ref<Object> CameraRoot; // the position to which the chosen statue moves
+    Ref<Object> EmptyStatue; // the template for weeks without a winner and for unknown heroes
     std::vector<Ref<HeroSlot>> HeroSlots;
     Ref<Object> InfoContainer, UserInfoContainer, UnRankContainer;
     Ref<ArenaOpponentUserSlot> UserSlot;
@@ -44,25 +44,25 @@ public:
     Ref<Object> PrevButton, NextButton, BattleButton;
 
     void Initialize();
-    Task<bool> InitializeProcess(int page); // returns false if the server gives no answer; then nothing has changed
+    Task<bool> InitializeProcess(int page); // shows a page; returns false and changes nothing if the server refuses
     Task<> InitModel(Ref<Object> spot, Shared<HallOfHonorInformation> entry);
     Task<> MoveSpot(Ref<Object> spot);
     void SetUserInformation(const HallOfHonorInformation& entry);
-    static std::string MakeDateString(DateTime date); // the week of the day before
+    static std::string MakeDateString(DateTime date); // for example "2027, week 3" for the week before this Monday
     void RepositionBlocks();
-    void OnPrev(); // to the week before
+    void OnPrev(); // to the statue of the week before
     void OnNext();
     void OnBattle();
     void OnClose();
     void onStarted() override;
 
-    static bool BattleMode(); // the fight that is under way has begun here
+    static bool BattleMode(); // whether the present battle was begun in this hall
 
     static constexpr int PageLength = 3;
     int Page = 0, TotalPage = 0;
-    int CurSpotIdx = 0; // the chosen entry, over all pages
-    std::vector<Shared<HallOfHonorInformation>> List; // of the page
-    bool bInitialized = false; // the page is laid out
+    int CurSpotIdx = 0; // index of the chosen entry, counted over all pages
+    std::vector<Shared<HallOfHonorInformation>> List; // the entries of this page
+    bool bInitialized = false; // false while a page is loading
     bool bMoving = false;
 
 private:
@@ -70,12 +70,12 @@ private:
     void LineUp() const;
     Task<> ShowNeighbour();
     Object* SpotOf(int index) const;
-    Shared<HallOfHonorInformation> Chosen() const; // null: no player is chosen
+    Shared<HallOfHonorInformation> Chosen() const; // null: the page has no entry at this index
     Task<Ref<Object>> LoadStatue(Shared<HallOfHonorInformation> entry);
     void Cast(Object& statue, const HallOfHonorInformation& entry) const;
     static void EnterBattle(const HallOfHonorInformation& opponent, const Shared<Party>& party);
 
-    Running<> neighbour; // is being set up
+    Running<> neighbour; // loads the first statue of the next page
 };
 
 } // namespace game

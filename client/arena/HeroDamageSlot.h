@@ -10,10 +10,10 @@ class Sprite;
 
 namespace game {
 
-// The share of a hero in the damage that a party has dealt. Lies on the hero's card.
+// The part of a hero's card that shows his share of the damage that the party has dealt.
 class HeroDamageSlot : public Component {
 public:
-    Ref<Sprite> expGauge; // its fill is the share
+    Ref<Sprite> expGauge; // filled by this share
     Ref<Label> damageLabel;
 
     void Initialize(int damage, int64_t total);

@@ -15,13 +15,14 @@ namespace game {
 class CharacterInformation;
 struct FriendGuidlInfo;
 
-// How lists of other players show them. Their games may be newer, with heroes and costumes that these tables lack.
+// How lists show other players. They may play a newer version of the game, with heroes and costumes that are missing in
+// the tables of this one.
 
-Shared<CharacterInformation> leaderRecord(int vnum, int cnum); // as far as a face needs it
-std::string faceOf(const CharacterInformation& leader);  // the name of a neutral picture if the tables lack it
-std::string modelOf(const CharacterInformation& hero); // empty if the tables lack it
+Shared<CharacterInformation> leaderRecord(int vnum, int cnum); // a record that is just enough for faceOf and modelOf
+std::string faceOf(const CharacterInformation& leader); // name of the picture; a neutral one for unknown heroes
+std::string modelOf(const CharacterInformation& hero); // name of the template; empty for unknown heroes
 
-// A player without a guild shows `none` in place of the name and the mark.
+// Shows the name and the emblem of a player's guild, or `none` if guildId is 0.
 void showGuild(int64_t guildId, const FriendGuidlInfo* guild, const Ref<Object>& none, const Ref<Label>& name,
                const Ref<TextureWidget>& mark);
 

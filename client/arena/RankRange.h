@@ -6,9 +6,9 @@ namespace game {
 
 struct CArenaReward;
 
-// Who gets a reward, in words.
-std::string percentRange(float from, float to); // "Top 50%"; of all ranked players
-int topPercent(double percent); // at least 1: even the first belongs to the top 1%
+// Texts for the ranks that get a reward.
+std::string percentRange(float from, float to); // for example "Top 50%"
+int topPercent(double percent); // rounded, and at least 1: even the first player belongs to the top 1%
 std::string rankRange(const CArenaReward& reward);
 
 } // namespace game

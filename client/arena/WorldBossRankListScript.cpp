@@ -26,7 +26,7 @@ void WorldBossRankListScript::Initialize(const Shared<WorldBossInfo>& boss) {
         if (party.object().isShown()) party.OnClose();
     });
     Toggle* first = TogglesMenu.empty() ? nullptr : TogglesMenu.front().get();
-    if (first && !first->isOn()) first->set(true); // its event loads the list
+    if (first && !first->isOn()) first->set(true); // the event of the tab loads the list
     else Choose(WORLD_BOSS_CURRENT_RANK);
 }
 
@@ -46,7 +46,7 @@ void WorldBossRankListScript::OnRankReward(Toggle* toggle) { OnToggle(toggle); }
 void WorldBossRankListScript::Choose(RankListMode mode) {
     ListMode = mode;
     const bool showsRewards = mode == WORLD_BOSS_REWARD;
-    loading.stop(); // a late answer belongs to the tab before
+    loading.stop(); // a late answer would show the ranking of the previous tab
     RankInfoList.clear();
     ShowRows();
     setShown(MySlot, false);
@@ -84,7 +84,7 @@ Task<> WorldBossRankListScript::ShowMyScore() {
     const auto [own, rows] =
         co_await UserDataManager::Instance->arena().GetWorldBossRankList(BossInfo->boss_id,
                                                                          enumText(WORLD_BOSS_CURRENT_RANK), 0);
-    if (!own || !MyScore) co_return; // the rewards are worth reading without it
+    if (!own || !MyScore) co_return; // no message: the player can read the list of rewards without his score
     MyScore->object().show();
     MyScore->Initialize(own->Rank, static_cast<float>(own->Rank_percent), own->currentScore, own->MaxScore);
 }

@@ -20,7 +20,7 @@ class WorldBossUserDeckScript;
 struct WorldBossInfo;
 struct WorldBossRankInfo;
 
-// The rankings of the world boss, with the player's own place above each of them, and what the ranks earn.
+// The rankings of the world boss, each with the player's own rank above it, and the list of rewards for the ranks.
 class WorldBossRankListScript : public Component {
 public:
     MEMBER_ENUM(RankListMode, WORLD_BOSS_CURRENT_RANK, WORLD_BOSS_MY_GUILD, WORLD_BOSS_MY_FRIEND, WORLD_BOSS_PREV_RANK,
@@ -30,9 +30,9 @@ public:
     std::vector<Ref<Toggle>> TogglesMenu; // one for each mode; its object has the number of the mode as its name
     Ref<WorldBossRankSlotScript> MySlot;
     Ref<RowList> ListGrid;
-    Ref<Object> ListFrame; // around it
+    Ref<Object> ListFrame; // the frame around ListGrid
     Ref<WorldBossRankRewardListScript> RewardListScript;
-    Ref<WorldBossMyScoreInfo> MyScore; // above the rewards: which of them the player would get
+    Ref<WorldBossMyScoreInfo> MyScore; // lies above the rewards, so that the player sees which one he would get
     Ref<WorldBossUserDeckScript> PartyInfoScript;
     Ref<Object> EmptyLabel;
 
@@ -43,7 +43,7 @@ public:
     void Onclose();
 
     RankListMode CurrnetMode() const { return ListMode; }
-    std::vector<Shared<WorldBossRankInfo>> RankInfoList; // as they are shown
+    std::vector<Shared<WorldBossRankInfo>> RankInfoList; // the rows of the ranking that is shown
 
 private:
     static constexpr size_t mostRows = 100;

@@ -15,20 +15,20 @@ namespace game {
 class RewardSlot;
 struct CWorldBossReward;
 
-// What some ranks of the world boss earn.
+// A row in the list of rewards for the world boss: what one rank or a range of ranks gets.
 class WorldBossRankRewardSlotScript : public Component {
 public:
     std::vector<Ref<RewardSlot>> RewardSlots; // three
     Ref<Label> RankLabel;
-    std::vector<Ref<Object>> RankingObjects; // the medals of the first three
+    std::vector<Ref<Object>> RankingObjects; // medals for ranks 1 to 3
 
     void Initialize(const Row<CWorldBossReward>& reward);
 
 private:
-    void RankingObjectEnable(int rank); // 0: none
+    void RankingObjectEnable(int rank); // shows the medal of this rank; 0: none
 };
 
-// The rewards of all ranks.
+// The list of rewards for all ranks.
 class WorldBossRankRewardListScript : public Component {
 public:
     Ref<RowList> ListGrid;

@@ -16,7 +16,7 @@ namespace game {
 
 struct WorldBossRankInfo;
 
-// A player in a ranking of the world boss.
+// A row for one player in a ranking of the world boss.
 class WorldBossRankSlotScript : public Component {
 public:
     MEMBER_ENUM(SLOTTYPE, MINE, OTHER);
@@ -25,7 +25,7 @@ public:
     Ref<Label> Name, level, Rank, RankPerncent, currentScore, MaxScore, currentScoreTitle, GuildName;
     Ref<TextureWidget> HeorTexture, GuildIcon;
     Ref<Object> NoGuildObj, GuildInfo;
-    std::vector<Ref<Object>> RankObjects; // the medals of the first three
+    std::vector<Ref<Object>> RankObjects; // medals for ranks 1 to 3
 
     void Initialize(const Shared<WorldBossRankInfo>& row, SLOTTYPE type);
     void RankLabelChange(bool isPrevious);

@@ -8,25 +8,25 @@ namespace game {
 
 class HeroDamageSlot;
 
-// The result of a fight against the world boss: the score, which counts up, and what each hero did for it. ResultScript
-// shows it and calls Initialize.
+// The result of a fight against the world boss: the score, which counts up from 0, and the damage of each hero.
+// ResultScript shows this screen and calls Initialize.
 class WorldBossResultScript : public Component {
 public:
     // Set by the template.
-    Ref<HeroSlot> heroBaseSlot; // copied for each hero; its object has a HeroDamageSlot too
+    Ref<HeroSlot> heroBaseSlot; // copied for each hero; its object also has a HeroDamageSlot
     Ref<Object> HeroGrid; // the parent of the copies
     Ref<Label> PlayTimeLabel, GuildScoreLabel, WorldBossScore;
     Ref<Object> GuildScore;
     Ref<Localized> battleSceneName;
-    float CoinLengthT = 1; // seconds for which the numbers count
+    float CoinLengthT = 1; // seconds in which the numbers count up to the result
 
     void Initialize(const ResultScript::Outcome& outcome);
     Task<> InitProcess(Shared<UserPlayData> playData);
     void RefreshHeroSlot();
 
-    std::vector<Ref<HeroDamageSlot>> HeroSlots; // by damage
+    std::vector<Ref<HeroDamageSlot>> HeroSlots; // the hero with the most damage first
     Shared<ResultPendingInfo> ResultInfo;
-    int64_t worldbossDamage = 0; // that the boss has taken
+    int64_t worldbossDamage = 0; // damage of all heroes together
 
 private:
     void ShowNumbers(int64_t score, int guildScore, float share);

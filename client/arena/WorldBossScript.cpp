@@ -38,7 +38,7 @@ bool WorldBossScript::IsInspectionDungeon() {
     return !days || (now.hour() == 0 && std::ranges::count(*days, static_cast<int>(now.weekday())) > 0);
 }
 
-// ---- What is known ----
+// ---- The state of the season ----
 
 Task<> WorldBossScript::InitializePorcess() {
     if (IsInspectionDungeon()) {
@@ -61,7 +61,8 @@ Task<> WorldBossScript::InitializePorcess() {
     co_await TellRefusal();
 }
 
-// The season's end comes closer. A new day brings new tries, and some days a new season.
+// Keeps the time until the season's end up to date. Loads the state again each hour, because a new day brings new
+// entries, and some days a new season.
 void WorldBossScript::onFrame() {
     if (!WorldBossInfo) return;
     ShowRemainTime();
@@ -119,7 +120,8 @@ void WorldBossScript::ShowPrize() {
     }
 }
 
-// The last fight may have been refused after the player had left the lobby. Some requests have told him why already.
+// Tells the player why the server refused the last fight after he had left the lobby. The reason is empty if a request
+// has shown it to him already.
 Task<> WorldBossScript::TellRefusal() {
     if (!std::exchange(RefusedEntry::bWorldBossEnterError, false)) co_return;
     const std::string why = std::exchange(RefusedEntry::bWorldBossEnterError_msg, "");
@@ -143,7 +145,7 @@ Task<> WorldBossScript::GetRewardProcess() {
     if (!isGiven) co_return co_await failure.Tell("Text_WorldBoss_RewardFailed");
     const std::string text = rank > 0 ? localized("Text_WorldBoss_RewardPopup", UtilFunctions::GetMoneyUnit(score),
                                                   rank, format("{0:F1}%", percent))
-                                      : localized("Text_WorldBoss_RewardPopup_NoRank"); // the server does not tell it
+                                      : localized("Text_WorldBoss_RewardPopup_NoRank"); // the server has sent no rank
     co_await MessageBox::Show({.text = text, .bNoLocalization = true, .onlyOk = true});
     setShown(RewardbtnOn, false);
     setShown(RewardbtnOff, true);
@@ -160,7 +162,7 @@ void WorldBossScript::OnHelp() {
         lobby->OpenHelp({.HelpType = HelpScript::HELP_TYPE::WORLDBOSS});
 }
 
-// ---- The way into the fight, and back ----
+// ---- Entering the fight, and leaving the screen ----
 
 void WorldBossScript::OnEnter() {
     if (!IsEnterInit || !WorldBossInfo) return;

@@ -17,23 +17,25 @@ class RewardSlot;
 class WorldBossRankListScript;
 struct WorldBossInfo;
 
-// The world boss: what the player has reached against him, the reward, and the way into the fight. The lobby opens it and
-// calls InitializePorcess.
+// The screen of the world boss: the player's score and rank, the reward, and the button for the fight. The lobby opens
+// it and calls InitializePorcess.
 class WorldBossScript : public Component {
 public:
-    // Set by the template. Of two buttons one is shown.
+    // Set by the template. Of each pair of buttons, On and Off, one is shown.
     Ref<Object> RewardbtnOn, RewardbtnOff, EnterBtnOn, EnterBtnOff;
     Ref<TextureWidget> bossTexture;
     Ref<Label> bossName, remainTime, currentScore, currentRanking, EnterCount;
-    Ref<WorldBossRankListScript> RankListScript; // hidden until it is needed
+    Ref<WorldBossRankListScript> RankListScript; // hidden until the player opens the rankings
 
     Ref<Label> promise;
-    std::vector<Ref<RewardSlot>> prizes; // what the season pays at least to who has fought
+    std::vector<Ref<RewardSlot>> prizes; // the least that the season pays to everybody who has fought
 
     void Initialize();
     void onFrame() override;
     Task<> InitializePorcess();
-    static bool IsInspectionDungeon(); // the scores are being counted: in the first hour of some days
+    // Whether the boss is closed because scores are being counted, in the first hour of some days. Also true while
+    // these days are unknown.
+    static bool IsInspectionDungeon();
     void OnHelp();
     void OnReward();
     Task<> GetRewardProcess();
@@ -42,8 +44,8 @@ public:
     Task<> StartEnterWorldBoss();
     void OnClose();
 
-    Shared<game::WorldBossInfo> WorldBossInfo; // null until it is known
-    bool IsEnterInit = true; // the player is not on his way already
+    Shared<game::WorldBossInfo> WorldBossInfo; // null until the server has answered
+    bool IsEnterInit = true; // false while OnEnter prepares the fight
 
 private:
     Task<> ShowBoss();

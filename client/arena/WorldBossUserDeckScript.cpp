@@ -21,7 +21,7 @@ void WorldBossUserDeckScript::Initialize(int64_t player, bool isPrevious, const 
     UpdateLeaderSkillDisplay(nullptr);
     PrevRank = isPrevious;
     BossInfo = boss;
-    loading.stop(); // of the player before
+    loading.stop(); // a late answer would show the previous player's parties
     loading = start(InitProcess(player));
 }
 
@@ -53,7 +53,7 @@ void WorldBossUserDeckScript::RefreshSlots(int number) {
         with(Slots[static_cast<size_t>(i)], [&](HeroSlot& card) {
             const auto hero = GetSelectCharInfo(i, party);
             card.Initialize_OtherUserHero(hero);
-            setEnabled(card.object().component<Button>(), hero != nullptr); // an empty place tells nothing
+            setEnabled(card.object().component<Button>(), hero != nullptr); // a card without a hero has nothing to open
             card.SetLeader(hero && i == party.leader);
         });
     UpdateLeaderSkillDisplay(GetSelectCharInfo(party.leader, party).get());

@@ -29,7 +29,7 @@ public:
 
     void Initialize(int64_t player, bool isPrevious, const Shared<WorldBossInfo>& boss);
     Task<> InitProcess(int64_t player);
-    void RefreshSlots(int party); // from 1
+    void RefreshSlots(int party); // `party`: the number of the party, from 1
     void OnToggle(Toggle* toggle);
     void OnClose();
 
@@ -37,11 +37,11 @@ private:
     Shared<CharacterInformation> GetSelectCharInfo(int slot, const Party& party) const;
     void UpdateLeaderSkillDisplay(const CharacterInformation* leader);
 
-    std::vector<Shared<Party>> partyList; // at least three
+    std::vector<Shared<Party>> partyList; // filled up to three with empty parties
     ById<CharacterInformation> characterDic;
     bool PrevRank = false;
     Shared<WorldBossInfo> BossInfo;
-    bool IsDataInit = false; // the parties are known
+    bool IsDataInit = false; // true once the parties are loaded
     Running<> loading;
 };
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Keeps bundles open by name. It counts as full above 60 MiB. Only UnsetCache and Clear close a bundle.
+// Keeps bundles open by name until UnsetCache or Clear closes them. It closes none to make room, even when it is full.
 class AssetBundleCache : public Cache<std::pair<Ref<Bundle>, Shared<BuildAssetBundleInfo>>> {
 public:
     using Entry = std::pair<Ref<Bundle>, Shared<BuildAssetBundleInfo>>;
@@ -21,7 +21,7 @@ protected:
     bool AllowCacheOut(const Entry& entry) const override { return false; }
 
 private:
-    int64_t loadedSize = 0; // bytes, as listed
+    int64_t loadedSize = 0; // bytes, by the sizes in the bundle list
 };
 
 } // namespace game

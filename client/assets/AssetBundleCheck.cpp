@@ -1,4 +1,4 @@
-// What happens with damaged bundles.
+// The part of AssetBundleManager that finds damaged bundles and has them replaced.
 #include "client/assets/AssetBundleManager.h"
 #include "client/model/UserDataManager.h"
 #include "client/settings/BuildVersion.h"
@@ -13,7 +13,7 @@
 
 namespace game {
 
-// ---- Checking all of them ----
+// ---- Checking all downloaded bundles ----
 
 static void writeClientLog(const std::string& problems) {
     if (UserDataManager::Instance) UserDataManager::Instance->WriteLog(problems, "WRONG_DOWNLOAD_FILES");
@@ -61,9 +61,10 @@ void AssetBundleManager::DeleteVersionFiles(const std::vector<std::string>& file
     for (auto& file : files) RemoveFile(file);
 }
 
-// ---- One that cannot be used ----
+// ---- A damaged bundle ----
 
-// The next start then downloads the bundle, or finds the one of the package.
+// Deletes a damaged download, so that the title screen fetches the bundle again or uses that of the package. Remembers
+// a damaged bundle of the package, so that the title screen downloads it.
 void AssetBundleManager::ForgetDamagedFile(const std::string& key) {
     auto info = buildVersion ? buildVersion->FindBundleInfo(key) : nullptr;
     const std::string file = DownloadedFile(info ? info->FileName() : key + ".bundle");
@@ -77,7 +78,7 @@ Task<> AssetBundleManager::ReportDamage(std::string bundleName) {
     if (std::exchange(hasReportedDamage, true)) co_return;
     std::string key = bundleName;
     if (!lower(key).ends_with(lower("_" + PlatformString()))) key += "_" + PlatformString();
-    if (Object* door = findObject("Loading_PageDoor")) door->destroy(); // it would hide the box
+    if (Object* door = findObject("Loading_PageDoor")) door->destroy(); // the loading screen would hide the message
     ForgetDamagedFile(key);
     const bool canBeFetched = !ServerInfo::Current().CDN.empty() || !damagedPackagedBundles.contains(lower(key));
     if (canBeFetched) {

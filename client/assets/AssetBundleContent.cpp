@@ -11,7 +11,7 @@
 
 namespace game {
 
-// ---- One asset from a bundle, which is released at once ----
+// ---- Loading one asset and releasing its bundle ----
 
 static Ref<Object> prefabIn(const Ref<Bundle>& bundle, const std::string& name) {
     Ref<Template> found = bundle ? bundle->load<Template>(name) : nullptr;
@@ -33,13 +33,14 @@ static Ref<Object> takePrefabFrom(const Ref<Bundle>& bundle, const std::string& 
     return found ? &found->root : nullptr;
 }
 
-// "story/Road": "Road"
+// Returns "Road" for "story/Road", and a name without the separator as it is.
 static std::string secondPart(const std::string& name, char separator) {
     auto parts = split(name, separator);
     return parts.size() > 1 ? parts[1] : name;
 }
 
-// Loaders that share a bundle in quick succession run one after the other.
+// Lets loaders run one after the other: waits for the one that has called this function before. The caller sets
+// processingCount back to 0 at its end.
 Task<> AssetBundleManager::TakeSlot() {
     co_await until([this] { return processingCount == 0; });
     processingCount = 1;
@@ -58,7 +59,8 @@ Task<Ref<SoundClip>> AssetBundleManager::LoadBGM(std::string bgm) {
 
 Task<Ref<Object>> AssetBundleManager::LoadThemePrefab(std::string theme) {
     const auto campOf = [](const std::string& folder) { return secondPart(folder, '_') + "Stage01"; };
-    if (registry.BundleOfTemplate(campOf(theme)).empty()) theme = "001_Forest"; // a place of the story without a camp
+    // Shows the forest's camp for places that have none.
+    if (registry.BundleOfTemplate(campOf(theme)).empty()) theme = "001_Forest";
     const Ref<Object> prefab = HandOut(takePrefabFrom(co_await LoadAssetBundle(theme + "_common"), campOf(theme)));
     co_await UnloadUnusedAssets(false);
     co_return prefab;
@@ -89,13 +91,13 @@ Task<Ref<Object>> AssetBundleManager::LoadHero(std::string heroName, bool bNoCac
         co_return nullptr;
     }
     if (!bNoCache) heroPrefabCache.SetCache(heroName, prefab, 1);
-    start(UnloadUnusedAssets(false)); // a fight goes on as soon as its hero is there
+    start(UnloadUnusedAssets(false)); // not awaited: the caller gets the hero at once
     co_return prefab;
 }
 
 Task<> AssetBundleManager::ReadHeroAhead(std::string heroName) {
     if (heroPrefabCache.IsCached(heroName) || Graphics::mode() == Graphics::Mode::None) co_return;
-    co_await nextFrame(); // the present one often shows a whole screen
+    co_await nextFrame(); // the present frame often builds a whole screen already
     Ref<Bundle> bundle = LoadAssetBundleImmediate(heroBundle(heroName));
     const Guard closed([&] { ReleaseHeld(bundle, Bundle::Taken::Stays); });
     co_await readAhead(heroName);
@@ -110,7 +112,7 @@ Task<std::vector<Ref<Object>>> AssetBundleManager::LoadHeros(std::vector<std::st
         std::vector<std::string> byBundle = heroNames;
         std::stable_sort(byBundle.begin(), byBundle.end(),
                          [](auto& a, auto& b) { return HeroShadKey(a) < HeroShadKey(b); });
-        std::string opened; // also the name of a bundle that could not be opened, which is not tried again
+        std::string opened; // the last bundle that was tried, even if it could not be opened
         Ref<Bundle> bundle;
         Guard closed([&] { ReleaseHeld(bundle, Bundle::Taken::Stays); });
         for (auto& name : byBundle) {
@@ -199,7 +201,8 @@ Task<> AssetBundleManager::UnloadLocalizationTableBundle() {
 
 // ---- Scenes ----
 
-// Scenes of stories have a bundle of their own beside that of their theme.
+// Returns the name of a scene's bundle, which is that of its folder. Scenes with "story" in their names have a bundle
+// of their own, such as "001_Forest_story".
 static std::string themeOf(const std::string& path) {
     std::string theme = path.substr(0, path.find('/')), scene = lower(path.substr(path.rfind('/') + 1));
     bool isStory = lower(theme).find("story") != theme.npos || lower(theme) == "prologue";
@@ -227,7 +230,7 @@ Task<std::shared_ptr<SceneLoad>> AssetBundleManager::LoadScene(std::string scene
     auto load = loadScene(scene.substr(scene.rfind('/') + 1), SceneStart::Held);
     const float rate = std::max(1 - progress, 0.01f);
     while (!load->isReady()) {
-        progress += load->progress() / rate; // grows quickly; the loading screen limits it
+        progress += load->progress() / rate; // may exceed 1; the loading screen limits it
         co_await nextFrame();
     }
     if (load->hasFailed()) {

@@ -18,7 +18,7 @@
 
 namespace game {
 
-static constexpr int64_t largeDownload = 60 << 20; // bytes, from which the player gets something to read
+static constexpr int64_t largeDownload = 60 << 20; // bytes; during larger downloads the player can read a comic
 
 std::optional<std::string> AssetBundleManager::ReadAllBytesFromAPK(const std::string& path) {
     const std::string file = packageFolder + "/" + path;
@@ -37,7 +37,7 @@ std::string AssetBundleManager::DownloadedFile(const std::string& fileName) {
 }
 
 Task<std::shared_ptr<Texture>> AssetBundleManager::GetImageFromURL(std::string url) {
-    static constexpr std::string_view packaged = "package:"; // pictures that come with the game
+    static constexpr std::string_view packaged = "package:"; // prefix of pictures in the game's own content
     if (url.starts_with(packaged)) {
         const auto bytes = content::read("pictures/" + url.substr(packaged.size()));
         auto picture = std::make_shared<Texture>(url, 1, 1);
@@ -53,7 +53,7 @@ Task<std::shared_ptr<Texture>> AssetBundleManager::GetImageFromURL(std::string u
     co_return nullptr;
 }
 
-// ---- The list ----
+// ---- The list of bundles ----
 
 static Shared<BuildVersion> packagedList() {
     auto text = AssetBundleManager::ReadAllBytesFromAPK(AssetBundleManager::PlatformString() + "/build_Android.json");
@@ -83,14 +83,15 @@ Task<> AssetBundleManager::GetBuildVersion() {
     }
 }
 
-// ---- What this device has ----
+// ---- Bundles on this device ----
 
 static std::string savedListFile() { return PlatformScript::GetPersistentDataPath() + "/build.version.json"; }
 static std::string fileOf(const BuildAssetBundleInfo& bundle) {
     return AssetBundleManager::DownloadedFile(bundle.FileName());
 }
 
-// Without it all stored bundles are judged by their files alone.
+// Returns the list that was saved after the last download. If it is missing or unreadable, the result is null, and the
+// version files alone decide which bundles are up to date.
 static Shared<BuildVersion> savedList() {
     try {
         return Files::exists(savedListFile()) ? BuildVersion::Read(Files::read(savedListFile())) : nullptr;
@@ -129,7 +130,7 @@ static bool isSaved(const Shared<BuildVersion>& saved, const BuildAssetBundleInf
 static void saveList(const std::string& list) {
     try {
         Files::write(savedListFile(), list + "\n");
-    } catch (const FileError& error) { // unneeded files may stay on the device
+    } catch (const FileError& error) { // harmless: only files of removed bundles may stay on the device
         log::error("{0}", error.what());
     }
 }
@@ -143,15 +144,15 @@ static bool isWhole(const std::vector<std::string>& fragments, const BuildAssetB
     return whole;
 }
 
-// Returns if the player wants another attempt.
+// Asks the player whether to try again. Returns if he agrees, otherwise the game ends.
 static Task<> askToRetry(std::string problem) {
     if (co_await AssetBundleManager::ask(problem, "Text_Retry", "Text_Quit")) co_return;
     World::quit();
     co_await forever();
 }
 
-// The old version file goes first and the new one comes last. So a bundle with a version file is complete, wherever the
-// program is interrupted.
+// Writes a downloaded bundle and returns whether that worked. Its version file is deleted first and written last, so a
+// bundle with a version file is complete even if the program was interrupted.
 static bool store(const BuildAssetBundleInfo& bundle, const std::vector<std::string>& fragments) {
     const std::string file = fileOf(bundle);
     const double begin = realTime();
@@ -201,7 +202,8 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
     IsFulldownloadAPK = packaged != nullptr;
     log::info("-> Start DownloadBundles AvailMem [{0}] MB", availableMegabytes());
 
-    const bool hasServer = !ServerInfo::Current().CDN.empty(); // else there is nothing better than a damaged bundle
+    // Without a server, damaged bundles of the package cannot be replaced and are used as they are.
+    const bool hasServer = !ServerInfo::Current().CDN.empty();
     std::vector<Shared<BuildAssetBundleInfo>> candidates;
     for (auto& bundle : list->bundles) {
         if (isSaved(saved, *bundle) && isStored(*bundle)) continue;
@@ -210,7 +212,7 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
         if (own && own->version == bundle->version && !isDamaged) {
             log::info("[FullAPK] Skip {0}", own->bundleName);
             if (isStored(*bundle)) continue;
-            RemoveFile(fileOf(*bundle) + ".version"); // an older download would hide the packaged bundle
+            RemoveFile(fileOf(*bundle) + ".version"); // OpenFile would prefer the older download
             RemoveFile(fileOf(*bundle));
         } else candidates.push_back(bundle);
     }
@@ -223,7 +225,7 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
     for (int index = 0; index < count; index++) {
         auto& bundle = candidates[static_cast<size_t>(index)];
         onUpdateProgress(0, large);
-        if (isStored(*bundle)) continue; // the program ended before the list was saved
+        if (isStored(*bundle)) continue; // downloaded by a start that ended before it could save the list
         log::info("Version file not found: {0}.version", fileOf(*bundle));
         co_await fetch(bundle, [=, size = bundle->size](int64_t bytes) {
             onUpdateProgress(static_cast<float>(bytes) / static_cast<float>(std::max<int64_t>(size, 1)), large);

@@ -70,7 +70,7 @@ Task<Ref<Bundle>> AssetBundleManager::LoadAssetBundle(std::string bundleName) {
             co_return nullptr;
         }
         if (opened == Opened::Now) co_await nextFrame();
-        if (buildVersion != list) co_return nullptr; // the title has been loaded meanwhile
+        if (buildVersion != list) co_return nullptr; // the title screen was loaded and has reset this class
     }
     Ref<Bundle> bundle = registry.BundleLoaded(key);
     if (!bundle) log::error("[LoadAssetBundle] Failed to load {0}", key);
@@ -92,7 +92,7 @@ bool AssetBundleManager::IsLoading() const { return processingCount > 0 && isSce
 
 // ---- Pictures ----
 
-// "Assets/data/icons/gold.png": "gold"
+// Returns "gold" for "Assets/data/icons/gold.png".
 static std::string bareName(const std::string& path) {
     std::string name = path.substr(path.rfind('/') + 1);
     return name.substr(0, name.find('.'));

@@ -30,7 +30,7 @@ AssetBundleManager& AssetBundleManager::Instance() {
 
 // ---- Addresses ----
 
-// The support and coupon pages know one kind of desktop.
+// The web pages for support and coupons know all desktops by this name.
 static constexpr const char* pagePlatform = "WINDOWS";
 
 std::string AssetBundleManager::csUrl() {
@@ -57,7 +57,7 @@ Task<> AssetBundleManager::UnloadUnusedAssets(bool immediate) {
     if (!immediate && ++pendingUnloadUnusedAssetsCount < 10) co_return;
     const int pending = std::exchange(pendingUnloadUnusedAssetsCount, 0);
     const double begin = realTime();
-    co_await nextFrame(); // assets go with their bundles; there is nothing else to free
+    co_await nextFrame(); // nothing else to do: assets are deleted with their bundles
     log::info("UnloadUnusedAssets {0} (GC 0, Pending {1})", realTime() - begin, pending);
 }
 
@@ -87,7 +87,7 @@ Task<> AssetBundleManager::MinimizingUsedMemory() {
     ReleaseHeld(themeBundle, Bundle::Taken::Stays);
     if (themeCommon) log::info("Unload themeCommon.");
     ReleaseHeld(themeCommon, Bundle::Taken::Stays);
-    if (!findObject("enterBattleInfo")) deleteUnusedTemplates(); // a battle makes units of its templates at any time
+    if (!findObject("enterBattleInfo")) deleteUnusedTemplates(); // a battle copies units from its templates at any time
     co_await UnloadUnusedAssets(true);
 }
 
@@ -120,7 +120,8 @@ void AssetBundleManager::CleanUp() {
     handedOutAt.clear();
     heroPrefabCache.Clear();
     buildVersion = nullptr;
-    if (std::exchange(hasReportedDamage, false)) registry.UnloadAllBundles(); // or the damage is found again
+    // Damaged bundles are closed, otherwise the same damage would be reported again.
+    if (std::exchange(hasReportedDamage, false)) registry.UnloadAllBundles();
     if (bgmBundle) log::info("[ABM] Cleanup levelCommon.");
     ReleaseHeld(bgmBundle, Bundle::Taken::Goes);
     if (themeBundle) log::info("[ABM] Cleanup themeBundle.");
@@ -128,7 +129,7 @@ void AssetBundleManager::CleanUp() {
     if (themeCommon) log::info("[ABM] Cleanup themeCommon.");
     ReleaseHeld(themeCommon, Bundle::Taken::Goes);
     lastSceneTheme.clear();
-    ContentSource::deleteLeftovers(); // hero templates above all; no screen can use them any more
+    ContentSource::deleteLeftovers(); // mostly templates of heroes, which no screen uses any more
 }
 
 REGISTER(AssetBundleManager, Component) {

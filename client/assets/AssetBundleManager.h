@@ -23,22 +23,22 @@ namespace game {
 struct BuildAssetBundleInfo;
 struct BuildVersion;
 
-// Downloads, opens and closes the bundles with the game's content, and loads content from them by kind. Each heading
-// below has a source of its own. What is missing is null.
+// Downloads, opens and closes bundles, which are archives with parts of the game's content, and loads content from
+// them. Each heading below names the source with its functions. Loaders return null for missing content.
 class AssetBundleManager : public Service {
 public:
-    static AssetBundleManager& Instance(); // outlives scenes
-    static std::string PlatformString() { return "Android"; } // the edition of the content that this client plays
-    static inline std::string packageFolder;                   // holds the application's own files
+    static AssetBundleManager& Instance(); // made by the first call; stays when the scene changes
+    static std::string PlatformString() { return "Android"; } // the edition of the bundles that this client uses
+    static inline std::string packageFolder; // the folder of the content that was installed with the game
 
-    // ---- Set by the common UI ----
+    // ---- Set by client/ui ----
 
-    // Asks the player and reports whether he confirmed. Without `refuse` there is one button only.
+    // Asks the player and returns whether he confirmed. Without `refuse` there is only one button.
     static inline Hook<Task<bool>(std::string text, std::string confirm, std::string refuse)> ask;
-    static inline Hook<Object*()> showBusy; // shows a busy sign, which ends with the message "SetDestroy"
-    static inline float sceneProgress = 0;  // of the scene that is loading, 0 to 1
+    static inline Hook<Object*()> showBusy; // shows a busy sign and returns it; the message "SetDestroy" removes it
+    static inline float sceneProgress = 0;  // progress of the loading screen, 0 to 1
 
-    // ---- Addresses that name the player; ServerInfo has the others (AssetBundleManager.cpp) ----
+    // ---- Web addresses that contain the player's number; ServerInfo has the others (AssetBundleManager.cpp) ----
 
     static std::string csUrl();
     static std::string couponUrl();
@@ -53,76 +53,78 @@ public:
     using DownloadInfo = std::function<void(int index, int count, int64_t bytes, int64_t size)>;
     Task<bool> CheckAndDownloadBundles(UpdateProgress onUpdateProgress, DownloadInfo onDownloadInfo);
     static std::optional<std::string> ReadAllBytesFromAPK(const std::string& path);
-    static std::string DownloadedFile(const std::string& fileName); // in a folder that holds downloaded bundles only
-    static void RemoveFile(const std::string& file); // or the folder in its place; a failure is only logged
-    // Downloads a picture behind a busy sign and does not cache it. The caller keeps the result while it is shown.
-    // "package:PageDoor/Camp.jpg" is a picture of the game itself.
+    static std::string DownloadedFile(const std::string& fileName); // the path at which a downloaded bundle is stored
+    static void RemoveFile(const std::string& file); // also removes a folder of this name; failures are only logged
+    // Downloads a picture while a busy sign is shown, and returns null if that fails. The picture lives as long as the
+    // caller keeps it. "package:PageDoor/Camp.jpg" names a picture in the game's own content.
     Task<std::shared_ptr<Texture>> GetImageFromURL(std::string url);
 
     Shared<BuildVersion> buildVersion; // the list of bundles
-    bool IsFulldownloadAPK = false; // the package holds bundles of its own
+    bool IsFulldownloadAPK = false; // the installed game contains bundles
 
     // ---- Checking downloaded bundles (AssetBundleCheck.cpp) ----
 
     using CheckProgress = std::function<void(int done, int count, int failures)>;
     Task<std::vector<std::string>> CheckWrongDownloadFiles(CheckProgress progressResponse); // returns the broken files
-    static void DeleteVersionFiles(const std::vector<std::string>& files); // with the list of downloaded bundles
+    static void DeleteVersionFiles(const std::vector<std::string>& files); // also deletes the saved bundle list
 
-    // Tells the player that a bundle is damaged, then loads the title, which fetches the bundle again if there is a
-    // content server. Until then no bundle can be loaded.
+    // Shows the player that a bundle is damaged, then loads the title screen, which fetches the bundle again if there
+    // is a content server. No bundle can be loaded until then.
     Task<> ReportDamage(std::string bundleName);
 
     // ---- Opening bundles (AssetBundleLoading.cpp) ----
 
     Task<> Startup(std::function<void(int done, int total)> progress);
-    // Opens a bundle and those that it needs. The caller returns it with registry.Release. If one of them is damaged,
-    // ReportDamage is called and the result is null.
+    // Opens a bundle and all others that it needs. The caller gives it back with registry.Release. Returns null if a
+    // file is missing or damaged, and calls ReportDamage.
     Task<Ref<Bundle>> LoadAssetBundle(std::string bundleName);
     Ref<Bundle> LoadAssetBundleImmediate(const std::string& bundleName);
-    static Ref<Texture> GetIcon(const std::string& iconName); // a name or a path
-    // From the bundle of large pictures. If bOnce is false, it stays open for more calls until it is released.
+    static Ref<Texture> GetIcon(const std::string& iconName); // `iconName` may be a path
+    // Loads a large picture from the bundle "commonresources". The bundle is closed at once if bOnce is true, otherwise
+    // by ReleaseCommonResourceAssetBundle.
     Ref<Texture> LoadCommonResource(const std::string& resourceName, bool bOnce);
     void ReleaseCommonResourceAssetBundle();
-    Ref<Bundle> OpenFile(const std::string& fileName); // a downloaded one, otherwise a packaged one
+    Ref<Bundle> OpenFile(const std::string& fileName); // prefers a downloaded bundle to that of the package
 
     int ProcessingCount() const { return processingCount; }
-    bool IsLoading() const; // a loader runs while a scene loads
+    bool IsLoading() const; // whether a loader runs while a scene loads
     AssetBundleManager_Bundle registry;
 
     // ---- Content by kind (AssetBundleContent.cpp) ----
 
     Task<Ref<SoundClip>> LoadBGM(std::string bgm);
-    Task<Ref<Object>> LoadThemePrefab(std::string theme); // "001_Forest"
-    static int HeroShadKey(std::string_view prefabName); // "H045300_Harpy": 45
+    Task<Ref<Object>> LoadThemePrefab(std::string theme); // returns the camp of a place such as "001_Forest"
+    static int HeroShadKey(std::string_view prefabName); // the number of a hero's bundle: 45 for "H045300_Harpy"
     Task<Ref<Object>> LoadHero(std::string heroName, bool bNoCache = false);
-    Task<> ReadHeroAhead(std::string heroName); // over several frames, for screens; LoadHero then finds it at once
-    Task<std::vector<Ref<Object>>> LoadHeros(std::vector<std::string> heroNames,
-                                             bool NoCache = false); // one for each name
+    Task<> ReadHeroAhead(std::string heroName); // reads a hero over several frames; LoadHero then takes no time
+    // Returns one template for each name, null for those that are missing.
+    Task<std::vector<Ref<Object>>> LoadHeros(std::vector<std::string> heroNames, bool NoCache = false);
     Task<Ref<Object>> LoadScenarioPrefab(std::string prefabName);
     Task<Ref<Texture>> LoadScenarioTexture(std::string texName);
     Task<Ref<SoundClip>> LoadScenarioSound(std::string soundName);
     Task<std::optional<std::string>> LoadBytesJPG(std::string name);
-    Task<> LoadGameDataTableBundle(); // GameDataTable finds its tables until the bundle is unloaded
+    Task<> LoadGameDataTableBundle(); // tables can be read until UnloadGameDataTableBundle
     Task<> UnloadGameDataTableBundle();
-    Task<Ref<Object>> LoadLocalizationTable(); // valid until the bundle is unloaded
+    Task<Ref<Object>> LoadLocalizationTable(); // valid until UnloadLocalizationTableBundle
     Task<> UnloadLocalizationTableBundle();
 
     // ---- Scenes (AssetBundleContent.cpp) ----
 
-    // "Theme/Scene", or a scene of the last theme. Ends when the scene is ready; the caller lets it in with allow().
+    // Loads "Theme/Scene", or "Scene" from the last theme. The task ends when the scene is ready, but the scene only
+    // begins when the caller calls allow(). Throws an Error if the scene cannot be loaded.
     Task<std::shared_ptr<SceneLoad>> LoadScene(std::string scene);
-    bool HoldsPlace() const { return !!themeBundle; } // LoadScene takes it away
+    bool HoldsPlace() const { return !!themeBundle; } // whether a scene's bundle is open, which LoadScene may close
 
     // ---- Memory (AssetBundleManager.cpp) ----
 
-    Task<> UnloadUnusedAssets(bool immediate); // otherwise only every tenth request is carried out
+    Task<> UnloadUnusedAssets(bool immediate); // unless `immediate` is true, nine of ten calls do nothing
     Task<> MinimizingUsedMemory();
     bool MINIMIZING() const { return minimizing; }
-    void OnLowMemory(); // memory is trimmed as soon as nothing loads
-    // What loaders have returned in the last seconds. It stays when memory is trimmed: a screen that still prepares it
-    // has no object yet that refers to it.
+    void OnLowMemory(); // frees memory as soon as nothing is loading
+    // Templates that loaders have returned in the last ten seconds. They stay when memory is freed, because the callers
+    // may not have made objects from them yet.
     std::vector<Ref<Object>> handedOut;
-    void CleanUp(); // returns to the state at the start of the game
+    void CleanUp(); // called by the title screen: forgets the bundle list, heroes, and the last scene
 
     void onPaused(bool paused) override;
     void onLateFrame() override;
@@ -137,15 +139,15 @@ private:
     Task<> TakeSlot();
     bool CanMinimize() const;
     Ref<Object> HandOut(Ref<Object> prefab);
-    void ForgetHandedOut(); // what was handed out a while ago
+    void ForgetHandedOut(); // removes what is older than ten seconds
 
-    int processingCount = 0; // 1 while one of the loaders runs that share bundles
+    int processingCount = 0; // 1 while a loader runs that has called TakeSlot
     bool minimizing = false;
     bool bPendingLowMemoryWarning = false;
-    bool hasReportedDamage = false; // until the title is loaded
-    std::set<std::string> damagedPackagedBundles; // by key; they are downloaded although the package has them
+    bool hasReportedDamage = false; // true from ReportDamage until the title screen is loaded
+    std::set<std::string> damagedPackagedBundles; // keys of damaged bundles in the package, which have to be downloaded
     int pendingUnloadUnusedAssetsCount = 0;
-    std::vector<double> handedOutAt; // the real time of each
+    std::vector<double> handedOutAt; // the real time of each entry of handedOut
     std::string lastSceneTheme;
     Ref<Bundle> bgmBundle, themeCommon, themeBundle, commonResourceAssetBundle, gameDataTableBundle, localAssetBundle;
     Cache<Ref<Object>> heroPrefabCache{10};

@@ -38,7 +38,7 @@ void AssetBundleManager_Bundle::UnloadAllBundles() {
 
 Task<> AssetBundleManager_Bundle::LoadCommonBundles(std::function<void(int done, int total)> progress) {
     UnloadAllBundles();
-    deleteBrokenTemplates(); // those of the application that have used what the bundles had
+    deleteBrokenTemplates(); // templates outside of bundles that refer to deleted assets are read again
     Initialize();
     co_await nextFrame();
     if (!IsLoad()) co_return;
@@ -85,7 +85,8 @@ void AssetBundleManager_Bundle::SetBundle(const std::string& name, Ref<Bundle> b
     log::info("[LoadAssetBundleManifest.SetBundle] ref count {0}", info->ref_count);
 }
 
-// Otherwise the game goes on without what it could not read: most such bundles have a single hero or place.
+// Whether a damaged bundle can be replaced when the title screen is loaded again. If not, the game goes on without the
+// unreadable content, which is mostly a single hero or place.
 static bool canBeFetched(const Bundle& bundle) {
     const bool isPackaged = bundle.name().starts_with(AssetBundleManager::packageFolder + "/");
     return !isPackaged || !ServerInfo::Current().CDN.empty();

@@ -17,21 +17,21 @@ public:
     struct BundleInfo {
         Ref<Bundle> bundle;
         int ref_count = 1;
-        bool bNoRelease = false; // stays open until the title is loaded again
+        bool bNoRelease = false; // stays open until the title screen is loaded again
     };
 
     static AssetBundleManager_Bundle& Instance();
 
     bool IsLoad() const { return manifest.has_value(); }
-    void Initialize(); // reads which bundles need which others
+    void Initialize(); // reads which other bundles each bundle needs
     void UnloadAllBundles();
-    Task<> LoadCommonBundles(std::function<void(int done, int total)> progress); // what all screens use
+    Task<> LoadCommonBundles(std::function<void(int done, int total)> progress); // opens the bundles for all screens
 
-    // The names are bundle keys such as "bgm_Android", in any letter case.
-    std::vector<std::string> GetDefendencies(const std::string& bundleKey) const; // direct and indirect ones
-    std::string BundleOfTemplate(const std::string& name) const; // its name without platform; empty if there is none
+    // Bundles are named by keys such as "bgm_Android", in any letter case.
+    std::vector<std::string> GetDefendencies(const std::string& bundleKey) const; // all bundles that this one needs
+    std::string BundleOfTemplate(const std::string& name) const; // for example "preui"; empty: no bundle has it
     Ref<Bundle> BundleLoaded(const std::string& name);
-    void SetBundle(const std::string& name, Ref<Bundle> bundle); // or adds a reference
+    void SetBundle(const std::string& name, Ref<Bundle> bundle); // adds a bundle, or a reference if it is open
     // Taken::Goes destroys all assets that were loaded from the bundle when it closes.
     void Release(const std::string& name, Bundle::Taken taken);
     void Release(Ref<Bundle> bundle, Bundle::Taken taken);
@@ -39,7 +39,7 @@ public:
     std::string FindBroken() const; // the key of a bundle with an unreadable file, or an empty text
 
     template <class T>
-    Ref<T> LoadFromCommonAssetBundle(const std::string& name) const { // from the first with an asset of that name
+    Ref<T> LoadFromCommonAssetBundle(const std::string& name) const { // from the first common bundle that has it
         Ref<Bundle> bundle = CommonBundleWith(name);
         return bundle ? bundle->load<T>(name) : nullptr;
     }
@@ -48,9 +48,10 @@ private:
     Ref<Bundle> CommonBundleWith(const std::string& name) const;
 
     std::optional<BundleManifest> manifest;
-    OrderedMap<std::string, BundleInfo> bundle_dictionary; // by lower-case key
+    OrderedMap<std::string, BundleInfo> bundle_dictionary; // by key, in lower case
     std::vector<Ref<Bundle>> common_bundles;
-    std::string closedBroken; // the key of the last one that was closed with such a file, and can be fetched again
+    // The key of the last closed bundle that had an unreadable file and can be replaced.
+    std::string closedBroken;
 };
 
 } // namespace game

@@ -10,7 +10,7 @@ Task<> AssetBundle_StreamedDownloadManager::Download(std::string address, int64_
     const ServerInfo& servers = ServerInfo::Current();
     HttpReply reply({.address = address,
                      .connectTimeout = servers.cdn_timeout_s,
-                     .timeout = servers.cdn_timeout_s, // of silence: a large bundle takes minutes
+                     .timeout = servers.cdn_timeout_s, // seconds without any data; a large bundle may take minutes
                      .fragmentSize = servers.cdn_buffer_size});
     status_str = "Download send";
     int64_t total = 0;

@@ -10,7 +10,8 @@
 
 namespace game {
 
-// Downloads one file in fragments, which stay in memory. A server that sends nothing for a while is given up.
+// Downloads one file in fragments, which stay in memory. The download fails if the server sends nothing for some
+// seconds.
 class AssetBundle_StreamedDownloadManager {
 public:
     MEMBER_ENUM(STATUS, None, Processing, Finished, Error, Aborted, ConnectionTimeOut, TimeOut)
@@ -22,7 +23,7 @@ public:
     virtual Task<> Download(std::string address, int64_t size, Response response);
 
     std::vector<std::string> fragments;
-    static inline std::string status_str; // what the latest download does, for people
+    static inline std::string status_str; // the state of the latest download, for developers
 };
 
 } // namespace game

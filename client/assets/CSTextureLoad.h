@@ -12,13 +12,14 @@ class Material;
 
 namespace game {
 
-// Resources that several screens share, by bundle and name. A resource is destroyed when all references to it have been
-// returned.
+// Keeps resources that several screens share, and finds them by bundle and name. A resource is destroyed when all
+// references to it have been returned.
 class CSTextureLoad {
 public:
     static void BuildCacheResource(const std::string& bundleName, const std::string& resourceName,
-                                   std::unique_ptr<Asset> resource); // with one reference
-    // Adds a reference, also if the resource is no material and the result is null.
+                                   std::unique_ptr<Asset> resource); // adds a resource with one reference
+    // Adds a reference and returns the resource. The result is null if the resource is no material, but the reference
+    // counts all the same.
     static Material* GetCacheResource(const std::string& bundleName, const std::string& resourceName);
     static void ReleaseCacheResource(const std::string& bundleName, const std::string& resourceName);
     static void DumpLoadedCache();

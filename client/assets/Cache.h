@@ -49,7 +49,7 @@ public:
         for (auto& [key, info] : entries) CacheOut(info.value);
         entries.clear();
     }
-    bool RemoveCacheOne() { // reports whether a value was dropped
+    bool RemoveCacheOne() { // returns whether a value was dropped
         auto score = [now = realTime()](const Info& info) {
             return info.priority / (1 + std::max(0.0001, now - info.lastAccessTime) / info.accessCount);
         };
@@ -73,7 +73,7 @@ private:
         T value;
         double lastAccessTime = 0;
         int accessCount = 1;
-        float priority = 1; // higher stays longer
+        float priority = 1; // values with a higher priority stay longer
     };
     OrderedMap<std::string, Info> entries;
 };

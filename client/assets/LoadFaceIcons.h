@@ -11,8 +11,8 @@ class Texture;
 
 namespace game {
 
-// Faces of heroes and icons of items for the slots of all lists. They lie in bundles that are always open, so a look-up
-// returns at once and the requests before it have nothing to load.
+// Finds pictures of heroes and icons of items for all lists. Their bundles are always open, so GetFace and GetIcon
+// return at once, and the functions for loading them ahead do nothing.
 class LoadFaceIcons {
 public:
     void RequestHeroFace(const std::string& path) {}

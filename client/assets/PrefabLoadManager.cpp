@@ -26,7 +26,7 @@ PrefabLoadManager::LoadInfo* PrefabLoadManager::FindOrAdd(const std::string& nam
     return info ? &loadInfosMap.emplace(name, std::move(*info)).first->second : nullptr;
 }
 
-// Without bundles, as in tests, the folder tells whether a template is a panel.
+// Whether a template is a panel while no bundles are open, as in tests. Then only its folder shows it.
 static bool isLoosePanel(const std::string& name) {
     if (AssetBundleManager_Bundle::Instance().IsLoad()) return false;
     Asset* found = findAsset(Template::kind, name);
@@ -96,7 +96,7 @@ Object* PrefabLoadManager::Load(LoadInfo& info) {
     if (parent)
         if (Camera* camera = parent->below<Camera>()) parent = &camera->object();
     Object& panel = parent ? clone(*info.prefab, *parent) : clone(*info.prefab);
-    if (parent) panel.setLayerBelow(parent->layer()); // touches are measured by the camera of the layer
+    if (parent) panel.setLayerBelow(parent->layer()); // touches are found by the camera that draws the panel's layer
     panel.setName(info.prefab->name());
     info.inst = panel;
     info.bFoundInScene = false;
@@ -129,7 +129,7 @@ void PrefabLoadManager::Release(const std::string& name) {
 }
 
 void PrefabLoadManager::Release(LoadInfo& info, bool Force) {
-    if (info.bFoundInScene) { // it belongs to the scene
+    if (info.bFoundInScene) { // the panel belongs to the scene, which deletes it
         if (Force) info.inst = nullptr;
         if (Force) info.bFoundInScene = false;
         return;
@@ -142,7 +142,7 @@ void PrefabLoadManager::Release(LoadInfo& info, bool Force) {
 }
 
 bool PrefabLoadManager::IsInstantiate(const std::string& name) {
-    LoadInfo* info = Find(name); // one that belongs to scenes may be in this one: ask for it
+    LoadInfo* info = Find(name); // a panel with bFindInScene may be in the present scene: GetAsset finds it
     return info && (info->inst || info->bFindInScene);
 }
 bool PrefabLoadManager::IsActive(const std::string& name) {
@@ -163,7 +163,7 @@ void PrefabLoadManager::LoadPreloadings() {
     GetAssetBundle("preui");
 }
 
-// ---- Their bundles ----
+// ---- Bundles of panels ----
 
 Ref<Bundle> PrefabLoadManager::GetAssetBundle(const std::string& name) {
     if (Pooled* pooled = assetBundlePool.find(name)) {

@@ -12,7 +12,8 @@
 
 namespace game {
 
-// The panels of all screens by name. The first request for a panel loads its template and brings it into the scene.
+// Finds the panels of all screens by name. The first request for a panel loads its template and adds a copy to the
+// scene.
 //
 // A template in content/templates/screens/FOLDER is a panel of that name, and its bundle is "uiFOLDER"; those in
 // content/templates/preui lie in the bundle that is always open. Only panels that differ from this are listed in the
@@ -22,35 +23,35 @@ public:
     struct LoadInfo {
         bool bUnderUICamera = true;
         bool bPreloading = false;  // lies in the bundle that is always open
-        bool bOnlyPrefab = false;  // callers make their own copies
-        bool bFindInScene = false; // may be there already
-        std::string assetBundle;   // "lobby": in the bundle "uilobby"
-        std::string assetName;     // path in it
+        bool bOnlyPrefab = false;  // GetAsset returns the template, which callers copy
+        bool bFindInScene = false; // the scene may contain the panel already
+        std::string assetBundle;   // for example "lobby" for the bundle "uilobby"
+        std::string assetName;     // the path of the template in the bundle
 
-        std::string ASSETNAME() const; // what callers ask for
+        std::string ASSETNAME() const; // the name of the panel: the last part of assetName
 
         Ref<Object> prefab;
         Ref<Object> inst;
         bool bFoundInScene = false;
-        std::string openedFrom; // the bundle that is held for it
+        std::string openedFrom; // the bundle that stays open for this panel
     };
 
     std::vector<LoadInfo> loadInfos;
 
     bool Exists(const std::string& name) const; // whether there is such a panel
-    Object* GetAsset(const std::string& name); // in the scene; null if there is no such panel
+    Object* GetAsset(const std::string& name); // the panel in the scene; null if there is no such panel
     Object* GetPrefab(const std::string& name);
-    Task<> LoadAhead(std::string name); // its template, over several frames
+    Task<> LoadAhead(std::string name); // loads the panel's template over several frames
     void Release(const std::string& name);
     bool IsInstantiate(const std::string& name);
     bool IsActive(const std::string& name);
     void UnloadAll();
     void LoadPreloadings();
 
-    Ref<Bundle> GetAssetBundle(const std::string& name); // give it back
+    Ref<Bundle> GetAssetBundle(const std::string& name); // the caller gives it back with ReleaseAssetBundle
     void ReleaseAssetBundle(const std::string& name);
 
-    // For reports of problems.
+    // Write the names of the loaded panels and their bundles to the log.
     void DumpLoadedPrefabs() const;
     void DumpAssetBundles() const;
 
@@ -59,14 +60,14 @@ private:
         Ref<Bundle> bundle;
         int count = 1;
     };
-    LoadInfo* Find(const std::string& name); // among those that have been asked for
+    LoadInfo* Find(const std::string& name); // null if nobody has asked for this panel yet
     LoadInfo* FindOrAdd(const std::string& name);
     std::optional<LoadInfo> Describe(const std::string& name) const;
     Object* Load(LoadInfo& info);
     void LoadPrefab(LoadInfo& info);
     void Release(LoadInfo& info, bool Force);
 
-    std::unordered_map<std::string, LoadInfo> loadInfosMap; // those that have been asked for
+    std::unordered_map<std::string, LoadInfo> loadInfosMap; // all panels that somebody has asked for, by name
     OrderedMap<std::string, Pooled> assetBundlePool;
 };
 

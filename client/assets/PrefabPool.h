@@ -13,12 +13,13 @@ class Object;
 
 namespace game {
 
-// Reuses clones of a template, for damage numbers and effects.
+// Reuses clones of a template instead of making new ones.
 class PrefabPool {
 public:
     // reset is called if the clone was used before.
     Object& Request(Object& target, Vector3 position, Quaternion rotation, std::function<void(Object&)> reset = {});
-    Object& Request(Object& target, bool isPrefab); // placed like the target; isPrefab false: and with the same parent
+    // Places the clone like the target. If isPrefab is false, the clone also gets the target's parent.
+    Object& Request(Object& target, bool isPrefab);
     void Return(Object& instance, std::function<void(Object&)> returned = {});
     void Release();
 

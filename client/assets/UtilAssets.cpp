@@ -10,7 +10,7 @@ namespace game {
 
 PrefabLoadManager* UtilFunctions::GetPrefabLoadManager() {
     Object* manager = findObject("PrefabLoadingManager");
-    if (!manager && !World::isRunning()) return nullptr; // the game ends, and screens release what they used
+    if (!manager && !World::isRunning()) return nullptr; // the game ends, and screens release their panels
     if (!manager) {
         Object* prefab = loadTemplate("PrefabLoadingManager");
         if (!prefab) {
@@ -20,7 +20,7 @@ PrefabLoadManager* UtilFunctions::GetPrefabLoadManager() {
         manager = &clone(*prefab);
         manager->setName("PrefabLoadingManager");
     }
-    manager->keep(); // one of the scene too
+    manager->keep(); // stays when the scene changes
     return manager->component<PrefabLoadManager>();
 }
 

@@ -9,7 +9,7 @@ class LoadFaceIcons;
 
 namespace game::UtilFunctions {
 
-PrefabLoadManager* GetPrefabLoadManager(); // null where its template is missing
+PrefabLoadManager* GetPrefabLoadManager(); // null if its template is missing, or when the game ends
 LoadFaceIcons* GetTextureLoader();
 
 } // namespace game::UtilFunctions

@@ -27,7 +27,8 @@ std::optional<std::string> read(const std::string& file) {
     }
 }
 
-// Servers may send such addresses too, and reading a device might never end.
+// Reads the file that an address with "file:" names. Servers may send such addresses, too: reading a device instead of
+// a regular file might never end.
 std::optional<std::string> readLocal(const std::string& address) {
     const std::string file = address.substr(address.starts_with("file://") ? 7 : 5);
     std::error_code none;
@@ -76,7 +77,7 @@ Task<std::optional<std::string>> WebImageCache::Request(std::string address) {
         co_return std::nullopt;
     }
     log::info("[WebImageCache] Done WWW: {0}", address);
-    if (!Image::sizeOf(reply.body())) { // such as the login page of a public network: it must not stay for a week
+    if (!Image::sizeOf(reply.body())) { // for example the login page of a public network, which must not be stored
         log::warning("[WebImageCache] There is no picture at {0}", address);
         co_return std::nullopt;
     }

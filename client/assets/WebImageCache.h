@@ -20,7 +20,7 @@ public:
         int size = 0; // bytes
     };
 
-    // The bytes of a picture, or null. An address that begins with "file:" names a file of this device.
+    // Returns the bytes of a picture, or nullopt if there is none. An address with "file:" names a file of this device.
     static Task<std::optional<std::string>> Request(std::string address);
     static bool isCached(const std::string& address, CacheInfo* outCachedInfo = nullptr);
 };
