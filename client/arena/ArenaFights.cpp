@@ -45,7 +45,7 @@ void ArenaScript::OnBattle_DefenceInfo(ArenaOpponentDefenceDeckInfo& deck) {
 
 // ---- A fight ----
 
-static bool isAtHome(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
+static bool hasFighters(const Party& party, const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes) {
     const auto ids = party.GetPartySlotArr();
     return std::ranges::any_of(ids, [&](int64_t id) { return id != 0 && heroes.contains(id); }) &&
            std::ranges::none_of(heroes, [](auto& hero) { return !hero.second || hero.second->id == 0; });
@@ -60,17 +60,17 @@ Task<> ArenaScript::ChooseParty(Ref<ArenaOpponentUserSlot> entry) {
     const ARENA_TIER tier = arenaInfo->grade; // copied: arenaInfo can be replaced during the request below
     const Attack chosen = {entry->TARGET(), entry->ARENAINFO()->name, entry->BATTLE_TARGET(),
                            dynamic_cast<ArenaOpponentDefenceSlot*>(entry.get()) != nullptr};
-    const auto place = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get) - OpponentList.begin();
-    const bool isListed = place < std::ssize(OpponentList); // false for attackers, who are in another list
+    const auto index = std::ranges::find(OpponentList, &entry->object(), &Ref<Object>::get) - OpponentList.begin();
+    const bool isListed = index < std::ssize(OpponentList); // false for attackers, who are in another list
     const auto [party, heroes] =
         co_await UserDataManager::Instance->arena().GetArenaOpponentPartyInfo(chosen.targetBattlePZGUID, {});
     if (!party || !heroes) co_return;
-    if (!isAtHome(*party, *heroes)) {
+    if (!hasFighters(*party, *heroes)) {
         co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
         co_return;
     }
     attack = chosen;
-    if (isListed) lastPlace = place;
+    if (isListed) lastOpponent = index;
     // While battles are repeated automatically, the party screen stays hidden.
     setBattleRepeated(false);
     PartyScreen::Open({.world = WORLD_TYPE::ARENA_OFFENSE,
@@ -88,7 +88,7 @@ Task<> ArenaScript::EnterDelegate(ARENA_TIER tier, Attack attack, Shared<Party> 
     player.GetParty(PARTY_TYPE::ARENA_OFFENSE);
     const auto [party, heroes] = co_await player.arena().GetArenaOpponentPartyInfo(attack.targetBattlePZGUID, {});
     const bool isKnown = party && heroes;
-    if (!isKnown || !isAtHome(*party, *heroes)) { // without opponents the fight would be won at once
+    if (!isKnown || !hasFighters(*party, *heroes)) { // without opponents the fight would be won at once
         if (isKnown) co_await MessageBox::Tell("Text_Arena_Revenge_EnemyEmpty", "Text_OK");
         PartyScreen::GiveBack();
         co_return;

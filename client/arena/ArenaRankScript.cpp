@@ -14,13 +14,13 @@
 namespace game {
 
 void ArenaRankScript::Initialize(ARENA_TIER tier) {
-    const size_t place = static_cast<size_t>(tier) - 1;
+    const size_t index = static_cast<size_t>(tier) - 1;
     Toggle* tab = tier == ARENA_TIER::UNRANK     ? leagueToggle.get()
-                  : place < rankerToggles.size() ? rankerToggles[place].get()
+                  : index < rankerToggles.size() ? rankerToggles[index].get()
                                                  : nullptr;
     if (tab && !tab->isOn()) return tab->set(true); // the event of the tab loads the list
     if (tier != ARENA_TIER::UNRANK)
-        currentRankType = static_cast<ARENA_RANK_TYPE>(static_cast<size_t>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + place);
+        currentRankType = static_cast<ARENA_RANK_TYPE>(static_cast<size_t>(ARENA_RANK_TYPE::ARENA_RANK_LINEN) + index);
     OnProcessRanks(currentRankType);
 }
 

@@ -68,7 +68,7 @@ void ArenaScript::ShowNothing() {
 
 // Loads and shows the player's standing and the opponents. An automatic reload shows no message if the server refuses.
 // What was shown before then stays; if nothing was, the screen closes.
-Task<> ArenaScript::Load(bool byItself) {
+Task<> ArenaScript::Load(bool isAutomatic) {
     const During refreshing(bRefresh);
     nextReload = realTime() + reloadPause;
     setShown(AutoEventObject, false);
@@ -76,7 +76,7 @@ Task<> ArenaScript::Load(bool byItself) {
     {
         BusySign busy;
         if (!arenaInfo) ShowNothing();
-        hasBeatenAll = co_await UserDataManager::Instance->arena().GetArenaInfo({}, byItself);
+        hasBeatenAll = co_await UserDataManager::Instance->arena().GetArenaInfo({}, isAutomatic);
         auto& answer = UserDataManager::Instance->arenaInfomation; // null if the server has refused
         if (!answer && arenaInfo) {
             answer = arenaInfo;
@@ -87,7 +87,7 @@ Task<> ArenaScript::Load(bool byItself) {
             TutorialScript::ForceStopArenaTutorial();
             co_return ToLobby();
         }
-        if (hasBeatenAll) lastPlace = 0;
+        if (hasBeatenAll) lastOpponent = 0;
         ShowNothing();
         ShowVictories();
         setShown(MyInfoContainer.MyInfoContainer, true);
@@ -110,10 +110,10 @@ void ArenaScript::ShowLevelAndHonour() {
 }
 
 // Shows the medal for a rank: the child "Rank1", "Rank2" or "Rank3" of the entry's object "Rank".
-static void showPlace(Object& entry, int rank) {
-    const Object* places = UtilFunctions::FindChild(&entry, "Rank");
-    if (!places) return;
-    for (Object& place : places->children()) place.show(place.name() == format("Rank{0}", rank));
+static void showRank(Object& entry, int rank) {
+    const Object* medals = UtilFunctions::FindChild(&entry, "Rank");
+    if (!medals) return;
+    for (Object& medal : medals->children()) medal.show(medal.name() == format("Rank{0}", rank));
 }
 
 void ArenaScript::ShowLeaders() {
@@ -122,7 +122,7 @@ void ArenaScript::ShowLeaders() {
         if (!LeagueTopInfoSlots[i]) continue;
         ArenaOpponentUserSlot& leader = *LeagueTopInfoSlots[i];
         leader.Initialize(arenaInfo->topRankInfos[i]);
-        showPlace(leader.object(), arenaInfo->topRankInfos[i]->rank);
+        showRank(leader.object(), arenaInfo->topRankInfos[i]->rank);
         leader.object().show();
     }
 }
@@ -222,7 +222,7 @@ void ArenaScript::ShowRenewal() {
     if (!isDue || bRefresh || !battleListToggle || !battleListToggle->isOn() || realTime() < nextReload) return;
     if (UILoadManager::Instance().Above(object())) return; // another screen is open: reload after it closes
     bScrollReset = true;
-    lastPlace = 0;
+    lastOpponent = 0;
     loading = start(Load(true));
 }
 
@@ -271,7 +271,7 @@ Task<> ArenaScript::Refresh() {
         co_await UserDataManager::Instance->arena().RefreshArenaOpponents();
     }
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Refresh);
-    lastPlace = 0;
+    lastOpponent = 0;
     Initialize(bInGame);
 }
 

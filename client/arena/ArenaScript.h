@@ -89,7 +89,7 @@ public:
 private:
     void ShowNothing();
     void ShowLevelAndHonour();
-    Task<> Load(bool byItself);
+    Task<> Load(bool isAutomatic);
     void ShowLeaders();
     void ShowOwnInfo();
     void ShowGuild();
@@ -128,7 +128,7 @@ public:
     // These values outlast the screen, so that it opens again as the player left it. They are reset when he logs out.
     static inline int toggleIndex = 1; // 1: opponents, 2: rankings, 3: rewards, 4: attacks
     static inline int scrollChildCount = 0;
-    static inline std::ptrdiff_t lastPlace = 0; // index of the opponent whom the player has chosen last
+    static inline std::ptrdiff_t lastOpponent = 0; // index of the opponent whom the player has chosen last
     static inline float curScrollPosY = 0; // how far the player had scrolled the list when he chose an opponent
 
 private:

@@ -73,7 +73,7 @@ void ArenaScript::BuildOpponents() {
         slots.push_back(&slot);
     });
     const auto canFight = [](const ArenaOpponentUserSlot* slot) { return slot->CanFight(); };
-    auto next = std::find_if(slots.begin() + std::min(lastPlace, std::ssize(slots)), slots.end(), canFight);
+    auto next = std::find_if(slots.begin() + std::min(lastOpponent, std::ssize(slots)), slots.end(), canFight);
     if (next == slots.end()) next = std::ranges::find_if(slots, canFight);
     if (next != slots.end()) (*next)->Recommend(true);
     nextOpponent = static_cast<int>(next - slots.begin());
@@ -140,7 +140,7 @@ Task<> ArenaScript::ShowAttacks() {
 
 // ---- Scroll positions ----
 
-static float scrolledWay(const ScrollView& view) {
+static float scrollOffset(const ScrollView& view) {
     return view.content().top() - (view.panel().rect().top() - view.panel().clipSoftness.y);
 }
 
@@ -150,7 +150,7 @@ void ArenaScript::NoteScroll() {
                                           ? arenaDefenceScript->elementViewScript.get()
                                           : nullptr;
     if (!list || !list->scrollView) return;
-    curScrollPosY = scrolledWay(*list->scrollView);
+    curScrollPosY = scrollOffset(*list->scrollView);
     scrollChildCount = toggleIndex == 1 ? static_cast<int>(OpponentList.size()) : arenaDefenceScript->getChildCount();
 }
 
@@ -161,7 +161,7 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     if (!list.scrollView) return;
     const float wanted = static_cast<float>(next) * list.height;
     const float seen = list.scrollView->panel().rect().height - list.height;
-    auto shows = [&](float way) { return next < 0 || next >= count || (way <= wanted && wanted <= way + seen); };
+    auto shows = [&](float top) { return next < 0 || next >= count || (top <= wanted && wanted <= top + seen); };
     if (scrollChildCount != count || (!bInit && (curScrollPosY <= 0 || !shows(curScrollPosY)))) bScrollReset = true;
     if (!std::exchange(bInit, true) && !bScrollReset && count > 4) {
         curScrollPosY = std::min(curScrollPosY, static_cast<float>(count - 3) * list.height);
@@ -175,7 +175,7 @@ void ArenaScript::ScrollBack(CSUIElementViewGrid& list, int count, int next) {
     list.scrollView->Restrict();
 }
 
-static const SessionState forgets(ArenaScript::toggleIndex, ArenaScript::lastPlace, ArenaScript::scrollChildCount,
+static const SessionState forgets(ArenaScript::toggleIndex, ArenaScript::lastOpponent, ArenaScript::scrollChildCount,
                                   ArenaScript::curScrollPosY);
 
 } // namespace game

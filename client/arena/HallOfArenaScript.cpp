@@ -103,18 +103,18 @@ static bool write(Object& spot, const char* name, const std::string& text) {
 
 Task<> HallOfArenaScript::InitModel(Ref<Object> spot, Shared<HallOfHonorInformation> entry) {
     if (!spot) co_return;
-    const bool isOther =
+    const bool isNewName =
         write(*spot, "Name", entry->pzguid != 0 ? withoutCodes(entry->name) : localized("Text_HallOfArena_Vacant"));
-    const bool isLater = write(*spot, "Date", MakeDateString(entry->date));
+    const bool isNewDate = write(*spot, "Date", MakeDateString(entry->date));
     setShown(Ref<Object>(spot->find("Labels", Hidden::Include)), true);
     const Ref<Object> place = spot->find("Statue", Hidden::Include);
-    if (!place || (!isOther && !isLater && place->childCount() > 0)) co_return; // this statue is here already
+    if (!place || (!isNewName && !isNewDate && place->childCount() > 0)) co_return; // this statue is here already
     for (Object& old : place->children()) old.destroy();
     const Ref<Object> source = co_await LoadStatue(entry);
     if (!source || !place) co_return;
     Object& statue = clone(*source, *place);
     statue.transform().setLocalPosition({});
-    Cast(statue, *entry);
+    TurnToStatue(statue, *entry);
     statue.show();
     Animator* pose = statue.component<Animator>();
     if (!pose) co_return;
@@ -137,7 +137,7 @@ Task<Ref<Object>> HallOfArenaScript::LoadStatue(Shared<HallOfHonorInformation> e
     co_return co_await AssetBundleManager::Instance().LoadHero(leader->FACE());
 }
 
-void HallOfArenaScript::Cast(Object& statue, const HallOfHonorInformation& entry) const {
+void HallOfArenaScript::TurnToStatue(Object& statue, const HallOfHonorInformation& entry) const {
     for (Component* part : {static_cast<Component*>(statue.component<PlayerController>()),
                             static_cast<Component*>(statue.component<EffectController>()),
                             static_cast<Component*>(statue.component<ScenarioMaterial>())})
@@ -182,11 +182,11 @@ Task<> HallOfArenaScript::MoveSpot(Ref<Object> spot) {
         setShown(InfoContainer, true);
     }
     const Vector3 from = BlockObj->transform().position();
-    const float way = CameraRoot->transform().position().x - spot->transform().position().x;
+    const float distance = CameraRoot->transform().position().x - spot->transform().position().x;
     for (float t = 0; t < 1;) {
         t = std::min(t + 2 * frameTime(), 1.0f);
         const float done = std::sin(t * std::numbers::pi_v<float> / 2);
-        BlockObj->transform().setPosition({from.x + way * done, from.y, from.z});
+        BlockObj->transform().setPosition({from.x + distance * done, from.y, from.z});
         LineUp();
         co_await nextFrame();
     }

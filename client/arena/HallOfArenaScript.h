@@ -72,7 +72,7 @@ private:
     Object* SpotOf(int index) const;
     Shared<HallOfHonorInformation> Chosen() const; // null: the page has no entry at this index
     Task<Ref<Object>> LoadStatue(Shared<HallOfHonorInformation> entry);
-    void Cast(Object& statue, const HallOfHonorInformation& entry) const;
+    void TurnToStatue(Object& statue, const HallOfHonorInformation& entry) const;
     static void EnterBattle(const HallOfHonorInformation& opponent, const Shared<Party>& party);
 
     Running<> neighbour; // loads the first statue of the next page

@@ -207,10 +207,10 @@ Task<bool> AssetBundleManager::CheckAndDownloadBundles(UpdateProgress onUpdatePr
     std::vector<Shared<BuildAssetBundleInfo>> candidates;
     for (auto& bundle : list->bundles) {
         if (isSaved(saved, *bundle) && isStored(*bundle)) continue;
-        auto own = packaged ? packaged->FindBundleInfo(bundle->bundleName) : nullptr;
+        auto included = packaged ? packaged->FindBundleInfo(bundle->bundleName) : nullptr;
         const bool isDamaged = hasServer && damagedPackagedBundles.contains(lower(bundle->bundleName));
-        if (own && own->version == bundle->version && !isDamaged) {
-            log::info("[FullAPK] Skip {0}", own->bundleName);
+        if (included && included->version == bundle->version && !isDamaged) {
+            log::info("[FullAPK] Skip {0}", included->bundleName);
             if (isStored(*bundle)) continue;
             RemoveFile(fileOf(*bundle) + ".version"); // OpenFile would prefer the older download
             RemoveFile(fileOf(*bundle));
