@@ -21,13 +21,13 @@ namespace game {
 struct SMonsterInfo;
 struct SWaveInfo;
 
-// The director of a zone: it knows the units of both sides, the time and the waves, and runs the fight. Each zone scene
-// has one on the object "battleObject". The heroes and the entry record go on to the next zone, whose director takes over
-// the rest. One source for each heading.
+// Runs the fight of one zone: it knows the units of both sides, the time and the waves. Each zone scene has a Battle on
+// the object "battleObject". The heroes and the EnterBattleInfo go on to the next zone, whose own Battle gets the rest
+// from HandOver(). Each heading below names the source of its functions.
 class Battle : public Component {
 public:
     struct GlobalStatModifier {
-        float startT = 0; // battle time at which it begins
+        float startT = 0; // PlayTime() from which the rate holds
         float Rate = 1;
     };
     struct sWorldBossPartySlot {
@@ -38,39 +38,39 @@ public:
         double recovery_rate = 0;
         bool bFriend = false;
     };
-    static constexpr float GameSpeed = 1.5f; // of double speed
+    static constexpr float GameSpeed = 1.5f; // time scale of the fast mode, b2xMode()
     static constexpr const char* battle_key = "battleObject";
 
-    static inline int Zone = 1; // of the stage
+    static inline int Zone = 1; // current zone of the stage, from 1
     static inline int GoldenCatZone = 0;
     static inline bool bShowDPS = false;
     static inline int RaidRageCount = 0;
     static inline int64_t mobCreateID = -1;
 
-    // ---- The director and its units (Battle.cpp) ----
+    // ---- The battle and its units (Battle.cpp) ----
 
-    static Battle* Current() { // null outside a battle; units ask in every step
+    static Battle* Current() { // null outside a battle. Remembered, since units ask in every step
         Battle* known = current.get();
         return known ? known : FindCurrent();
     }
     static EnterBattleInfo* BATTLE_INFO() { return UtilFunctions::GetBattleInfo(); }
-    static WORLD_TYPE World(); // of the entry record; DUNGEON without one
+    static WORLD_TYPE World(); // kind of the current battle; DUNGEON without an EnterBattleInfo
 
     // Set by the scene.
-    bool TestGame = false; // nothing but the units runs
+    bool TestGame = false; // only the units act: there are no waves, no end and no next zone
     bool AllowSpeedMode = true, AllowAuto = true;
-    bool testCenter = false; // the test panel of developers is on its object
+    bool testCenter = false; // a TestCenter for developers is on the same object
     bool bNoDamage = false;
     float TestAttackTerm = 0;
-    float StartSkillTime = 5; // seconds on a hero's gauge at the start
-    float GroundSize = 5; // radius of the ground
+    float StartSkillTime = 5; // charge of the heroes' skills at the start, in seconds
+    float GroundSize = 5; // metres: radius of the round ground
     Ref<Object> WinPrefab, SelectionRing, TreasureBox, GoldencatTreasureBox, PortalEffect, partyPrefab;
     Ref<SoundClip> FootstepSound, WinBGM, LoseBGM, BGM;
-    Ref<SoundClip> RestBGM; // after the music of the end
+    Ref<SoundClip> RestBGM; // plays when WinBGM or LoseBGM has ended
     bool bFootstepPlaying = false;
     float WinBGMVolume = 1, LoseBGMVolume = 1, BGMVolume = 1;
     std::vector<GlobalStatModifier> GlobalAttackRates, GlobalHealRates;
-    std::vector<std::string> IgnoreUILoadList; // panels that do not count as open screens
+    std::vector<std::string> IgnoreUILoadList; // names of panels that don't count as open screens
     bool bTestInfinite = false;
     bool AILogEnable = false;
 
@@ -79,22 +79,22 @@ public:
     void AddPlayer(Object* unit);
     void RemovePlayer(Object* unit);
     static int GetDeathCount(const std::vector<Ref<Object>>& units);
-    static bool CheckAllState(const std::vector<Ref<Object>>& units); // all dead or in their victory pose
+    static bool CheckAllState(const std::vector<Ref<Object>>& units); // all are dead or in their victory pose
 
     static bool ArenaMode();
     static bool GoldenCatMode();
-    static bool IsDecided(); // the present battle is won or lost: no zone follows
+    static bool IsDecided(); // the whole battle is won or lost: no zone follows
     bool IsPlaying() const { return TestGame || bGameStart; }
-    bool HasBegun() const { return bSetStartRealTime; } // in this zone or an earlier one
+    bool HasBegun() const { return bSetStartRealTime; } // the fight has begun, in this zone or an earlier one
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }
-    void Abandon(); // the player leaves: nobody wins or loses it any more, and nothing is asked
+    void Abandon(); // stops the fight without a result, since the player leaves
     bool LEVEL_ENDED() const { return bLevelEnded; }
     bool IsLevelTraveled() const { return bLevelTraveled; }
     bool IsAutoCamMode() const { return bAutoCamera; }
     void SetActiveLeaderSkill(bool inDefenseMode);
     bool IsDefenseMode() const { return bDefenseMode; }
-    double LeaderSkillTime() const { return ActiveLeaderSkillTime; } // game time of the last change of mode
+    double LeaderSkillTime() const { return ActiveLeaderSkillTime; } // game time when bDefenseMode last changed
     void SetTargetMonster(Object* unit);
     Object* GetTargetMonster() const;
     void SetBattleFloorCondition(BATTLE_FLOOR_CONDITION condition, Ref<Object> effect);
@@ -105,7 +105,7 @@ public:
     void onDisabled() override;
     void onDestroyed() override;
 
-    static inline Hook<bool()> isStoryPlaying; // the zone waits for it
+    static inline Hook<bool()> isStoryPlaying; // a story scene plays at this place: no fight begins here
 
     std::vector<Ref<Object>> players_objects, monsters_objects;
     std::vector<int64_t> used_hero_ids;
@@ -125,7 +125,7 @@ private:
     static Battle* FindCurrent();
     static inline constinit Ref<Battle> current;
     Task<> Run(Task<> fight);
-    Task<> BreakOff(std::string why); // the player reads it and returns to the lobby
+    Task<> BreakOff(std::string why); // shows the reason to the player, then returns to the lobby
     void PreInitialize();
     void BuildBattleInfo();
     void FindBoss();
@@ -134,33 +134,34 @@ private:
 public:
     // ---- Waves, victory and defeat (BattleWaves.cpp) ----
 
-    void PlayRestMusic() const; // the player may stay with the result for a long time
+    void PlayRestMusic() const; // quiet music for the result, where the player may stay for long
     bool HasNextWave() const;
     static bool HasNextStage();
     int MaxWave() const { return waveInfos.empty() ? 1 : static_cast<int>(waveInfos.size()); }
-    int WavesCome() const { return static_cast<int>(firedWaveInfo.size()); } // of those
+    int WavesCome() const { return static_cast<int>(firedWaveInfo.size()); } // waves that have come or are about to
     const std::vector<Shared<SWaveInfo>>& GetWaveInfo() const { return waveInfos; }
     bool IsFirstWave() const { return bFirstWave; }
     void OnDead(Object* unit);
-    Task<> Wave(); // one zone, from its first monsters to its result
+    Task<> Wave(); // runs the zone from its first monsters to its result
     Task<> WinProcess();
     Task<bool> CheckAndContinue();
     Task<bool> ContinueGame();
     Task<> NextStage(bool bFillHPSP);
 
-    // The party screen answers with the party that fights on. Without it a lost party is lost.
+    // The party screen answers these two when all heroes are dead: whether the player has others who could go on with
+    // the battle, and which ones he chooses. Without an answer, the battle is lost.
     struct NewParty {
-        bool isChosen = false; // or declined: no party then
+        bool isChosen = false; // the player has answered; without a party, he has declined
         Shared<Party> party;
     };
     static inline Hook<bool()> mayContinue;
     static inline Hook<Shared<NewParty>(Battle& battle)> chooseNewParty;
-    enum Result { LOSE, WIN, DRAW }; // the value of "ShowResult"
+    enum Result { LOSE, WIN, DRAW }; // argument of the message "ShowResult"
 
     std::vector<Shared<SWaveInfo>> waveInfos;
     std::set<Shared<SWaveInfo>> firedWaveInfo;
     bool bFirstWave = false;
-    std::vector<int> KillMobs; // monster numbers, in the order of their deaths
+    std::vector<int> KillMobs; // numbers of the killed monsters, in the order of their deaths
     std::set<int64_t> AlreadyKilledMobs;
     int keyMobLength = 0, keyMobCount = 0;
     bool bKeyMobAllDeath = false, bAllKeyMob = false;
@@ -168,12 +169,12 @@ public:
     int boxCount = 0;
 
 private:
-    Task<bool> BeginZone(); // false: the zone has no enemies
+    Task<bool> BeginZone(); // returns false if there is nobody to fight
     void DropWavesThatNeverCome();
     void CountKeyMonsters();
     Task<> Opening();
-    Task<bool> Fight(); // whether the zone is won
-    Task<bool> FightsOn(); // whether the fallen party stands up again
+    Task<bool> Fight(); // returns true if the zone is won
+    Task<bool> FightsOn(); // called when all heroes are dead; returns true if the fight goes on
     Task<> ReleaseWaves();
     bool CanFire(const SWaveInfo& wave) const;
     bool HasLivingMonster() const;
@@ -189,35 +190,35 @@ private:
     void ShowResult(int result) const;
     void StopClock();
 
-    OrderedMap<Shared<SWaveInfo>, float> firedDelayWave; // seconds until a released wave comes
+    OrderedMap<Shared<SWaveInfo>, float> firedDelayWave; // waves that are about to come, with the seconds until then
     bool bHasAppearanceGoldenCat = false;
 
 public:
-    // ---- The last ones of a group (BattleRunaways.cpp) ----
+    // ---- The last monsters of a wave (BattleRunaways.cpp) ----
 
-    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who would give up without it
+    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who gives up after this death
     void LetStragglersRun(PlayerController& fallen);
 
     // ---- Spawning (BattleSpawning.cpp) ----
 
     void BuildEnemyTransforms();
-    Task<bool> LoadMobPrefabs(); // false: the monsters of the stage cannot be had
-    Task<std::vector<Ref<Object>>> BuildWave(Shared<SWaveInfo> wave); // the new units
+    Task<bool> LoadMobPrefabs(); // returns false if the monsters can't be loaded
+    Task<std::vector<Ref<Object>>> BuildWave(Shared<SWaveInfo> wave); // returns the new units
     Object* InstantiateMob(SMonsterInfo& monster, float direction, bool isModified);
     Object* AppearanceGoldenCat();
     bool GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const;
 
-    void JoinFight(PlayerController& hero); // in the middle of it
-    static Task<> LoadHeroTemplates(Shared<CharacterInformation> hero); // those that the battle lacks
+    void JoinFight(PlayerController& hero); // adds a hero to a running fight
+    static Task<> LoadHeroTemplates(Shared<CharacterInformation> hero); // loads what is still missing
 
     OrderedMap<int, Ref<Object>> placemap, arena_placemap, player_placemap;
 
     // ---- Time and speed (BattleTime.cpp) ----
 
     float PlayTime() const;
-    bool IsTimeUp() const; // and the battle is lost by that
+    bool IsTimeUp() const; // the time limit has ended, which loses this kind of battle
     void SetPlayTime(float seconds) { playTime = seconds; }
-    static float GetRemainTime(); // seconds left, or played where there is no limit
+    static float GetRemainTime(); // seconds left; without a time limit, seconds played
     static bool b2xMode();
     static bool CAN_AUTO_B2XMODE();
     static bool ForceAutoMode();
@@ -234,33 +235,34 @@ public:
     float GlobalHealRate();
     float GlobalAttackRemainTime() const;
     float GlobalAttackModiRemainTime() const;
-    static std::string SettingKey(std::string_view suffix); // "DUNGEON_SpeedMode"
-    static inline Hook<bool()> isHallOfArena; // a friendly battle runs by itself
+    static std::string SettingKey(std::string_view suffix); // for example "DUNGEON_SpeedMode"
+    static inline Hook<bool()> isHallOfArena; // this friendly battle is one of the hall of honour and runs by itself
     void onFrame() override;
     void onPhysicsStep() override;
 
-    double clock = 0, clearedAt = 0; // see battleTime; the second one when the zone was won
-    std::optional<Random> dice; // the state of gameRandom() when the zone was won
-    double lastBlowAt = 0; // the one that has won the stage; 0: not yet
-    double realClock = 0; // real time, counted in steps: the same at any frame rate
+    double clock = 0, clearedAt = 0; // battleTime(), and its value when the fight in this zone ended
+    std::optional<Random> dice; // state of gameRandom() when the fight in this zone ended
+    double lastBlowAt = 0; // battle time of the blow that has won the stage; 0: not yet
+    double realClock = 0; // real seconds, counted in physics steps: the same at any frame rate
     float slomo = 1, slomoTime = 0;
     bool bDragSlomo = false;
     float saveTimeScale = 1;
     bool bPause = false;
     float playTime = 0;
     bool bSetStartRealTime = false;
-    double startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0; // of realClock
-    Running<std::shared_ptr<SceneLoad>> nextScene; // loads while the heroes leave a zone
+    // Values of realClock: when the battle began, when the last zone ended, and the time spent between zones.
+    double startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0;
+    Running<std::shared_ptr<SceneLoad>> nextScene; // scene of the next zone; loads while the heroes leave this one
     bool bSetEndRealTime = false;
     float endRealTimePlayTime = 0;
     int globalAttackModifierIdx = -1, globalHealModifierIdx = -1;
 
     // ---- Parties against each other (BattleArena.cpp) ----
 
-    Task<> ArenaChecker(); // runs instead of Wave
+    Task<> ArenaChecker(); // runs in place of Wave()
 
     bool ArenaResultByDeals = false;
-    int ArenaOwnerDeals = 0, ArenaEnemyDeals = 0; // HP lost by the opponent's side, and by the player's
+    int ArenaOwnerDeals = 0, ArenaEnemyDeals = 0; // damage that the player's heroes have done, and the opponent's
 
 private:
     void BuildOpponents();
@@ -270,9 +272,9 @@ private:
 public:
     // ---- Guild raid (BattleRaid.cpp) ----
 
-    bool Reconfirm_GuildRaid() const; // the boss or one of his guards still stands
-    Task<> Draw_GuildRaid(); // both sides have fallen
-    void ReturnToLobby(); // gives the battle up
+    bool Reconfirm_GuildRaid() const; // the boss or one of his guards is still alive
+    Task<> Draw_GuildRaid(); // called if the heroes have lost, but the boss and his guards are dead
+    void ReturnToLobby(); // leaves the battle without a result
 
     Shared<CharacterStatInfo> RaidBoss;
     int start_raid_boss_hp = 0;
@@ -280,18 +282,18 @@ public:
     int start_raid_hp[4] = {};
 
 private:
-    Task<bool> ReportRaidZone(); // false: refused, and the way back to the lobby has begun
+    Task<bool> ReportRaidZone(); // returns false if the server refuses: then the player returns to the lobby
     void ShowNextRaidZone();
 
 public:
     // ---- World boss: several parties, one after the other (BattleWorldBoss.cpp) ----
 
-    Task<> UpdateWorldBoss(); // runs instead of Wave
-    bool EndEarly(); // as if the time were over, so that the damage counts; false for other kinds of battle
+    Task<> UpdateWorldBoss(); // runs in place of Wave()
+    bool EndEarly(); // gives up a world boss battle so that its damage counts; returns false in other battles
     void SetWorldBossPartySlot();
-    static int64_t GetWorldBossParty(int group, int slot); // the hero's id; -1: there is no such place
+    static int64_t GetWorldBossParty(int group, int slot); // id of the hero; 0: empty slot; -1: no such slot
     void SetDeadHero_WorldBossMode(int64_t hero, const std::string& templatePath);
-    Task<Ref<Object>> SetNextPartyHero(int group, int slot); // null: no hero is left
+    Task<Ref<Object>> SetNextPartyHero(int group, int slot); // null: the hero is gone, or the fight is over
     void AddResultLine(PlayerController& hero);
 
     OrderedMap<int64_t, sWorldBossPartySlot> WorldBossPartySlot;
@@ -299,7 +301,7 @@ public:
     Ref<Object> goReviveFx;
     std::vector<Ref<PlayerController>> dieHeroCheckTime;
     std::vector<sPlayerResultInfo> playerInfo_worldbossMode;
-    std::set<int64_t> remindHero; // heroes without a result line
+    std::set<int64_t> remindHero; // ids of heroes for whom AddResultLine() is still to be called
     std::vector<sWorldBossPartySlot> nextPartyHero;
 
 private:
@@ -307,10 +309,10 @@ private:
     bool isGivenUp = false;
     void RemoveFallenHeroes();
     Task<> CallNextHero(sWorldBossPartySlot next);
-    int heroesOnTheWay = 0; // their templates are loading
+    int heroesOnTheWay = 0; // heroes of the next party whose templates are still loading
 
 public:
-    // ---- What leaders, treasures and developers add (BattleShows.cpp) ----
+    // ---- Leader skills, treasure boxes and the test panel (BattleShows.cpp) ----
 
     void ShowLeaderSkill();
     static void ShowLeaderSkillImpl(const std::vector<Ref<Object>>& units, const Ref<Object>& effect);
@@ -321,7 +323,7 @@ public:
     void ToggleTestCamera();
 
     Ref<Object> leaderSkillEffect;
-    static inline Hook<Object*()> testedUnit; // of the test panel
+    static inline Hook<Object*()> testedUnit; // the unit that developers have chosen in the test panel
 
 private:
     void DropBox(const Ref<Object>& box, const Ref<Object>& from);

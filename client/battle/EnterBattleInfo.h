@@ -18,11 +18,11 @@ struct FriendInformation;
 struct GuildRaidInfo;
 class Party;
 
-// One battle, from the screen that starts it through all zones of the stage: what is fought, and what was prepared for
-// it. It stands on the object "enterBattleInfo", which outlives scenes until the lobby removes it.
+// The current battle with all its zones: which stage it is, who fights, and which templates are loaded. It is a
+// component of the object "enterBattleInfo", which outlives scenes until the lobby removes it.
 class EnterBattleInfo : public Component {
 public:
-    // How many heroes of a party have each value.
+    // How many heroes of a party have each element, job and kinship.
     struct PartyPassiveInfo {
         OrderedMap<PROPERTY_TYPE, int> dicProp;
         OrderedMap<JOB_TYPE, int> dicJob;
@@ -30,7 +30,7 @@ public:
     };
     struct PartyBuffInfo {
         LeaderType Type = LeaderType::None;
-        int JobFlags = -1; // -1: all
+        int JobFlags = -1; // bits of the jobs that get the buff; -1: all
         int PropertyFlags = -1;
         float Amount = 0;
         Shared<PartyPassiveInfo> passiveInfo;
@@ -42,7 +42,7 @@ public:
     DUNGEON_DIFFICULTY difficult{};
     int Act = 0;
     int Stage = 0;
-    bool bScenarioGame = false; // with heroes of the story; the server knows nothing of it
+    bool bScenarioGame = false; // fought with heroes of the story, not the player's own: the server isn't told
     SCENE_TYPE scenario_type = SCENE_TYPE::PRE;
     bool bFriendLeader = false;
     Shared<FriendInformation> friendInfo;
@@ -50,9 +50,9 @@ public:
     Shared<Party> party;
 
     // Loaded templates by name. They stay loaded as long as this record refers to them.
-    OrderedMap<std::string, Ref<Object>> LoadedPrefabs;    // heroes, the opponent's too
-    OrderedMap<std::string, Ref<Object>> LoadedMobPrefabs; // monsters
-    std::vector<Ref<Object>> heroes;                       // the units for the first zone
+    OrderedMap<std::string, Ref<Object>> LoadedPrefabs;    // templates of all heroes, including the opponent's
+    OrderedMap<std::string, Ref<Object>> LoadedMobPrefabs; // templates of the monsters
+    std::vector<Ref<Object>> heroes;                       // units of the heroes, for the first zone
 
     // The opponent in an arena.
     ARENA_TIER arenaTier{};
@@ -63,17 +63,18 @@ public:
 
     Shared<GuildRaidInfo> raidInfo;
 
-    // World boss: the parties fight one after the other, and the later ones take their buffs from here.
+    // World boss: the parties fight one after the other. partyBuffInfo has the leader buffs of the second and third.
     OrderedMap<int64_t, int64_t> WorldBossScoreTable;
     std::vector<Shared<Party>> WorldBossParties;
     OrderedMap<int, PartyBuffInfo> partyBuffInfo;
-    std::map<std::pair<int, int>, std::string> nextPartyFace; // by party and slot
+    std::map<std::pair<int, int>, std::string> nextPartyFace; // faces of the heroes, by party and slot
 
-    WORLD_TYPE TableWorld() const; // practice fights against the monsters of the raid
+    WORLD_TYPE TableWorld() const; // the kind of battle that has this stage: for raid practice, the guild raid
 
-    // The buff of a party's leader, from his skill's row. It replaces an earlier one together with its counts.
+    // Sets the buff of a party's leader from the row of his leader skill. Replaces an earlier buff and its counts.
     void ApplyLeaderBuff(const CHeroSkillLevelData& row, int partyIndex);
-    // Counts a hero of the party. Call it after ApplyLeaderBuff; without a buff it does nothing.
+    // Counts a hero of the party in the passiveInfo of its buff. Call ApplyLeaderBuff first: without a buff, this does
+    // nothing.
     void ApplyPassiveBuff(const CHeroData& hero, int index);
 
 private:

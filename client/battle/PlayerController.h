@@ -32,7 +32,7 @@ class Skill;
 
 ENUM(BATTLE_FLOOR_CONDITION, NONE, WATER);
 
-// A line that a pushed unit must not cross.
+// Lines on the ground that a pushed unit must not cross.
 struct sForcePushLimit {
     enum eDIRECTION { NONE, LEFT, RIGHT, UP, DOWN };
     Vector3 forceLimitPos;
@@ -40,36 +40,36 @@ struct sForcePushLimit {
     eDIRECTION eUp = NONE;    // limits z
 };
 
-// One fighter: a hero, a monster, an arena opponent or a summoned unit. Its object has the tag "Player" or "Monster",
-// which is its side. It lives by state routines: each says what happens from top to bottom, and ends by making another
-// one the state. One source for each heading.
+// One fighter: a hero, a monster, an arena opponent or a summoned unit. The tag of its object is its side, "Player" or
+// "Monster". At each moment it is in one state, a routine such as Attack(), which says from top to bottom what the unit
+// does and ends by starting another state. Each heading below names the source of its functions.
 class PlayerController : public Component {
 public:
     static constexpr int MaxDEF = 10000;
     static constexpr float MaxAtkSpeed = 6;
     static constexpr float MaxMoveSpeed = 2;
 
-    // ---- Who it is (PlayerController.cpp), and how it comes into a battle (UnitStart.cpp) ----
+    // ---- Identity (PlayerController.cpp) and entry into a battle (UnitStart.cpp) ----
 
     bool Goldencat = false;
     bool Leader = false;
     bool Friend = false; // borrowed from a friend
     bool Boss = false;
-    bool KeyMob = false; // its death counts for the zone
+    bool KeyMob = false; // the zone is won when all key monsters are dead
     bool AreaAttackEnable = false;
     int AreaAttackDegree = 360;
     float AreaAttackRadius = 3;
-    float HPBarHeight = 0.2f; // above the body
-    Ref<Object> projectile, projectile_heal; // templates
+    float HPBarHeight = 0.2f; // metres between the body and its health bar
+    Ref<Object> projectile, projectile_heal; // templates of the shots: attacks and heals
     Ref<Object> projectileBone;
-    float attackCountMotion = 0; // number of its attack motions
+    float attackCountMotion = 0; // number of attack animations
     float pick_radius_offset = 0;
     std::vector<Ref<Object>> DestructionHideObjects;
     Ref<Object> DestructionObject;
     std::string DeathAnimName;
 
     Shared<CharacterStatInfo> characterInfo; // stats and identity; its HP are the unit's hit points
-    int64_t MyReportID = 0; // in the battle statistics
+    int64_t MyReportID = 0; // the unit's id in the battle statistics
     int heroSpecialInfo = 0; // bit 0: never counts as a healer
     Ref<Animator> animator;
     Ref<CapsuleCollider> skinCollider;
@@ -83,14 +83,14 @@ public:
     bool IsDead() const { return !characterInfo || characterInfo->HP < 1; }
     float HPRate() const;
     bool IsHealthWarn() const { return HPRate() < 0.3f; }
-    bool IsCornered() const { return Boss && HPRate() < 0.4f; } // he does quicker, or more often, what he has shown
+    bool IsCornered() const { return Boss && HPRate() < 0.4f; } // a badly hurt boss strikes faster or more often
     bool CanBeGroggy() const { return !IsDead(); }
     float RealHPBarHeight() const;
     int AttackCount() const { return characterInfo->AtkCount; }
     bool bHealer() const;
-    bool bBeyond() const; // transcended
+    bool bBeyond() const; // the hero has transcended to a stronger form
     Battle* battleScript() const; // null outside a battle
-    Name MemberTag() const; // its side; a charmed unit fights for the other one
+    Name MemberTag() const; // tag of the side for which it fights: charmed units change sides
     Name EnemyTag() const;
     ReportIDInfo ReportID() const;
 
@@ -109,17 +109,17 @@ public:
     bool bSaveDontDestroyOnLoad = false, bDontDestroyOnLoad = false;
     bool leaderApplied = false;
     bool summon_NoLeaderBuff = false, summon_Hero = false, charm_summon_Hero = false;
-    bool heroChoiceNotApply = false; // the screen does not highlight it for a choice
+    bool heroChoiceNotApply = false; // the screen doesn't highlight the unit when the player chooses a target
 
     // ---- States (UnitStates.cpp, UnitWalks.cpp, UnitFights.cpp, UnitControls.cpp, NextStep.cpp) ----
 
     Routine state;
-    Name curStateName, prevStateName; // names of functions below
-    Name LastStateName;               // of the state that ran last
+    Name curStateName, prevStateName; // names of the state functions below
+    Name LastStateName; // the state that ran last: a new one begins a frame after SetState()
     std::string lastTrace;
 
     void SetState(Routine next);
-    // Ends a state: co_await Become(DoNextAI()); no line behind it runs.
+    // Ends the current state and starts another: co_await Become(DoNextAI()). No line behind that runs.
     FrameWait Become(Routine next) {
         SetState(std::move(next));
         return nextFrame();
@@ -128,7 +128,7 @@ public:
     Name PrevStateName() const { return prevStateName; }
     bool IsHit() const { return curStateName == "Hit"; }
     Task<> AI(); // runs the states
-    void Trace(std::initializer_list<std::string_view> words); // into the log, if the battle has AILogEnable
+    void Trace(std::initializer_list<std::string_view> words); // writes to the log, if the battle has AILogEnable
     void onFrame() override;
     void onPhysicsStep() override;
 
@@ -162,8 +162,8 @@ public:
     // Parts of states.
     void TakeWavePlace();
     Routine Die();
-    Routine FallApart(); // into its broken parts
-    Routine DieInOwnWay(); // with an animation of its own
+    Routine FallApart(); // dies: DestructionObject replaces its body
+    Routine DieInOwnWay(); // dies with the animation DeathAnimName
     Routine WaitForFall();
     Routine StandUp();
     Routine BeThrown(HitInfo info);
@@ -174,13 +174,13 @@ public:
     Routine WaitForAnimLength(float Length, float timeout = std::numeric_limits<float>::max());
     float GetCurrentAnimatorStateInfo_Length() const;
 
-    void SetFreeze(float seconds, bool replace); // stops its animation
+    void SetFreeze(float seconds, bool replace); // stops the animation; only `replace` can shorten an earlier stop
     bool StayMode() const { return bStayMode; }
     void SetStayMode(bool on);
     bool AutoSkillMode() const;
     void OnVictory(bool bHasNextStage);
     void OnNextStage();
-    void OnWave(float direction); // in twelfths of a turn
+    void OnWave(float direction); // direction of the next wave, in twelfths of a full turn
     virtual void OnSkillButton(int slot);
     void OnTutorialControl(const std::string& event, const std::string& argument);
     void SetBackToEnd();
@@ -195,7 +195,7 @@ public:
     void onContactStay(Collider& other) override;
     void onContactLeave(Collider& other) override;
 
-    float curAttackCountMotion = -1; // the last attack motion
+    float curAttackCountMotion = -1; // index of the last attack animation
     bool bNewCrush = true;
     bool bHitMotion_Die = false, bHitMotion_Crush = false, bHitMotion_Hit = false;
     bool bReadyToWave = false, bWaitMonsterIn = false;
@@ -206,7 +206,7 @@ public:
     Quaternion StartRotation;
     bool bStartWalking = false;
     bool IsReady() const { return !bStartWalking; }
-    float FreezeTime = 0; // game time at which it ends
+    float FreezeTime = 0; // battle time until which the animation stands still
     float lastAttackTime = 0;
     bool Attacking = false;
     bool IsFallDown = false;
@@ -216,7 +216,7 @@ public:
     bool bBackToEndComplete = false, bReserveBackToEnd = false;
     float animSpeed = 1;
     float dotDamageTime = 0, dotHealTime = 0;
-    Ref<SoundSource> footstep; // while it runs to the next zone
+    Ref<SoundSource> footstep; // sound of steps while the unit runs to the next zone
     bool bIgnoreCollider = true;
     bool bTutorialControl = false;
     bool bTutorialAllowMove = false, bTutorialAllowAttack = false, bTutorialAllowHeal = false;
@@ -230,8 +230,9 @@ public:
     bool IsPlayingSkill() const;
     bool IsPlayingCinematicSkill() const;
     bool CanUseSkill() const;
-    bool IsKeptFromSkills() const; // by a status or its death
-    // What the player has touched for it is on its way (HelpOnTheWay.cpp): it does not fall before, nor does its bomb burst.
+    bool IsKeptFromSkills() const; // a status keeps the unit from casting, or it is dead
+    // Whether this hero waits for a skill that the player has touched, or is to cast it himself (HelpOnTheWay.cpp).
+    // Until it works, he can't die. AwaitsCure: it removes debuffs, so his bomb doesn't explode before.
     bool AwaitsHelp() const;
     bool AwaitsCure() const;
     bool IsSummonAutoSkill() const { return bSkillPlayer; }
@@ -239,20 +240,20 @@ public:
     // ---- Targets and orders (UnitTargets.cpp) ----
 
     Ref<Object> attackTarget, selectedTarget;
-    Ref<PlayerController> LastAttacker; // whose blow it felt last; once it is dead, who has beaten it
+    Ref<PlayerController> LastAttacker; // who has hit the unit last; after its death, who has killed it
     Ref<Object> LastAggroTarget;
-    Ref<PlayerController> LastAggroUnit; // the same one
+    Ref<PlayerController> LastAggroUnit; // the unit of LastAggroTarget
     int LastAggroValue = 0;
-    float LastAggroTime = 0; // seconds left
+    float LastAggroTime = 0; // seconds for which LastAggroTarget still draws the unit
     int aggroResetCount = 0;
     int AggroValue = 0;
     bool IgnoreAttackTarget = false;
     bool bCanAutoSelection = true;
     bool stat_NonTarget = false;
-    float InvisibleRemainTime = 0; // game time at which it ends
+    float InvisibleRemainTime = 0; // battle time until which the unit is invisible
 
-    Object* SearchTarget() const; // whom it strikes or heals next (NextStep.cpp)
-    Object* FindNearestEnemy(int* outside = nullptr) const; // also counts the enemies that still walk in
+    Object* SearchTarget() const; // the next target to strike or heal; null: nobody (NextStep.cpp)
+    Object* FindNearestEnemy(int* outside = nullptr) const; // `outside` gets the number of enemies who still walk in
     bool IsInAttackRange(const PlayerController& unit) const;
     virtual bool CanBeAttack(const Object* target) const;
     virtual void SelectTarget(Object* target);
@@ -277,13 +278,13 @@ public:
     Ref<Object> moveTarget;
     Vector3 moveTargetPos;
     float dest_goal_range = 0.5f;
-    float walksSince = 0; // battle time
+    float walksSince = 0; // battle time at which the current walk began
     bool ignore_obstacle = false;
-    bool DrawDebugPath = false; // the movement manager shows the ways that it compares
-    bool bDrawDebugLine = false; // MoveFixedUpdate shows its way
-    bool ManualDeltaPositionMode = false; // a state or skill places the unit itself
+    bool DrawDebugPath = false; // the MoveManager draws the paths that it compares
+    bool bDrawDebugLine = false; // MoveFixedUpdate() draws its path
+    bool ManualDeltaPositionMode = false; // a state or skill sets its position directly
     float AttackMove = 1, HitPower = 1, ForceHitPower = 0;
-    Vector3 facedWay; // to the target that the unit had faced exactly, and its rotation then
+    Vector3 facedWay; // direction and rotation when the unit last faced its target exactly
     Quaternion facing;
     float JumpPower = 0;
     bool bJump = false;
@@ -302,12 +303,12 @@ public:
     std::vector<Vector3> ReservedMoveMulti;
 
     void onRootMotion(Vector3 moved) override;
-    void UpdateDeltaPosition(Vector3 moved); // moves by the animation, outside of walks
+    void UpdateDeltaPosition(Vector3 moved); // moves the unit as its animation does; on walks, the MoveManager does
     void MoveInitialize();
     virtual void SetPushPower(Vector3 power, bool limit);
     void SetPushPowerInfo(const HitInfo& hit);
     Vector3 GetPushPower() const { return ForcePushPower; }
-    void SetForceLimitPos(Vector3 point, int right, int up); // 1: it is pushed to larger x or z, 2: to smaller ones
+    void SetForceLimitPos(Vector3 point, int right, int up); // 1: limits pushes to larger x or z; 2: to smaller ones
     void SetRotation(Quaternion rotation); // turns about the up axis only
     void SetRotation(Vector3 point);
     void SetDesiredRotation(Quaternion rotation);
@@ -317,35 +318,36 @@ public:
     virtual Vector3 RefreshReachedDestTarget(Vector3 destination);
     virtual bool ReachedDestTarget(Vector3 destination, float range);
     Vector3 GetFormationPosition(Vector3 centre, Vector3 direction) const;
-    Vector3 LandPosition() const; // height 0
-    Vector3 WantedDir() const; // where it wants to go: to its target, or by a waiting order
-    Vector3 WantedOutsideDir() const; // only by a waiting order
+    Vector3 LandPosition() const; // position on the ground: y is 0
+    Vector3 WantedDir() const; // direction to the target, or to the goal of a waiting order
+    Vector3 WantedOutsideDir() const; // direction to the goal of a waiting order, or else where the unit looks
     bool InGround() const;
-    float RemainBackward() const; // to the edge of the ground
+    float RemainBackward() const; // metres to the edge of the ground
     bool IsMove() const;
     bool ForceMoveState() const;
     void SetFloorCondition(BATTLE_FLOOR_CONDITION condition);
 
-    // A walk that the unit steers itself, for units without a movement manager. Call it in each step.
+    // Moves a unit that has no MoveManager by one step of its walk, around others. Call it in each physics step.
     void MoveFixedUpdate();
-    bool MoveLowPriority(const Object& other) const; // the other one has the right of way
+    bool MoveLowPriority(const Object& other) const; // the other unit has the right of way
     void OnMoveCollide(Object* other);
 
-    void LimitMove(Vector3 point); // places it, inside the ground and outside blocked areas
-    void StepTo(Vector3 point); // the same, and outside of places where a blow will fall (StruckPlaces.cpp)
+    void LimitMove(Vector3 point); // moves the unit there, but not out of the ground or into blocked areas
+    void StepTo(Vector3 point); // LimitMove, but not into a place where a strike is announced (StruckPlaces.cpp)
     void LimitTeleportPos(Vector3 point);
-    // The living units that its body would touch at the point, without the ignored ones; without a list it ignores
-    // itself. The result is valid until the next call.
+    // Returns the living units that this one would touch at the point, except the ignored ones (by default, itself).
+    // The result is valid until the next call.
     using Ignored = std::vector<const Object*>;
     const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, const Ignored& ignore,
                                                              float scale = 1) const;
     const std::vector<PlayerController*>& GetCollideObstacle(Vector3 point, float scale = 1) const;
     const std::vector<PlayerController*>& CheckPointForCircles(Vector3 point, const Object* ignore) const;
-    // The living units of these sides that block others. The list is not emptied first.
+    // Adds the living units of these sides that block others to the list.
     static void GetObstaclesByTags(std::initializer_list<Name> tags, const Ignored& ignore,
                                    std::vector<PlayerController*>& list);
     bool CheckIntersectLineCircle(Vector3 start, Vector3 end, float radius, const Ignored& ignore) const;
-    // A destination beside the units on the first metres of the way: at most `depth` turns, always to the same side.
+    // Returns a destination that leads past the units on the next `ahead` metres of the way. Turns at most `depth`
+    // times, always to the same side.
     Vector3 CheckAllIntersectLineCircle(Vector3 start, Vector3 destination, const Ignored& ignore, bool bLeft,
                                         int depth, float ahead) const;
 
@@ -376,25 +378,25 @@ public:
 
     // ---- Attacks (UnitAttacks.cpp) ----
 
-    bool bStackPassive = false; // the next shot is charged
+    bool bStackPassive = false; // the next shot is a stronger one, from the unit's PassiveStack
     OrderedMap<std::string, std::vector<Ref<PlayerController>>> modifierAttack_MultiTarget;
 
-    virtual void OnAttack(int nType); // the animation's blow
+    virtual void OnAttack(int nType); // called when the animation of a plain attack strikes
     virtual HitInfo ModifyAttack(HitInfo hit, bool bHeal);
     void SetModifierMultiTarget(const HitInfo& hit, const std::vector<Ref<PlayerController>>& targets);
     bool IsInAreaAttackRadius(const Object* target) const;
-    bool CheckAccuracy_Crush(float accuracy, bool dontDisplay); // true: resisted
+    bool CheckAccuracy_Crush(float accuracy, bool dontDisplay); // returns true if the unit resists
 
     // ---- Hits, damage, healing and death (UnitHits.cpp, UnitHealth.cpp) ----
 
     float dieCheckTime = 0;
 
     virtual void OnHit(HitInfo hit);
-    // The world boss takes hits in its own way, up to a limit for each (0: none).
+    // The world boss loses at most DamageLimit() by each hit; 0: no limit.
     virtual bool IsWorldBoss() const { return false; }
     virtual int DamageLimit() const { return 0; }
     virtual HitInfo ModifyHit(HitInfo hit);
-    bool TakesNoCriticalHits() const; // by its passive skill (PassiveScript.cpp); only bosses strike it critically
+    bool TakesNoCriticalHits() const; // a passive skill prevents critical hits, except by bosses (PassiveScript.cpp)
     virtual bool HitMotionFilter(const HitInfo& hit);
     virtual void SetHitState(HitInfo hit, bool forceHitMotion);
     virtual void OnAllyHit(HitInfo hit);
@@ -402,9 +404,9 @@ public:
 
     int OnDamage(const HITReportInfo& report, bool smart, bool useDisplay, bool bCritical, bool bDamageReflection,
                  bool bDotDamage, bool bLimitDamage, int LimitDamageValue, int exInfo);
-    // Takes the hit points. A limit of 0 is none.
+    // Subtracts the damage from the hit points. `limit`: the most that a world boss can lose by one hit; 0: none.
     virtual void TakeDamage(const HITReportInfo& report, int& total, bool bDotDamage, int limit);
-    virtual void OnUseDamage(int damage); // the price of a skill
+    virtual void OnUseDamage(int damage); // subtracts the hit points that a skill costs
     bool NoDamage() const;
     void OnHeal(HITReportInfo report) { OnHeal(report, true); }
     void OnHeal(const HITReportInfo& report, bool useDisplay);
@@ -420,10 +422,10 @@ public:
 
     // ---- Statuses (UnitStatuses.cpp) ----
 
-    int ImmuneFlags = 0; // ImmuneType
+    int ImmuneFlags = 0; // bits of ImmuneType
     StatusEffectManager Status{this};
-    OrderedMap<EffectType, Ref<Object>> EffectStatus; // the effects on its body
-    std::vector<Ref<Object>> EffectMarkQueue; // templates
+    OrderedMap<EffectType, Ref<Object>> EffectStatus; // objects that show the statuses on the unit's body
+    std::vector<Ref<Object>> EffectMarkQueue; // templates of marks that still have to appear over the unit
     int EffectMarkIndex = 0;
     float EffectMarkQueueTime = 0;
 
@@ -446,21 +448,21 @@ public:
     int CheckAccuracy(float accuracy, bool dontDisplay);
     static void BuffCheckType(EffectType type, bool& check, int& kind);
     bool IsImmune(ImmuneType type) const;
-    // From the sign of a blow that is Certain until it has struck, whatever stops others leaves it unmoved. The same holds for
-    // the cast of a surprise (BlowStopping.cpp).
+    // Whether the unit is immune now because nothing may stop the skill that it casts: one with Certain, from its sign
+    // until it strikes, or a surprise (Debut.h). In BlowStopping.cpp.
     bool IsBraced(ImmuneType against) const;
     void BecomeImmune(ImmuneType type) { ImmuneFlags |= static_cast<int>(type); }
     bool IsImmune(EffectType type) const;
     static ImmuneType ConvertImmuneType(EffectType type);
     void OnStatusEnd(StatusEffectManager::Status entry);
-    void Burst(const StatusEffectManager::Status& bomb); // BroughtBomb.cpp
+    void Burst(const StatusEffectManager::Status& bomb); // makes a bomb on this unit explode (BroughtBomb.cpp)
     void OnStatusAmountChanaged(StatusEffectManager::Status entry);
     std::vector<StatusEffectManager::Status> StealBuff(float count, bool isBuff);
     std::vector<StatusEffectManager::Status> ShearDebuff(float count);
     int ChangeBuff(float count);
     int ChangeDebuff(float count);
     void AddActiveBuffTime(bool isBuff, float seconds);
-    std::vector<StatusEffect> GetActiveBuffInstants(bool) const { return {}; } // the statuses are in Status
+    std::vector<StatusEffect> GetActiveBuffInstants(bool) const { return {}; } // always empty, use Status
     virtual HitInfo SetSpecialStatusEffect(HitInfo hit);
     virtual void OnInvisible(float seconds);
     void OnInvisibleEnd();

@@ -25,8 +25,9 @@ class PlayerController;
 struct CHeroSkillLevelData;
 struct CSkillDesc;
 
-// An active skill, as a component of its unit. Each kind of skill is a class of its own. All its fields can be set by
-// name from the rows of the skill's levels.
+// An active skill, as a component of its unit. Each kind of skill is a derived class. The rows of the skill's levels
+// can set all its fields by name. While it is cast, its animation sends "OnSkillAttack" each time that it strikes. A
+// monster's skill is also called a blow: often a sign announces it, so that the player can stop it (folder blows).
 class Skill : public Component {
 public:
     using EffectType = game::EffectType;
@@ -39,22 +40,22 @@ public:
     MEMBER_ENUM(AddStatusType, None, AddAnimation, IgnoreDef, Critical, Explosion, StatusEffect, InvaildReflection,
                 BuffSteal, DeBuffShare, BuffChange, DeBuffChange, AddAmount);
     enum class eSkillType { NONE, eSKILL_HEAL, eSkill_ChainTeamContinue, eSkill_ChainEnemyContinue };
-    // Returns whether it decides; the answer goes to the last argument.
+    // Decides whether a unit gets a status, and writes that to `result`. Returns false to leave it to the usual rules.
     using Delegate_FilterAllowApply = std::function<bool(PlayerController& unit, EffectType type, bool& result)>;
 
-    int Slot = 0;  // actives count from 0
+    int Slot = 0; // 0: the first active skill
     int Level = 1;
-    std::string AnimName; // empty: strikes once, at once
+    std::string AnimName; // animation of the cast; empty: the skill strikes once, immediately
     bool IgnoreRootMotionCollision = false;
     bool TrackingTarget = false;
     bool UseCinematicSlomo = false;
-    float Cost = 1;   // seconds of the gauge
-    float HPCost = 0; // share of the HP
-    bool Certain = false; // a sign announces this blow, and from then on nothing stops the caster: BlowStopping.h
+    float Cost = 1; // seconds until the skill is charged
+    float HPCost = 0; // share of his hit points that the caster pays
+    bool Certain = false; // once a sign has announced the skill, nothing can stop the caster: BlowStopping.h
     InteractionType Interaction = InteractionType::Character;
     int TargetCount = 1; // 0: all
-    float Range = 1;     // 0: any distance
-    float Radius = 2;    // 0: everywhere
+    float Range = 1; // metres; 0: any distance
+    float Radius = 2; // metres; 0: everywhere
     int Degree = 360;
     bool UseAbsoluteDegree = false;
     int AbsoluteDegree = 0;
@@ -78,16 +79,16 @@ public:
                                 const std::vector<std::pair<std::string, std::string>>& extra = {});
     virtual std::string GetName() const;
     virtual std::string GetDesc() const;
-    std::string GetPlainDesc() const; // while the player chooses its target: without numbers
-    Row<CSkillDesc> GetSkillDesc() const; // null without texts
-    bool IsKind(std::string_view name) const { return className() == name; } // exactly this class
-    virtual void ApplyShootBone(Object& model) {} // the skill has moved to another model: its parts must, too
-    static void MoveTo(Object& model, Ref<Object>& part); // to the part of the same name, if there is one
+    std::string GetPlainDesc() const; // short text without numbers, read while choosing a target
+    Row<CSkillDesc> GetSkillDesc() const; // null: the skill has no texts
+    bool IsKind(std::string_view name) const { return className() == name; } // exactly this class, not a derived one
+    virtual void ApplyShootBone(Object& model) {} // called for a costume: the skill has to use the parts of this model
+    static void MoveTo(Object& model, Ref<Object>& part); // sets `part` to the model's part of the same name, if any
     PlayerController* Owner() const { return owner.get(); }
     bool EnoughCost() const { return Cost <= skillTime; }
     float RemainTime() const;
-    bool IsNearlyCharged() const { return RemainTime() <= 1.5f; } // whoever touches it wants it now
-    float GetSkillRate() const { return -Cost; } // the order of automatic casts
+    bool IsNearlyCharged() const { return RemainTime() <= 1.5f; } // a touch already orders the cast, which waits
+    float GetSkillRate() const { return -Cost; } // automatic casts prefer the skill with the lowest value
     void SetSkillTime(float t);
     void ForceMaxSkillCost() { skillTime = Cost; }
     static Battle* battle();
@@ -98,14 +99,14 @@ public:
     void onFrame() override;
     void onLateFrame() override;
 
-    bool Waiting = false; // the player holds it back
+    bool Waiting = false; // the player saves the skill for later: Auto doesn't cast it
     float castAt = 0; // battle time of the last cast; 0: never
-    bool castByAuto = false; // that one: nobody has chosen its moment
-    bool hasStruck = false; // that one has reached its first blow
-    float unused = 0; // seconds since then for which the unit could have cast it
-    int taken = 0; // health, by all its hits in this fight
+    bool castByAuto = false; // Auto has started the last cast, not the player
+    bool hasStruck = false; // the last cast has struck at least once
+    float unused = 0; // seconds since the last cast in which the skill was ready but not used
+    int taken = 0; // damage that the skill has done in this battle
     bool bSetOnZoneLoaded = false;
-    float skillTime = 0; // the gauge
+    float skillTime = 0; // charge of the skill in seconds, see Cost
     Ref<PlayerController> owner;
     Ref<Animator> animator;
     eSkillType skillType{};
@@ -113,14 +114,16 @@ public:
     // ---- The cast (SkillCast.cpp) ----
 
     bool DoSkill(bool automatic);
-    void Aim(); // at whom the player means, or lets him choose
+    void Aim(); // casts it if its target is clear, or lets the player choose one
     void SelectedSkillInteraction(const std::vector<Object*>& picked);
     virtual bool AutoSelect();
-    // Already when a sign announces it, and then again whether it is still the same one. Null: the AI chooses.
+    // Returns the target that this kind of skill wants; null: AI_Base chooses. Asked from the sign until the cast, each
+    // time with the last choice as `before`.
     virtual PlayerController* OwnChoice(PlayerController* before) const { return nullptr; }
-    PlayerController* AimedTarget(); // of a single one: whom the caster is busy with, if he can be struck
-    PlayerController* KnownTarget() const; // whom the caster is busy with, alive and on the side that it aims at
-    // Where one that nobody aims strikes: beside him. A taunt goes to the nearest who is awake if its caster fights nobody.
+    PlayerController* AimedTarget(); // target of an automatic cast: whom the caster is busy with, or a random unit
+    PlayerController* KnownTarget() const; // whom the caster is busy with, if the skill can aim at that unit; else null
+    // Returns the unit beside which the caster strikes if nobody chooses a target: KnownTarget(), or for a taunt also
+    // the nearest enemy who is awake.
     PlayerController* UnaimedTarget() const;
     bool Taunts() const { return IsKind("Skill_Attack") && HasStatus(EffectType::Aggro); }
     std::vector<PlayerController*> FindTargets(bool ignoreTargetCount, bool includeInvisibleTeam, bool insideArea);
@@ -128,11 +131,11 @@ public:
     bool IsInRange(const PlayerController& unit) const;
     virtual void DoSkillState();
     virtual void SkillPlay();
-    virtual bool Walks() const { return true; } // to its target, before it begins
-    virtual bool Jumps() const { return !Walks(); } // to where it strikes, whatever lies on the way
-    // After its first blow, as long as its action lasts.
+    virtual bool Walks() const { return true; } // the caster first walks to the target
+    virtual bool Jumps() const { return !Walks(); } // the caster jumps to where he strikes, over everything on the way
+    // Whether the skill can strike again after the first time, until its action ends.
     virtual bool StrikesOn() const { return AddStatus == AddStatusType::AddAnimation; }
-    virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // that the last cast does
+    virtual bool HasShownAll() const { return hasStruck && !IsPlaying(); } // the last cast has done all that it does
     virtual Routine SkillMove();
     virtual Routine SkillAction();
     virtual void OnSkillAttack(int impact);
@@ -143,46 +146,47 @@ public:
     bool IN_SKILL_ACTION() const;
 
     // Steps of an action.
-    Routine PlayReady(std::string name); // most of this animation; nothing without a name
-    Routine BeginAction(); // plays AnimName, or strikes at once without one
-    Routine WaitForIdle(); // until AnimName is over
+    Routine PlayReady(std::string name); // plays most of this animation; does nothing without a name
+    Routine BeginAction(); // plays AnimName; without one, strikes immediately
+    Routine WaitForIdle(); // waits until AnimName has ended
     void FadeTo(const std::string& name) const;
-    FrameWait EndAction(); // co_await EndAction(); the unit goes on
+    FrameWait EndAction(); // use co_await EndAction(): the unit then decides what to do next
     void JumpBehindTarget();
-    Routine JumpAndAct(std::string readyAnimation); // the whole action of a unit that appears behind its target
-    Object& Launch(const Object& shot, const Object* bone) const; // a copy of the shot at the bone or the body
+    Routine JumpAndAct(std::string readyAnimation); // a whole action, in which the caster appears behind his target
+    Object& Launch(const Object& shot, const Object* bone) const; // clones the shot at the bone; null: at the body
 
     Object* SelectedTarget() const; // null without a target
-    virtual void OnSkillTriggerEnter(Collider* other) {} // the unit touches something during a skill
+    virtual void OnSkillTriggerEnter(Collider* other) {} // called when the unit touches something during a cast
     virtual void OnSkillTriggerStay(Collider* other) {}
     virtual void OnSkillTriggerExit(Collider* other) {}
-    virtual void OnActionEnd() {} // the animation has played to its end
+    virtual void OnActionEnd() {} // called when the animation has ended
 
     Ref<PlayerController> target;
     bool inSkillAction = false;
     bool cinematic = false;
 
-    // ---- What everybody sees of it before it strikes, and what stops it then (BlowStopping.h) ----
-    struct AttackInfo { // a series of strikes on one place of the ground
-        float StartTime = 0; // game time of the next strike
+    // ---- What announces its strikes, and what can stop them (BlowStopping.h) ----
+    struct AttackInfo { // a series of strikes on one marked place of the ground
+        float StartTime = 0; // battle time of the next strike
         Vector3 Position, Forward;
-        Vector3 Row; // the direction of a row of places that belong together; zero: it stands alone
+        Vector3 Row; // direction of a row of places, over which something rolls; zero: a single place
         int AttackCount = 0; // strikes so far
-        Ref<Object> Impact; // the effect of its hits
-        float EffectTime = 0; // game time at which its place is marked
+        Ref<Object> Impact; // template of the effect that its hits show
+        float EffectTime = 0; // battle time at which the place is marked
         bool isMarked = false;
         Ref<Object> mark;
     };
-    virtual std::span<const AttackInfo> Series() const { return {}; } // that it has called down, and are not over
-    virtual bool LeavesTime() const { return false; } // for an answer, from the mark until the first strike
-    virtual bool WaitsInSight() const { return false; } // so that a skill can stop it in time
+    virtual std::span<const AttackInfo> Series() const { return {}; } // strikes on the ground that are still to come
+    virtual bool LeavesTime() const { return false; } // heroes can leave a marked place before the first strike
+    virtual bool WaitsInSight() const { return false; } // whatever stops the caster now also ends his Series()
     virtual bool IsAboutToJump() const { return false; }
-    virtual float SeenFor() const { return 0; } // seconds from its beginning in which something stops it
-    virtual bool IsBrewed() const { return false; } // prepared for seconds, in sight of everybody
+    virtual float SeenFor() const { return 0; } // seconds after the start of a cast in which it can still be stopped
+    virtual bool IsBrewed() const { return false; } // the caster prepares this skill for some seconds, visibly
     virtual bool IsBrewing() const { return false; }
-    virtual float BrewsFor() const { return 0; } // seconds that are left of it
-    virtual bool YieldsTo(const PlayerController& hero) const { return false; } // to his blow
-    // Seconds for which a foe rather waits with it, since it would be in vain now. 0: it would not (SkillInVain.cpp).
+    virtual float BrewsFor() const { return 0; } // seconds until the preparation ends
+    virtual bool YieldsTo(const PlayerController& hero) const { return false; } // this hero's hits stop the preparation
+    // Returns the seconds for which a monster waits with this skill, because it would be useless now. 0: it is useful
+    // (SkillInVain.cpp).
     virtual float WaitsForUse() const;
     static constexpr float untilUseful = std::numeric_limits<float>::infinity();
 
@@ -190,10 +194,10 @@ public:
 
     struct Area {
         Vector3 centre;
-        float reach = 0; // 0: everywhere
+        float reach = 0; // metres; 0: everywhere
     };
-    virtual Area AreaOfBlow(const PlayerController& at) const; // if it was cast at this unit now
-    virtual bool Pierces() const { return false; } // it also strikes whoever is on the way of its shot
+    virtual Area AreaOfBlow(const PlayerController& at) const; // what a cast at this unit would strike now
+    virtual bool Pierces() const { return false; } // its shot also strikes everybody on the way
     virtual bool IsInRadius(const PlayerController& unit) const;
     bool IsInRadius(const PlayerController& unit, Vector3 centre, Vector3 direction) const;
     static bool IsInRadius(Vector3 position, float radius, Vector3 centre, Vector3 direction, float areaRadius,
@@ -205,9 +209,9 @@ public:
     virtual bool HasStatus(EffectType type) const;
     virtual void OnVictimDamage(HitInfo hit);
     void Heal(PlayerController& unit, int amount, bool mayBeCritical);
-    Object* HitEffect(int impact) const; // the template of a blow, or null
+    Object* HitEffect(int impact) const; // template of the hit effect with this number, or null
     void ShowHitEffect(const PlayerController& unit, int impact) const;
-    // Holds the units of a search, since each blow may end others.
+    // Returns references to the units that a search has found, since hitting one may remove others.
     static std::vector<Ref<PlayerController>> Held(const std::vector<PlayerController*>& units);
     static void AbsrobBlood(PlayerController& caster, PlayerController& unit, int damage);
 
@@ -232,7 +236,7 @@ public:
 
     static bool IsAllowApply(const PlayerController& caster, PlayerController& unit, TargetType side, EffectType type,
                              const Delegate_FilterAllowApply& filter);
-    // What acts at once. Without a skill it comes from a passive.
+    // These effects act at once. `skill` is null if a passive skill causes them.
     static void RecoveryCost(const Skill* skill, PlayerController& unit, float seconds);
     static void InterruptCost(float accuracy, PlayerController& unit, float seconds);
     static void InterruptCost(PlayerController& caster, PlayerController& unit, float seconds);
@@ -240,21 +244,21 @@ public:
     static void AddDurationDebuff(float accuracy, PlayerController& unit, float seconds);
     static void AddDurationDebuff(PlayerController& caster, PlayerController& unit, float seconds);
     static void RemoveBuff(Skill& skill, PlayerController& unit, int count);
-    static bool RemoveBuff_Passive(float accuracy, PlayerController& unit, int count); // whether any ended
+    static bool RemoveBuff_Passive(float accuracy, PlayerController& unit, int count); // true: a buff has ended
     static void RemoveDebuff(Skill* skill, PlayerController& unit, int count);
     static bool HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status,
                          bool dontDisplay);
     static bool ImmuneCheckAndDisplay(PlayerController& unit, ImmuneType type);
 
     bool readyAddStatusCondition = false;
-    bool postAddStatus = false; // the extra effect is spent for this cast
+    bool postAddStatus = false; // the extra effect has already come in this cast
     std::vector<StatusEffectManager::Status> shareDebuff;
     std::vector<uint32_t> applyTarget_Hash;
 
 private:
     bool IsInState() const;
     void EndCinematic();
-    bool IsReplaced() const; // the extra animation plays, with a status of its own
+    bool IsReplaced() const; // the extra animation plays, and brings the extra status in place of the usual ones
     bool IsOpenFor(const PlayerController& unit) const;
     bool MeetsCondition(PlayerController& unit) const;
     void ApplyExtraEffect(PlayerController& unit);

@@ -15,22 +15,23 @@ void eachUnit(Name tag, F&& f) {
         if (unit.object().tag() == tag) f(unit);
 }
 
-// The clock for every time that decides a fight, in seconds. It counts physics steps and rests between two zones, so
-// that a battle is the same at any frame rate and however long its zones take to load.
+// The clock for all times that decide a fight, in seconds. It counts physics steps and stops between two zones, so that
+// a battle is the same at any frame rate and however long its zones take to load.
 float battleTime();
-Task<> battleSeconds(float seconds); // a wait by this clock
+Task<> battleSeconds(float seconds); // waits by this clock
 
 inline PlayerController* unitOf(const Object* object) {
     return object ? object->component<PlayerController>() : nullptr;
 }
 
-bool isOnField(const PlayerController& unit); // or a blow has thrown it beside it. The next ones are still on their way
-bool isTotem(const PlayerController& unit); // by its name
-bool isLed(const PlayerController& unit); // by a player, who can help. In the arena both sides fight alike
-bool isTaunted(const PlayerController& unit); // a skill draws it to an enemy, which comes before orders
-inline bool isSummonHero(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; } // by its number
+bool isOnField(const PlayerController& unit); // on the ground or close beside it; false while it still walks in
+bool isTotem(const PlayerController& unit); // the name contains "Totem"
+bool isLed(const PlayerController& unit); // a hero whom the player leads. In the arena, nobody is led
+bool isTaunted(const PlayerController& unit); // a skill makes the unit fight a certain enemy, against all orders
+// Whether the unit was summoned: the numbers of such units end with 5.
+inline bool isSummonHero(const PlayerController& unit) { return unit.characterInfo->No % 10 == 5; }
 
-constexpr float usualBody = 1; // the move_radius of all but bosses
+constexpr float usualBody = 1; // metres: move_radius() of all units except bosses
 
 inline bool isAlive(const Ref<Object>& object) {
     const PlayerController* unit = unitOf(object.get());
@@ -45,12 +46,12 @@ void eachAlive(std::vector<Ref<Object>> units, F&& f) {
         if (isAlive(object)) f(*unitOf(object.get()));
 }
 
-// The middle of the body, or the place of an object that is no unit.
+// Returns the centre of the unit's body. For other objects, returns their position.
 Vector3 centreOf(const Object& object);
-// What lines to the unit follow: the middle of its figure, or the unit itself.
+// Returns the object at which lines to the unit end: the centre of its figure, or else the unit itself.
 Object& centreObjectOf(const PlayerController& unit);
 
-// The identifiers of the sides and of the animations' parameters.
+// Tags of the two sides, and parameters of the animations.
 namespace names {
 inline constexpr Name Player = "Player", Monster = "Monster";
 inline constexpr Name Move = "Move", Attack = "Attack", AttackParam = "AttackParam", Hit = "Hit", Crush = "Crush",

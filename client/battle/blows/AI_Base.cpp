@@ -38,7 +38,7 @@ void AI_Base::onStarted() {
 
 // ---- The pattern ----
 
-// "1[0/9]": the skill's slot, its cool time and whom it prefers.
+// Reads a skill of a pattern, such as "1[0/9]": its slot, its cool time and the number of an AggroType.
 static void readSkill(AI_Base::SequenceData& step, std::string_view text) {
     const auto open = text.find('['), close = text.find(']', open);
     if (open == std::string_view::npos || close == std::string_view::npos)
@@ -92,7 +92,7 @@ float AI_Base::SkillReadyAmount() const {
     return skill->Cost > 0 ? 1 - clamp01(skill->RemainTime() / skill->Cost) : 1;
 }
 
-// While a skill strikes a single target, that one.
+// Returns the unit that the next cast prefers. During a cast at a single target, returns that target.
 Object* AI_Base::AggroTarget() const {
     const Skill* skill = NextSkill();
     if (skill && Owner && Owner->IsPlayingSkill() && skill->IsPlaying() && skill->TargetCount == 1)
@@ -120,7 +120,7 @@ bool AI_Base::MayAct() {
     return may;
 }
 
-// The last step whose condition holds, or -1.
+// Returns the index of the last step whose condition is met; -1: none.
 int AI_Base::NextStep(float playTime) const {
     for (int i = static_cast<int>(Sequence.size()) - 1; i >= std::max(0, SequenceIndex); i--) {
         const SequenceData& step = Sequence[static_cast<size_t>(i)];
@@ -183,14 +183,14 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         if (!wasGiven && isNamedBefore(*skill) && Owner->hud) Owner->hud->ShowSkillDesc(*skill);
         return notice.IsGiven(*skill) && notice.Left(*skill) <= 0 && Owner->CanUseSkill() && !awaitsAnswer(*Owner);
     };
-    const auto choose = [&] { // already when a sign announces it: a ring shows whom it will strike
+    const auto choose = [&] { // called as soon as a sign announces the skill, since a ring marks the target
         PlayerController* chosen = unitOf(CurrentAggroTarget.get());
         const bool isGone = !chosen || chosen->IsDead() || isHiddenFrom(*Owner, *chosen);
         const bool isShown = aggroType == AggroType::None && strikesOne(*skill) && isNamedBefore(*skill);
         if (const auto* own = skill->OwnChoice(chosen)) CurrentAggroTarget = own->object();
         else if (isShown && isTaunted(*Owner)) CurrentAggroTarget = Owner->AggroTarget();
         else if (isShown && isGone) {
-            skill->target = nullptr; // of the last cast
+            skill->target = nullptr; // forgets the target of the last cast
             const PlayerController* aimed = skill->AimedTarget();
             CurrentAggroTarget = aimed ? &aimed->object() : nullptr;
         } else if (isGone) CurrentAggroTarget = ChooseTarget(*skill, aggroType);
@@ -200,7 +200,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         if (notice.IsGiven(*skill)) choose();
         else CurrentAggroTarget = nullptr;
         co_await nextFrame();
-        if (wasStopped) co_return; // that counts as a cast: else the first one of a pattern would soon begin again
+        if (wasStopped) co_return; // a stopped skill counts as cast, or it would soon begin again
     }
     if (skill && Owner) choose();
     co_await ReadySkill(slotNo);
@@ -231,7 +231,7 @@ static bool isKept(const PlayerController& unit, AI_Base::AggroType rule) {
 Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     if (rule == AggroType::None || rule > AggroType::Totem) return nullptr;
     std::vector<PlayerController*> candidates;
-    const StatusKind& trick = StatusKind::Of(skill.Status1_Type); // nobody has to suffer it twice
+    const StatusKind& trick = StatusKind::Of(skill.Status1_Type); // units that have this status already are left out
     const auto isHeld = [&](const PlayerController& unit) { return trick.motion && unit.Has(trick.type); };
     auto gather = [&](Name side) {
         eachUnit(side, [&](PlayerController& unit) {
@@ -246,7 +246,7 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
         if (rule == AggroType::Random) return nullptr;
         rule = AggroType::Random;
     }
-    auto valueOf = [&](const PlayerController& unit) { // the highest wins
+    auto valueOf = [&](const PlayerController& unit) { // the unit with the highest value is chosen
         switch (rule) {
             case AggroType::MinAggroValue: return -static_cast<float>(unit.AggroValue);
             case AggroType::MaxAggroValue: return static_cast<float>(unit.AggroValue);
@@ -265,8 +265,8 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     return &best->object();
 }
 
-// Whoever is stopped while a sign over him warns of a blow has to begin anew. What he has already begun ends by itself, and
-// says so if it had no effect yet.
+// Stops a skill that a sign announces and that has not begun yet: it has to charge again. Returns false if there is
+// none. A skill that has already begun is stopped by Skill::OnSkillCancel.
 bool AI_Base::Spoil() {
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return false;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
@@ -279,15 +279,17 @@ bool AI_Base::Spoil() {
 }
 void AI_Base::OnSkillCancel() { Spoil(); }
 
-// What he has called down ends with him, also if the skill does not stun him.
+// Stops what the unit has begun but not finished, such as strikes on the ground or a jump, even if the hit doesn't stun
+// it. Returns false if there is nothing to stop.
 bool AI_Base::EndStrikes(PlayerController& by) {
-    constexpr float moment = 1; // seconds
+    constexpr float moment = 1; // seconds of stun
     if (Owner->IsDead() || Owner->IsKeptFromSkills() || !(announcesBlow(*Owner) || isAboutToJump(*Owner))) return false;
     interrupt(*Owner, &by, moment);
     return true;
 }
 
-// His blow has fallen while this skill of the player was on its way, which could have stopped it.
+// Whether the unit has just struck with an announced skill, while this skill of the player was already on its way and
+// could have stopped it.
 bool AI_Base::WasFasterThan(const Skill& answer) const {
     constexpr float swing = 0.5f, moment = 1.5f; // seconds
     return std::ranges::any_of(Skills, [&](auto& blow) {
@@ -296,8 +298,8 @@ bool AI_Base::WasFasterThan(const Skill& answer) const {
     });
 }
 
-// The player has chosen the moment. Whether that stops the blow is not left to chance, only whether the unit is
-// stunned, too.
+// Called when something has hit the unit. If the player himself has cast a skill that can stop blows, it always stops
+// an announced one: he has chosen the moment. Chance only decides whether it also stuns the unit.
 void AI_Base::OnHit(HitInfo hit) {
     if (!Owner || !hit.Attacker || hit.Attacker->object().tag() != names::Player) return;
     for (auto& skill : hit.Attacker->skills) {
@@ -305,7 +307,7 @@ void AI_Base::OnHit(HitInfo hit) {
         endWait(*skill, *Owner);
         if (!canStopBlows(*skill)) return;
         const bool isSpoilt = Spoil();
-        if (isSpoilt) object().send("OnSkillCancel"); // also if it has not stunned him
+        if (isSpoilt) object().send("OnSkillCancel"); // a hit that doesn't stun the unit hasn't sent this yet
         const bool isLate = !isSpoilt && !EndStrikes(*hit.Attacker) && WasFasterThan(*skill) &&
                             std::exchange(toldLate, skill->castAt) != skill->castAt;
         if (isLate) UnitWords::say(*hit.Attacker, localized("Text_Battle_TooLate"));

@@ -18,18 +18,18 @@ struct CHeroAIData;
 struct HitInfo;
 
 // Decides which skill a unit casts, when, and at whom. It follows an attack pattern, or casts the skills in turn.
-// Monsters always have it run, others only with UseAI. Walking and plain attacks are the unit's own.
+// Monsters always use it, other units only with UseAI. Walks and plain attacks are decided in NextStep.cpp.
 class AI_Base : public Component {
 public:
-    MEMBER_ENUM(ConditionType, HP, Time); // health rate at most, or battle time at least
+    MEMBER_ENUM(ConditionType, HP, Time); // HP: at most this share of health; Time: from this Battle::PlayTime() on
     MEMBER_ENUM(RepeatType, Loop, Once, Random);
     MEMBER_ENUM(AggroType, None, Melee, Ranged, Support, Healer, MinAggroValue, MaxAggroValue, MaxHP, MinHP, Farthest,
-                Random, Boss, Totem); // at whom
+                Random, Boss, Totem); // whom a cast prefers
     struct SequenceData {
         ConditionType Condition{};
         float ConditionValue = 0;
         std::string Speech;
-        // Parallel lists. A cool time above 0 replaces the skill's cost.
+        // One entry for each cast. A cool time above 0 replaces the skill's cost.
         std::vector<int> Skills;
         std::vector<float> CoolTimes;
         std::vector<AggroType> AggroTypes;
@@ -39,35 +39,35 @@ public:
     bool DisableHPBar = false;
     bool DisableMarker = false;
     bool UseAI = false;
-    std::vector<SequenceData> Sequence; // empty without a pattern
+    std::vector<SequenceData> Sequence; // the attack pattern; empty: none
 
     void ApplyData(const CHeroAIData& data);
-    // One row of a pattern. Throws when it cannot be read; adds the names of unknown columns to the list.
+    // Reads one row of a pattern. Throws if that fails; adds the names of unknown columns to the list.
     static SequenceData ReadStep(const CSVRow& row, std::vector<std::string>& unknown);
-    const Skill* NextSkill() const; // the one that it waits for or casts; null between two
-    void HurryNextSkill(float seconds = 3); // it is ready then; a sign that warns of it is still seen before
-    void LeaveTime(float seconds) { notice.LeaveTime(seconds); } // before the blow that its sign announces
-    virtual float SkillReadyAmount() const; // 0 to 1, of that skill
+    const Skill* NextSkill() const; // the skill that the unit waits for or casts; null: none
+    void HurryNextSkill(float seconds = 3); // charges NextSkill() within this time; its sign still comes before
+    void LeaveTime(float seconds) { notice.LeaveTime(seconds); } // an announced skill can't begin within this time
+    virtual float SkillReadyAmount() const; // charge of NextSkill(), from 0 to 1
     virtual Object* AggroTarget() const;
-    const BlowNotice& Notice() const { return notice; } // of that skill
-    float ActsFor() const; // battle time since it has come and the fight has begun
+    const BlowNotice& Notice() const { return notice; } // the announcement of NextSkill()
+    float ActsFor() const; // seconds of battle time since MayAct() was true for the first time
 
     void onCreated() override;
     void onStarted() override;
-    void OnSkillCancel(); // something has stopped the unit
+    void OnSkillCancel(); // called when something has stopped the unit
     void OnHit(HitInfo hit);
 
 protected:
-    virtual Task<> ReadySkill(int slotNo); // before each cast
+    virtual Task<> ReadySkill(int slotNo); // called before each cast
     virtual Task<> PlaySkill(int slotNo, float coolTime, AggroType aggroType);
     virtual Task<> AI();
-    virtual Task<> OnlySkill(); // of a summoned unit that casts by itself
-    bool MayAct(); // it has come, and nobody holds it; from then on it acts
+    virtual Task<> OnlySkill(); // runs in place of AI() for summoned units that cast by themselves
+    bool MayAct(); // whether the unit may cast: it has arrived, the fight runs, and the tutorial doesn't hold it
 
     Ref<PlayerController> Owner;
     std::vector<Ref<Skill>> Skills;
-    int SequenceIndex = -1;     // the first step that still counts
-    int CurrentSkillIndex = -1; // in Skills
+    int SequenceIndex = -1;     // the earliest step of the pattern that can still come; -1: any
+    int CurrentSkillIndex = -1; // index of NextSkill() in Skills; -1: none
     Ref<Object> CurrentAggroTarget;
 
 private:
@@ -75,15 +75,15 @@ private:
     int NextStep(float playTime) const;
     Object* ChooseTarget(const Skill& skill, AggroType rule) const;
 
-    bool Spoil(); // the blow that a sign announces; false if there is none, or it can't be stopped any more
+    bool Spoil(); // stops the announced skill; returns false if there is none, or it is too late
     bool EndStrikes(PlayerController& by);
     bool WasFasterThan(const Skill& answer) const;
 
     BlowNotice notice;
-    float actsSince = -1; // battle time
-    bool wasStopped = false; // before that skill
-    float waitsSince = 0; // battle time since which it has waited for that skill, or casts it
-    float toldLate = 0; // battle time of the player's last cast that came too late
+    float actsSince = -1; // battle time at which MayAct() was first true; -1: not yet
+    bool wasStopped = false; // the announced skill was stopped before it began
+    float waitsSince = 0; // battle time at which the unit began to wait for NextSkill()
+    float toldLate = 0; // castAt of the player's last skill that came too late: he is told once
 };
 
 } // namespace game

@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Runs to the far side of the ground before one of its skills.
+// The AI of a troll who runs to the far side of the ground before he casts one of his skills.
 class AI_Grun : public AI_Base {
 public:
-    int Slot_Faraway = 0;           // of that skill
-    float Slot_FarawayTimeout = 5; // seconds
+    int Slot_Faraway = 0;           // slot of that skill
+    float Slot_FarawayTimeout = 5; // seconds after which he casts it wherever he is
 
 protected:
     Task<> ReadySkill(int slotNo) override;

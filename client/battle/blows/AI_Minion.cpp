@@ -17,7 +17,7 @@ void AI_Minion::onPhysicsStep() {
     Owner->SetState(Owner->Hit(HitInfo(Owner, Owner, 0)));
 }
 
-// The skill that has to wait longest is next.
+// Takes the skill that needs longest to charge out of the list.
 static Ref<Skill> takeNext(std::vector<Ref<Skill>>& skills) {
     size_t best = 0;
     for (size_t i = 1; i < skills.size(); i++)

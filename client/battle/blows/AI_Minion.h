@@ -4,10 +4,10 @@
 
 namespace game {
 
-// Leads a summoned unit, which casts each of its skills once and dies when its time is over.
+// The AI of a summoned unit. It casts each of its skills once, and dies when its time is over.
 class AI_Minion : public AI_Base {
 public:
-    float LifeTIme = 0; // seconds of battle left
+    float LifeTIme = 0; // seconds until the unit dies, counted only while the fight runs
 
     void onPhysicsStep() override;
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Shows a sign while it casts.
+// The AI of a tower. Shows its Indicator while a skill charges and while it is cast.
 class AI_Tower : public AI_Base {
 public:
     Ref<Object> Indicator;

@@ -13,12 +13,12 @@
 
 namespace game {
 
-// As long for the player at any speed of the game.
+// Converts real seconds into battle time, which passes faster in b2xMode().
 static float forPlayer(float seconds) { return seconds * (Battle::b2xMode() ? Battle::GameSpeed : 1); }
 float BlowNotice::Longest() { return forPlayer(3); }
 float BlowNotice::Shortest() { return forPlayer(2.5f); }
 
-// "Fight!" stands there when the first foes begin, and the name of a chief when he comes.
+// Whether a banner covers the screen: "Fight!" for the first monsters, or the name of a boss who has just come.
 static bool isBannerShown(const PlayerController& foe) {
     constexpr float usual = 1.3f, ofChief = 4.2f; // seconds
     bool isShown = false;
@@ -28,13 +28,14 @@ static bool isBannerShown(const PlayerController& foe) {
     });
     return isShown;
 }
-static bool isLesson(const PlayerController& foe) { // the guide holds everybody
+static bool isLesson(const PlayerController& foe) { // the tutorial holds all heroes
     bool isAnybodyFree = false;
     eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) { isAnybodyFree |= !hero.bTutorialControl; });
     return !isAnybodyFree;
 }
 
-// Of two heroes whom the same trick takes away, nobody would know which foe means whom.
+// Whether another monster has announced the same status. If two heroes got it at once, the player couldn't see which
+// monster he has to strike for which hero.
 static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
     bool isAbout = false;
     eachUnit(foe.MemberTag(), [&](const PlayerController& other) {
@@ -45,32 +46,33 @@ static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
 }
 
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
-    constexpr float patience = 8; // seconds: whoever has just spent his first skill gets it back by then
+    constexpr float patience = 8; // seconds to wait for a hero's skill: a first one charges in that time
     const float waits = blow.WaitsForUse();
     if (isBannerShown(foe) || isLesson(foe) || waits == Skill::untilUseful) return false;
     if (endsByHand(blow) && isFriendAboutTo(foe, blow)) return false;
     if (dueAt < 0) dueAt = battleTime();
     if (battleTime() < dueAt + waits) return false;
-    if (blow.Certain || blow.LeavesTime()) return true; // who is there can leave
-    if (endsByHand(blow) || blow.IsBrewed()) return true; // somebody can be sent to him
+    if (blow.Certain || blow.LeavesTime()) return true; // no skill stops it, or heroes can leave the place
+    if (endsByHand(blow) || blow.IsBrewed()) return true; // a touch is enough, or a hero who is sent there
     const auto answer = timeToAnswer(foe);
     const float room = std::max(blow.SeenFor(), Longest()) - Shortest();
     return !answer || *answer <= room || battleTime() + *answer - room > dueAt + patience;
 }
 
-// A sign that comes now would say that what has thrown him did not stop him.
+// Whether a hit has just knocked the monster down. A sign in this moment would look as if that hit hadn't stopped its
+// skill.
 static bool isThrown(const PlayerController& foe) { return foe.IsFallDown && foe.StateName() == "Hit"; }
 
 void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     if (blow.RemainTime() >= Longest()) return Begin();
-    // A blow that has been announced comes. What is for his friends he leaves as soon as it would be in vain.
+    // An announced skill is carried out, except one for the monster's own side that has become useless.
     const bool isForNobody = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;
-    if (foe.IsKeptFromSkills() || isForNobody) givenAt = -1; // the sign would promise nothing
+    if (foe.IsKeptFromSkills() || isForNobody) givenAt = -1; // takes the sign back
     else if (givenAt < 0) {
-        if (isThrown(foe) || awaitsAnswer(foe)) return; // nobody would know what it has stopped
+        if (isThrown(foe) || awaitsAnswer(foe)) return; // the player couldn't tell which skill he has stopped
         const bool isAnswerable = (canBeSpoilt(blow) || blow.Certain) && Battle::World() == WORLD_TYPE::DUNGEON &&
                                   foe.object().tag() == names::Monster;
-        const bool isSeenBefore = isWarnedOf(blow); // others are seen when they have begun
+        const bool isSeenBefore = isWarnedOf(blow); // other skills are seen only after they have begun
         if (isAnswerable && ((!isSeenBefore && blow.RemainTime() > 0) || !MayAnnounce(foe, blow))) return;
         givenAt = battleTime();
         least = isAnswerable && isSeenBefore ? Shortest() : 0;

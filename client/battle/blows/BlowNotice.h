@@ -7,25 +7,26 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// When a foe may begin a blow that a skill of the heroes could stop. It is announced when one of them can do so in time, and
-// begins when the player has had time to. Nothing is announced behind a banner or a lesson. Outside of the story everybody
-// strikes as soon as he can.
+// Decides when a sign announces a monster's next skill, and when the skill may begin. In story mode, a skill that
+// heroes can stop waits for some seconds until one of them can do that in time. After its sign, the player has time to
+// react. No sign comes while a banner or the tutorial needs his attention. In other battles, everybody casts as soon as
+// he can.
 class BlowNotice {
 public:
-    static float Longest(); // battle time for which a sign warns of it
-    static float Shortest(); // that it leaves in any case
+    static float Longest(); // usual time between a sign and its skill, in seconds of battle time
+    static float Shortest(); // shortest time between them, if heroes can stop the skill
 
-    void Begin() { *this = {}; } // to wait for another blow
-    void Wait(const PlayerController& foe, const Skill& blow); // in each frame, until it begins
-    bool IsGiven(const Skill& blow) const; // of the cast that comes next
-    float Left(const Skill& blow) const; // battle time until it begins at the earliest
-    void LeaveTime(float seconds); // at least, from now on, if it is given
+    void Begin() { *this = {}; } // forgets the last announcement
+    void Wait(const PlayerController& foe, const Skill& blow); // in each frame: gives the sign as soon as it may come
+    bool IsGiven(const Skill& blow) const; // the next cast of this skill is announced
+    float Left(const Skill& blow) const; // seconds until the announced skill can begin
+    void LeaveTime(float seconds); // the announced skill can't begin before this time has passed
 
 private:
     bool MayAnnounce(const PlayerController& foe, const Skill& blow);
 
-    float dueAt = -1, givenAt = -1; // battle time
-    float least = 0; // seconds from then on
+    float dueAt = -1, givenAt = -1; // battle time at which the sign could come, and at which it came; -1: not yet
+    float least = 0; // seconds between givenAt and the start of the skill, at least
 };
 
 } // namespace game

@@ -46,7 +46,7 @@ bool isBlowOnAllAnnounced() {
     return isAnnounced;
 }
 
-// What stops a unit or bursts is worse than what weakens.
+// Whether a status stops the unit or explodes. That is worse than one that only weakens it.
 static bool isGrave(const StatusKind& kind) {
     return kind.control != 0 || kind.forbidsSkills || kind.type == EffectType::Bomb;
 }
@@ -98,7 +98,7 @@ EffectType worstEffect(const Skill& skill) {
 const Skill* comingBlow(const PlayerController& unit) {
     const auto* ai = unit.IsDead() ? nullptr : unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (!next || next->IsBrewed()) return nullptr; // its sign comes with the preparation
+    if (!next || next->IsBrewed()) return nullptr; // it has its own sign while it is prepared
     const bool isNear = isWarnedOf(*next) ? ai->Notice().IsGiven(*next) : next->RemainTime() < BlowNotice::Longest();
     return isNear ? next : nullptr;
 }
@@ -113,14 +113,14 @@ bool isNamedBefore(const Skill& skill) {
     return ai && ai->NextSkill() == &skill && isWarnedOf(skill) && ai->Notice().IsGiven(skill) && !Battle::ArenaMode();
 }
 
-// For the last seconds before the blow, and until it lands.
+// A sign stays from the announcement until the skill has struck.
 const Skill* announcedBlow(const PlayerController& unit) {
-    constexpr float swing = 0.5f; // seconds
+    constexpr float swing = 0.5f; // seconds between the start of a cast and its strike
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     if (!next || !isWarnedOf(*next)) return nullptr;
     const bool strikes = next->IN_SKILL_ACTION() && battleTime() - next->castAt < swing;
-    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a chief takes his time
+    const bool isOnItsWay = next->Certain && next->IsPlaying() && !next->hasStruck; // a boss may need longer than that
     return ai->Notice().IsGiven(*next) || strikes || isOnItsWay ? next : nullptr;
 }
 
@@ -129,7 +129,7 @@ static const UnitSigns blows([](const PlayerController& unit) -> std::optional<U
     if (!next) return {};
     const std::string icon = StatusKind::Of(worstEffect(*next)).Icon();
     const float left = timeToSkill(unit);
-    const char* plain = strikesAll(*next) ? "icon.party" : "icon.blow"; // whom it strikes, since it does nothing else
+    const char* plain = strikesAll(*next) ? "icon.party" : "icon.blow"; // for skills without a status
     return UnitSign{.icon = icon.empty() ? plain : icon,
                     .ready = clamp01(1 - left / BlowNotice::Longest()),
                     .seconds = left,

@@ -3,32 +3,34 @@
 #include "client/Game.h"
 #include "client/battle/statuses/EffectType.h"
 
-// Skills that reach a whole side. The screen warns before an enemy casts one, and the advice after a defeat tells what helps.
+// Whom a skill strikes or helps, how bad it is, and whether a sign announces it. Signs, buttons, the tutorial and the
+// advice after a defeat ask here.
 namespace game {
 
 class PlayerController;
 class Skill;
 
-bool strikesAll(const Skill& skill); // wherever they stand
-bool strikesOne(const Skill& skill); // whom it is aimed at
+bool strikesAll(const Skill& skill); // strikes all enemies, wherever they stand
+bool strikesOne(const Skill& skill); // strikes only the enemy at whom it is aimed
 bool curesAll(const Skill& skill);
 bool shieldsAll(const Skill& skill);
-bool isBlowOnAllAnnounced(); // by a foe whom no hero is about to stop
-// Of what it suffers that it cannot fight with, or will not survive. None: it needs no cure.
+bool isBlowOnAllAnnounced(); // a monster announces a skill that strikes all heroes, and no hero is about to stop it
+// Returns the worst status that a cure should end: one that keeps the unit from fighting, or may kill it. None: it
+// needs no cure.
 EffectType worstIllness(const PlayerController& unit);
 bool needsCure(const PlayerController& unit);
 
-bool onlyHeals(const Skill& skill); // or cures: it has no other gifts
-// Auto keeps heals without other gifts until they help somebody who is hurt, also those that would cure: to see that is
-// up to the player. In the arena both sides cast whatever is ready.
+bool onlyHeals(const Skill& skill); // it heals or cures, without other effects
+// Whether Auto should save this skill: it only heals, and nobody is hurt who can be healed. Auto doesn't cast it as a
+// cure, either: the player decides that. Always false in the arena, where both sides cast whatever is charged.
 bool isWasted(const Skill& skill);
 
-// The effect on its victims that the player should know of before: the worst one that is certain. None: nothing.
+// Returns the worst status that the skill certainly brings to its victims. None: it brings none.
 EffectType worstEffect(const Skill& skill);
 
-const Skill* comingBlow(const PlayerController& unit); // what it casts within the next seconds; null: nothing
-bool isWarnedOf(const Skill& skill); // a sign over its caster announces it
-bool isNamedBefore(const Skill& skill); // its name stands beside that sign, and not only when it strikes
-const Skill* announcedBlow(const PlayerController& unit); // of which a sign over it warns; null: none
+const Skill* comingBlow(const PlayerController& unit); // the skill that it will cast in the next seconds; null: none
+bool isWarnedOf(const Skill& skill); // a sign over the caster announces this skill
+bool isNamedBefore(const Skill& skill); // its name is shown with that sign already, not only at the cast
+const Skill* announcedBlow(const PlayerController& unit); // the skill that a sign over it announces now; null: none
 
 } // namespace game

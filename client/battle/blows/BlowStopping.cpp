@@ -37,7 +37,8 @@ bool canAim(const Skill& skill) {
     return skill.Interaction == Skill::InteractionType::Character && skill.Target() == Skill::TargetType::Enemy;
 }
 
-// Also the blows of whoever is too heavy to be thrown, or never sleeps: a blue hand over a foe means each skill that has one.
+// Whether the skill has a status that stops blows. It does so even if the monster is immune to that status: a blue hand
+// over a monster promises that every skill with a blue hand stops it.
 bool canStopBlows(const Skill& skill) {
     return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(statusesOf(skill), stops);
 }
@@ -60,7 +61,7 @@ bool PlayerController::IsBraced(ImmuneType against) const {
 
 // ---- Blows ----
 
-// Also of skills without a slot.
+// Returns the first skill of the unit that passes the test; null: none.
 template <class Test>
 static const Skill* skillOf(const PlayerController& foe, Test test) {
     for (const Skill* skill : foe.object().all<Skill>())
@@ -84,7 +85,7 @@ bool announcesBlow(const PlayerController& foe) {
 
 bool isAboutToJump(const PlayerController& foe) { return skillOf(foe, std::mem_fn(&Skill::IsAboutToJump)) != nullptr; }
 
-// What is not aimed strikes whoever stands there.
+// Whether the skill can hit this monster: a skill that isn't aimed strikes only around its caster.
 static bool reaches(const Skill& skill, const PlayerController& foe) {
     return canAim(skill) || skill.Range + skill.Radius == 0 ||
            distance(skill.owner->LandPosition(), foe.LandPosition()) <= skill.Range + skill.Radius + foe.move_radius();
@@ -94,7 +95,8 @@ bool wouldStop(const Skill& skill, const PlayerController& foe) {
     return skill.owner && canStopBlows(skill) && announcesBlow(foe) && reaches(skill, foe);
 }
 
-// What he has called down strikes at a time of its own, while he may already announce the next blow.
+// Returns the seconds until the monster's next strike on the ground, if that can still be stopped; else 0. Meanwhile,
+// it may already announce another skill.
 static float timeToStrikes(const PlayerController& foe) {
     const Skill* strikes = calledDownBy(foe);
     return strikes ? std::max(0.0f, strikes->Series().front().StartTime - battleTime()) : 0;
@@ -115,7 +117,7 @@ float timeToBlow(const PlayerController& foe) {
     return std::max(timeToStrikes(foe), isNext ? timeToSkill(foe) : 0);
 }
 
-// Of those who stand against him.
+// Calls the function for each skill of the unit's enemies who can cast now.
 template <class Call>
 static void eachSkillAgainst(const PlayerController& foe, Call call) {
     eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) {
@@ -137,8 +139,8 @@ bool canBeSpoilt(const Skill& blow) { return (isWarnedOf(blow) && !blow.Certain)
 std::optional<float> timeToAnswer(const PlayerController& foe) {
     std::optional<float> least;
     eachSkillAgainst(foe, [&](const Skill& skill) {
-        if (Battle::IsAutoMode() && !skill.Waiting) return; // Auto spends it as soon as it is ready
-        const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // he is just spending it on somebody
+        if (Battle::IsAutoMode() && !skill.Waiting) return; // Auto casts it as soon as it is charged
+        const float ready = skill.IsPlaying() ? skill.Cost : skill.RemainTime(); // a skill in use has to charge again
         if (canStopBlows(skill) && reaches(skill, foe)) least = std::min(ready, least.value_or(ready));
     });
     return least;

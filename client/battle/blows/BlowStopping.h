@@ -5,31 +5,32 @@
 #include "client/Game.h"
 #include "client/data/Enumerations.h"
 
-// Which skill stops which blow. The signs on buttons and over foes, the guide, the screen and the fight itself ask here.
+// Which skills of heroes stop which skills of monsters, here called blows. Signs, buttons, the tutorial and the rules
+// of the fight all ask here.
 namespace game {
 
 class PlayerController;
 class Skill;
 
-bool canAim(const Skill& skill); // at an enemy whom the player chooses
-bool canStopBlows(const Skill& skill); // its text and its button have a blue hand
+bool canAim(const Skill& skill); // the player chooses an enemy as its target
+bool canStopBlows(const Skill& skill); // its text and its button show a blue hand
 
-// He prepares a blow, or has called down one that ends with him, and it is not too late.
-const Skill* brewOf(const PlayerController& foe); // that it prepares for seconds, or will; null: it has none
-bool announcesBlow(const PlayerController& foe);
-bool isAboutToJump(const PlayerController& foe); // no sign tells it, but what arrives now stops him, too
-bool wouldStop(const Skill& skill, const PlayerController& foe); // what he announces now, from where its caster stands
-float timeToBlow(const PlayerController& foe); // seconds until what he announces, or has called down, strikes
-float timeToSkill(const PlayerController& foe); // seconds until the one that he prepares begins
-bool canBeStopped(const PlayerController& foe, float seconds); // within this time, or somebody is about to do so
+const Skill* brewOf(const PlayerController& foe); // its skill with a long preparation (Skill_Brew); null: it has none
+bool announcesBlow(const PlayerController& foe); // it announces or prepares a blow that can still be stopped
+bool isAboutToJump(const PlayerController& foe); // it will jump out of reach, and can be stopped before
+bool wouldStop(const Skill& skill, const PlayerController& foe); // if it is cast now, from where its caster stands
+float timeToBlow(const PlayerController& foe); // seconds until its skill and its strikes on the ground have come
+float timeToSkill(const PlayerController& foe); // seconds until it begins its next skill, or has prepared it
+bool canBeStopped(const PlayerController& foe, float seconds); // a hero is stopping its blow, or can within this time
 
-bool canBeSpoilt(const Skill& blow); // while he prepares it, or has called it down
-// Seconds until somebody has a skill that can stop a blow of the foe, before he announces it. Empty: nobody has.
+bool canBeSpoilt(const Skill& blow); // heroes can stop this skill before it strikes
+// Returns the seconds until a hero has a skill that can stop a blow of this monster. Empty: no hero has one.
 std::optional<float> timeToAnswer(const PlayerController& foe);
 
-void reachWithoutHit(const Skill& skill, PlayerController& foe); // one that hurts nobody stops blows, too
-void interrupt(PlayerController& unit, PlayerController* by, float dazed); // whatever it does; seconds
-// By a fault of its own: nothing protects it from that.
+void reachWithoutHit(const Skill& skill, PlayerController& foe); // lets a skill that does no damage stop blows, too
+// Stops whatever the unit does, even if it is immune to the stun, which lasts `dazed` seconds.
+void interrupt(PlayerController& unit, PlayerController* by, float dazed);
+// Stuns a unit that has made a mistake, such as striking nobody. No immunity protects it from that.
 void daze(PlayerController& unit, PlayerController* by, float seconds);
 
 } // namespace game

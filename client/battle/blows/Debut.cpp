@@ -15,12 +15,13 @@ namespace game {
 void Debut::Hurry() {
     auto* ai = object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    if (hasHurried || !next || unitOf(&object())->Boss) return; // chiefs live long enough
+    if (hasHurried || !next || unitOf(&object())->Boss) return; // bosses live long enough to cast by themselves
     hasHurried = true;
     ai->HurryNextSkill(1);
 }
 
-// Whoever only protects his friends, or comes from behind, does so at once.
+// Whether the player has seen the monster's special skill. A monster without a skill to cast, such as one that only
+// protects its friends or comes from behind, needs just some seconds for that.
 bool Debut::HasActed() const {
     constexpr float byItself = 4; // seconds
     const auto skills = object().all<Skill>();
@@ -48,7 +49,7 @@ void Debut::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (state != State::Waits || !unit || unit->IsDead() || !battle || !battle->IsPlaying() || !unit->InGround())
         return;
-    if (object().component<LeftAlone>()) return; // it begins when somebody wakes it
+    if (object().component<LeftAlone>()) return; // a sleeping monster starts when somebody wakes it
     if (since == 0) since = battleTime();
     Hurry();
     isAnnounced = std::ranges::any_of(object().all<Skill>(), &Skill::IsBrewing) || announcedBlow(*unit);

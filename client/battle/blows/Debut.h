@@ -8,29 +8,30 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// Beside the unit of a monster whose trick players meet in this wave for the first time. It acts soon after it has come.
+// Added to a monster whose special skill the player sees in this wave for the first time. It makes the monster cast
+// that soon after its arrival.
 class Debut final : public Component {
 public:
     enum class State { Waits, Shown, Stopped };
 
     State Now() const { return state; }
     void onPhysicsStep() override;
-    void OnSkillCancel(); // something has stopped the unit
+    void OnSkillCancel(); // called when something has stopped the unit
 
 private:
     void Hurry();
     bool HasActed() const;
 
     State state = State::Waits;
-    float since = 0; // battle time; 0: it has not come yet
+    float since = 0; // battle time at which the monster arrived; 0: not yet
     bool isAnnounced = false, hasHurried = false;
 };
 
-bool showsNewTrick(const PlayerController& foe); // and has not done so yet
-// A touch ends what it does, or a hero who is sent there: nobody needs a skill for that.
+bool showsNewTrick(const PlayerController& foe); // the player is still to see its special skill for the first time
+// Whether the player can end the skill's effect without using a skill himself: by a touch, or by sending a hero.
 bool endsByHand(const Skill& trick);
-// Such a trick does little harm. So players see it once before they can prevent it: it comes without a sign, and nothing
-// stops it. A chief always does it so.
+// Whether the skill is cast without a sign, and can't be stopped. Bosses always cast skills with endsByHand() so, since
+// these do little harm. New monsters do it once, so that the player sees the effect.
 bool isSurprise(const Skill& trick);
 
 } // namespace game

@@ -29,7 +29,7 @@ public:
     }
     bool IsOpen() const { return !awaited.empty(); }
     template <class Test>
-    bool IsComing(Test isMeant) const { // whoever is knocked down in the middle of it does not bring it any more
+    bool IsComing(Test isMeant) const { // an interrupted cast doesn't count any more
         return std::ranges::any_of(awaited, [&](const Help& help) {
             if (help.stage != Stage::Comes || !help.skill || help.skill->owner->IsKeptFromSkills()) return false;
             const bool hasBegun = help.skill->castAt >= help.touchedAt;
@@ -44,7 +44,7 @@ public:
 
     void onPhysicsStep() override {
         std::erase_if(awaited, [this](Help& help) {
-            constexpr float longest = 6; // seconds
+            constexpr float longest = 6; // seconds for which a unit waits at most
             const bool isLost = !help.skill || !help.skill->owner || help.skill->owner->IsDead() ||
                                 battleTime() > help.touchedAt + longest;
             return isLost || IsOver(help);
@@ -56,7 +56,7 @@ private:
         Ref<Skill> skill;
         Stage stage{};
         float touchedAt = 0; // battle time
-        float struckFor = 0; // seconds since the first blow: what is thrown has to arrive
+        float struckFor = 0; // seconds since the skill has struck, in which its shot may still fly
     };
 
     bool IsOver(Help& help) {
@@ -84,7 +84,7 @@ void begin(PlayerController& unit, Skill& skill, Stage stage) {
     unit.object().need<HelpOnTheWay>().Begin(skill, stage);
 }
 
-// All whose blow it would stop.
+// Makes all enemies wait whose blow the skill would stop.
 void holdFoes(Skill& skill, Stage stage) {
     if (!isLed(*skill.owner)) return;
     eachUnit(skill.owner->EnemyTag(), [&](PlayerController& foe) {
@@ -111,7 +111,8 @@ void endWait(const Skill& skill, PlayerController& foe) {
     if (auto* help = foe.object().component<HelpOnTheWay>()) help->End(skill);
 }
 
-// Outside of the story it is seen, too, but nothing waits for it.
+// Returns the skills for which the unit waits; null: none. Outside of story mode nothing waits for them, though signs
+// show that they are coming.
 static const HelpOnTheWay* awaitedBy(const PlayerController& unit) {
     return Battle::World() == WORLD_TYPE::DUNGEON ? unit.object().component<HelpOnTheWay>() : nullptr;
 }

@@ -2,19 +2,19 @@
 
 #include "client/Game.h"
 
-// What the player has touched in a fight of the story comes in time: neither the hero who is to cast it nor the friend for
-// whom it is falls before, and the foe whose blow it stops doesn't strike before.
+// In story mode, a skill that the player has touched always comes in time: until it works, neither its caster nor the
+// friend for whom it is meant can die, and a monster whose blow it would stop waits with that blow.
 namespace game {
 
 class PlayerController;
 class Skill;
 
-void awaitCharge(Skill& skill); // he wants it as soon as it is ready
-void awaitChoice(Skill& skill); // he chooses a target
-void awaitHelp(Skill& skill); // it has a target
-void endWait(const Skill& skill, PlayerController& foe); // it has reached him
+void awaitCharge(Skill& skill); // the player has touched the skill, which still has to charge
+void awaitChoice(Skill& skill); // the player is choosing a target for the skill
+void awaitHelp(Skill& skill); // the skill has a target, and its caster is about to cast it
+void endWait(const Skill& skill, PlayerController& foe); // called when the skill has hit this monster
 bool awaitsAnswer(const PlayerController& foe);
-// The caster is on his way to stop what the foe announces. Nobody else has to.
+// Whether a hero is on his way to stop what the monster announces, so that nobody else has to.
 bool isBeingStopped(const PlayerController& foe);
 bool isBeingHealed(const PlayerController& hero);
 

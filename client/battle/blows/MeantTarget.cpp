@@ -16,7 +16,7 @@
 
 namespace game {
 
-// Whoever runs since his chief has fallen falls by himself.
+// Monsters that run away after their leader's death disappear by themselves, so nobody has to strike them.
 bool canBeChosen(const PlayerController& unit) {
     return !unit.IsDead() && !unit.IsStone() && !unit.IsInvisible() && !runsHome(unit);
 }
@@ -38,7 +38,7 @@ std::vector<PlayerController*> choiceFor(const Skill& skill) {
     return onlyHeals(skill) && !cures ? healable(units) : units;
 }
 
-// 0: no sign that this skill could answer.
+// How urgently a sign over this enemy asks for the skill; 0: no sign does.
 static float urgency(const Skill& skill, const PlayerController& foe) {
     for (const UnitSign& sign : UnitSign::Of(foe)) {
         if (sign.isBeingStopped) continue;
@@ -48,7 +48,7 @@ static float urgency(const Skill& skill, const PlayerController& foe) {
     return 0;
 }
 
-// Null if two are equally urgent, or nobody.
+// Returns the enemy whose sign asks most urgently for the skill. Null: none does, or two are equally urgent.
 static PlayerController* mostUrgent(const Skill& skill, const std::vector<PlayerController*>& foes) {
     PlayerController* found = nullptr;
     float most = 0;
@@ -61,7 +61,7 @@ static PlayerController* mostUrgent(const Skill& skill, const std::vector<Player
     return found;
 }
 
-// The player may have meant somebody who has just jumped into the air.
+// Whether an enemy is invisible, for example since it has jumped into the air. The player may have meant that one.
 static bool isAnyFoeAway() {
     bool isAway = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) { isAway |= !foe.IsDead() && foe.IsInvisible(); });
@@ -71,7 +71,7 @@ static bool isAnyFoeAway() {
 PlayerController* meantTarget(const Skill& skill) {
     if (skill.Owner()->bTutorialControl) return nullptr;
     const auto units = inReachOf(skill);
-    const bool sleepsOne = // better leave it alone
+    const bool sleepsOne = // the player himself should decide to wake somebody
         std::ranges::any_of(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
     if (units.size() == 1 && !sleepsOne && !(canAim(skill) && isAnyFoeAway())) return units.front();
     return Battle::IsAutoMode() && canAim(skill) ? mostUrgent(skill, units) : nullptr;

@@ -4,19 +4,20 @@
 
 #include "client/Game.h"
 
-// Whom the player can choose for a skill, and whom he means without a choice.
+// Which units the player can choose for a skill, and which one he means if he doesn't choose.
 namespace game {
 
 class PlayerController;
 class Skill;
 
 bool canBeChosen(const PlayerController& unit);
-std::vector<PlayerController*> choiceFor(const Skill& skill); // without those for whom a heal would do nothing
+std::vector<PlayerController*> choiceFor(const Skill& skill); // for a pure heal, without units that can't be healed
 bool hasAnybodyToChoose(const Skill& skill);
 
-// The only unit that he can choose, unless it sleeps. Of two, he chooses one also if the skill would reach both: else
-// nobody knows whether a touch casts it. While Auto is on, he keeps skills for one moment: then it is the foe whose sign
-// asks for this skill. Null: he has to choose, also while the guide teaches him how.
+// Returns the unit that the player must mean when he touches the skill; null: he has to choose. That is the only
+// possible target, unless it sleeps. With Auto, it is the enemy whose sign asks for the skill, since the player has
+// saved it for that moment. Between two targets he always has to choose, even if the skill would reach both, so that he
+// knows what a touch does. Null in the tutorial, which teaches him to choose.
 PlayerController* meantTarget(const Skill& skill);
 
 } // namespace game

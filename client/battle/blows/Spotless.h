@@ -4,7 +4,7 @@ namespace game {
 
 class PlayerController;
 
-// For a while, blows on this foe come back to whoever strikes him.
+// Whether the monster reflects damage now: whoever strikes it is hurt himself.
 bool throwsBack(const PlayerController& foe);
 
 } // namespace game
