@@ -172,7 +172,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
     const Ref<Skill> skill = *found;
     CurrentSkillIndex = static_cast<int>(found - Skills.begin());
     waitsSince = battleTime();
-    notice.Begin();
+    notice.Reset();
     if (coolTime > 0) {
         skill->Cost = coolTime;
         skill->SetSkillTime(0);
@@ -181,7 +181,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         const bool wasGiven = notice.IsGiven(*skill);
         notice.Wait(*Owner, *skill);
         if (!wasGiven && isNamedBefore(*skill) && Owner->hud) Owner->hud->ShowSkillDesc(*skill);
-        return notice.IsGiven(*skill) && notice.Left(*skill) <= 0 && Owner->CanUseSkill() && !awaitsAnswer(*Owner);
+        return notice.IsGiven(*skill) && notice.TimeLeft(*skill) <= 0 && Owner->CanUseSkill() && !awaitsAnswer(*Owner);
     };
     const auto choose = [&] { // called as soon as a sign announces the skill, since a ring marks the target
         PlayerController* chosen = unitOf(CurrentAggroTarget.get());
@@ -215,7 +215,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
 
 // ---- Whom a cast prefers ----
 
-static bool isKept(const PlayerController& unit, AI_Base::AggroType rule) {
+static bool fits(const PlayerController& unit, AI_Base::AggroType rule) {
     using enum AI_Base::AggroType;
     switch (rule) {
         case Melee: return unit.characterInfo->Job == JOB_TYPE::Melee;
@@ -231,11 +231,11 @@ static bool isKept(const PlayerController& unit, AI_Base::AggroType rule) {
 Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
     if (rule == AggroType::None || rule > AggroType::Totem) return nullptr;
     std::vector<PlayerController*> candidates;
-    const StatusKind& trick = StatusKind::Of(skill.Status1_Type); // units that have this status already are left out
-    const auto isHeld = [&](const PlayerController& unit) { return trick.motion && unit.Has(trick.type); };
+    const StatusKind& status = StatusKind::Of(skill.Status1_Type); // units that have this status already are left out
+    const auto hasItAlready = [&](const PlayerController& unit) { return status.motion && unit.Has(status.type); };
     auto gather = [&](Name side) {
         eachUnit(side, [&](PlayerController& unit) {
-            if (!unit.IsDead() && !isHiddenFrom(*Owner, unit) && isKept(unit, rule) && !isHeld(unit))
+            if (!unit.IsDead() && !isHiddenFrom(*Owner, unit) && fits(unit, rule) && !hasItAlready(unit))
                 candidates.push_back(&unit);
         });
     };
@@ -267,24 +267,24 @@ Object* AI_Base::ChooseTarget(const Skill& skill, AggroType rule) const {
 
 // Stops a skill that a sign announces and that has not begun yet: it has to charge again. Returns false if there is
 // none. A skill that has already begun is stopped by Skill::OnSkillCancel.
-bool AI_Base::Spoil() {
+bool AI_Base::StopAnnounced() {
     if (!Owner || Owner->IsDead() || Battle::ArenaMode() || !announcedBlow(*Owner)) return false;
     Skill& blow = *Skills[static_cast<size_t>(CurrentSkillIndex)];
     if (blow.Certain || blow.inSkillAction || blow.castAt > waitsSince) return false;
     blow.SetSkillTime(0);
-    notice.Begin();
+    notice.Reset();
     wasStopped = true;
     if (Owner->hud) Owner->hud->OnSkillCancel(*Owner);
     return true;
 }
-void AI_Base::OnSkillCancel() { Spoil(); }
+void AI_Base::OnSkillCancel() { StopAnnounced(); }
 
 // Stops what the unit has begun but not finished, such as strikes on the ground or a jump, even if the hit doesn't stun
 // it. Returns false if there is nothing to stop.
 bool AI_Base::EndStrikes(PlayerController& by) {
-    constexpr float moment = 1; // seconds of stun
+    constexpr float stun = 1; // seconds
     if (Owner->IsDead() || Owner->IsKeptFromSkills() || !(announcesBlow(*Owner) || isAboutToJump(*Owner))) return false;
-    interrupt(*Owner, &by, moment);
+    interrupt(*Owner, &by, stun);
     return true;
 }
 
@@ -306,10 +306,10 @@ void AI_Base::OnHit(HitInfo hit) {
         if (!skill || static_cast<int>(skill->id()) != hit.ExtraParam || skill->castByAuto) continue;
         endWait(*skill, *Owner);
         if (!canStopBlows(*skill)) return;
-        const bool isSpoilt = Spoil();
+        const bool isSpoilt = StopAnnounced();
         if (isSpoilt) object().send("OnSkillCancel"); // a hit that doesn't stun the unit hasn't sent this yet
         const bool isLate = !isSpoilt && !EndStrikes(*hit.Attacker) && WasFasterThan(*skill) &&
-                            std::exchange(toldLate, skill->castAt) != skill->castAt;
+                            std::exchange(lateCastAt, skill->castAt) != skill->castAt;
         if (isLate) UnitWords::say(*hit.Attacker, localized("Text_Battle_TooLate"));
         return;
     }

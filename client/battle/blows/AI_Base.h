@@ -75,7 +75,7 @@ private:
     int NextStep(float playTime) const;
     Object* ChooseTarget(const Skill& skill, AggroType rule) const;
 
-    bool Spoil(); // stops the announced skill; returns false if there is none, or it is too late
+    bool StopAnnounced(); // stops the announced skill; returns false if there is none, or it is too late
     bool EndStrikes(PlayerController& by);
     bool WasFasterThan(const Skill& answer) const;
 
@@ -83,7 +83,7 @@ private:
     float actsSince = -1; // battle time at which MayAct() was first true; -1: not yet
     bool wasStopped = false; // the announced skill was stopped before it began
     float waitsSince = 0; // battle time at which the unit began to wait for NextSkill()
-    float toldLate = 0; // castAt of the player's last skill that came too late: he is told once
+    float lateCastAt = 0; // castAt of the player's last skill that came too late: he is told once
 };
 
 } // namespace game

@@ -20,15 +20,15 @@ float BlowNotice::Shortest() { return forPlayer(2.5f); }
 
 // Whether a banner covers the screen: "Fight!" for the first monsters, or the name of a boss who has just come.
 static bool isBannerShown(const PlayerController& foe) {
-    constexpr float usual = 1.3f, ofChief = 4.2f; // seconds
+    constexpr float usual = 1.3f, ofBoss = 4.2f; // seconds
     bool isShown = false;
     eachUnit(foe.MemberTag(), [&](const PlayerController& other) {
         const auto* ai = other.IsDead() ? nullptr : other.object().component<AI_Base>();
-        isShown |= ai && (&other == &foe || other.Boss) && ai->ActsFor() < (other.Boss ? ofChief : usual);
+        isShown |= ai && (&other == &foe || other.Boss) && ai->ActsFor() < (other.Boss ? ofBoss : usual);
     });
     return isShown;
 }
-static bool isLesson(const PlayerController& foe) { // the tutorial holds all heroes
+static bool isTutorialStep(const PlayerController& foe) { // the tutorial holds all heroes
     bool isAnybodyFree = false;
     eachUnit(foe.EnemyTag(), [&](const PlayerController& hero) { isAnybodyFree |= !hero.bTutorialControl; });
     return !isAnybodyFree;
@@ -36,7 +36,7 @@ static bool isLesson(const PlayerController& foe) { // the tutorial holds all he
 
 // Whether another monster has announced the same status. If two heroes got it at once, the player couldn't see which
 // monster he has to strike for which hero.
-static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
+static bool isAnotherAboutTo(const PlayerController& foe, const Skill& blow) {
     bool isAbout = false;
     eachUnit(foe.MemberTag(), [&](const PlayerController& other) {
         const Skill* next = &other == &foe || other.IsKeptFromSkills() ? nullptr : announcedBlow(other);
@@ -48,8 +48,8 @@ static bool isFriendAboutTo(const PlayerController& foe, const Skill& blow) {
 bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
     constexpr float patience = 8; // seconds to wait for a hero's skill: a first one charges in that time
     const float waits = blow.WaitsForUse();
-    if (isBannerShown(foe) || isLesson(foe) || waits == Skill::untilUseful) return false;
-    if (endsByHand(blow) && isFriendAboutTo(foe, blow)) return false;
+    if (isBannerShown(foe) || isTutorialStep(foe) || waits == Skill::untilUseful) return false;
+    if (endsByHand(blow) && isAnotherAboutTo(foe, blow)) return false;
     if (dueAt < 0) dueAt = battleTime();
     if (battleTime() < dueAt + waits) return false;
     if (blow.Certain || blow.LeavesTime()) return true; // no skill stops it, or heroes can leave the place
@@ -64,10 +64,10 @@ bool BlowNotice::MayAnnounce(const PlayerController& foe, const Skill& blow) {
 static bool isThrown(const PlayerController& foe) { return foe.IsFallDown && foe.StateName() == "Hit"; }
 
 void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
-    if (blow.RemainTime() >= Longest()) return Begin();
+    if (blow.RemainTime() >= Longest()) return Reset();
     // An announced skill is carried out, except one for the monster's own side that has become useless.
-    const bool isForNobody = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;
-    if (foe.IsKeptFromSkills() || isForNobody) givenAt = -1; // takes the sign back
+    const bool isUseless = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;
+    if (foe.IsKeptFromSkills() || isUseless) givenAt = -1; // takes the sign back
     else if (givenAt < 0) {
         if (isThrown(foe) || awaitsAnswer(foe)) return; // the player couldn't tell which skill he has stopped
         const bool isAnswerable = (canBeSpoilt(blow) || blow.Certain) && Battle::World() == WORLD_TYPE::DUNGEON &&
@@ -75,15 +75,17 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
         const bool isSeenBefore = isWarnedOf(blow); // other skills are seen only after they have begun
         if (isAnswerable && ((!isSeenBefore && blow.RemainTime() > 0) || !MayAnnounce(foe, blow))) return;
         givenAt = battleTime();
-        least = isAnswerable && isSeenBefore ? Shortest() : 0;
+        minimum = isAnswerable && isSeenBefore ? Shortest() : 0;
     }
 }
 
 bool BlowNotice::IsGiven(const Skill& blow) const { return givenAt >= 0 && blow.castAt <= givenAt; }
-float BlowNotice::Left(const Skill& blow) const { return std::max(blow.RemainTime(), givenAt + least - battleTime()); }
+float BlowNotice::TimeLeft(const Skill& blow) const {
+    return std::max(blow.RemainTime(), givenAt + minimum - battleTime());
+}
 
 void BlowNotice::LeaveTime(float seconds) {
-    if (givenAt >= 0) least = std::max(least, battleTime() - givenAt + seconds);
+    if (givenAt >= 0) minimum = std::max(minimum, battleTime() - givenAt + seconds);
 }
 
 } // namespace game

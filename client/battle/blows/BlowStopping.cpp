@@ -106,7 +106,7 @@ float timeToSkill(const PlayerController& foe) {
     if (isBrewing(foe)) return brewOf(foe)->BrewsFor();
     const auto* ai = foe.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
-    return next && !next->IN_SKILL_ACTION() ? std::max(0.0f, ai->Notice().Left(*next)) : 0;
+    return next && !next->IN_SKILL_ACTION() ? std::max(0.0f, ai->Notice().TimeLeft(*next)) : 0;
 }
 
 static bool stopsWithin(float seconds, const Skill& skill, const PlayerController& foe) {
@@ -154,8 +154,8 @@ void reachWithoutHit(const Skill& skill, PlayerController& foe) {
     if (auto* ai = foe.object().component<AI_Base>()) ai->OnHit(touch);
 }
 
-void interrupt(PlayerController& unit, PlayerController* by, float dazed) {
-    if (unit.ActiveStatus(by, EffectType::Stun, 1, dazed, 0, certain, true, false)) return;
+void interrupt(PlayerController& unit, PlayerController* by, float stunSeconds) {
+    if (unit.ActiveStatus(by, EffectType::Stun, 1, stunSeconds, 0, certain, true, false)) return;
     unit.object().send("OnSkillCancel");
     unit.SetState(unit.DoNextAI());
 }

@@ -28,8 +28,8 @@ bool canBeSpoilt(const Skill& blow); // heroes can stop this skill before it str
 std::optional<float> timeToAnswer(const PlayerController& foe);
 
 void reachWithoutHit(const Skill& skill, PlayerController& foe); // lets a skill that does no damage stop blows, too
-// Stops whatever the unit does, even if it is immune to the stun, which lasts `dazed` seconds.
-void interrupt(PlayerController& unit, PlayerController* by, float dazed);
+// Stops whatever the unit does, even if it is immune to the stun, which lasts `stunSeconds`.
+void interrupt(PlayerController& unit, PlayerController* by, float stunSeconds);
 // Stuns a unit that has made a mistake, such as striking nobody. No immunity protects it from that.
 void daze(PlayerController& unit, PlayerController* by, float seconds);
 

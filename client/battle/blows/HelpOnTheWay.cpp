@@ -16,7 +16,7 @@ namespace {
 
 class HelpOnTheWay : public Component {
 public:
-    enum class Stage { Loads, Aims, Comes };
+    enum class Stage { Charges, Aims, Comes };
 
     void Begin(Skill& skill, Stage stage) {
         std::erase_if(awaited, [&](const Help& help) { return help.skill.get() == &skill; });
@@ -60,9 +60,9 @@ private:
     };
 
     bool IsOver(Help& help) {
-        constexpr float moment = 0.2f, flight = 1.5f; // seconds
+        constexpr float shortest = 0.2f, flight = 1.5f; // seconds
         const Skill& skill = *help.skill;
-        if (help.stage == Stage::Loads) return battleTime() > help.touchedAt + moment && skill.EnoughCost();
+        if (help.stage == Stage::Charges) return battleTime() > help.touchedAt + shortest && skill.EnoughCost();
         if (help.stage == Stage::Aims) {
             const BattleDisplay* screen = skill.owner->hud.get();
             return !screen || screen->CurrentSkillObject.get() != &skill.object();
@@ -94,7 +94,7 @@ void holdFoes(Skill& skill, Stage stage) {
 
 } // namespace
 
-void awaitCharge(Skill& skill) { holdFoes(skill, Stage::Loads); }
+void awaitCharge(Skill& skill) { holdFoes(skill, Stage::Charges); }
 void awaitChoice(Skill& skill) { holdFoes(skill, Stage::Aims); }
 
 void awaitHelp(Skill& skill) {

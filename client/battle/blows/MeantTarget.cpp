@@ -71,9 +71,9 @@ static bool isAnyFoeAway() {
 PlayerController* meantTarget(const Skill& skill) {
     if (skill.Owner()->bTutorialControl) return nullptr;
     const auto units = inReachOf(skill);
-    const bool sleepsOne = // the player himself should decide to wake somebody
+    const bool isAnybodyAsleep = // the player himself should decide to wake somebody
         std::ranges::any_of(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
-    if (units.size() == 1 && !sleepsOne && !(canAim(skill) && isAnyFoeAway())) return units.front();
+    if (units.size() == 1 && !isAnybodyAsleep && !(canAim(skill) && isAnyFoeAway())) return units.front();
     return Battle::IsAutoMode() && canAim(skill) ? mostUrgent(skill, units) : nullptr;
 }
 
