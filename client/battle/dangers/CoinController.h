@@ -11,26 +11,26 @@ class SoundClip;
 
 namespace game {
 
-// A coin that flies out of the golden cat, lies on the ground for a while and sinks away. Taps only make it stay longer.
+// A coin that flies out of the golden cat, lies there for a while and sinks away. Taps only make it stay longer.
 class CoinController : public Component {
 public:
-    MEMBER_ENUM(SAniSequece, UPDOWNWARD, STAY); // thrown, lying
+    MEMBER_ENUM(SAniSequece, UPDOWNWARD, STAY); // still in the air; on the ground
 
     // Filled by the template.
     float lifeTime = 3; // seconds on the ground
-    float deadTime = 1; // the last of them, in which it sinks
+    float deadTime = 1; // seconds at the end of lifeTime in which the coin sinks
     Ref<SoundClip> sound_create, sound_bounce, sound_bounce_picked;
     float verticalUpDownward_Velocity = 7.5f;
-    float verticalUpDownward_Gravity = -12.8f; // negative: the coin rises until its time is over
+    float verticalUpDownward_Gravity = -12.8f; // negative: the coin rises until the throw is over, and falls after it
     float verticalUpDownward_TimeScale = 1;
     Vector3 move_dir = Vector3::forward();
-    float move_units = 1; // per second
+    float move_units = 1; // metres per second
 
     bool picked = false;
     SAniSequece currentSequence = SAniSequece::UPDOWNWARD;
 
     void Picked();
-    void CheckPicked(); // by the main pointer
+    void CheckPicked(); // picks all coins under the main pointer, while that is pressed
     void AddForce(Vector3 v);
 
     void onStarted() override;
@@ -43,11 +43,11 @@ private:
     float GroundLevel() const;
 
     static constexpr float valueScale = 0.0033f;
-    Vector3 force; // way of each frame on the ground
+    Vector3 force; // metres that the coin moves per frame on the ground
     float gravity = 0.00396f;
-    float rotationSpeed = 17, rotateValue = 0; // degrees for each frame
-    float current_time = 0; // since the throw
-    float lapsedFrameFixed = 0; // on the ground
+    float rotationSpeed = 17, rotateValue = 0; // degrees per frame; degrees
+    float current_time = 0; // seconds since the throw
+    float lapsedFrameFixed = 0; // seconds on the ground
     Ref<CapsuleCollider> capsuleCollider;
     Random chance{id()};
 };

@@ -18,7 +18,8 @@ namespace {
 struct Strength : Modifier {
     float added = 0;
     int AttackPoint(PlayerController&, int attack) override { return share(attack, 1 + added); }
-    // Skills miss a chief, too: whoever wants to beat him has to kindle the light.
+    // In the dark a boss takes no damage, not even from skills: to defeat him, the player has to let a hero light the
+    // lantern.
     int Damage(PlayerController& victim, int damage) override {
         if (!victim.Boss || !isDark()) return damage;
         if (victim.hud) victim.hud->OnMissed(victim);
@@ -45,7 +46,7 @@ void DarkGrowth::Turn(bool dark) {
 }
 
 void DarkGrowth::onPhysicsStep() {
-    constexpr float takes = 0.5f; // seconds
+    constexpr float takes = 0.5f; // seconds to grow or to shrink
     if (!strength) return;
     const PlayerController& unit = *unitOf(&object());
     const bool dark = isDark() && !unit.IsDead();

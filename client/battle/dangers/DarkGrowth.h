@@ -8,13 +8,13 @@ namespace game {
 
 class Modifier;
 
-// In the dark everything looks larger, and strikes like that. A chief frightens most: when the light is back, he stands
-// there as small as he is, and does not know what to say.
+// Added to monsters when a lantern goes out (WatchedLantern): in the dark they are larger and stronger, bosses most of
+// all. When the light is back, a boss is small again, and stunned for a moment.
 class DarkGrowth : public Component {
 public:
-    float Larger = 0.2f, Stronger = 0.3f; // shares that the dark adds
+    float Larger = 0.2f, Stronger = 0.3f; // shares added to size and attack in the dark
     float ChiefLarger = 1.3f, ChiefStronger = 0.7f;
-    float Startled = 3.5f; // seconds that a chief does nothing when the light is back
+    float Startled = 3.5f; // seconds for which a boss is stunned when the light is back
 
     void onStarted() override;
     void onPhysicsStep() override;
@@ -23,8 +23,8 @@ private:
     void Turn(bool dark);
 
     Shared<Modifier> strength;
-    Vector3 usual; // its scale in the light
-    float grown = 0; // 0 to 1
+    Vector3 usual; // the unit's scale in the light
+    float grown = 0; // from 0, in the light, to 1
     int timesLit = 0;
     bool wasDark = false;
 };

@@ -20,7 +20,7 @@ void EliteScript::onStarted() {
     if (!RadiusEffect) return;
     Object& ring = clone(*RadiusEffect, transform().position(), transform().rotation());
     ring.send("SetTarget", &object());
-    ring.send("SetSize", Radius + usualBody); // whoever stands in it is protected
+    ring.send("SetSize", Radius + usualBody); // a unit is protected if its middle is in the ring
     radiusEffect = ring;
 }
 
@@ -43,14 +43,16 @@ void EliteScript::Give(PlayerController& unit, float amount, float duration) con
         clone(*Effect, unit.transform().position(), unit.transform().rotation()).broadcast("SetTarget", &unit.object());
 }
 
-// Otherwise a party that always strikes whoever is nearest could neither win nor lose.
+// Whether the aura pauses. Without pauses, heroes who always strike the nearest enemy might never hurt anybody.
 bool EliteScript::IsResting() const {
     constexpr float rest = 10; // seconds
     return Lasts > 0 && std::fmod(battleTime() - auraBeganAt, Lasts + rest) > Lasts;
 }
 
 void EliteScript::ShareAura() {
-    constexpr float lasts = 0.3f, edge = 0.3f; // seconds and metres: nobody is safe outside of the ring, or on it
+    // A unit stays protected for `lasts` seconds after it has left the aura. The outer `edge` metres of the ring don't
+    // protect.
+    constexpr float lasts = 0.3f, edge = 0.3f;
     const bool isOn = !PC->IsStone() && !PC->IsAirHolding() && !PC->IsGroggy() && !PC->IsFrozen() && !IsResting();
     if (radiusEffect) radiusEffect->show(isOn);
     if (!isOn || battleTime() - auraLastTime < 0.1f) return;
@@ -62,7 +64,7 @@ void EliteScript::ShareAura() {
     });
 }
 
-// They have relied on it.
+// Called in each frame after the unit's death. The first time, allies whom the aura has just protected are stunned.
 void EliteScript::EndAura() {
     if (radiusEffect) radiusEffect->hide();
     if (!PC || Type != EliteType::Aura_Invincibility || std::exchange(hasFallen, true) || Startles == 0) return;
@@ -75,7 +77,7 @@ void EliteScript::EndAura() {
     });
 }
 
-// Whoever has a trick of his own has signs enough.
+// Whether players are told that the monster gets stronger. One that can hold heroes (LetsGo) has enough other signs.
 static bool showsGrowth(const PlayerController& unit) {
     return unit.object().tag() == names::Monster && !runsHome(unit) && !unit.object().component<LetsGo>();
 }
@@ -91,7 +93,7 @@ void EliteScript::Grow() {
     if (hasGrown && showsGrowth(*PC)) UnitWords::tellSign(*PC, "Text_Battle_Grows");
 }
 
-// Whoever protects others, or has begun to grow with their deaths, has to fall before them.
+// Marks monsters to defeat before their allies: they protect them, or have begun to get stronger with each death.
 static const UnitSigns elites([](const PlayerController& unit) -> std::optional<UnitSign> {
     const auto* elite = unit.object().component<EliteScript>();
     if (!elite || elite->Type == EliteScript::EliteType::None || unit.object().tag() != names::Monster ||

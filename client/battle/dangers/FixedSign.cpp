@@ -31,12 +31,13 @@ void FixedSign::Read(std::string_view text) {
 static bool standsInFront(const PlayerController& unit) { return unit.characterInfo->Job > JOB_TYPE::Support; }
 
 bool FixedSign::IsOver() const {
-    constexpr float longest = 1.5f; // seconds
+    constexpr float longest = 1.5f; // seconds of fighting with heroes of the front row
     if (trait == Trait::Wakes) return !findAny<Sleeper>();
     return trait == Trait::Creeps && (isCaught || openSeconds > longest);
 }
 
-// As soon as his sign is shown: the guide can tell whom he is after.
+// Lets a monster that is still walking in choose the nearest hero of the back row, as soon as its sign can be seen: the
+// tutorial then names this hero.
 void FixedSign::ChooseVictim(PlayerController& unit) {
     if (unit.StateName() != "FirstGoInside" || isOutside(unit) || unit.attackTarget) return;
     const auto far = [&](const PlayerController& hero) { return distance(hero.LandPosition(), unit.LandPosition()); };
@@ -48,8 +49,8 @@ void FixedSign::ChooseVictim(PlayerController& unit) {
     if (victim) unit.attackTarget = victim->object();
 }
 
-// Whoever creeps up on somebody whispers on whom: one for all who do, and nobody whom a hero has seen. His words take the place
-// of the sign, so they come a moment after it: the guide may explain it first.
+// Lets the monster whisper whom it sneaks up on, when it is near him. Only one monster does, and only if no hero has
+// noticed it. The words cover its sign, which the tutorial may have to explain before.
 void FixedSign::Whisper(PlayerController& unit) {
     constexpr float near = 5; // metres
     if (!unit.InGround()) return;
@@ -78,7 +79,7 @@ void FixedSign::onPhysicsStep() {
     }
     const PlayerController* victim = unitOf(unit->attackTarget.get());
     bool isMet = unit->Attacking && victim && standsInFront(*victim);
-    PlayerController* sent = nullptr; // by the player
+    PlayerController* sent = nullptr; // the hero whom the player has sent to the monster; null: nobody
     eachUnit(unit->EnemyTag(), [&](PlayerController& enemy) {
         if (!enemy.Attacking || enemy.attackTarget.get() != &object()) return;
         isMet |= standsInFront(enemy);
@@ -88,7 +89,7 @@ void FixedSign::onPhysicsStep() {
     isCaught = sent;
     if (!isCaught) return;
     UnitWords::say(*unit, localized(creeps ? "Text_Battle_Caught" : "Text_Battle_Picked"));
-    if (creeps) unit->OnAggro(&sent->object()); // his victim is safe from now on
+    if (creeps) unit->OnAggro(&sent->object()); // the monster turns to this hero, and spares its victim
 }
 
 static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<UnitSign> {
@@ -101,22 +102,22 @@ static const UnitSigns fixed([](const PlayerController& unit) -> std::optional<U
                     .rank = 3};
 });
 
-// ---- The guide's words ----
+// ---- The tutorial ----
 
 static bool isShown(const FixedSign& sign, const PlayerController& unit) {
     return std::ranges::any_of(UnitSign::Of(unit), [&](auto& shown) { return shown.icon == sign.icon; });
 }
 
-// Below the sign that the guide explains, he has come from another side than most of his friends. He goes for a hero of the
-// last row, or for somebody who has come to meet him.
+// Whether a monster that sneaks up on heroes attacks from another side than at least half of the others. If its target
+// is a hero of the front row, who has come to meet it, only the sides count from which they started.
 static bool comesFromBehind(const PlayerController& foe) {
     const PlayerController* hero = unitOf(foe.WantedTarget());
     const auto* sign = foe.object().component<FixedSign>();
     if (!hero || !isThere(*hero) || !sign || sign->trait != FixedSign::Trait::Creeps || !isShown(*sign, foe))
         return false;
-    if (isTaunted(foe)) return false; // he will go for somebody else afterwards
+    if (isTaunted(foe)) return false; // a taunt has drawn the monster to this hero, whom it will leave again
     const Vector3 at = hero->LandPosition();
-    int others = 0, apart = 0; // also those who have not come yet
+    int others = 0, apart = 0; // living monsters, also those that are still walking in
     eachUnit(names::Monster, [&](const PlayerController& other) {
         constexpr float most = 0.3f;
         if (&other == &foe || other.IsDead()) return;
@@ -129,7 +130,7 @@ static bool comesFromBehind(const PlayerController& foe) {
 }
 static PlayerController* whoComesFromBehind(std::string_view) {
     PlayerController* found = nullptr;
-    eachUnit(names::Monster, [&](PlayerController& foe) { // as soon as his sign is shown
+    eachUnit(names::Monster, [&](PlayerController& foe) { // isOutside: the monster's sign is not shown yet
         if (!found && !foe.IsDead() && !isOutside(foe) && comesFromBehind(foe)) found = &foe;
     });
     return found;

@@ -8,25 +8,27 @@
 
 namespace game {
 
-// A sign that a unit always has, from its template or from the column Monster_N_Sign of mob_table.
+// A sign that a unit has from the beginning. It comes from the unit's template, or from the column Monster_N_Sign of
+// mob_table.
 class FixedSign final : public Component {
 public:
-    // He comes from behind for somebody of the last row; what he does to his friends wakes a sleeper.
+    // Creeps: the monster sneaks up on a hero of the back row. Wakes: its skill cures its allies, and so wakes sleeping
+    // ones.
     MEMBER_ENUM(Trait, None, Creeps, Wakes);
 
     std::string icon;
     UnitSign::Meaning meaning = UnitSign::Meaning::First;
     Trait trait = Trait::None;
 
-    void Read(std::string_view text); // "icon.sword:First:Creeps"; the meaning and the trait may be left out
-    bool IsOver() const; // somebody has met him who came from behind, or those whom he would wake are awake
-    void onPhysicsStep() override; // says so when the player's answer arrives
+    void Read(std::string_view text); // for example "icon.sword:First:Creeps"; meaning and trait can be left out
+    bool IsOver() const; // the sign has no meaning any more: a hero has caught the monster, or nobody sleeps
+    void onPhysicsStep() override; // lets the monster speak when the hero strikes whom the player has sent to it
 
 private:
     static void ChooseVictim(PlayerController& unit);
     void Whisper(PlayerController& unit);
     bool isCaught = false, hasWhispered = false;
-    float openSeconds = 0; // in which he has fought somebody who stands in front
+    float openSeconds = 0; // seconds for which heroes of the front row have fought the monster
 };
 
 } // namespace game

@@ -7,13 +7,14 @@ namespace game {
 
 class PlayerController;
 
-// Ends what the player's hand can free the unit from: by a touch (endsByTouch in StatusKind.h), or by a friend whom he sends
-// to it (endsByFriend).
+// Ends statuses that the player can end by hand: by a touch on the unit (endsByTouch in StatusKind.h), or by a friend
+// whom he sends to it (endsByFriend).
 class FreedByHand : public Component {
 public:
     void onPhysicsStep() override;
-    void OnTouched(); // by the player's finger: if the unit waits for a friend, whoever is nearest comes
-    bool WasJustTouched() const; // and freed by that
+    // Called when the player touches the unit. If it needs a friend, the nearest one comes.
+    void OnTouched();
+    bool WasJustTouched() const; // a touch has freed the unit a moment ago
 
 private:
     float touchedAt = -99; // battle time

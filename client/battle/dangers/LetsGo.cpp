@@ -13,9 +13,10 @@
 
 namespace game {
 
-// The first time everybody sees what he does, also if heroes are busy with him already: only what follows is an answer.
-// Somebody is always busy with a chief.
-static float answersCountFrom(const PlayerController& unit) { // battle time
+// Returns the battle time from which the player's orders against the unit count; 0: all count. Heroes may be fighting a
+// boss, or a monster with a new trick, before it holds anybody. Players shall see the trick, so earlier orders don't
+// end it.
+static float answersCountFrom(const PlayerController& unit) {
     if (!(unit.Boss || unit.object().component<Debut>()) || !holdsAnybody(unit)) return 0;
     float begun = 0;
     for (const auto& skill : unit.skills)
@@ -34,19 +35,20 @@ static bool isAnswer(const PlayerController& unit, const HitInfo& hit, bool hold
            (holds && std::ranges::any_of(hit.Attacker->skills, isAimed));
 }
 
-// What a chief announces is something else.
+// Whether the unit announces the skill with which it holds heroes. Bosses do that without a warning: what they announce
+// is another skill.
 static bool isAboutToHold(const PlayerController& unit) { return !unit.Boss && announcesBlow(unit); }
 
 void LetsGo::OnHit(HitInfo hit) {
     PlayerController& unit = *unitOf(&object());
     const bool holds = holdsAnybody(unit);
     if (unit.IsDead() || !(holds || isAboutToHold(unit)) || !isAnswer(unit, hit, holds)) return;
-    if (!holds) return interrupt(unit, hit.Attacker.get(), Startled); // he was about to
-    object().send("OnLetGo"); // while it is still known whom it held
+    if (!holds) return interrupt(unit, hit.Attacker.get(), Startled); // the unit was only about to hold somebody
+    object().send("OnLetGo"); // before letGo() ends the statuses by which the unit holds heroes
     letGo(unit);
     for (auto& skill : unit.skills)
-        if (skill) skill->SetSkillTime(0); // he needs a while to begin anew
-    UnitWords::say(unit, localized(Words)); // before anybody can explain that he is dizzy
+        if (skill) skill->SetSkillTime(0); // the skills have to charge anew
+    UnitWords::say(unit, localized(Words)); // before the stun, or the screen would explain that instead
     daze(unit, hit.Attacker.get(), Startled);
 }
 

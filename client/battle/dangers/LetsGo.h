@@ -7,13 +7,13 @@
 
 namespace game {
 
-// A unit that holds its enemies, by a place in line or by what it has stolen, lets go of all as soon as the player's
-// answer strikes it: a hero who was sent to it, or a skill that was aimed at it by hand. Before it holds anybody, such a
-// hero spoils the blow that would bring it there.
+// For a monster that holds heroes, for example in its waiting line. It lets all of them go when it is hit by a hero
+// whom the player has sent to it, or by a skill that the player has aimed at it. Before it holds anybody, a hit by a
+// hero who was sent to it stops the skill with which it would begin.
 class LetsGo : public Component {
 public:
-    float Startled = 2.5f; // seconds
-    std::string Words; // the key of what it says then
+    float Startled = 2.5f; // seconds for which the monster is stunned when it lets go or is stopped
+    std::string Words; // key of the text that the monster says when it lets go
 
     void OnHit(HitInfo hit);
 };

@@ -22,10 +22,11 @@
 
 namespace game {
 
-// What its enemies have cast before, in the zones behind them, was no noise here.
+// Skills that heroes have cast before, in earlier zones, are no noise here.
 void LightSleeper::onStarted() { heardUntil = battleTime(); }
 
-// In whole skills, as the player counts them: one that has faded by a part still counts.
+// Returns the noise after one more skill. Players count whole skills, so one that has partly faded still counts as a
+// whole one.
 static float louder(float noise, float by) {
     constexpr float rounding = 0.001f;
     return by * (std::ceil(noise / by - rounding) + 1);
@@ -33,14 +34,15 @@ static float louder(float noise, float by) {
 
 float LightSleeper::SecondsToWait(int others) const {
     constexpr float rounding = 0.001f;
-    const float most = Loud * (std::ceil(1 / Loud - rounding) - 2); // that one more does not raise to 1
+    const float most = Loud * (std::ceil(1 / Loud - rounding) - 2); // highest noise at which one more skill is harmless
     float then = noise;
     for (int i = 0; i < others; i++) then = louder(then, Loud);
     return std::max(0.0f, then - most) / std::max(Fades, 0.01f);
 }
 
 std::vector<PlayerController*> LightSleeper::Listen() {
-    const float now = battleTime(), since = std::exchange(heardUntil, now); // others cast later in a step
+    // Skills that are cast at `now` count in the next step, since some heroes act later in this one.
+    const float now = battleTime(), since = std::exchange(heardUntil, now);
     std::vector<PlayerController*> casters;
     eachUnit(unitOf(&object())->EnemyTag(), [&](PlayerController& enemy) {
         for (auto& skill : enemy.skills)
@@ -54,7 +56,7 @@ void LightSleeper::onPhysicsStep() {
     if (!unit || unit->IsDead()) return;
     if (object().component<Woken>()) return WatchAwake();
     for (auto& skill : unit->skills)
-        if (skill) skill->SetSkillTime(0); // or it would announce a blow before it has said anything
+        if (skill) skill->SetSkillTime(0); // no charge before the unit wakes: it speaks before it announces a skill
     if (!unit->IsSleep() || !object().component<Sleeper>()) return;
     noise = std::max(0.0f, noise - Fades * stepLength());
     const auto casters = Listen();
@@ -64,7 +66,7 @@ void LightSleeper::onPhysicsStep() {
     if (noise >= 1) unit->Status.ClearStatus(EffectType::Sleep);
 }
 
-// "Hm?", "Shh!", and so on: a text for each number of skills that it still stands.
+// Lets the unit say how many skills are left until it wakes, with a text for each number: "Hm?" for 3, "Shh!" for 2.
 void LightSleeper::Mutter() const {
     const int left = static_cast<int>(std::ceil((1 - noise) / Loud));
     const std::string words = engine::format("Text_Battle_Noise{0}", left);
@@ -73,7 +75,8 @@ void LightSleeper::Mutter() const {
 
 // ---- Awake ----
 
-// Also when its friends have fallen: then the fight ends with that.
+// Whether the unit is awake, and falls asleep again after some time without skills. It also does as the last monster:
+// then the zone is won.
 bool LightSleeper::CanCalmDown() const {
     const Battle* battle = Battle::Current();
     return Calms > 0 && object().component<Woken>() && battle && !battle->bKeyMobAllDeath;
@@ -86,7 +89,7 @@ int LightSleeper::FineFor(const PlayerController& caster) const {
 }
 
 Task<> LightSleeper::Throw(Ref<PlayerController> caster) {
-    constexpr float flight = 0.45f; // seconds, as the book takes
+    constexpr float flight = 0.45f; // seconds that the book is in the air
     UnitWords::say(*unitOf(&object()), localized("Text_Battle_Noise2"));
     if (Book) clone(*Book, caster->LandPosition(), {});
     co_await battleSeconds(flight);
@@ -112,14 +115,16 @@ void LightSleeper::WatchAwake() {
         if (FineFor(*caster) > 0) start(Throw(*caster));
     if (!CanCalmDown()) return;
     if (noise == 0) return NodOff();
-    constexpr float blow = 4; // seconds from its sign on: nobody has to stop what would never come
+    // Seconds from a skill's sign to its blow. If the unit falls asleep before, it announces none: nobody has to stop a
+    // blow that would never come.
+    constexpr float blow = 4;
     PlayerController& unit = *unitOf(&object());
     if (noise > blow * Calms || announcesBlow(unit)) return;
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(std::min(skill->skillTime, skill->Cost - BlowNotice::Longest()));
 }
 
-// It says what has woken it. Whoever lets it sleep again soon never sees its skill.
+// Lets the unit say what has woken it: a blow or noise.
 void LightSleeper::GetUp() const {
     const bool byBlow = object().component<Woken>()->byBlow;
     UnitWords::say(*unitOf(&object()), localized(byBlow ? "Text_Battle_Struck" : "Text_Battle_Woken"));
@@ -131,12 +136,12 @@ void LightSleeper::NodOff() {
     if (battle.bAllKeyMob && std::exchange(unit.KeyMob, false)) battle.keyMobLength--;
     UnitWords::say(unit, localized("Text_Battle_Asleep"));
     for (auto& skill : unit.skills)
-        if (skill) skill->SetSkillTime(0); // else it looks as if somebody had stopped a blow
+        if (skill) skill->SetSkillTime(0); // otherwise an announced blow would seem to be stopped by a hero
     noddedOffAt = battleTime();
     wasAwake = false;
     object().component<Woken>()->remove();
     object().add<Sleeper>();
-    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) { // nobody strikes on
+    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) { // heroes stop fighting the unit, or they would wake it
         if (auto* order = enemy.object().component<StandingOrder>(); order && order->IsAgainst(object()))
             order->Forget();
         if (enemy.selectedTarget.get() == &object()) enemy.selectedTarget = nullptr;
@@ -151,11 +156,12 @@ static const UnitSigns lightSleepers([](const PlayerController& unit) -> std::op
     if (!ears || (!unit.object().component<Sleeper>() && !ears->CanCalmDown())) return {};
     const bool isAwake = unit.object().component<Woken>(), isTense = !isAwake && ears->SecondsToWait() > 0;
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(),
-                    .meaning = isTense ? UnitSign::Meaning::Danger : UnitSign::Meaning::Spare, // the buttons are dark
+                    // Danger: the next skill would wake the unit, so the skill buttons are dark.
+                    .meaning = isTense ? UnitSign::Meaning::Danger : UnitSign::Meaning::Spare,
                     .ready = clamp01(ears->Noise())};
 });
 
-// Each skill is a noise, and the next one could wake it.
+// A danger that the tutorial explains: the next skill could wake this sleeper.
 static const DangerSigns words({{"FoeHears", foeNumbered<Sleeper, LightSleeper>, isNumbered}});
 
 REGISTER(LightSleeper, Component) { FIELDS(Loud, Fades, Calms, Fine, Book); }

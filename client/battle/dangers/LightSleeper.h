@@ -9,27 +9,29 @@ namespace game {
 
 class PlayerController;
 
-// Beside a Sleeper whom not only blows wake, but also noise: each skill of its enemies is one, wherever it strikes. It
-// says how much more it stands. Awake, it throws a book at whoever casts one, and goes back to sleep after some time without
-// any.
+// Added to a monster with a Sleeper, which then also wakes from noise: each skill of its enemies is noise, wherever it
+// strikes. The monster says how many more skills it will sleep through. While it is awake, it throws a book at
+// everybody who casts a skill. After some time without skills it falls asleep again.
 class LightSleeper : public Component {
 public:
-    float Loud = 0.25f; // what each skill adds; at 1 the unit wakes
-    float Fades = 0.15f; // in a second
-    float Calms = 0; // the same while it is awake, until it sleeps again at 0
-    float Fine = 0; // while it is awake, each skill costs its caster this share of the full health, but never his life
-    Ref<Object> Book; // falls on him
+    float Loud = 0.25f; // noise of each skill; at 1 the unit wakes
+    float Fades = 0.15f; // noise that fades per second
+    float Calms = 0; // noise that fades per second while the unit is awake; at 0 it falls asleep again
+    // While the unit is awake, each skill costs its caster this share of his full health, but never his life.
+    float Fine = 0;
+    Ref<Object> Book; // template of the book that falls on the caster
 
     float Noise() const { return noise; }
-    float SecondsToWait(int others = 0) const; // until the next skill does not wake it, if so many come before it
-    bool CanCalmDown() const; // it is awake, and would sleep again
-    bool HasJustNoddedOff() const; // a shot that was on its way does not wake it
-    int FineFor(const PlayerController& caster) const; // now
+    // Returns the seconds until a skill would no longer wake the unit. `others`: skills that will be cast before it.
+    float SecondsToWait(int others = 0) const;
+    bool CanCalmDown() const; // the unit is awake, and falls asleep again without noise
+    bool HasJustNoddedOff() const; // for a moment, shots that are still in the air don't wake the unit
+    int FineFor(const PlayerController& caster) const; // health that a skill would cost the caster now; 0: none
     void onStarted() override;
     void onPhysicsStep() override;
 
 private:
-    std::vector<PlayerController*> Listen(); // who has cast a skill
+    std::vector<PlayerController*> Listen(); // returns who has cast a skill since the last call
     Task<> Throw(Ref<PlayerController> caster);
     void Mutter() const;
     void WatchAwake();

@@ -43,7 +43,7 @@ Vector3 PlayerController_Fugitive::Refuge() const {
 }
 
 void PlayerController_Fugitive::OnLetGo() {
-    constexpr float all = 99; // seconds
+    constexpr float all = 99; // seconds of charge: enough for each skill
     bool isTold = false;
     for (auto& unit : std::exchange(robbed, {})) {
         if (!unit || unit->IsDead()) continue;

@@ -6,8 +6,9 @@
 
 namespace game {
 
-// Fights until an enemy suffers from what ends with it. Then it runs from place to place. When it falls or lets go of
-// those enemies, they have their skills ready at once.
+// A thief. It fights until it has robbed a hero, who then has a status that ends with the thief's death. From then on
+// it runs from place to place. When it dies or gives back what it has stolen, the skills of all robbed heroes are ready
+// at once.
 class PlayerController_Fugitive : public PlayerController {
 public:
     float RestTime = 1; // seconds between two runs
@@ -17,7 +18,7 @@ public:
     void OnLetGo();
 
 private:
-    Vector3 Refuge() const; // the place at the edge that is farthest from all enemies
+    Vector3 Refuge() const; // the point near the edge of the ground that is farthest from all enemies
     bool isRested = true;
     std::vector<Ref<PlayerController>> robbed;
 };

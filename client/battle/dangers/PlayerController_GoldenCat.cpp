@@ -46,7 +46,8 @@ void PlayerController_GoldenCat::SetHitState(HitInfo hit, bool forceHitMotion) {
         return SetFreeze(0.1f, false);
     }
     PlayerController::SetHitState(hit, true);
-    if (Battle* battle = battleScript()) battle->start(SpawnCoin(HP() > 0 ? coins : 30)); // also when it is gone
+    // The battle runs this task, since the cat may be gone before the last coin has fallen.
+    if (Battle* battle = battleScript()) battle->start(SpawnCoin(HP() > 0 ? coins : 30));
     GoldenCat_WaitMode = false;
 }
 

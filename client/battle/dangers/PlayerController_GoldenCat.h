@@ -5,16 +5,17 @@
 
 namespace game {
 
-// A guest worth chasing. It never fights: it rests, runs to another place, and loses coins with each blow.
+// The golden cat, which players chase for its coins. It never fights: it rests, runs to another place, and loses coins
+// when it is hurt.
 class PlayerController_GoldenCat : public PlayerController {
 public:
     Ref<Object> goldencat_coin;    // template of a coin
     float GoldenCat_WaitTime = 3;  // seconds
-    float GoldenCat_MoveUnits = 3; // distance of its places from the middle of the ground
+    float GoldenCat_MoveUnits = 3; // metres from the middle of the ground to the places where the cat rests
     int damagePerCoin = 100;
 
-    bool GoldenCat_WaitMode = true; // rests next
-    int currentDamage = 0;          // not yet paid in coins
+    bool GoldenCat_WaitMode = true; // the cat rests next, and does not run
+    int currentDamage = 0;          // damage for which the cat has not yet lost a coin
 
     Routine SetNextAI() override;
     bool HitMotionFilter(const HitInfo& hit) override;
@@ -23,7 +24,7 @@ public:
     Task<> SpawnCoin(int amount);
 
 private:
-    Random chance{id()}; // coins are only a show
+    Random chance{id()}; // for the directions of coins, which don't influence the fight
 };
 
 } // namespace game

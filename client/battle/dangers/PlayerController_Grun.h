@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A monster that no hit impresses. It dies in its own way.
+// A monster that does not flinch when it is hit. When it dies, it vanishes after its own animation.
 class PlayerController_Grun : public PlayerController {
 public:
     bool HitMotionFilter(const HitInfo& hit) override { return false; }

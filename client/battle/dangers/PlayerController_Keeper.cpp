@@ -23,7 +23,7 @@ void PlayerController_Keeper::SelectTarget(Object* target) {
 
 Routine PlayerController_Keeper::MoveTargetPos(Vector3) { co_await Become(DoNextAI()); }
 
-// After the animation, whose pose it changes.
+// Runs after the animation, which would overwrite the turn of the neck.
 void PlayerController_Keeper::onLateFrame() {
     if (!characterInfo) return;
     const Quaternion front = Quaternion::euler(0, -180, 0);
@@ -44,11 +44,11 @@ void PlayerController_Keeper::onLateFrame() {
 }
 
 void PlayerController_Keeper::TurnNeck(const Object* target, float share) {
-    constexpr float pace = 7; // of the rest in each second
+    constexpr float pace = 7; // share of the remaining turn per second
     Object* neck = object().find("Bip001 Neck1");
     if (!neck) return;
     Transform& place = neck->transform();
-    // A figure without an animation keeps its neck as it was turned last.
+    // An animation sets the neck anew in each frame. Without one, the neck still has the last frame's turn.
     if (place.localRotation() != turnedNeck) ownNeck = place.localRotation();
     const float aside = target ? (target->transform().position() - place.position()).normalized().x : 0;
     neckTurn = mix(neckTurn, -90 * aside * share, std::min(pace * frameTime(), 1.0f));

@@ -4,10 +4,10 @@
 
 namespace game {
 
-// A boss that is part of the place. It only casts skills, and its head follows its target.
+// A boss that belongs to the scenery. It can't move, only casts skills, and turns its head to its target.
 class PlayerController_Keeper : public PlayerController {
 public:
-    bool enableRotation = true; // skills may turn it
+    bool enableRotation = true; // false: the boss looks ahead also while it casts a skill
 
     void Initialize() override;
     bool CanMove() const override { return false; }
@@ -22,7 +22,7 @@ private:
 
     float lastUpdate = 0; // seconds since the last skill
     float neckTurn = 0; // degrees
-    Quaternion ownNeck, turnedNeck; // without and with this turn
+    Quaternion ownNeck, turnedNeck; // the neck's rotation by its animation, and with neckTurn added
 };
 
 } // namespace game

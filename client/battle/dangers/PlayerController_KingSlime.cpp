@@ -18,7 +18,7 @@ Routine PlayerController_KingSlime::DoNextAI() {
     for (;; co_await nextFrame()) {
         if (bReadyToWave) {
             TakeWavePlace();
-            continue; // the walk may begin
+            continue; // TakeWavePlace() may have set another state, which begins in the next frame
         }
         if (bWaitMonsterIn) co_await Become(WaitEnemies());
         if (IsGroggy()) co_await Become(Groggy());

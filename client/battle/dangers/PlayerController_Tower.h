@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A building. Nothing moves it, and it shows no hit before the last one.
+// A building. Nothing moves it, and only the hit that destroys it has an animation.
 class PlayerController_Tower : public PlayerController {
 public:
     PlayerController_Tower() { bAbleMove = false; }

@@ -15,7 +15,7 @@
 
 namespace game {
 
-// ---- Its forms ----
+// ---- What changes with each rage ----
 
 void PlayerController_WorldBoss::Initialize() {
     PlayerController::Initialize();
@@ -101,7 +101,7 @@ Task<> PlayerController_WorldBoss::Recovery() {
     bCrazy = false;
 }
 
-// Answers whether the damage only counts for the score.
+// Returns true if the boss loses no health: the damage only counts for the player's score.
 bool PlayerController_WorldBoss::CheckHPRate(float rate, uint32_t damage) {
     if (rate < crazyHPRate && !std::exchange(bCrazy, true)) Rage();
     if (Battle* battle = battleScript()) {
@@ -178,7 +178,7 @@ void PlayerController_WorldBoss::UpdateDotDamage() {
     OnDamage(report, true, true, false, false, true, true, LimitDamage, 0);
 }
 
-// Credits each attacker with the whole damage of the kind.
+// Adds the damage of one status to the statistics of everybody who has caused it, to each the whole damage.
 void PlayerController_WorldBoss::SetDotDps(EffectType type, int& running, int damageValue) {
     int count = 0;
     const auto attackers = Status.GetStatus_Attacker(type, count);

@@ -6,29 +6,29 @@
 
 namespace game {
 
-// The boss that several parties wear down. Instead of falling it rages: it strikes all heroes, recovers and grows. Each
-// damage counts for the player's score.
+// The world boss, whom several parties fight one after the other. At low health he does not die but rages: he strikes
+// all heroes, heals himself and gets stronger. All damage counts for the player's score.
 class PlayerController_WorldBoss : public PlayerController {
 public:
-    struct IncreaseValue { // growth with each rage
-        float ATK = 0, HP = 0; // shares
+    struct IncreaseValue { // what each rage adds to the boss's values
+        float ATK = 0, HP = 0; // shares of the present value
         float CriRate = 0, CriDmgRate = 0;
         int DEF = 0, AccuracyRate = 0, ResistRate = 0;
     };
     enum CrazyType { Frost = 1, Stone = 2, Stun = 4, Sleep = 8 };
 
     // Filled by the template.
-    std::vector<Ref<Object>> crazyFXList; // its aura before the first rage, and after each; null: none
+    std::vector<Ref<Object>> crazyFXList; // templates of his aura before the first rage, after it and so on; null: none
     IncreaseValue increaseValue;
-    float crazyHPRate = 0; // it rages below this share of its health; 0: it can be killed
-    int LimitDamage = 0; // of one hit or tick; 0: none
-    std::vector<int> crazyImmuneList; // ImmuneType flags, like crazyFXList; the last ones stay
-    int crazySkillEffect = 0; // CrazyType: what a rage does to the heroes
+    float crazyHPRate = 0; // he rages below this share of his health; 0: never
+    int LimitDamage = 0; // highest damage of one hit or tick; 0: no limit
+    std::vector<int> crazyImmuneList; // ImmuneType flags, in the order of crazyFXList; later rages keep the last ones
+    int crazySkillEffect = 0; // a CrazyType: the status that each rage gives to the heroes
     float crazySkillEffectDuration = 0;
-    float crazyEffectPower = 0; // of the push
-    float specialDieHeroTime = 0; // battle time at which all heroes die; 0: never
-    EffectType weaknessType = EffectType::None; // this status makes it weak
-    bool weaknessCritical = false, weaknessIgnoreDefPoint = false; // how hits are then
+    float crazyEffectPower = 0; // how strongly a rage pushes the heroes back
+    float specialDieHeroTime = 0; // seconds of Battle::PlayTime() after which all heroes die; 0: never
+    EffectType weaknessType = EffectType::None; // while he has this status, the next two fields make him weaker
+    bool weaknessCritical = false, weaknessIgnoreDefPoint = false; // all hits are critical; all hits ignore his defence
 
     void Initialize() override;
     void SetPushPower(Vector3 power, bool limit) override {}
@@ -43,18 +43,18 @@ public:
     bool IsRecovery() const override { return bCrazy; }
 
     int curCrazyStep = 0;
-    bool bCrazy = false; // recovers
+    bool bCrazy = false; // he rages, and heals himself
 
 private:
     void Rage();
     Task<> Recovery();
-    bool SetCrazyFX(); // false: it has no further form
+    bool SetCrazyFX(); // returns false if crazyFXList has no further aura
     void IncreaseStat();
     void ShowAura();
     void TakeImmunities();
 
     Ref<Object> curFX;
-    bool bSpecialTime = false; // has passed
+    bool bSpecialTime = false; // the time specialDieHeroTime has passed, or there is none
 };
 
 } // namespace game

@@ -1,4 +1,4 @@
-// Somebody stands helpless below a wet sheet until a friend pulls it off.
+// The status "Sheet": the unit stands helpless under a wet sheet until a friend comes and pulls it off.
 #include "client/battle/statuses/StatusKind.h"
 
 namespace game {

@@ -33,14 +33,15 @@ static std::vector<const Ears*> living() {
     return found;
 }
 
-// The player has touched them, and their casters are on their way.
+// Returns how many skills the player has ordered that have not begun yet.
 static int skillsThatCome(const PlayerController& caster) {
     int count = 0;
     eachUnit(caster.MemberTag(), [&](const PlayerController& hero) { count += !hero.IsDead() && hasToCast(hero); });
     return count;
 }
 
-// Each skill is a noise for light sleepers, and whoever is awake throws a book at its caster.
+// Returns what the skill's noise would bring: a light sleeper would wake, or one who is awake would throw a book at the
+// caster.
 static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
     for (const LightSleeper* ears : living<LightSleeper>()) {
         const bool isAsleep = ears->object().component<Sleeper>();
@@ -55,20 +56,22 @@ static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
 
 bool wouldStrike(const Skill& skill, const PlayerController& foe, const PlayerController& aimedAt, float beside) {
     if (&foe == &aimedAt) return true;
-    if ((skill.TargetCount == 1 && !skill.Pierces()) || skill.Amount == 0) return false; // the others are spared
+    // A skill for a single target, or one without damage, strikes nobody else.
+    if ((skill.TargetCount == 1 && !skill.Pierces()) || skill.Amount == 0) return false;
     const Skill::Area area = skill.AreaOfBlow(aimedAt);
     const float gap = distance(foe.LandPosition(), area.centre) - area.reach - foe.move_radius();
     return area.reach <= 0 || gap <= beside;
 }
 
 static bool mightWake(const Skill& skill, const PlayerController& aimedAt) {
-    constexpr float near = 1; // metres: both may move until then
+    constexpr float near = 1; // metres, since units may move before the skill strikes
     return skill.Target() != Skill::TargetType::Team && std::ranges::any_of(living<Sleeper>(), [&](auto* sleeper) {
                return wouldStrike(skill, *unitOf(&sleeper->object()), aimedAt, near);
            });
 }
 
-// A skill that is not aimed strikes around whomever its caster fights.
+// Returns at whom the skill could be cast now. One that the player doesn't aim strikes around the enemy whom its caster
+// fights, or around the caster.
 static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     if (skill.Interaction == Skill::InteractionType::None) {
         const PlayerController* target = skill.UnaimedTarget();
@@ -81,13 +84,14 @@ static std::vector<const PlayerController*> targetsOf(const Skill& skill) {
     return foes;
 }
 
-// Whomever the player chooses. If it depends on that, the choice crosses out some of the faces.
+// Whether the skill would wake a sleeper whatever its target. If only some targets would, their faces are crossed out
+// when the player chooses one.
 static bool wouldWake(const Skill& skill) {
     const auto targets = targetsOf(skill);
     return !targets.empty() && std::ranges::all_of(targets, [&](auto* target) { return mightWake(skill, *target); });
 }
 
-// ---- All ----
+// ---- All kinds of harm ----
 
 std::optional<SkillHarm> harmOf(const Skill& skill) {
     if (!skill.Owner() || Battle::ArenaMode()) return {};
@@ -99,7 +103,7 @@ std::optional<SkillHarm> harmOf(const Skill& skill) {
 bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
     const auto noise = noiseOf(*skill.Owner());
-    const bool isLoud = noise && noise->seconds > 0; // else whoever hears it is awake
+    const bool isLoud = noise && noise->seconds > 0; // 0 seconds: the monster that hears the skill is awake already
     return isLoud || (throwsBack(foe) && skill.Amount > 0) || mightWake(skill, foe);
 }
 

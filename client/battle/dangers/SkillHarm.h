@@ -10,18 +10,18 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// What a skill would bring upon its own side if it was cast now, whomever it is aimed at.
+// What a skill would do to the caster's own side if he cast it now, whatever its target.
 struct SkillHarm {
-    std::string icon; // StatusKind::Icon()
-    int health = 0; // that it costs the caster
-    float seconds = 0; // until it does no harm any more; 0: it does not pass by itself
+    std::string icon; // StatusKind::Icon() of the status that the harm is about
+    int health = 0; // health that the skill costs the caster
+    float seconds = 0; // seconds until the skill does no harm; 0: waiting does not help
 };
 std::optional<SkillHarm> harmOf(const Skill& skill);
 
-// Aimed at one of them, it would strike this foe, too. He may stand so many metres outside its reach.
+// Whether the skill would also strike `foe` if it was aimed at `aimedAt`. `foe` may be `beside` metres out of reach.
 bool wouldStrike(const Skill& skill, const PlayerController& foe, const PlayerController& aimedAt, float beside = 0);
 
-// Cast at this foe, it could wake somebody who sleeps.
+// Whether the skill should not be aimed at this enemy: it could wake a sleeping one, or its damage would come back.
 bool couldWake(const Skill& skill, const PlayerController& foe);
 
 } // namespace game

@@ -13,10 +13,10 @@ static void putOutAll() {
 
 bool Skill_Snuff::AutoSelect() { return !isDark() && Skill_Brew::AutoSelect(); }
 
-// The best of it comes when the light is back: see DarkGrowth.h.
+// A boss has shown all of his trick only when the light is back: see DarkGrowth.h.
 bool Skill_Snuff::HasShownAll() const { return Skill_Brew::HasShownAll() && !(owner->Boss && isDark()); }
 
-// Others may stand in his way. Then he blows from where he is.
+// Walks to the lantern. If others block the way for too long, the monster blows it out from where it is.
 Routine Skill_Snuff::SkillMove() {
     constexpr float patience = 4; // seconds
     const WatchedLantern* lantern = nullptr;
@@ -45,7 +45,7 @@ void Skill_Snuff::OnSkillAttack(int impact) {
     if (inSkillAction) putOutAll();
 }
 
-// He brings the dark with him. Once the light is back and half of his health is gone, he does it again.
+// A boss puts out all lanterns when he has come, and once more when he has lost half of his health and they burn again.
 void Skill_Snuff::onPhysicsStep() {
     const Battle* battle = Battle::Current();
     if (timesBrought == 2 || !owner || !owner->Boss || owner->IsDead() || !owner->InGround() || !battle ||

@@ -4,18 +4,18 @@
 
 namespace game {
 
-// Goes to a lantern and puts it out, unless somebody spoils it. A chief brings the dark with him, and needs no lantern
-// near him for that.
+// A monster goes to a lantern and puts it out, unless a hero interrupts it. A boss puts out all lanterns at once, from
+// wherever he is.
 class Skill_Snuff : public Skill_Brew {
 public:
-    bool AutoSelect() override; // once there is something to put out
+    bool AutoSelect() override; // false in the dark: there is nothing to put out
     bool HasShownAll() const override;
     Routine SkillMove() override;
     void OnSkillAttack(int impact) override;
     void onPhysicsStep() override;
 
 private:
-    int timesBrought = 0; // by a chief
+    int timesBrought = 0; // how often a boss has put out all lanterns
 };
 
 } // namespace game

@@ -22,7 +22,8 @@ bool Sleeper::IsStirring() const {
 
 bool Sleeper::HearsSkill(const PlayerController& unit) const {
     constexpr float near = 4; // metres
-    const float since = std::max(0.0f, battleTime() - 2 * stepLength()); // others cast before or after it in a step
+    // Two steps back, since heroes may act before or after this unit in a step.
+    const float since = std::max(0.0f, battleTime() - 2 * stepLength());
     const auto isNear = [&](const PlayerController* one) {
         return one && distance(one->LandPosition(), unit.LandPosition()) < near;
     };
@@ -34,9 +35,10 @@ bool Sleeper::HearsSkill(const PlayerController& unit) const {
     return hears;
 }
 
-// It opens an eye, and sleeps on: only a blow wakes it. Whoever hears each noise has words of its own for that.
+// Lets the unit mumble when a skill is cast near it. It sleeps on, since only blows wake it. A LightSleeper speaks of
+// noise in its own words.
 void Sleeper::Stir(PlayerController& unit) {
-    constexpr float calm = 12; // seconds between two times
+    constexpr float calm = 12; // seconds until the unit mumbles again
     if (object().component<LightSleeper>() || battleTime() < stirredAt + calm || !HearsSkill(unit)) return;
     stirredAt = battleTime();
     UnitWords::say(unit, localized("Text_Battle_Stirs"));
@@ -55,7 +57,7 @@ void Sleeper::onPhysicsStep() {
     Stir(*unit);
 }
 
-// From now on it has to be beaten, like the others.
+// Ends the sleep. From now on, the zone is only won when the heroes have defeated this monster, too.
 void Sleeper::WakeUp() {
     Battle& battle = *Battle::Current();
     if (battle.bAllKeyMob) {
@@ -63,13 +65,13 @@ void Sleeper::WakeUp() {
         battle.keyMobLength++;
     }
     object().add<Woken>().byBlow = isStruck;
-    if (!object().component<LightSleeper>()) // who has words of its own
+    if (!object().component<LightSleeper>()) // a LightSleeper has words of its own
         UnitWords::say(*unitOf(&object()), localized(isStruck ? "Text_Battle_Struck" : "Text_Battle_Smells"));
     remove();
 }
 
 static const UnitSigns sleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
-    const bool showsNoise = unit.object().component<LightSleeper>(); // instead
+    const bool showsNoise = unit.object().component<LightSleeper>(); // LightSleeper.cpp has another sign for it
     if (!unit.object().component<Sleeper>() || showsNoise) return {};
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(), .meaning = UnitSign::Meaning::Spare};
 });

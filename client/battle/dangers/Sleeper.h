@@ -6,11 +6,11 @@ namespace game {
 
 class PlayerController;
 
-// Beside the unit of a monster that sleeps from the beginning of the fight. The first blow wakes it. As long as it sleeps,
-// the zone can be cleared without it.
+// Added to a monster that sleeps from the beginning of the fight until a blow wakes it. As long as it sleeps, the zone
+// can be won without defeating it.
 class Sleeper : public LeftAlone {
 public:
-    bool IsStirring() const; // a skill beside it has disturbed it, and it goes on sleeping
+    bool IsStirring() const; // a skill near the unit has just disturbed it, but it sleeps on
     void onPhysicsStep() override;
     void OnHit() { isStruck = true; }
 
@@ -19,14 +19,14 @@ private:
     void Stir(PlayerController& unit);
     void WakeUp();
 
-    bool isAsleep = false, isStruck = false; // since the last step
+    bool isAsleep = false, isStruck = false; // isStruck: a blow has hit the unit since the last step
     float stirredAt = -99; // battle time
 };
 
-// It has slept, and somebody has woken it.
+// Marks a monster that has slept and was woken.
 class Woken : public Component {
 public:
-    bool byBlow = false; // and not by noise or a smell
+    bool byBlow = false; // a blow has woken the monster; false: noise or a smell
 };
 
 } // namespace game

@@ -24,7 +24,7 @@ bool wouldFallOnFoes(const PlayerController& unit) {
     return strikes;
 }
 
-// Where most of them stand together.
+// Returns the enemy with the most others close around him. Null: no enemy is on the ground.
 static PlayerController* foeAmongFoes(const PlayerController& unit) {
     PlayerController* best = nullptr;
     float least = 0;
@@ -76,7 +76,7 @@ static const UnitSigns floating([](const PlayerController& unit) -> std::optiona
                     .status = StatusKind::Of(BUBBLE).Icon()};
 });
 
-// The guide's hand lies on him as soon as he floats over foes.
+// Returns where the tutorial's hand points: at the hero, as soon as his bubble is over enemies. Empty before.
 static std::optional<DangerHelp> touch(PlayerController& unit, std::string_view) {
     if (!isInBubble(unit) || !isOverFoes(unit)) return {};
     return DangerHelp{.hero = unit.object(), .to = unit.transform().position() + Vector3::up() * 1.8f};
@@ -96,7 +96,7 @@ void SoapBubble::Burst(PlayerController& unit, bool isHelped) {
 
 void SoapBubble::Float(PlayerController& unit) {
     constexpr float rise = 1.5f, near = 0.1f; // metres per second, metres
-    constexpr Vector3 before{0, 0, -0.7f}; // towards the camera: there it can be seen and touched
+    constexpr Vector3 before{0, 0, -0.7f}; // metres towards the camera, where the player can see and touch the bubble
     height = std::min(height + rise * stepLength(), Height);
     const PlayerController* foe = foeAmongFoes(unit);
     const Vector3 way = foe ? foe->LandPosition() + before - unit.LandPosition() : Vector3();
@@ -104,7 +104,8 @@ void SoapBubble::Float(PlayerController& unit) {
 }
 
 void SoapBubble::onPhysicsStep() {
-    constexpr float gravity = 14, last = 0.1f; // seconds
+    // Metres per second squared, and seconds before the end of the status: then the bubble bursts by itself.
+    constexpr float gravity = 14, last = 0.1f;
     auto* unit = unitOf(&object());
     if (!unit) return;
     const bool isIn = isInBubble(*unit);
@@ -112,7 +113,7 @@ void SoapBubble::onPhysicsStep() {
     if (isIn && unit->Status[BUBBLE].duration < last) Burst(*unit, false);
     if (isIn && !falls) {
         Float(*unit);
-    } else { // a cure may have ended it, too
+    } else { // the bubble has burst, or a cure has ended the status: the hero falls
         speed += gravity * stepLength();
         height = std::max(height - speed * stepLength(), 0.0f);
     }

@@ -7,16 +7,17 @@ namespace game {
 
 class PlayerController;
 
-// Somebody with the status "Bubble" floats helpless in a soap bubble, which drifts towards the foes. The player's
-// finger bursts it: then he falls on those below, and they see stars. If nobody does, it bursts by itself, and the fall
-// hurts him.
+// A hero with the status "Bubble" floats helpless in a soap bubble, which drifts towards his enemies. If the player
+// touches it, it bursts, and the hero falls on the enemies below, who are hurt and stunned. Otherwise it bursts when
+// the status ends, and the fall hurts the hero.
 class SoapBubble : public Component {
 public:
     float Height = 0.7f, Drift = 1.8f; // metres above the ground; metres per second
-    float Reach = 1.8f; // metres: whom he falls on
-    float Dizzy = 2.5f; // seconds for them
-    float Amount = 3; // factor of his attack
-    float Hurts = 0.35f; // share of his full health that the fall costs him if nobody has helped
+    float Reach = 1.8f; // metres around the hero in which his fall strikes enemies
+    float Dizzy = 2.5f; // seconds for which these enemies are stunned
+    float Amount = 3; // damage to these enemies, as a multiple of the hero's attack
+    // Share of his full health that the hero loses if the bubble bursts without a touch.
+    float Hurts = 0.35f;
     Ref<Object> BurstEffect, LandEffect;
 
     void onPhysicsStep() override;
@@ -33,8 +34,10 @@ private:
 };
 
 bool isInBubble(const PlayerController& unit);
-bool fallsOn(const PlayerController& unit, const PlayerController& foe); // if the bubble bursts now
-bool wouldFallOnFoes(const PlayerController& unit); // on anybody
-bool isOverFoes(const PlayerController& unit); // and high enough to fall on him
+// Whether the unit would strike this enemy if its bubble burst now.
+bool fallsOn(const PlayerController& unit, const PlayerController& foe);
+bool wouldFallOnFoes(const PlayerController& unit); // fallsOn() is true for at least one enemy
+// Whether the bubble floats at its full height, over the place where the enemies stand closest together.
+bool isOverFoes(const PlayerController& unit);
 
 } // namespace game

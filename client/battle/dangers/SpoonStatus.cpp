@@ -1,4 +1,4 @@
-// Somebody has run off with all spoons: without one nobody is healed.
+// The status "Spoonless": a thief has stolen the unit's spoon. Heals are soup, so nobody can heal it without a spoon.
 #include "client/battle/statuses/Modifier.h"
 #include "client/battle/statuses/StatusKind.h"
 
@@ -15,7 +15,7 @@ static const Shared<Modifier> noSoup = make<NoSoup>();
 
 static const StatusKinds spoons({{.type = SPOONLESS,
                                   .lasts = true,
-                                  .sign = StatusKind::Neither, // soup needs a spoon, and cures nobody of it
+                                  .sign = StatusKind::Neither, // not Bad, so that no cure ends it
                                   .reach = StatusKind::Enemies,
                                   .icon = 11,
                                   .body = "effects/status/NotHeal",

@@ -1,4 +1,5 @@
-// What one can get at the Old Toll Ruins: a ticket, pepper, an echo, and empty pockets.
+// Statuses that monsters of the Old Toll Ruins bring: a ticket for a waiting line, a sneeze, an echo that makes skills
+// cost health, and empty pockets that forbid them.
 #include "client/battle/PlayerController.h"
 #include "client/battle/statuses/StatusKind.h"
 #include "engine/base/Number.h"

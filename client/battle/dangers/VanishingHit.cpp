@@ -25,7 +25,7 @@ static Routine vanish(Ref<PlayerController> unit, std::string death) {
     unit->bHitMotion_Die = false;
     unit->object().broadcast("OnDead");
     unit->object().broadcast("OnDestroy");
-    unit->object().hide(); // ends this state, so it comes last
+    unit->object().hide(); // last, since hiding the unit ends this routine
 }
 
 Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death) {
@@ -40,7 +40,8 @@ Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death
         co_return;
     }
     if (unit->IsGroggy()) co_await unit->Become(unit->DoNextAI());
-    unit->object().send("OnSkillCancel"); // else it would cast, and stay hidden, for ever
+    // Otherwise its skill would never end, and a unit that the skill has hidden would stay hidden.
+    unit->object().send("OnSkillCancel");
     unit->bHitMotion_Hit = true;
     unit->HitPower = info.Power;
     if (unit->animator) unit->animator->trigger(names::Hit);

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The hit state of monsters that vanish a second after their death motion, whatever has killed them. A hit neither
-// stops their skills nor throws them. `death`: the state of that motion.
+// The state Hit of monsters that vanish a second after their death animation, whatever has killed them. No hit throws
+// them or knocks them down. `death`: the animator's state for their death.
 Routine HitAndVanish(Ref<PlayerController> unit, HitInfo info, std::string death);
 
 } // namespace game

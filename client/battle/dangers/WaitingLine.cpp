@@ -11,7 +11,7 @@
 
 namespace game {
 
-// When the owner lets go of them, he says so himself.
+// Lets a hero say that he is free again. When the owner of the line lets all heroes go, it speaks instead.
 static void tellFree(const Ref<PlayerController>& unit) {
     if (unit && !unit->IsDead()) UnitWords::praise(*unit, localized("Text_Battle_Free"));
 }
@@ -27,7 +27,8 @@ void WaitingLine::Update(const PlayerController& owner) {
         if (std::ranges::find(line, unit, &Waiting::unit) == line.end()) line.push_back({unit});
 }
 
-// Nobody has called their numbers. They have something to say about that.
+// Called when the owner has let all heroes go, or has died. They are angry that they have waited for nothing, and
+// strike harder for a while.
 void WaitingLine::OnLetGo() {
     for (auto& [unit, walks] : std::exchange(line, {}))
         if (unit && !unit->IsDead())
@@ -45,7 +46,8 @@ void WaitingLine::onPhysicsStep() {
     Update(*owner);
     if (line.empty()) return;
     const Vector3 front = owner->LandPosition();
-    if (isNew) way = {line.front().unit->LandPosition().x < front.x ? -1.0f : 1.0f, 0, 0}; // across the screen
+    // The line leads to the left or right, where the screen has the most room.
+    if (isNew) way = {line.front().unit->LandPosition().x < front.x ? -1.0f : 1.0f, 0, 0};
     float far = First;
     for (auto& one : line) {
         Walk(one, front + way * far, front);
@@ -54,9 +56,10 @@ void WaitingLine::onPhysicsStep() {
 }
 
 void WaitingLine::Walk(Waiting& one, Vector3 to, Vector3 front) const {
-    constexpr float near = 0.05f, late = 0.4f; // metres: he stops there, and goes on when the line has moved so far
+    // Metres from his place: a hero stops when he is so `near`, and walks on when he is so `late`.
+    constexpr float near = 0.05f, late = 0.4f;
     PlayerController& unit = *one.unit;
-    if (unit.StateName() != "Occupied") return; // he was knocked down
+    if (unit.StateName() != "Occupied") return; // something else moves the hero, for example a fall
     const Vector3 left = to - unit.LandPosition();
     const bool walks = left.length() > (one.walks ? near : late);
     if (walks != one.walks && unit.animator) {

@@ -10,14 +10,14 @@ namespace game {
 
 class PlayerController;
 
-// Whoever has a ticket from this unit walks up to it and waits there, one behind the other. When it falls or
-// lets go of them, they are angry.
+// Heroes who have got a ticket from this unit line up in front of it and wait. When it dies or lets go of them, they
+// are angry, and stronger for a while.
 class WaitingLine : public Component {
 public:
-    float First = 1.1f, Space = 0.85f; // metres from the unit to the first one, and between two
+    float First = 1.1f, Space = 0.85f; // metres from the unit to the first hero, and between two heroes
     float Speed = 2.4f; // metres per second
 
-    float Anger = 0.5f, AngerTime = 8; // share of their attack that they gain then; seconds
+    float Anger = 0.5f, AngerTime = 8; // share that is added to their attack when they are free; seconds
 
     void onPhysicsStep() override;
     void OnLetGo();
@@ -30,8 +30,8 @@ private:
     void Update(const PlayerController& owner);
     void Walk(Waiting& one, Vector3 to, Vector3 front) const;
 
-    std::vector<Waiting> line; // in the order of their tickets
-    Vector3 way; // along the line, away from the unit
+    std::vector<Waiting> line; // in the order in which the heroes got their tickets
+    Vector3 way; // direction of the line, away from the unit
 };
 
 } // namespace game

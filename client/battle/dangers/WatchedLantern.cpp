@@ -24,7 +24,7 @@ void WatchedLantern::onCreated() {
 
 Vector3 WatchedLantern::Top() const { return Light ? Light->transform().position() : Foot(); }
 
-// Else two sides that miss would fight for ever.
+// The dark ends by itself after some time. Otherwise heroes who miss in it might fight for ever.
 bool WatchedLantern::IsDark() const { return isOut && battleTime() < wentOutAt + EyesAdapt; }
 
 void WatchedLantern::GoOut() {
@@ -32,7 +32,7 @@ void WatchedLantern::GoOut() {
 }
 
 void WatchedLantern::PutOut() {
-    constexpr float away = 1.5f; // metres, from its ring
+    constexpr float away = 1.5f; // metres outside the ring to which the heroes run
     flame = 0;
     GoOut();
     wasPutOut = true;
@@ -74,13 +74,13 @@ static bool hasHeroes() {
 
 void WatchedLantern::onPhysicsStep() {
     const Battle* battle = Battle::Current();
-    if (battle && battle->bLevelEnded && hasHeroes()) { // they have time for it now
+    if (battle && battle->bLevelEnded && hasHeroes()) { // the fight is over: they light the lantern again
         flame = 1;
         isOut = false;
         return Show();
     }
     if (!battle || !battle->IsPlaying()) return;
-    constexpr float besides = 5; // times as long for somebody who only happens to fight there
+    constexpr float besides = 5; // times as long if nobody was sent there, and a hero only happens to fight beside it
     const float kindles = isOut && !HasKeeper() ? besides * Kindles : Kindles;
     flame = clamp01(flame + stepLength() * (IsWatched() ? 1 / kindles : -1 / BurnsAlone));
     if (flame == 0) GoOut();
@@ -93,7 +93,7 @@ void WatchedLantern::onPhysicsStep() {
 
 void WatchedLantern::Burn() {
     isOut = wasPutOut = false;
-    bool hasChief = false; // he says enough
+    bool hasChief = false; // a boss speaks when the light is back, so no hero does
     eachUnit(names::Monster, [&](const PlayerController& foe) { hasChief |= foe.Boss && !foe.IsDead(); });
     PlayerController* keeper = nullptr;
     eachUnit(names::Player, [&](PlayerController& hero) {
@@ -102,20 +102,22 @@ void WatchedLantern::Burn() {
     if (keeper && !hasChief) UnitWords::praise(*keeper, localized("Text_Battle_Kindled"));
 }
 
-// In the first part of the stage, the guide explains it before somebody puts it out.
+// Lets a hero ask the player to send him to the lantern, when that burns low. In the first zone only if an enemy has
+// put it out: before that, the tutorial explains the lantern.
 void WatchedLantern::AskForHelp(bool isWatched) {
-    constexpr float low = 0.6f, fright = 1.5f, again = 7; // seconds
+    // A share of the flame, and seconds: since an enemy has put it out, and between two requests.
+    constexpr float low = 0.6f, fright = 1.5f, again = 7;
     if (isWatched) asksAt = wasPutOut ? wentOutAt + fright : 0;
     if (isWatched || flame > low || (Battle::Zone < 2 && !wasPutOut) || battleTime() < asksAt) return;
     asksAt = battleTime() + again;
-    PlayerController* farthest = nullptr; // whoever strikes from afar can do it best
+    PlayerController* farthest = nullptr; // the hero with the longest range, who can strike from there
     bool isOnTheWay = false;
     eachUnit(names::Player, [&](PlayerController& hero) {
         isOnTheWay |= !hero.IsDead() && isLampKeeper(hero);
         const bool isAble = !hero.IsDead() && !isSummonHero(hero);
         if (isAble && (!farthest || hero.characterInfo->AtkRange > farthest->characterInfo->AtkRange)) farthest = &hero;
     });
-    const bool wasThere = lastKeeper && !lastKeeper->IsDead(); // and did not leave by himself
+    const bool wasThere = lastKeeper && !lastKeeper->IsDead(); // an enemy has driven the last keeper away, and he lives
     if (wasThere) farthest = lastKeeper.get();
     if (farthest && !isOnTheWay)
         UnitWords::say(*farthest, localized(wasThere && wasPutOut ? "Text_Battle_Scared" : "Text_Battle_WhoWatches"));
@@ -125,11 +127,13 @@ void WatchedLantern::Show() {
     if (Gloom) Gloom->show(isOut);
     if (!Light) return;
     Light->show(!isOut || IsKindled());
-    Light->transform().setLocalScale({1, std::max(flame, 0.25f), 1}); // narrower, it would be inside the dark panes
+    // Only the height shrinks: a narrower flame would vanish behind the dark panes.
+    Light->transform().setLocalScale({1, std::max(flame, 0.25f), 1});
     if (Lamp* lamp = Light->below<Lamp>(Hidden::Include)) lamp->intensity = usualLight * (isOut ? flame : 1);
 }
 
-// What the light and the dark bring lasts for a moment only, so that it ends with them.
+// Seconds. The statuses that the light and the dark bring are short and renewed often, so that they end with their
+// cause.
 static constexpr float often = 0.3f, moment = 0.6f;
 
 void WatchedLantern::Protect() {
@@ -151,16 +155,17 @@ void WatchedLantern::Darken() {
     });
 }
 
-// ---- The guide's words ----
+// ---- The tutorial ----
 
-// That somebody should go to.
+// Returns a lantern that needs a hero: it is out and nobody was sent to it, or it burns alone. Null: none.
 static const WatchedLantern* lonelyLantern() {
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>())
         if (lantern.IsOut() ? !lantern.HasKeeper() : !lantern.IsWatched()) return &lantern;
     return nullptr;
 }
 
-// Somebody who strikes from afar can fight on there.
+// Returns the hero whom the tutorial suggests for a lantern that burns down, first of all one who shoots: he can go on
+// fighting from there. Null: no lantern needs anybody.
 static PlayerController* whoCouldKeep(std::string_view) {
     const WatchedLantern* lantern = lonelyLantern();
     if (!lantern || lantern->Flame() > 0.8f) return nullptr;
@@ -171,7 +176,8 @@ static PlayerController* whoCouldKeep(std::string_view) {
     return shooter ? shooter : firstOf(names::Player, [&](auto& hero) { return mayGo(hero, false); });
 }
 
-// Somebody who only happens to fight beside it will leave it again.
+// Returns a hero who only happens to fight beside a burning lantern, and will leave it again. Null: there is none, or
+// the player has already sent somebody to a lantern.
 static PlayerController* whoKeepsByChance(std::string_view) {
     const auto isBeside = [](const PlayerController& hero) {
         return std::ranges::any_of(findAll<WatchedLantern>(), [&](auto* lantern) {

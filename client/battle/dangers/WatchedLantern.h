@@ -7,26 +7,27 @@ namespace game {
 
 class PlayerController;
 
-// A lantern that burns as long as a hero stays with it. Alone it burns down. When it is out, all heroes suffer from the
-// dark, until somebody has stood beside it for a moment, and their foes are larger and stronger. It belongs to a zone:
+// A lantern that burns while a hero stands beside it, and burns down when it is alone. While it is out, all heroes
+// suffer from the dark, and monsters are larger and stronger. A hero beside it lights it again. It belongs to a zone:
 // place it below one of the scene's "Hours".
 class WatchedLantern : public Post {
 public:
-    float BurnsAlone = 14; // seconds
-    float Kindles = 1.5f; // seconds until it burns again
-    EffectType Dark{}; // what everybody has while it is out; one that needs no strength
-    float Shelter = 0.4f; // share of each blow that its watchers do not feel: they stand among the enemies
-    float EyesAdapt = 30; // seconds in the dark after which nobody suffers from it any more
-    Ref<Object> Light; // as high as what is left of the flame
-    Ref<Object> Gloom; // shown while it is out
+    float BurnsAlone = 14; // seconds until the flame is out, while nobody stands beside the lantern
+    float Kindles = 1.5f; // seconds that a hero needs to light it again
+    // The status of all heroes while the lantern is out. Its amount is 0, so choose one that works without.
+    EffectType Dark{};
+    float Shelter = 0.4f; // share of each blow's damage that the heroes beside the lantern are spared
+    float EyesAdapt = 30; // seconds after which the dark has no effect any more
+    Ref<Object> Light; // the flame, which gets lower as it burns down
+    Ref<Object> Gloom; // shown while the lantern is out
 
     float Flame() const { return flame; } // 0 to 1
     bool IsOut() const { return isOut; }
     bool IsWatched() const;
-    bool HasKeeper() const; // whom the player has sent
-    bool IsDark() const; // it is out, and somebody still suffers from that
-    bool IsKindled() const { return isOut && IsWatched(); } // the flame grows
-    void PutOut(); // by a foe: whoever watches it runs off, and somebody has to come and kindle it
+    bool HasKeeper() const; // a hero whom the player has sent there stands beside the lantern
+    bool IsDark() const; // the lantern is out, and heroes still suffer from the dark
+    bool IsKindled() const { return isOut && IsWatched(); } // a hero is lighting the lantern again
+    void PutOut(); // called by an enemy: heroes beside the lantern run away, and one has to come back to light it
 
     Vector3 Top() const override;
     void onCreated() override;
@@ -42,12 +43,12 @@ private:
 
     float flame = 1;
     float renewedAt = 0, wentOutAt = 0; // battle time
-    bool isOut = false, wasPutOut = false; // the latter by a foe
-    float asksAt = 0; // battle time: somebody calls for it again
-    Ref<PlayerController> lastKeeper; // who was driven away
-    float usualLight = 0; // of its lamp
+    bool isOut = false, wasPutOut = false; // wasPutOut: an enemy has put the lantern out
+    float asksAt = 0; // battle time at which a hero next asks for somebody at the lantern
+    Ref<PlayerController> lastKeeper; // the hero whom an enemy has driven away from the lantern
+    float usualLight = 0; // intensity of the lamp while the lantern burns
 };
 
-bool isDark(); // no lantern burns where one should
+bool isDark(); // the heroes suffer from the dark, since a lantern is out
 
 } // namespace game

@@ -1,4 +1,4 @@
-// The way from the party screen into the battle's scene.
+// Starts a battle: from the party screen to the battle's scene.
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/Battle.h"
 #include "client/battle/entry/EnterStageScript.h"
@@ -64,7 +64,8 @@ static Task<Shared<CharacterInformationFriend>> askForLentHero(WORLD_TYPE world,
     co_return lent;
 }
 
-// The hero that a friend lends, as it is now. False if it is gone or another one than the player has chosen.
+// Asks the server for the hero whom a friend lends, since he may have changed. Returns false, after a message, if he is
+// gone or is another one than the player has chosen.
 Task<bool> EnterStageScript::RefreshLentHero(Shared<Entry> entry) {
     const FailureNotice failure;
     const int chosen = entry->friendInfo->leaderInfo ? entry->friendInfo->leaderInfo->vnum : 0;
@@ -84,7 +85,7 @@ Task<> EnterStageScript::Surrender(WORLD_TYPE world, int act, bool isLoaded) {
         {.world = world, .act = act, .statistics = report ? report->ToJson() : "", .isLoaded = isLoaded}));
 }
 
-// Only the player's own heroes cost something.
+// Whether the player has to pay: only if his own heroes fight.
 static bool costsSomething(const Entry& entry) {
     const UserDataManager* player = UserDataManager::Instance.get();
     return player && player->userinfo && entry.characterDict == player->charInfo;
@@ -99,15 +100,16 @@ static Task<> useGuests(Shared<Entry> entry) {
                                                                 entry->difficult, numbers);
 }
 
-// ---- Ways out of an entry that fails ----
+// ---- When the battle can't begin ----
 
-// Gives the screen back to the one that started the entry. A repeated battle must not begin again by itself.
+// Ends the entry and tells the screen that has started it. A repeated battle must not begin again by itself.
 void EnterStageScript::Cancel() {
     bEnteringLevel = false;
     setBattleRepeated(false);
     onCancelled();
-    Object* screen = eventObject ? eventObject.get() : findObject(PartyScreen::panel); // other screens use its party
-    if (screen) // hidden meanwhile, so that no message would reach it
+    // By default the party screen: other screens start battles with its party, too.
+    Object* screen = eventObject ? eventObject.get() : findObject(PartyScreen::panel);
+    if (screen) // called directly, since the screen is hidden and would get no message
         for (Component& component : screen->components()) {
             bool known = false;
             component.call("OnCancelEnterStage", {}, known);
@@ -115,7 +117,8 @@ void EnterStageScript::Cancel() {
     if (!object().parent()) object().destroy();
 }
 
-// The player may have paused the last battle for this entry. The loading door needs time that passes.
+// Gives up the last battle, from whose pause menu this one may have been started. The loading screen needs time to
+// close, so the pause has to end.
 static void leaveLastBattle() {
     Battle* last = Battle::Current();
     if (!last) return;
@@ -123,7 +126,7 @@ static void leaveLastBattle() {
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ClosePauseMenu");
 }
 
-// Returns to the lobby, whose screen tells the player why.
+// Returns to the lobby, where a screen tells the player why the server has refused the battle.
 static void leaveRefused(const Entry& entry, const std::string& error) {
     leaveLastBattle();
     LobbyMenu::SetWorldMapForDungeon(entry.world);
@@ -139,7 +142,8 @@ static void leaveRefused(const Entry& entry, const std::string& error) {
 
 // ---- The record of the battle ----
 
-// That of the last battle is used again for the same stage. Otherwise its templates remain for this one.
+// Returns the record of the new battle. For the same stage, the last battle's record is used again. For another stage,
+// `known` gets the templates of the last battle, which needn't be loaded again.
 static EnterBattleInfo& recordFor(const Entry& entry, EnterStageScript::Templates& known) {
     EnterBattleInfo* info = UtilFunctions::GetBattleInfo();
     const bool isSame = info && info->world == entry.world && info->Act == entry.act && info->Stage == entry.stage &&
@@ -156,7 +160,7 @@ static EnterBattleInfo& recordFor(const Entry& entry, EnterStageScript::Template
     return *info;
 }
 
-// The second and third party take the buff of their leader from the record.
+// The second and the third party against a world boss come later. Their buffs and faces are kept in the record.
 static void addPartyBuffs(const Entry& entry, EnterBattleInfo& info) {
     const auto& heroes = UserDataManager::Instance->charInfo;
     for (int number = 1; number < std::min(3, static_cast<int>(entry.WorldBossParties.size())); number++) {
@@ -182,7 +186,7 @@ static Task<> addServerData(Shared<Entry> entry, Ref<EnterBattleInfo> info) {
         auto raid = co_await player->guild().GetGuildRaidInfo(player->userinfo->guildId, {});
         if (!raid) throw Error("The server does not tell how the raid stands");
         info->raidInfo = raid;
-        Battle::RaidRageCount = raid->current_number; // the guild may have cleared it meanwhile
+        Battle::RaidRageCount = raid->current_number; // the guild may have cleared the raid since this was last asked
     }
     if (entry->world != WORLD_TYPE::WORLDBOSS) co_return;
     auto [isKnown, scores] = co_await player->arena().GetWorldBossScore(entry->act);
@@ -203,7 +207,8 @@ static std::string sceneOf(const Entry& entry) {
     return *scene;
 }
 
-// The zones of a guild's raid lie in different places, and it begins where the guild or the player wants it to.
+// Returns the scene of the zone where the battle begins. Only raids have a scene for each zone: a guild's raid goes on
+// where the guild has come, and a practice begins in the zone that the player has chosen.
 static std::string sceneOfZone(const Entry& entry, const EnterBattleInfo& info) {
     if (!isRaid(entry.world)) return sceneOf(entry);
     const bool isGuilds = kindOf(entry.world).continuesRaid && info.raidInfo;
@@ -215,7 +220,7 @@ static std::string sceneOfZone(const Entry& entry, const EnterBattleInfo& info) 
 
 // ---- The party ----
 
-// Throws if something is missing that can be seen before the player pays.
+// Throws if a hero, a monster or the scene is missing, before the player pays.
 static void checkParts(const Entry& entry) {
     const auto heroes = EnterStageScript::PartyTemplates(*entry.enterParty, entry.scenarioHeroes, *entry.characterDict);
     if (heroes.empty() && !entry.lentHero) throw Error("Nobody is in the party");
@@ -252,11 +257,11 @@ static Task<EnterStageScript::Heroes> chooseHeroes(Shared<Entry> entry) {
     const auto ids = entry->enterParty->GetPartySlotArr();
     for (size_t slot = 0; slot < heroes.size(); slot++) {
         if (entry->friendInfo && static_cast<int>(slot) == entry->friendSlot) {
-            constexpr float patience = 10; // seconds: the player may have begun a series and gone
+            constexpr float patience = 10; // seconds, since the player may be away while battles repeat themselves
             if (isRaid(entry->world) ||
                 co_await UserDataManager::Instance->social().UseFriendLeader(entry->friendInfo->pzguid))
                 heroes[slot] = entry->lentHero;
-            else // the others fight without him
+            else // the friend lends him no more: the others fight without him
                 co_await MessageBox::Show({.text = "Text_FriendLeaderGone", .waitSeconds = patience, .onlyOk = true});
             continue;
         }
@@ -266,7 +271,7 @@ static Task<EnterStageScript::Heroes> chooseHeroes(Shared<Entry> entry) {
     co_return heroes;
 }
 
-// The party's leader, or its first hero if the leader was borrowed and could not come.
+// Returns the slot of the party's leader, or of the first hero if the leader was borrowed and could not come.
 static int leaderOf(const Party& party, const EnterStageScript::Heroes& heroes) {
     const auto leader = static_cast<size_t>(party.leader);
     if (leader < heroes.size() && heroes[leader]) return party.leader;
@@ -275,7 +280,7 @@ static int leaderOf(const Party& party, const EnterStageScript::Heroes& heroes) 
     return static_cast<int>(first - heroes.begin());
 }
 
-// The borrowed fifth hero of these battles also brings the buff of a leader.
+// The fifth hero of these battles is borrowed, and is a leader, too: his leader skill counts.
 static void markFifthLeader(const Entry& entry, const EnterBattleInfo& info) {
     if (entry.world != WORLD_TYPE::ADVENT && !isRaid(entry.world)) return;
     if (info.heroes.size() < 5 || !info.heroes[4]) return;
@@ -292,7 +297,7 @@ static void tellGuilds(const Entry& entry) {
                     localized("Text_GuildChat_GuildWarDefence", user.username, entry.arenaTargetName));
 }
 
-// ---- The whole way ----
+// ---- The whole entry ----
 
 static void removeUnits(const Ref<EnterBattleInfo>& info) {
     if (!info) return;
@@ -307,15 +312,16 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     entry->scenarioHeroes.resize(8);
     if (co_await outcomeOf(Enter(entry)) != Outcome::Failed) co_return;
 
-    // Something is missing: the log says what. The player must not be left behind a closed door, nor the server with a
-    // battle that never ends.
+    // Something could not be loaded: the log says what. The loading screen must not stay closed for ever, and the
+    // server must not wait for the end of this battle.
     if (Object* door = findObject("Loading_PageDoor")) door->destroy();
     if (!entry->isChecked) {
         co_await MessageBox::Tell("Text_Battle_Missing");
         co_return Cancel();
     }
     removeUnits(UtilFunctions::GetBattleInfo());
-    if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear(); // no result of this battle
+    // Otherwise Surrender() would send the results of the last battle.
+    if (auto* report = BattleReportTableScript::Instance()) report->BattleReportClear();
     if (entry->isPaid) co_await Surrender(entry->world, entry->act, false);
     co_await MessageBox::Tell("Text_Battle_CannotLoad");
     bEnteringLevel = false;
@@ -326,7 +332,7 @@ Task<> EnterStageScript::StartEntering(Entry given) {
     object().destroy();
 }
 
-static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player if not
+static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player why not
     std::string error;
     MessageBox::PopupType ignored{};
     if (UtilFunctions::CheckDungeonCost(entry->world, entry->act, entry->stage, entry->difficult, error, ignored))
@@ -336,7 +342,7 @@ static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player if not
 }
 
 static Task<> closeDoor(Shared<BattleEntry> entry) {
-    if (PageDoorScript::Held()) co_return; // a scene of the story leads into the battle
+    if (PageDoorScript::Held()) co_return; // the last picture of a story scene covers the screen already
     const Ref<PageDoorScript> door = PageDoorScript::Close();
     if (!door) co_return;
     UtilFunctions::KeepInSession(door->object());

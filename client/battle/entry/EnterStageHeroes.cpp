@@ -1,4 +1,4 @@
-// Units made of heroes.
+// Creates the heroes' units for a battle: their models, skills and stats.
 #include <algorithm>
 
 #include "client/battle/Skill.h"
@@ -39,7 +39,7 @@ static bool hasOwnLook(const CharacterInformation& info) {
 
 std::vector<std::string> EnterStageScript::TemplatesOf(const CharacterInformation& info) {
     std::vector<std::string> names{info.proto()->MODEL()};
-    if (info.show_style != CostumeState::NONE) names.push_back(info.FACE()); // often the same
+    if (info.show_style != CostumeState::NONE) names.push_back(info.FACE()); // the hero's look, often the same template
     return names;
 }
 
@@ -92,7 +92,7 @@ void EnterStageScript::ApplySkills(const CharacterInformation& info, Object& uni
         if (!skill->isEnabled() || next == levels.size()) continue;
         const int level = levels[next++];
         if (!findRow(row, info.vnum, skill->Slot, level, level)) {
-            skill->setEnabled(false); // without numbers it would be cast all the time, and do nothing
+            skill->setEnabled(false); // without numbers the skill would be cast all the time, and do nothing
             continue;
         }
         skill->ApplySkillData(row);

@@ -133,7 +133,8 @@ void EnterStageScript::DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_
                                   SCENE_TYPE sceneType, Shared<CScenarioPartyInfo> partyInfo) {
     Object* player = findObject("ScenarioPlayer");
     if (!player && !scenarioPrefab) return log::error("ScenarioPrefab is null!");
-    // From the party's screen a door shows where the scene plays. Otherwise the story goes on from what is seen.
+    // A player who starts from the party screen sees a loading screen with the place of the scene. Within a story, the
+    // last picture stays until the next scene can be seen.
     const bool setsOut = !player && partyInfo && partyInfo->enterParty;
     if (!LobbyRoad::isOpen() && !setsOut && hasScenario(world, difficulty, act, stage, sceneType))
         PageDoorScript::Hold();
@@ -165,7 +166,7 @@ void EnterStageScript::CleanupLobbyParty() {
         hero.hide();
         hero.destroy();
     }
-    // The next heroes stand on this ground while their scene loads. The enemies and shots of the last battle would reach them.
+    // The next heroes are created before the old scene is gone. The last battle's monsters and shots must not hit them.
     for (Object* object : rootObjects())
         if (livesInSteps(*object)) {
             object->hide();
@@ -173,7 +174,7 @@ void EnterStageScript::CleanupLobbyParty() {
         }
 }
 
-// ---- The start of the game leaves by the same panel ----
+// ---- The start of the game, which begins the opening story or opens the lobby ----
 
 static EnterStageScript* loaderOn(const Object* panel) {
     return panel ? panel->component<EnterStageScript>() : nullptr;

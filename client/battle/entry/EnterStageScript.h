@@ -22,28 +22,29 @@ class Party;
 class PlayerController;
 struct FriendInformation;
 
-// Turns a party into a running battle: it asks the server, closes the loading door, loads the templates of all who fight,
-// makes units of the heroes and loads the scene. Each battle begins with a copy of its object, without a parent:
+// Starts a battle with a party: asks the server, shows the loading screen, loads all templates, creates the heroes'
+// units and opens the scene. Each battle needs a new copy of the template, which destroys itself afterwards:
 //
 //     EnterStageScript* loader = UtilFunctions::CloneEnterStage(*prefab);
 //     loader->Initialize(world, act, stage, difficulty, party, UserDataManager::Instance->charInfo);
 //     loader->SetEventReciever(&object());   // gets "OnCancelEnterStage" if the battle does not begin
 class EnterStageScript : public Component {
 public:
-    using Heroes = std::array<Shared<CharacterInformation>, 8>; // by party slot; null: an empty slot
-    using HeroInfos = OrderedMap<int64_t, Shared<CharacterInformation>>; // by id
-    using Templates = OrderedMap<std::string, Ref<Object>>; // by name
-    using Guests = std::vector<Shared<CharacterInformationScenario>>; // of a story stage, by party slot
+    using Heroes = std::array<Shared<CharacterInformation>, 8>; // by party slot; null: the slot is empty
+    using HeroInfos = OrderedMap<int64_t, Shared<CharacterInformation>>; // by the hero's id
+    using Templates = OrderedMap<std::string, Ref<Object>>; // by template name
+    using Guests = std::vector<Shared<CharacterInformationScenario>>; // heroes that a story stage lends, by party slot
 
-    using CScenarioPartyInfo = BattleEntry; // a party that waits while a story plays
+    using CScenarioPartyInfo = BattleEntry; // the battle that begins after a story scene
 
     // Set by templates.
-    Ref<Object> scenarioPrefab; // the story player
+    Ref<Object> scenarioPrefab; // template of a ScenarioPlayer, which plays the scenes of the story
 
-    // ---- Ways in (EnterStageScript.cpp). A call during an entry only logs a warning. ----
+    // ---- Starting a battle (EnterStageScript.cpp). Meanwhile, a second call only logs a warning. ----
 
-    // Heroes are the player's own if `characterDict` is UserDataManager::charInfo itself, not a copy. Otherwise nothing
-    // is asked and nothing paid. Plays the stage's story first, unless bOnlyBattle is set.
+    // The heroes are the player's own only if `characterDict` is UserDataManager::charInfo itself, not a copy.
+    // Otherwise the server isn't asked, and the player pays nothing. Plays the stage's story first, unless bOnlyBattle
+    // is set.
     void Initialize(BattleEntry entry, bool bBattlePost = false, bool bOnlyBattle = false);
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, Shared<Party> enterParty,
                     ById<CharacterInformation> charInfos, Shared<FriendInformation> friendInfo = {},
@@ -65,8 +66,8 @@ public:
 
     void SetEventReciever(Object* receiver) { eventObject = receiver; }
     bool ENTERING_LEVEL() const { return bEnteringLevel; }
-    void ToWorld(bool goTown); // leaves for the lobby
-    static void CleanupLobbyParty(); // removes the heroes of the lobby or of the last battle
+    void ToWorld(bool goTown); // returns to the lobby; goTown: to its town
+    static void CleanupLobbyParty(); // removes the heroes of the lobby, or those of the last battle
 
     void onSceneLoaded(const std::string& scene) override { bTransLevelWasLoaded = true; }
 
@@ -83,24 +84,24 @@ public:
     void DoScenario(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty, SCENE_TYPE sceneType,
                     Shared<CScenarioPartyInfo> partyInfo);
     static bool hasScenario(WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE);
-    // The story player answers.
+    // Plays a scene of a stage's story, and then begins the battle. Answered by ScenarioPlayer.
     static inline Hook<void(Object& player, WORLD_TYPE, DUNGEON_DIFFICULTY, int act, int stage, SCENE_TYPE,
                             Shared<CScenarioPartyInfo>)>
         playScenario;
 
-    static inline Hook<bool()> removeLobbyHeroes; // the lobby: true if it is open
+    static inline Hook<bool()> removeLobbyHeroes; // the lobby answers; false: it isn't open
 
     // ---- The entry itself (EnterStageEntry.cpp) ----
 
     using Entry = BattleEntry;
     Task<> StartEntering(Entry entry);
-    static inline Hook<void()> onCancelled; // the player remains where he is
-    // Tells the server that the battle has ended: the player gives up, or it could not be loaded.
+    static inline Hook<void()> onCancelled; // called when no battle begins and the player stays where he is
+    // Tells the server that the battle is over, since the player has given up or the battle could not be loaded.
     static Task<> Surrender(WORLD_TYPE world, int act, bool isLoaded = true);
 
-    // ---- Templates (EnterStageTemplates.cpp). A template that is there is not loaded again; a missing one throws. ----
+    // ---- Templates (EnterStageTemplates.cpp). Loaded ones are not loaded again; a missing one throws. ----
 
-    // The names of those that are needed. A hero or monster who is gone throws.
+    // Return the names of the templates that the battle needs. They throw if the data of a hero or monster is missing.
     static std::vector<std::string> PartyTemplates(const Party& party, const Guests& guests,
                                                    const HeroInfos& heroInfos);
     static std::vector<std::string> MobTemplates(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
@@ -119,8 +120,8 @@ public:
     static Object* InstantiateHero(const Templates& templates, const CharacterInformation& info);
     static void ApplyStat(PlayerController& unit, CharacterInformation& info, int place_Index, int party_Index = 0);
     static void ApplySkills(const CharacterInformation& info, Object& unit);
-    static void ApplyCostume(const Object& model, Object& costume); // the unit's abilities move to another look
-    static std::vector<std::string> TemplatesOf(const CharacterInformation& info); // its model, and that of its look
+    static void ApplyCostume(const Object& model, Object& costume); // copies the model's skills to the costume
+    static std::vector<std::string> TemplatesOf(const CharacterInformation& info); // the hero's model and costume
 
 private:
     void Begin(const char* refusal, Entry entry);
@@ -130,7 +131,7 @@ private:
 };
 
 namespace UtilFunctions {
-EnterStageScript* CloneEnterStage(Object& loader); // a copy for one battle; null if it is no loader
+EnterStageScript* CloneEnterStage(Object& loader); // a copy for one battle; null: the object has no EnterStageScript
 }
 
 } // namespace game

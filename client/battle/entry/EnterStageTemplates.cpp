@@ -1,4 +1,4 @@
-// The templates of a battle, loaded before its scene.
+// Loads the templates that a battle needs, before its scene.
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
@@ -18,7 +18,7 @@ namespace game {
 
 using Templates = EnterStageScript::Templates;
 
-// Loads the templates that `known` lacks, in one go.
+// Loads those templates that are not yet in `known`, all at once.
 static Task<> load(Ref<EnterBattleInfo> info, Templates EnterBattleInfo::* known, std::vector<std::string> names,
                    bool noCache, std::string fault) {
     std::vector<std::string> needed;

@@ -6,23 +6,25 @@
 
 namespace game {
 
-// What screens on the way into a battle ask of the lobby. Outside it nothing happens, and isOpen answers false.
+// Functions of the lobby for the screens that lead into a battle. Ask isOpen() first: most of the others need the
+// lobby.
 struct LobbyRoad {
-    static inline Hook<bool()> isOpen; // it is the scene that is shown
+    static inline Hook<bool()> isOpen; // the lobby's scene is open
 
     static inline Hook<void(WORLD_TYPE, int act, int stage, DUNGEON_DIFFICULTY)> OpenBattleInfo; // the stage's pop-up
     static inline Hook<void()> CloseBattleInfo;
     static inline Hook<void(const PartyScreen::Request&)> OpenBattleParty;
     static inline Hook<void()> CloseBattleParty;
-    static inline Hook<void(bool)> OnNoInput; // the map takes no touches
+    static inline Hook<void(bool)> OnNoInput; // called when another panel takes or returns the touches
 
-    static inline Hook<EnterStageScript*()> BuildEnterStageScript; // a loader for one battle
-    static inline Hook<void(Shared<BattleEntry>)> SwitchToScenario; // plays the story of the stage, then enters it
+    static inline Hook<EnterStageScript*()> BuildEnterStageScript; // makes the loader for one battle
+    static inline Hook<void(Shared<BattleEntry>)> SwitchToScenario; // plays the stage's story, then begins the battle
 
-    // To the list of heroes, items or runes that is full. From the story's map, or from another dungeon.
+    // Open the list of heroes, items or runes that is full: from the story's map, and from another dungeon.
     static inline Hook<void(SLOT_TYPE full)> DirectToInventory_Dungeon, DirectToInventory_SubDungen;
 
-    static inline Hook<Running<>()> UpdateGuerillaDungeonInfo, UpdateSoulDungeonInfo; // after tries were bought
+    // Called when the player has bought more entries.
+    static inline Hook<Running<>()> UpdateGuerillaDungeonInfo, UpdateSoulDungeonInfo;
     static inline Hook<void()> OpenArenaOppenentDeck, OpenGuildArenaOppenentDeck;
 };
 

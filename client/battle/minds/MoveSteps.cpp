@@ -1,4 +1,5 @@
-// How far each unit comes in a step, and around whom. They move one after the other, and see where those before them went.
+// Moves the units of a battle in each physics step, and leads them around each other. They move one after the other,
+// and each one sees where those before it have gone.
 #include <utility>
 
 #include "client/battle/Units.h"
@@ -15,8 +16,8 @@ void MoveManager::onPhysicsStep() {
         if (info.mover && !info.mover->ManualDeltaPositionMode) Move(info);
 }
 
-// How much room others need. For a hero who goes to a foe it is little, and soon none: a wide way around them looks lost.
-// Around a chief, heroes keep apart at first.
+// Returns the share of the usual distance that the unit keeps from others on its way. A hero who goes to an enemy keeps
+// little, and soon none: a long way around others looks lost. On the way to a boss, heroes first keep apart.
 static float roomOfOthers(const PlayerController& unit) {
     constexpr float patience = 1.5f; // seconds
     const PlayerController* target = unitOf(unit.moveTarget.get());
@@ -34,12 +35,12 @@ void MoveManager::Move(MoverInfo& info) {
     if (!unit.ForceMoveState() && (unit.moveTarget || distance(from, to) > unit.move_radius())) {
         FindObstacles(unit, tempMovers);
         const float room = roomOfOthers(unit);
-        const bool isInHaste = leavesDanger(unit); // then he goes around nobody but a chief
+        const bool isInHaste = leavesDanger(unit); // the unit flees from a blow, and only goes around bosses
         for (auto& other : tempMovers) other.reach *= isInHaste && !other.unit->Boss ? 0 : room;
         for (auto& place : placesToAvoid(unit)) tempMovers.push_back({&unit, place.centre, place.reach});
         for (auto& block : BlockInfos)
             if (!block.bRect && !block.Holds(from)) tempMovers.push_back({&unit, block.center, block.radius});
-        if (!unit.moveTarget) // a unit on the free point itself is no obstacle
+        if (!unit.moveTarget) // a unit that stands on the goal is no obstacle
             std::erase_if(tempMovers, [&](auto& other) { return distance(other.place, to) <= other.reach; });
         along = wayOutOfCircles(unit, FindMoveDirection(unit, from, to, tempMovers));
     }

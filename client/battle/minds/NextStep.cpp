@@ -1,4 +1,5 @@
-// What a unit does when it has ended something: the first line of a list that has something for it to do.
+// What a unit does next when it has finished something. DoNextAI() goes through a list of lines, and takes the first
+// one that has something to do for the unit.
 #include <algorithm>
 #include <iterator>
 #include <optional>
@@ -24,9 +25,9 @@ namespace game {
 using Unit = PlayerController;
 
 namespace {
-// What a line answers: a state that begins now, or who decides. A unit that was told something may not be able to do it.
+// What a line returns: a state that begins now, or which line decides next.
 struct Next {
-    enum Who { NextLine, NextLineLater, ListAnew } who = NextLine; // the last two a frame later
+    enum Who { NextLine, NextLineLater, ListAnew } who = NextLine; // NextLineLater and ListAnew wait for a frame
     Routine state;
 
     Next() = default;
@@ -41,10 +42,11 @@ static bool wasBusy(const PlayerController& unit) {
            (unit.PrevStateName() == "MoveTargetPos" && !unit.moveTarget);
 }
 
-// Where he was sent, before he goes to a foe. Beside foes he fights on at once.
+// Whether a hero who has just arrived where the player has sent him still waits there, before he goes to an enemy. He
+// waits for a second, but only for a glance if an enemy is near.
 static bool looksRound(const PlayerController& unit) {
     constexpr float moment = 1, glance = 0.2f; // seconds
-    constexpr float beside = 2; // metres between them
+    constexpr float beside = 2; // metres between both bodies
     if (!unit.StayMode() || battleTime() >= unit.StayModeTime + moment) return false;
     const PlayerController* foe = unitOf(unit.FindNearestEnemy());
     const float gap =
@@ -52,7 +54,7 @@ static bool looksRound(const PlayerController& unit) {
     return gap >= beside || battleTime() < unit.StayModeTime + glance;
 }
 
-// The formation turns to where the wave comes from.
+// Sends the unit to its place in the formation, which turns to where the wave comes from.
 void PlayerController::TakeWavePlace() {
     const Quaternion turn = Quaternion::euler(0, WaveDirection * 360 / 12 - 120, 0);
     WaitLookDir = turn * StartRotation * Vector3::forward();
@@ -77,7 +79,8 @@ static Next obeyGuide(Unit& unit) {
     return unit.Idle();
 }
 
-// In the story others go around a boss. If he made room for them, he would come to stand before his enemies.
+// Lets the unit step aside if others stand too close. In story mode a boss does not: he would come to stand in front of
+// his enemies, and hide them from the player.
 static Next makeRoom(Unit& unit) {
     unit.bHitMotion_Die = unit.bHitMotion_Crush = unit.bHitMotion_Hit = false;
     const Battle* battle = unit.battleScript();
@@ -92,7 +95,7 @@ static Next makeRoom(Unit& unit) {
 static Next takeWavePlace(Unit& unit) {
     if (!unit.bReadyToWave) return {};
     unit.TakeWavePlace();
-    return Next::ListAnew; // unless the walk has begun
+    return Next::ListAnew; // ignored if a walk has begun: that is another state
 }
 static Next awaitEnemies(Unit& unit) { return unit.bWaitMonsterIn ? Next(unit.WaitEnemies()) : Next(); }
 
@@ -111,7 +114,8 @@ static Next sufferStatus(Unit& unit) {
 
 static Next goBack(Unit& unit) { return unit.bReserveBackToEnd ? Next(unit.BackToEnd()) : Next(); }
 
-// What the player has told it, unless a walk waits already.
+// Calls `part` of the unit's StandingOrder, unless another order to walk waits already. If the call has changed the
+// unit's state, the next line has to wait for a frame.
 static Next follow(Unit& unit, void (StandingOrder::*part)()) {
     auto* order = unit.bReservedMove ? nullptr : unit.object().component<StandingOrder>();
     if (order) (order->*part)();
@@ -148,7 +152,7 @@ static Next comeInside(Unit& unit) {
 // ---- The list ----
 
 struct Line {
-    const char* why; // what the log says with AILogEnable
+    const char* why; // written to the log with AILogEnable
     Next (*decide)(Unit& unit);
 };
 static constexpr Line lines[] = {
@@ -175,19 +179,21 @@ Routine PlayerController::DoNextAI() {
         co_await nextFrame();
         if (next.who == Next::ListAnew) co_await Become(DoNextAI());
     }
-    co_await SetNextAI(); // always begins another state
+    co_await SetNextAI(); // never returns: it begins another state
 }
 
 // ---- Whom it strikes, or heals ----
 
-// A sleeper may have been struck a moment ago, and falls asleep again in his next step.
+// A monster with LeftAlone may have been hit just now. It counts as asleep until its next step, which decides whether
+// it wakes.
 static bool isAsleep(const PlayerController& unit) { return unit.IsSleep() || unit.object().component<LeftAlone>(); }
 
 static bool hasRunOff(const PlayerController& hero, const PlayerController& enemy) {
     return isLed(hero) && runsHome(enemy) && (Battle::IsDecided() || !hero.IsInAttackRange(enemy));
 }
 
-// Enemies outside the ground come last. Heroes wake somebody who was put to sleep only when nobody else is left.
+// Returns the nearest enemy whom the unit can fight, or null. Enemies outside the ground come after the others. Last
+// come those who were put to sleep: heroes only wake them if nobody else is left.
 Object* PlayerController::FindNearestEnemy(int* outside) const {
     const Battle* battle = battleScript();
     Object* nearest = nullptr;
@@ -243,14 +249,15 @@ static Object* nearestForMonster(const PlayerController& monster) {
     return nearest;
 }
 
-// His own skill may have chosen one whom all others wait for: who still walks in, or is out of the fight for a while.
+// Whether the hero ignores this enemy, whom his own skill may have selected: one who runs away, still walks in, or is
+// out of the fight for a while. If the player has sent the hero to the enemy, only running away counts.
 static bool isPassedOver(const PlayerController& hero, const PlayerController& enemy) {
     if (!isLed(hero)) return false;
     if (hasRunOff(hero, enemy)) return true;
     return (enemy.StateName() == "FirstGoInside" || enemy.IsAirHolding() || isAsleep(enemy)) && !wasSentTo(hero, enemy);
 }
 
-// Somebody, or nobody (null). Without an answer, the next line decides.
+// The answer of a choice: a unit, or null for nobody. Empty: the next choice decides.
 using Whom = std::optional<Object*>;
 static Whom ifAny(Object* unit) { return unit ? Whom(unit) : Whom(); }
 
@@ -283,7 +290,7 @@ static Whom nearestEnemy(const Unit& unit) {
 }
 
 struct Choice {
-    const char* why; // what the log says with AILogEnable, before the name
+    const char* why; // written to the log with AILogEnable, before the target's name
     Whom (*choose)(const Unit& unit);
 };
 static constexpr Choice choices[] = {

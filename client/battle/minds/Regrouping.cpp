@@ -19,7 +19,7 @@ namespace game {
 
 namespace {
 
-// Whoever still walks in can't strike yet.
+// Whether the hero has an enemy to fight. One who still walks in can't strike yet, and doesn't count.
 bool areFoesHere(const PlayerController& hero) {
     bool areHere = false;
     eachUnit(hero.EnemyTag(), [&](const PlayerController& foe) {
@@ -29,7 +29,7 @@ bool areFoesHere(const PlayerController& hero) {
     return areHere;
 }
 
-// On the battle: the wave that is about to come.
+// Added to the battle's object: the next wave, and the direction from which it comes (WaveClock).
 class ComingWave : public Component {
 public:
     const SWaveInfo* wave = nullptr;
@@ -38,7 +38,7 @@ public:
 
 REGISTER(ComingWave, Component) {}
 
-// On a hero: his place for it.
+// Added to a hero: where he has to stand when the next wave comes.
 class Rank : public Component {
 public:
     void Begin(Vector3 at, Vector3 ahead) {
@@ -52,7 +52,7 @@ public:
         if (!place || isThere) return {};
         const bool isFree = !isSent(hero) && !keepsPlace(hero) && !wasSentSince(hero, since) && !hero.bTutorialControl;
         if (!isFree || areFoesHere(hero)) return place = std::nullopt;
-        isThere = true; // or as near as he comes
+        isThere = true; // he tries only once, even if others stop him on the way
         return place;
     }
     bool IsHeldUp() const {
@@ -86,13 +86,14 @@ static bool isFighter(const PlayerController& hero) {
     return job == JOB_TYPE::Tanker || job == JOB_TYPE::Melee;
 }
 
-// The places of a scene, the best one first: one row of three, and the others behind it.
+// Returns the number of the hero's start place in the scene. Both lists begin with the best places; 9 to 11 are the
+// front row.
 static int placeInLine(const PlayerController& hero) {
     static constexpr std::array front{9, 10, 11, 4, 5}, rear{5, 4, 8, 7, 6};
     const auto rankOf = [](const PlayerController& one) {
         return std::pair(one.characterInfo->Job != JOB_TYPE::Tanker, one.characterInfo->PLACE_INDEX);
     };
-    std::set<std::pair<bool, int>> before; // a hero can be there twice while a zone begins
+    std::set<std::pair<bool, int>> before; // a set, since the same hero can exist twice while a zone begins
     eachUnit(names::Player, [&](const PlayerController& other) {
         if (other.characterInfo && !other.summon_Hero && isFighter(other) == isFighter(hero) &&
             rankOf(other) < rankOf(hero))
@@ -110,7 +111,7 @@ Object* startOf(const PlayerController& hero) {
     return battle->player_placemap.valueOr(placeInLine(hero), usual).get();
 }
 
-static float drawClock(const SWaveInfo& wave) { // the last one of several is never drawn
+static float drawClock(const SWaveInfo& wave) { // if the wave has several, the last one is never drawn
     if (wave.Direction.empty()) return static_cast<float>(gameRandom().range(1, 11));
     const int last = static_cast<int>(wave.Direction.size()) - 1;
     return wave.Direction[static_cast<size_t>(last > 0 ? gameRandom().range(0, last) : 0)];
@@ -124,11 +125,11 @@ float clockOf(Battle& battle, const SWaveInfo& wave) {
 void regroup(Battle& battle, const SWaveInfo& next) {
     if (!isStoryFight()) return;
     auto& coming = battle.object().need<ComingWave>();
-    if (coming.wave == &next) return; // they have done so while the last ones ran home
+    if (coming.wave == &next) return; // done already when the last monsters ran away
     coming.clock = drawClock(next);
     coming.wave = &next;
     const Quaternion turn = WaveClock::sideOf(coming.clock);
-    constexpr float nearer = 1.2f; // to the middle than at the start: it takes less time
+    constexpr float nearer = 1.2f; // metres nearer to the middle than at the start, to save time
     eachAlive(battle.Players(), [&](PlayerController& hero) {
         if (const Object* start = startOf(hero); start && isStoryHero(hero))
             hero.object().need<Rank>().Begin(PlaceGround::reachable({}, turn * (start->transform().position() +

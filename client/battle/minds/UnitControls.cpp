@@ -1,4 +1,4 @@
-// The states in which a unit does not decide for itself.
+// The states in which something else controls the unit: fear, others who stand too close, or a status.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -18,7 +18,7 @@ static void forgetTargets(PlayerController& unit) {
     unit.attackTarget = unit.moveTarget = unit.selectedTarget = nullptr;
 }
 
-// Runs from point to point until the fear ends.
+// Runs to a point nearby. As long as the fear lasts, DoNextAI() begins this state again.
 Routine PlayerController::Fear() {
     if (auto* runner = object().component<Leaderless>(); runner && bAbleMove) co_await Become(runner->GoHome());
     IsFallDown = false;
@@ -37,8 +37,8 @@ Routine PlayerController::Fear() {
     co_await Become(MoveTargetPos(point));
 }
 
-// Away from the crowd, but not through the next one, nor to the edge of the ground: whoever has to leave his friends
-// comes to stand beside them.
+// Returns the direction in which the unit leaves the crowd: straight away from it. A hero turns aside if he would come
+// to stand in the next crowd, outside the ground or where a blow will fall.
 static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
     const Vector3 away = -crowd.normalized();
     if (!isLed(unit)) return away;
@@ -48,7 +48,7 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
     for (const float turn : {0.0f, 40.0f, -40.0f, 80.0f, -80.0f}) {
         const Vector3 along = Quaternion::around(Vector3::up(), turn) * away, there = unit.LandPosition() + along * far;
         if (battle && there.length() > battle->GroundSize) continue;
-        if (!isInDanger && isInStruckPlace(unit, there)) continue; // he would stop at its rim
+        if (!isInDanger && isInStruckPlace(unit, there)) continue; // a blow falls there: he would stop at the edge
         if (unit.GetCollideObstacle(there, 0.8f).empty()) return along;
     }
     return away;
@@ -56,9 +56,10 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 crowd) {
 
 Routine PlayerController::EscapeJam() {
     bool moves = false;
-    // Whoever leaves his foe to have more room has to come back, and strikes nobody meanwhile.
+    // A hero who leaves his enemy to get more room strikes nobody until he is back. So he stops before he loses his
+    // target.
     const Ref<PlayerController> target = isLed(*this) ? unitOf(SearchTarget()) : nullptr;
-    constexpr float longest = 0.5f; // seconds without a blow
+    constexpr float longest = 0.5f; // seconds that a hero may spend on this without striking
     const float begun = battleTime();
     const auto losesTarget = [&](Vector3 step) {
         if (!target || target->IsDead()) return false;
@@ -76,7 +77,7 @@ Routine PlayerController::EscapeJam() {
         }
         if (count == 0) break;
         if (!moves) {
-            constexpr float worthIt = 0.3f; // metres
+            constexpr float worthIt = 0.3f; // metres: shorter steps aside are not worth it
             if (crowd.length() < 0.1f) crowd = transform().forward();
             const Vector3 out = wayOut(*this, crowd);
             if (losesTarget(out * worthIt)) break;
@@ -89,7 +90,7 @@ Routine PlayerController::EscapeJam() {
         if (losesTarget(transform().forward() * step) || (target && battleTime() - begun > longest)) break;
         StepTo(before + transform().forward() * step);
         if (step > 0 && (LandPosition() - before).length() < step / 2)
-            break; // at the edge of the ground, or of a struck place
+            break; // stopped by the edge of the ground, or of a place where a blow will fall
         co_await nextFrame();
     }
     if (moves) ManualDeltaPositionMode = false;
@@ -102,7 +103,7 @@ Routine PlayerController::Groggy() {
         animator->set(names::Move, false);
         animator->set(names::Groggy, true);
     }
-    constexpr float moment = 1; // seconds: later, the player has seen what it means
+    constexpr float moment = 1; // seconds in which the screen may explain the stun: later, players have seen it
     const float since = battleTime();
     while (IsGroggy()) {
         if (object().tag() == names::Monster && battleTime() < since + moment) UnitWords::tellDizzy(*this);
@@ -124,7 +125,7 @@ Routine PlayerController::Sleep() {
     co_await Become(DoNextAI());
 }
 
-// A hit that only ends the state: a flinch without motion, or the rest of a fall.
+// Returns a hit without damage for a unit that can move again: it flinches, or falls to the ground.
 static HitInfo wakeUp(PlayerController& unit, HitInfo::DamageType kind) {
     HitInfo hit(nullptr, &unit, 0);
     hit.Type = kind;

@@ -16,7 +16,7 @@ static constexpr float noLimit = std::numeric_limits<float>::max();
 
 // ---- Attack ----
 
-// With two motions they alternate; with more they come in turn.
+// Chooses the next attack animation: two alternate, more than two come in turn.
 static void chooseMotion(PlayerController& unit) {
     if (unit.attackCountMotion > 2) {
         unit.curAttackCountMotion = static_cast<float>(roundToInt(unit.curAttackCountMotion + 1));
@@ -50,7 +50,7 @@ Routine PlayerController::Attack(Ref<Object> Target) {
     while (Attacking && animator && !animator->isIn("Idle")) co_await nextFrame();
     const bool isAsked = !bTutorialControl || (object().tag() == names::Player && selectedTarget);
     if (bTutorialControl && isAsked) {
-        constexpr float look = 0.3f; // seconds, before the guide speaks of it
+        constexpr float look = 0.3f; // seconds to look at the attack before the tutorial goes on
         bTutorialAllowAttack = bTutorialAllowHeal = false;
         co_await WaitForAISeconds(look);
     }
@@ -74,7 +74,7 @@ static void faceTheBlow(PlayerController& unit, const HitInfo& info) {
     else if (info.Attacker) unit.SetRotation(info.Attacker->transform().position());
 }
 
-// Whatever the hit does to its body.
+// Begins the fall of a unit that is knocked down or thrown.
 static void beginFall(PlayerController& unit) {
     shakeCamera();
     unit.IsFallDown = true;
@@ -84,7 +84,7 @@ static void beginFall(PlayerController& unit) {
     unit.animator->trigger(names::Crush);
 }
 
-// How long a thrown unit rises, in seconds of physics steps.
+// Returns how many seconds a thrown unit rises, counted in physics steps like its movement.
 static float riseTime(float power) {
     float time = 0;
     for (; power >= 0; power -= 19.6f * 0.02f) time += 0.02f;
@@ -94,7 +94,8 @@ static float riseTime(float power) {
 static void tellOfHit(PlayerController& unit, const HitInfo& info) {
     unit.object().send("OnHitSound", info);
     if (!unit.IsDead()) return;
-    // Its statuses last until it has fallen. Their signs would hang in the air where it stood; a bomb's end shows more.
+    // The effects of its statuses would stay in the air where it stood, until its fall is over. A bomb's effect would
+    // end with an explosion, so that one stays.
     for (auto& [type, body] : unit.EffectStatus)
         if (body && type != EffectType::Bomb) body->send("SetDuration", 0.0f);
     if (unit.hud) unit.hud->ShowDeadMessage(unit);
@@ -103,12 +104,12 @@ static void tellOfHit(PlayerController& unit, const HitInfo& info) {
 
 static void stopActing(PlayerController& unit) {
     unit.animSpeed = 1;
-    unit.bMoveState = unit.ManualDeltaPositionMode = false; // else it would turn to its goal where it lies
+    unit.bMoveState = unit.ManualDeltaPositionMode = false; // or it would turn to its goal while it lies on the ground
     if (unit.animator) unit.animator->set(names::Move, false);
     unit.object().send("OnSkillCancel");
 }
 
-// What the hit does to its body. Who dies or is in the air falls in any case.
+// Returns whether the hit makes the unit flinch, fall or fly. One that dies or is in the air always falls.
 static HitInfo::DamageType motionOf(const PlayerController& unit, const HitInfo& info) {
     using enum HitInfo::DamageType;
     if (unit.IsAirHolding()) return FlyDamage;
@@ -167,7 +168,7 @@ Routine PlayerController::Die() {
     bHitMotion_Die = IsFallDown = false;
 }
 
-// The fall begins with its own animation, whatever the unit was doing.
+// Waits until the animation of the fall has begun. If the animator is idle, this function begins it.
 Routine PlayerController::WaitForFall() {
     if (bNewCrush && animator && animator->isIn("Idle")) animator->crossFade("Crush01_Up", 0);
     co_await WaitForAnimState(bNewCrush ? "Crush01_Up" : "Crush01_Start", 5);
@@ -198,7 +199,7 @@ Routine PlayerController::BeThrown(HitInfo info) {
     HitPower = 0;
     ForcePushPower = {};
     bJump = true;
-    if (bNewCrush) { // the rising lasts until the highest point
+    if (bNewCrush) { // the animation of the rise lasts until the highest point
         const float frozen = std::max(0.0f, FreezeTime - battleTime());
         animSpeed = GetCurrentAnimatorStateInfo_Length() / (riseTime(JumpPower) + frozen);
     }
@@ -235,7 +236,7 @@ Routine PlayerController::BeKnockedDown(HitInfo info) {
 
 Routine PlayerController::Flinch(HitInfo info) {
     bHitMotion_Hit = true;
-    IsFallDown = false; // the golden cat may be hit again while it lies
+    IsFallDown = false; // the golden cat may be hit again while it lies on the ground
     HitPower = info.Power * 0.5f;
     if (info.Attacker && info.forceDirection != eForceDirection::Direction_Relative_Back) {
         SetPushPowerInfo(info);

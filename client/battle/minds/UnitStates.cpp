@@ -1,4 +1,4 @@
-// The frame and physics step of a unit, and the runner of its states.
+// What a unit does in each frame and physics step, and the loop that runs its states.
 #include <algorithm>
 #include <limits>
 #include <utility>
@@ -21,7 +21,7 @@
 
 namespace game {
 
-// Whoever stands still thinks in each frame, and comes to the same answer.
+// Logs why the unit does something. A unit that stands still decides in each frame, so the same line isn't repeated.
 void PlayerController::Trace(std::initializer_list<std::string_view> words) {
     const Battle* battle = battleScript();
     if (!battle || !battle->AILogEnable) return;
@@ -31,7 +31,7 @@ void PlayerController::Trace(std::initializer_list<std::string_view> words) {
     lastTrace = std::move(line);
 }
 
-// ---- The runner ----
+// ---- The loop that runs the states ----
 
 static void logRunner(const PlayerController& unit, std::string_view what, std::string_view state = {}) {
     const Battle* battle = unit.battleScript();
@@ -46,10 +46,10 @@ void PlayerController::SetState(Routine next) {
     object().send("OnStateChange", std::string(curStateName.text()));
 }
 
-// A new state begins a frame after it was set. The old one is not resumed, whatever it waits for.
+// Runs the unit's states. A new one begins a frame after it was set; the old one is not resumed, whatever it waits for.
 Task<> PlayerController::AI() {
     logRunner(*this, "Start");
-    std::vector<Routine> running; // the state and, behind it, the routines that are steps of it
+    std::vector<Routine> running; // the state, and behind it the routines that it waits for
     while (state) {
         if (running.empty() || running.front() != state) running.assign(1, state);
         Routine current = running.back();
@@ -68,7 +68,7 @@ Task<> PlayerController::AI() {
         }
         if (curStateName != LastStateName) {
             logRunner(*this, "new State:", curStateName.text());
-            lastTrace.clear(); // the same reason may lead to the next one
+            lastTrace.clear(); // the next state is logged even if it has the same reason
         }
         if (state) LastStateName = curStateName;
     }
@@ -80,7 +80,7 @@ Routine PlayerController::WaitForAISeconds(float goalTime) {
     for (float waited = 0; waited < goalTime; waited += stepLength()) co_await physicsStep();
 }
 
-// A state that the animator does not have ends the wait at once.
+// Waits until the animator is in this state. Returns at once if it has no such state.
 Routine PlayerController::WaitForAnimState(std::string State, float timeout) {
     while (animator && animator->hasState(State) && !animator->isIn(State) && timeout > 0) {
         co_await physicsStep();
@@ -120,7 +120,7 @@ static void healOverTime(PlayerController& unit, float time) {
     unit.OnHeal(report, true);
 }
 
-// A pushed unit pushes those in its way, or stops behind them when it is pulled to a line.
+// Moves a unit that was pushed. It pushes others out of its way. But if it was pulled to a line, it stops behind them.
 static void movePushed(PlayerController& unit) {
     const Vector3 position = unit.transform().position(), moved = unit.ForcePushPower * frameTime();
     Vector3 to = position + moved;
@@ -166,7 +166,7 @@ static void faceTarget(PlayerController& unit) {
     const Quaternion before = unit.transform().rotation();
     if (unit.attackTarget && unit.attackTarget == unit.moveTarget && before == unit.facing &&
         wayTo(*unit.attackTarget) == unit.facedWay)
-        return; // most units stand and strike
+        return; // nothing has changed since the last frame: most units stand and strike
     auto living = [](const Ref<Object>& object) {
         PlayerController* target = unitOf(object.get());
         return object && !(target && target->IsDead()) ? object.get() : nullptr;
@@ -189,7 +189,7 @@ void PlayerController::onFrame() {
             if (hud) hud->SetUnbeatable(characterInfo->PLACE_INDEX, false);
             reviveNoDamage = false;
         }
-        if (curStateName != "MoveNextStage") { // however long the next zone loads
+        if (curStateName != "MoveNextStage") { // while the next zone loads, nothing hurts or heals
             dotDamageTime += time;
             if (dotDamageTime >= 2) UpdateDotDamage();
             healOverTime(*this, time);
@@ -229,11 +229,13 @@ void PlayerController::onPhysicsStep() {
     if (!characterInfo) return;
     const Battle* battle = battleScript();
     const bool isPlaying = battle && battle->IsPlaying();
-    if (!isPlaying && curStateName == "BackToStart") StatusProcess(stepLength()); // sleep must not delay it
+    // Lets statuses end, since a unit that sleeps could not walk to its start place.
+    if (!isPlaying && curStateName == "BackToStart") StatusProcess(stepLength());
     if (isPlaying) {
         StatusProcess(stepLength());
         const PlayerController* target = LastAggroTime > 0 ? LastAggroUnit.get() : nullptr;
-        if (target && target->IsMove() && !target->IsDead()) LastAggroTime -= stepLength(); // else it keeps its pull
+        // Aggro only fades while the target moves.
+        if (target && target->IsMove() && !target->IsDead()) LastAggroTime -= stepLength();
     }
     if (ForcePushPower != Vector3() && ForcePushPower.length() > 0) {
         if (IsStone() || IsAirHolding()) {
@@ -252,7 +254,7 @@ void PlayerController::onPhysicsStep() {
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
     if (!mayCast || !AutoSkillMode() || !CanUseSkill() || hasToCast(*this)) return;
-    if (side == names::Player && Tutorial::isAboutToSpeak()) return; // the player hears first what skills are for here
+    if (side == names::Player && Tutorial::isAboutToSpeak()) return; // the tutorial first explains what a skill can do
     skill->DoSkill(true);
 }
 
@@ -313,7 +315,7 @@ void PlayerController::OnTutorialControl(const std::string& event, const std::st
         bTutorialAllowMove = bTutorialAllowAttack = bTutorialAllowSkill = false;
     } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_MOVE") bTutorialAllowMove = true;
     else if (what == "DO_TUTORIAL_BATTLE_ALLOW_ATTACK" || what == "DO_TUTORIAL_BATTLE_ALLOW_HEAL") {
-        attackTarget = moveTarget = selectedTarget = nullptr; // the player names it
+        attackTarget = moveTarget = selectedTarget = nullptr; // the player has to choose the target
         const bool heals = what.ends_with("HEAL");
         bTutorialAllowMove = false;
         bTutorialAllowAttack = !heals;
@@ -321,7 +323,7 @@ void PlayerController::OnTutorialControl(const std::string& event, const std::st
     } else if (what == "DO_TUTORIAL_BATTLE_ALLOW_SKILL") {
         bTutorialAllowSkill = true;
         for (auto& skill : skills)
-            if (skill && !skill->EnoughCost()) skill->ForceMaxSkillCost(); // the guide points at it
+            if (skill && !skill->EnoughCost()) skill->ForceMaxSkillCost(); // the tutorial points at its button
     } else if (what == "DO_BATTLE_START") {
         bTutorialControl = false;
         if (object().tag() == names::Player) bTutorialUndead = true;
@@ -338,7 +340,7 @@ void PlayerController::SetBackToEnd() {
     bReserveBackToEnd = true;
     Status.Clear();
     StatusProcess(frameTime());
-    // Whatever the unit walks to or waits for no longer matters, and may never be reached.
+    // In these states, the unit has a goal that no longer matters, and that it may never reach.
     static constexpr Name ways[] = {"MoveTargetPos", "MoveTargetPosMulti", "GoInside", "FirstGoInside",
                                     "ReadyToWave",   "WaitEnemies",        "SkillMove"};
     if (std::ranges::find(ways, curStateName) != std::end(ways)) SetState(DoNextAI());

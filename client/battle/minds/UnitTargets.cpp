@@ -1,4 +1,4 @@
-// Whom a unit can strike, and what it is told to do. Whom it chooses itself stands in NextStep.cpp.
+// Whom a unit can strike, and how it takes orders. How it chooses a target by itself: see NextStep.cpp.
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -73,7 +73,7 @@ void PlayerController::SelectTarget(Object* target) {
         if (target->tag() == names::Monster && !bTutorialAllowAttack) return;
         if (target->tag() == names::Player && !bTutorialAllowHeal) return;
     }
-    if (!CanMove()) { // DoNextAI carries it out later
+    if (!CanMove()) { // DoNextAI() carries the order out later
         bReservedMove = true;
         ReservedMoveTarget = target;
         ReservedMovePos = {};
@@ -90,8 +90,9 @@ void PlayerController::SelectTarget(Object* target) {
 void PlayerController::TryAggroTarget(Object* target, bool force) {
     const PlayerController* unit = unitOf(target);
     if (!unit) return;
-    if (!force && isLed(*this) && obeysOrder(*this) && !wasSentTo(*this, *unit)) return; // his arrow may land later
-    if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) { // heals a hero who needs it
+    // A hit may land when the player has already sent the hero elsewhere: that must not turn him back.
+    if (!force && isLed(*this) && obeysOrder(*this) && !wasSentTo(*this, *unit)) return;
+    if (bHealer() && attackTarget && attackTarget->tag() == object().tag()) { // heals a hero who still needs it
         const PlayerController* patient = unitOf(attackTarget.get());
         if (patient && patient->characterInfo->HPMaximum > 0 && patient->HPRate() <= 0.9f) return;
     }
@@ -128,7 +129,7 @@ void PlayerController::KeepAggroTarget(Object* target) {
 Object* PlayerController::AggroTarget() const { return LastAggroTime > 0 ? LastAggroTarget.get() : nullptr; }
 
 bool isTaunted(const PlayerController& unit) {
-    constexpr int taunt = 10; // no enemy draws a unit as strongly by its blows alone
+    constexpr int taunt = 10; // the LastAggroValue of a taunt; other enemies draw a unit less
     return unit.LastAggroValue >= taunt && isAlive(unit.AggroTarget());
 }
 

@@ -25,7 +25,7 @@ static void walk(PlayerController& unit, bool on) {
     unit.bMoveState = on;
     if (unit.animator) unit.animator->set(names::Move, on);
     if (!on) return;
-    // Fear or the end of the zone may have broken off a fall.
+    // The unit may have been in a fall that fear or the end of the zone has interrupted.
     unit.bJump = false;
     unit.animSpeed = 1;
     unit.ForceHitPower = 0;
@@ -41,7 +41,8 @@ Routine PlayerController::MoveTarget(Ref<Object> Target) {
 
 // ---- To a point, or behind a moving target ----
 
-// Fighters go closer than they must, so that small movements of the target do not matter.
+// Returns how near the unit goes to its target, in metres between their bodies. Units that don't shoot go nearer than
+// they have to, so that small movements of the target don't matter.
 static float arrivalMargin(const PlayerController& unit) {
     const PlayerController* target = unitOf(unit.moveTarget.get());
     const float range = target ? strikingRange(unit, *target) : unit.characterInfo->AtkRange;
@@ -70,7 +71,8 @@ static Walk follow(PlayerController& unit, Object*& nearer) {
     return isBetter ? Walk::SeesNearerEnemy : Walk::GoesOn;
 }
 
-// Others stand in the way of a hero who goes by himself to strike somebody.
+// Returns an enemy in reach whom the hero strikes instead, because others block the way to his target. Null: he goes
+// on.
 static PlayerController* enemyOnBlockedWay(const PlayerController& unit, float stuck) {
     constexpr float patience = 0.5f; // seconds
     const bool isToStrike = !unit.moveTarget || unit.moveTarget->tag() == unit.EnemyTag();
@@ -102,7 +104,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
         if (!stands) before = LandPosition();
         if (PlayerController* other = enemyOnBlockedWay(*this, stuck)) {
             bMoveState = false;
-            selectedTarget = nullptr; // an order brings him back to it
+            selectedTarget = nullptr; // if the player has sent him to this target, he returns to it later
             co_await Become(Attack(other->object()));
         }
         if (moveTarget) {
@@ -114,7 +116,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
                 attackTarget = nullptr;
                 co_await Become(MoveTarget(nearer));
             }
-        } else if (isForTarget || stuck > 3 || isLateToRegroup(*this)) { // it is gone, or nobody gets there
+        } else if (isForTarget || stuck > 3 || isLateToRegroup(*this)) { // target gone, way blocked or enemies here
             break;
         }
         if (distance(LandPosition(), moveTargetPos) < 0.1f) break;
@@ -122,7 +124,7 @@ Routine PlayerController::MoveTargetPos(Vector3 Target) {
     }
 
     bMoveState = false;
-    if (!CanBeAttack(moveTarget.get()) && !isHeldBack(*this)) { // else he has to go another way
+    if (!CanBeAttack(moveTarget.get()) && !isHeldBack(*this)) { // otherwise the unit goes on at once
         if (animator) animator->set(names::Move, false);
         co_await WaitForAISeconds(0.3f);
     }
@@ -148,7 +150,7 @@ Routine PlayerController::MoveTargetPosMulti(std::vector<Vector3> Targets) {
     if (!moveTarget) co_await Become(DoNextAI());
     SelectTarget(moveTarget.get());
     co_await nextFrame();
-    co_await Become(DoNextAI()); // the order had to wait
+    co_await Become(DoNextAI()); // reached only if SelectTarget() has set no other state
 }
 
 // ---- The beginning and the end of a zone ----
@@ -208,7 +210,8 @@ static bool isWithin(const PlayerController& unit, float share) {
     return isWithin(unit, unit.transform().position(), share);
 }
 
-// The middle, for whoever has strayed and does not look there.
+// Returns where a monster goes to enter the ground: see WaveClock. If it has strayed and looks elsewhere, it goes to
+// the middle.
 static Vector3 wayIn(const PlayerController& unit) {
     const Vector3 place = unit.LandPosition(), ahead = unit.transform().forward(),
                   goal = WaveClock::goalFrom(place, ahead);
@@ -262,7 +265,7 @@ Routine PlayerController::ReadyToWave(Vector3 Dest, Vector3 LookDir) {
     co_await Become(DoNextAI());
 }
 
-// bReserveBackToEnd stays set, so the unit comes back here until the battle goes on.
+// bReserveBackToEnd stays set, so the unit comes back to this state until the battle goes on.
 Routine PlayerController::BackToEnd() {
     bBackToEndComplete = IsFallDown = false;
     object().send("OnSkillCancel");
@@ -270,7 +273,7 @@ Routine PlayerController::BackToEnd() {
     moveTarget = nullptr;
     moveTargetPos = StartPosition;
     walk(*this, true);
-    float stuck = 0; // seconds without a step nearer: others may stand in its way
+    float stuck = 0; // seconds without getting nearer: others may stand in its way
     for (float before = toStart(*this); before > 0.1f && stuck < 1;) {
         co_await physicsStep();
         const float now = toStart(*this);
@@ -283,7 +286,7 @@ Routine PlayerController::BackToEnd() {
     co_await Become(DoNextAI());
 }
 
-// The next zone gives the unit a new state.
+// Never ends: the next zone gives the unit a new state.
 Routine PlayerController::MoveNextStage() {
     co_await WaitForAnimState("Idle", noLimit);
     const Battle* ground = battleScript();

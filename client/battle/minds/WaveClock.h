@@ -7,18 +7,20 @@
 
 namespace game {
 
-// Twelve clock positions around the ground of a battle; 3 is where the heroes look.
+// Directions from which a wave can come, as the 12 hours of a clock around the ground: 3 and 4 are in front of the
+// heroes, 9 and 10 are behind them.
 struct WaveClock {
     static Quaternion sideOf(float clock) { return Quaternion::euler(0, clock * 30 - 90, 0); }
-    // Of whoever comes from there.
+    // The rotation of monsters that come from this direction.
     static Quaternion facingOf(float clock) { return Quaternion::euler(0, clock * 30 - 210, 0); }
 
-    // Where a monster of a later wave begins, whose place is `stand` in the first one.
+    // Returns where a monster of a later wave begins, outside the ground. `stand` is where it would stand in the first
+    // wave.
     static Vector3 startOf(float clock, Vector3 stand, float groundSize) {
         return sideOf(clock) * stand - facingOf(clock) * Vector3::forward() * (2 * groundSize);
     }
-    // Where it walks from there. From the sides all keep their places, or they would arrive in a heap. At the front and the
-    // rear the way is narrow, and leads to the middle.
+    // Returns where the monster walks from there. From the left or right of the screen, all walk side by side:
+    // otherwise they would end up in a heap. From the front or back, the way is narrow and leads to the middle.
     static Vector3 goalFrom(Vector3 place, Vector3 ahead) {
         constexpr float fromSide = 0.9f;
         return std::abs(ahead.x) > fromSide ? place - ahead * dot(place, ahead) : Vector3();
