@@ -29,12 +29,12 @@ struct Strength : Modifier {
 } // namespace
 
 void DarkGrowth::onStarted() {
-    usual = transform().localScale();
+    usualScale = transform().localScale();
     strength = make<Strength>();
     unitOf(&object())->AddModifier(strength);
 }
 
-void DarkGrowth::Turn(bool dark) {
+void DarkGrowth::OnLightChanged(bool dark) {
     PlayerController& unit = *unitOf(&object());
     if (!unit.Boss || unit.IsDead()) return;
     const bool isFirst = timesLit == 0;
@@ -46,15 +46,15 @@ void DarkGrowth::Turn(bool dark) {
 }
 
 void DarkGrowth::onPhysicsStep() {
-    constexpr float takes = 0.5f; // seconds to grow or to shrink
+    constexpr float growthTime = 0.5f; // seconds to grow or to shrink
     if (!strength) return;
     const PlayerController& unit = *unitOf(&object());
     const bool dark = isDark() && !unit.IsDead();
-    if (dark != std::exchange(wasDark, dark)) Turn(dark);
+    if (dark != std::exchange(wasDark, dark)) OnLightChanged(dark);
     const float before = grown;
-    grown = clamp01(grown + (dark ? stepLength() : -stepLength()) / takes);
+    grown = clamp01(grown + (dark ? stepLength() : -stepLength()) / growthTime);
     if (grown == before) return;
-    transform().setLocalScale(usual * (1 + grown * (unit.Boss ? ChiefLarger : Larger)));
+    transform().setLocalScale(usualScale * (1 + grown * (unit.Boss ? ChiefLarger : Larger)));
     static_cast<Strength&>(*strength).added = grown * (unit.Boss ? ChiefStronger : Stronger);
 }
 

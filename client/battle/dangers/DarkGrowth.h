@@ -20,10 +20,10 @@ public:
     void onPhysicsStep() override;
 
 private:
-    void Turn(bool dark);
+    void OnLightChanged(bool dark);
 
     Shared<Modifier> strength;
-    Vector3 usual; // the unit's scale in the light
+    Vector3 usualScale; // the unit's scale in the light
     float grown = 0; // from 0, in the light, to 1
     int timesLit = 0;
     bool wasDark = false;

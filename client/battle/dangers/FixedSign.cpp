@@ -33,7 +33,7 @@ static bool standsInFront(const PlayerController& unit) { return unit.characterI
 bool FixedSign::IsOver() const {
     constexpr float longest = 1.5f; // seconds of fighting with heroes of the front row
     if (trait == Trait::Wakes) return !findAny<Sleeper>();
-    return trait == Trait::Creeps && (isCaught || openSeconds > longest);
+    return trait == Trait::Creeps && (isCaught || secondsMet > longest);
 }
 
 // Lets a monster that is still walking in choose the nearest hero of the back row, as soon as its sign can be seen: the
@@ -85,7 +85,7 @@ void FixedSign::onPhysicsStep() {
         isMet |= standsInFront(enemy);
         if (wasSentTo(enemy, *unit)) sent = &enemy;
     });
-    if (isMet) openSeconds += stepLength();
+    if (isMet) secondsMet += stepLength();
     isCaught = sent;
     if (!isCaught) return;
     UnitWords::say(*unit, localized(creeps ? "Text_Battle_Caught" : "Text_Battle_Picked"));

@@ -28,7 +28,7 @@ private:
     static void ChooseVictim(PlayerController& unit);
     void Whisper(PlayerController& unit);
     bool isCaught = false, hasWhispered = false;
-    float openSeconds = 0; // seconds for which heroes of the front row have fought the monster
+    float secondsMet = 0; // seconds for which heroes of the front row have fought the monster
 };
 
 } // namespace game

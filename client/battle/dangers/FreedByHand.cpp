@@ -11,20 +11,20 @@ namespace game {
 
 static PlayerController* nearestHelper(const PlayerController& waiting) {
     PlayerController* nearest = nullptr;
-    const auto wayOf = [&](const PlayerController& unit) {
+    const auto distanceTo = [&](const PlayerController& unit) {
         return distance(unit.LandPosition(), waiting.LandPosition());
     };
     eachUnit(waiting.object().tag(), [&](PlayerController& friendly) {
         const bool isHelpless = friendly.IsDead() || friendly.IsPreventMove() || waitsForFriend(friendly);
         if (&friendly == &waiting || isHelpless || isSummonHero(friendly)) return;
-        if (!nearest || wayOf(friendly) < wayOf(*nearest)) nearest = &friendly;
+        if (!nearest || distanceTo(friendly) < distanceTo(*nearest)) nearest = &friendly;
     });
     return nearest;
 }
 static bool hasHelper(const PlayerController& waiting) {
-    constexpr float arm = 1.2f; // metres between their middles: less than between units that just fight side by side
+    constexpr float reach = 1.2f; // metres between their middles: less than between units that just fight side by side
     const PlayerController* helper = nearestHelper(waiting);
-    return helper && distance(helper->LandPosition(), waiting.LandPosition()) <= arm;
+    return helper && distance(helper->LandPosition(), waiting.LandPosition()) <= reach;
 }
 
 void FreedByHand::OnTouched() {

@@ -34,10 +34,11 @@ static float louder(float noise, float by) {
 
 float LightSleeper::SecondsToWait(int others) const {
     constexpr float rounding = 0.001f;
-    const float most = Loud * (std::ceil(1 / Loud - rounding) - 2); // highest noise at which one more skill is harmless
+    const float harmless =
+        Loud * (std::ceil(1 / Loud - rounding) - 2); // highest noise at which one more skill is harmless
     float then = noise;
     for (int i = 0; i < others; i++) then = louder(then, Loud);
-    return std::max(0.0f, then - most) / std::max(Fades, 0.01f);
+    return std::max(0.0f, then - harmless) / std::max(Fades, 0.01f);
 }
 
 std::vector<PlayerController*> LightSleeper::Listen() {
@@ -107,7 +108,7 @@ bool LightSleeper::HasJustNoddedOff() const {
 void LightSleeper::WatchAwake() {
     if (!std::exchange(wasAwake, true)) {
         noise = 1;
-        GetUp();
+        SayWhatWokeIt();
     }
     const auto casters = Listen();
     noise = casters.empty() ? std::max(0.0f, noise - Calms * stepLength()) : 1;
@@ -117,15 +118,15 @@ void LightSleeper::WatchAwake() {
     if (noise == 0) return NodOff();
     // Seconds from a skill's sign to its blow. If the unit falls asleep before, it announces none: nobody has to stop a
     // blow that would never come.
-    constexpr float blow = 4;
+    constexpr float signToBlow = 4;
     PlayerController& unit = *unitOf(&object());
-    if (noise > blow * Calms || announcesBlow(unit)) return;
+    if (noise > signToBlow * Calms || announcesBlow(unit)) return;
     for (auto& skill : unit.skills)
         if (skill) skill->SetSkillTime(std::min(skill->skillTime, skill->Cost - BlowNotice::Longest()));
 }
 
 // Lets the unit say what has woken it: a blow or noise.
-void LightSleeper::GetUp() const {
+void LightSleeper::SayWhatWokeIt() const {
     const bool byBlow = object().component<Woken>()->byBlow;
     UnitWords::say(*unitOf(&object()), localized(byBlow ? "Text_Battle_Struck" : "Text_Battle_Woken"));
 }
@@ -152,13 +153,13 @@ void LightSleeper::NodOff() {
 }
 
 static const UnitSigns lightSleepers([](const PlayerController& unit) -> std::optional<UnitSign> {
-    const auto* ears = unit.object().component<LightSleeper>();
-    if (!ears || (!unit.object().component<Sleeper>() && !ears->CanCalmDown())) return {};
-    const bool isAwake = unit.object().component<Woken>(), isTense = !isAwake && ears->SecondsToWait() > 0;
+    const auto* sleeper = unit.object().component<LightSleeper>();
+    if (!sleeper || (!unit.object().component<Sleeper>() && !sleeper->CanCalmDown())) return {};
+    const bool isAwake = unit.object().component<Woken>(), isTense = !isAwake && sleeper->SecondsToWait() > 0;
     return UnitSign{.icon = StatusKind::Of(EffectType::Sleep).Icon(),
                     // Danger: the next skill would wake the unit, so the skill buttons are dark.
                     .meaning = isTense ? UnitSign::Meaning::Danger : UnitSign::Meaning::Spare,
-                    .ready = clamp01(ears->Noise())};
+                    .ready = clamp01(sleeper->Noise())};
 });
 
 // A danger that the tutorial explains: the next skill could wake this sleeper.

@@ -35,7 +35,7 @@ private:
     Task<> Throw(Ref<PlayerController> caster);
     void Mutter() const;
     void WatchAwake();
-    void GetUp() const;
+    void SayWhatWokeIt() const;
     void NodOff();
 
     float noise = 0, heardUntil = 0;

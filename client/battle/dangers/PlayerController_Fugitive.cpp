@@ -43,11 +43,11 @@ Vector3 PlayerController_Fugitive::Refuge() const {
 }
 
 void PlayerController_Fugitive::OnLetGo() {
-    constexpr float all = 99; // seconds of charge: enough for each skill
+    constexpr float fullCharge = 99; // seconds of charge: enough for each skill
     bool isTold = false;
     for (auto& unit : std::exchange(robbed, {})) {
         if (!unit || unit->IsDead()) continue;
-        Skill::RecoveryCost(nullptr, *unit, all);
+        Skill::RecoveryCost(nullptr, *unit, fullCharge);
         if (!std::exchange(isTold, true)) UnitWords::praise(*unit, localized("Text_Battle_AllBack"));
     }
 }

@@ -25,16 +25,16 @@ static std::optional<SkillHarm> priceOf(const PlayerController& caster) {
 
 static std::string sleepIcon() { return StatusKind::Of(EffectType::Sleep).Icon(); }
 
-template <class Ears>
-static std::vector<const Ears*> living() {
-    std::vector<const Ears*> found;
-    for (const Ears& one : componentsOf<Ears>())
+template <class Kind>
+static std::vector<const Kind*> living() {
+    std::vector<const Kind*> found;
+    for (const Kind& one : componentsOf<Kind>())
         if (isAlive(Ref<Object>(one.object()))) found.push_back(&one);
     return found;
 }
 
 // Returns how many skills the player has ordered that have not begun yet.
-static int skillsThatCome(const PlayerController& caster) {
+static int orderedSkills(const PlayerController& caster) {
     int count = 0;
     eachUnit(caster.MemberTag(), [&](const PlayerController& hero) { count += !hero.IsDead() && hasToCast(hero); });
     return count;
@@ -43,11 +43,11 @@ static int skillsThatCome(const PlayerController& caster) {
 // Returns what the skill's noise would bring: a light sleeper would wake, or one who is awake would throw a book at the
 // caster.
 static std::optional<SkillHarm> noiseOf(const PlayerController& caster) {
-    for (const LightSleeper* ears : living<LightSleeper>()) {
-        const bool isAsleep = ears->object().component<Sleeper>();
-        if (const float seconds = isAsleep ? ears->SecondsToWait(skillsThatCome(caster)) : 0; seconds > 0)
+    for (const LightSleeper* lightSleeper : living<LightSleeper>()) {
+        const bool isAsleep = lightSleeper->object().component<Sleeper>();
+        if (const float seconds = isAsleep ? lightSleeper->SecondsToWait(orderedSkills(caster)) : 0; seconds > 0)
             return SkillHarm{.icon = sleepIcon(), .seconds = seconds};
-        if (const int fine = ears->FineFor(caster)) return SkillHarm{.icon = sleepIcon(), .health = fine};
+        if (const int fine = lightSleeper->FineFor(caster)) return SkillHarm{.icon = sleepIcon(), .health = fine};
     }
     return {};
 }

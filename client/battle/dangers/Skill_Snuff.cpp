@@ -48,11 +48,11 @@ void Skill_Snuff::OnSkillAttack(int impact) {
 // A boss puts out all lanterns when he has come, and once more when he has lost half of his health and they burn again.
 void Skill_Snuff::onPhysicsStep() {
     const Battle* battle = Battle::Current();
-    if (timesBrought == 2 || !owner || !owner->Boss || owner->IsDead() || !owner->InGround() || !battle ||
+    if (timesPutOut == 2 || !owner || !owner->Boss || owner->IsDead() || !owner->InGround() || !battle ||
         !battle->IsPlaying())
         return;
-    if (timesBrought == 1 && (owner->HPRate() > 0.5f || isDark() || owner->IsKeptFromSkills())) return;
-    timesBrought++;
+    if (timesPutOut == 1 && (owner->HPRate() > 0.5f || isDark() || owner->IsKeptFromSkills())) return;
+    timesPutOut++;
     castAt = battleTime();
     hasStruck = true;
     putOutAll();

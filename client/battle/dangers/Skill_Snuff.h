@@ -15,7 +15,7 @@ public:
     void onPhysicsStep() override;
 
 private:
-    int timesBrought = 0; // how often a boss has put out all lanterns
+    int timesPutOut = 0; // how often a boss has put out all lanterns
 };
 
 } // namespace game

@@ -38,8 +38,8 @@ bool Sleeper::HearsSkill(const PlayerController& unit) const {
 // Lets the unit mumble when a skill is cast near it. It sleeps on, since only blows wake it. A LightSleeper speaks of
 // noise in its own words.
 void Sleeper::Stir(PlayerController& unit) {
-    constexpr float calm = 12; // seconds until the unit mumbles again
-    if (object().component<LightSleeper>() || battleTime() < stirredAt + calm || !HearsSkill(unit)) return;
+    constexpr float pause = 12; // seconds until the unit mumbles again
+    if (object().component<LightSleeper>() || battleTime() < stirredAt + pause || !HearsSkill(unit)) return;
     stirredAt = battleTime();
     UnitWords::say(unit, localized("Text_Battle_Stirs"));
 }
@@ -49,8 +49,8 @@ void Sleeper::onPhysicsStep() {
     PlayerController* unit = unitOf(&object());
     const Battle* battle = Battle::Current();
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying()) return;
-    const auto* ears = object().component<LightSleeper>();
-    if (!unit->IsSleep() && ears && ears->HasJustNoddedOff()) isAsleep = false;
+    const auto* lightSleeper = object().component<LightSleeper>();
+    if (!unit->IsSleep() && lightSleeper && lightSleeper->HasJustNoddedOff()) isAsleep = false;
     if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, certain, true, true);
     else if (!unit->IsSleep()) return WakeUp();
     isStruck = false;

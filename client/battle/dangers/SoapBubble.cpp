@@ -25,7 +25,7 @@ bool wouldFallOnFoes(const PlayerController& unit) {
 }
 
 // Returns the enemy with the most others close around him. Null: no enemy is on the ground.
-static PlayerController* foeAmongFoes(const PlayerController& unit) {
+static PlayerController* enemyInCrowd(const PlayerController& unit) {
     PlayerController* best = nullptr;
     float least = 0;
     const auto isThere = [](const PlayerController& foe) { return !foe.IsDead() && foe.InGround(); };
@@ -42,7 +42,7 @@ static PlayerController* foeAmongFoes(const PlayerController& unit) {
 bool isOverFoes(const PlayerController& unit) {
     constexpr float near = 0.95f;
     const auto* bubble = unit.object().component<SoapBubble>();
-    const PlayerController* foe = foeAmongFoes(unit);
+    const PlayerController* foe = enemyInCrowd(unit);
     return bubble && bubble->IsUp() && foe && distance(foe->LandPosition(), unit.LandPosition()) < near;
 }
 
@@ -96,10 +96,10 @@ void SoapBubble::Burst(PlayerController& unit, bool isHelped) {
 
 void SoapBubble::Float(PlayerController& unit) {
     constexpr float rise = 1.5f, near = 0.1f; // metres per second, metres
-    constexpr Vector3 before{0, 0, -0.7f}; // metres towards the camera, where the player can see and touch the bubble
+    constexpr Vector3 towardsCamera{0, 0, -0.7f}; // metres, so that the player can see and touch the bubble
     height = std::min(height + rise * stepLength(), Height);
-    const PlayerController* foe = foeAmongFoes(unit);
-    const Vector3 way = foe ? foe->LandPosition() + before - unit.LandPosition() : Vector3();
+    const PlayerController* foe = enemyInCrowd(unit);
+    const Vector3 way = foe ? foe->LandPosition() + towardsCamera - unit.LandPosition() : Vector3();
     if (way.length() > near) unit.LimitMove(unit.LandPosition() + way.normalized() * (Drift * stepLength()));
 }
 

@@ -47,10 +47,10 @@ void WaitingLine::onPhysicsStep() {
     if (line.empty()) return;
     const Vector3 front = owner->LandPosition();
     // The line leads to the left or right, where the screen has the most room.
-    if (isNew) way = {line.front().unit->LandPosition().x < front.x ? -1.0f : 1.0f, 0, 0};
+    if (isNew) lineDirection = {line.front().unit->LandPosition().x < front.x ? -1.0f : 1.0f, 0, 0};
     float far = First;
     for (auto& one : line) {
-        Walk(one, front + way * far, front);
+        Walk(one, front + lineDirection * far, front);
         far += Space;
     }
 }

@@ -31,7 +31,7 @@ private:
     void Walk(Waiting& one, Vector3 to, Vector3 front) const;
 
     std::vector<Waiting> line; // in the order in which the heroes got their tickets
-    Vector3 way; // direction of the line, away from the unit
+    Vector3 lineDirection; // away from the unit
 };
 
 } // namespace game

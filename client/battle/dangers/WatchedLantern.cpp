@@ -80,8 +80,8 @@ void WatchedLantern::onPhysicsStep() {
         return Show();
     }
     if (!battle || !battle->IsPlaying()) return;
-    constexpr float besides = 5; // times as long if nobody was sent there, and a hero only happens to fight beside it
-    const float kindles = isOut && !HasKeeper() ? besides * Kindles : Kindles;
+    constexpr float slower = 5; // times as long if nobody was sent there, and a hero only happens to fight beside it
+    const float kindles = isOut && !HasKeeper() ? slower * Kindles : Kindles;
     flame = clamp01(flame + stepLength() * (IsWatched() ? 1 / kindles : -1 / BurnsAlone));
     if (flame == 0) GoOut();
     if (flame == 1 && isOut) Burn();
@@ -110,17 +110,17 @@ void WatchedLantern::AskForHelp(bool isWatched) {
     if (isWatched) asksAt = wasPutOut ? wentOutAt + fright : 0;
     if (isWatched || flame > low || (Battle::Zone < 2 && !wasPutOut) || battleTime() < asksAt) return;
     asksAt = battleTime() + again;
-    PlayerController* farthest = nullptr; // the hero with the longest range, who can strike from there
+    PlayerController* speaker = nullptr; // the hero with the longest range, since he can strike from there
     bool isOnTheWay = false;
     eachUnit(names::Player, [&](PlayerController& hero) {
         isOnTheWay |= !hero.IsDead() && isLampKeeper(hero);
         const bool isAble = !hero.IsDead() && !isSummonHero(hero);
-        if (isAble && (!farthest || hero.characterInfo->AtkRange > farthest->characterInfo->AtkRange)) farthest = &hero;
+        if (isAble && (!speaker || hero.characterInfo->AtkRange > speaker->characterInfo->AtkRange)) speaker = &hero;
     });
     const bool wasThere = lastKeeper && !lastKeeper->IsDead(); // an enemy has driven the last keeper away, and he lives
-    if (wasThere) farthest = lastKeeper.get();
-    if (farthest && !isOnTheWay)
-        UnitWords::say(*farthest, localized(wasThere && wasPutOut ? "Text_Battle_Scared" : "Text_Battle_WhoWatches"));
+    if (wasThere) speaker = lastKeeper.get();
+    if (speaker && !isOnTheWay)
+        UnitWords::say(*speaker, localized(wasThere && wasPutOut ? "Text_Battle_Scared" : "Text_Battle_WhoWatches"));
 }
 
 void WatchedLantern::Show() {
@@ -134,10 +134,10 @@ void WatchedLantern::Show() {
 
 // Seconds. The statuses that the light and the dark bring are short and renewed often, so that they end with their
 // cause.
-static constexpr float often = 0.3f, moment = 0.6f;
+static constexpr float renewEvery = 0.3f, moment = 0.6f;
 
 void WatchedLantern::Protect() {
-    if (battleTime() - renewedAt < often) return;
+    if (battleTime() - renewedAt < renewEvery) return;
     renewedAt = battleTime();
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (!hero.IsDead() && !isSummonHero(hero) && Reaches(hero.LandPosition())) protect(hero, Shelter, moment);
@@ -145,7 +145,7 @@ void WatchedLantern::Protect() {
 }
 
 void WatchedLantern::Darken() {
-    if (battleTime() - renewedAt < often) return;
+    if (battleTime() - renewedAt < renewEvery) return;
     renewedAt = battleTime();
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (!hero.IsDead()) hero.ActiveStatus(nullptr, Dark, 0, moment, 0, 999, true, true);

@@ -341,7 +341,7 @@ static Task<bool> canPay(Shared<BattleEntry> entry) { // tells the player why no
     co_return false;
 }
 
-static Task<> closeDoor(Shared<BattleEntry> entry) {
+static Task<> showLoadingScreen(Shared<BattleEntry> entry) {
     if (PageDoorScript::Held()) co_return; // the last picture of a story scene covers the screen already
     const Ref<PageDoorScript> door = PageDoorScript::Close();
     if (!door) co_return;
@@ -381,7 +381,7 @@ Task<> EnterStageScript::Enter(Shared<Entry> entry) {
     object().setParent(nullptr);
     UtilFunctions::KeepInSession(object());
     leaveLastBattle();
-    co_await closeDoor(entry);
+    co_await showLoadingScreen(entry);
     watch.lap("door");
     bTransLevelWasLoaded = false;
     co_await AssetBundleManager::Instance().UnloadUnusedAssets(true);

@@ -341,9 +341,9 @@ void PlayerController::SetBackToEnd() {
     Status.Clear();
     StatusProcess(frameTime());
     // In these states, the unit has a goal that no longer matters, and that it may never reach.
-    static constexpr Name ways[] = {"MoveTargetPos", "MoveTargetPosMulti", "GoInside", "FirstGoInside",
-                                    "ReadyToWave",   "WaitEnemies",        "SkillMove"};
-    if (std::ranges::find(ways, curStateName) != std::end(ways)) SetState(DoNextAI());
+    static constexpr Name walks[] = {"MoveTargetPos", "MoveTargetPosMulti", "GoInside", "FirstGoInside",
+                                     "ReadyToWave",   "WaitEnemies",        "SkillMove"};
+    if (std::ranges::find(walks, curStateName) != std::end(walks)) SetState(DoNextAI());
 }
 void PlayerController::SetBackToEndLast() {
     moveTargetPos = StartPosition; // it may still be walking
