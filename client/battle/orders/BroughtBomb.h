@@ -2,16 +2,17 @@
 
 #include "client/Game.h"
 
-// A bomb on a hero of the story strikes the foes around him, too. So the player may take it to them: whoever is sent onto a foe
-// with a bomb runs right up to him, also if he shoots or heals, and stays with him until it bursts.
+// In story mode, a bomb on a hero also strikes the enemies around him, so the player can bring it to them. A hero with
+// a bomb who is sent to an enemy runs right up to him, even a shooter or healer, and stays until the explosion.
 namespace game {
 
 class PlayerController;
 
 bool bringsBomb(const PlayerController& hero);
-// How far from its edge he strikes this unit.
+// Returns the distance in metres, between the edges of both bodies, from which the hero strikes the target.
 float strikingRange(const PlayerController& hero, const PlayerController& target);
 
-bool strikesFoes(const PlayerController& bearer, const PlayerController& foe); // where both stand now
+// Whether the bearer's bomb would strike this enemy if it exploded now.
+bool strikesFoes(const PlayerController& bearer, const PlayerController& foe);
 
 } // namespace game

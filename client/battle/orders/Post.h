@@ -6,17 +6,17 @@
 
 namespace game {
 
-// A place that somebody has to keep, such as a lantern: whoever is sent into its ring stays there.
+// Something that a hero has to guard, such as a lantern. Whoever is sent into the ring around it stays there.
 class Post : public Component {
 public:
-    float Reach = 1.1f; // metres, from its foot
+    float Reach = 1.1f; // metres: radius of the ring
 
     Vector3 Foot() const; // the middle of the ring on the ground
-    virtual Vector3 Top() const { return Foot(); } // of what stands there
+    virtual Vector3 Top() const { return Foot(); } // the upper end of what is guarded there
     bool Reaches(Vector3 place) const { return distance(place, Foot()) <= Reach; }
 };
 
-const Post* postAt(Vector3 place); // in whose ring that is
-const Post* postMeantBy(Vector3 drop); // also right beside its ring
+const Post* postAt(Vector3 place); // the post whose ring contains the place; null: none
+const Post* postMeantBy(Vector3 drop); // the post whose ring contains the place, or nearly; null: none
 
 } // namespace game

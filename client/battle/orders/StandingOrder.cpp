@@ -21,7 +21,7 @@ namespace game {
 
 PlayerController& StandingOrder::Hero() const { return *unitOf(&object()); }
 
-// ---- What the player says ----
+// ---- The orders ----
 
 static bool isAwaitedAt(Vector3 point) {
     bool isAwaited = false;
@@ -37,7 +37,8 @@ void StandingOrder::GoTo(Vector3 point) {
     Forget();
     givenAt = battleTime();
     left = hero.LandPosition();
-    if (IsDangerOver()) { // else he fights on after the blow
+    // Sent out of a danger, he fights on as soon as that is over. Otherwise, a badly hurt hero rests at his goal.
+    if (IsDangerOver()) {
         restsUntil = battleTime() + rest;
         if (!IsResting()) left.reset();
     }
@@ -47,7 +48,7 @@ void StandingOrder::GoTo(Vector3 point) {
     purpose = post ? Purpose::Watch : isAwaitedAt(point) ? Purpose::Help : left ? Purpose::Flee : Purpose::Go;
     const bool isFree = purpose == Purpose::Go || purpose == Purpose::Flee;
     place = isFree ? outOfStruckPlace(hero, point) : point;
-    if (post) { // he may stop a little before his goal
+    if (post) { // well inside the ring, since he may stop a little before his goal
         constexpr float inside = 0.2f;
         const Vector3 foot = post->Foot(), from = *place - foot;
         place = foot + from.normalized() * std::min(from.length(), post->Reach - inside);
@@ -58,9 +59,9 @@ void StandingOrder::GoTo(Vector3 point) {
     if (hero.Has(EffectType::Bomb)) MakeRoom(*place);
 }
 
-static constexpr float nearGoal = 0.1f; // metres: a walk may end there
+static constexpr float nearGoal = 0.1f; // metres: a walk may end this far from its goal
 
-// The player has done what he could: friends who stand where the bomb will burst step aside.
+// Friends who stand where the bomb will explode step aside, unless they have an order themselves.
 void StandingOrder::MakeRoom(Vector3 burst) {
     const PlayerController& bearer = Hero();
     eachUnit(names::Player, [&](PlayerController& other) {
@@ -72,7 +73,8 @@ void StandingOrder::MakeRoom(Vector3 burst) {
         const auto aside = besideBurst(other, bearer, burst);
         if (!aside) return;
         other.object().need<StandingOrder>().StepAside(*aside);
-        if (isStoryHero(bearer) && !std::exchange(bomb->hasRoom, true)) // or it looks as if the finger had taken him
+        // One friend says why. Otherwise, it would look as if the player had sent them away.
+        if (isStoryHero(bearer) && !std::exchange(bomb->hasRoom, true))
             UnitWords::say(other, localized("Text_Battle_MakesRoom"));
     });
 }
@@ -101,7 +103,8 @@ void StandingOrder::Strike(Object& enemy) {
     if (isInStruckPlace(hero, hero.LandPosition())) left = hero.LandPosition();
     hero.SelectTarget(&enemy);
     const bool strikes = hero.StateName() == "Attack" || hero.StateName() == "AttackDelay";
-    if (left && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI()); // first out of it
+    // He leaves the struck place before he strikes.
+    if (left && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI());
 }
 
 void StandingOrder::Cast(Skill& touched) {
@@ -135,9 +138,9 @@ void StandingOrder::GoToNextLantern() {
     }
 }
 
-// ---- What becomes of it ----
+// ---- While an order is carried out ----
 
-// Until somebody has healed him.
+// Whether he has to rest, badly hurt, until somebody has healed him or the time is over.
 bool StandingOrder::IsResting() const { return Hero().IsHealthWarn() && battleTime() < restsUntil; }
 
 bool StandingOrder::IsDangerOver() const {
@@ -145,8 +148,9 @@ bool StandingOrder::IsDangerOver() const {
     return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, *left);
 }
 
-// Friends step out of the way, and the foes there turn to him: none of them follows a friend out of the circle. Until it
-// bursts, he gets over their blows.
+// Called in each step while he has to bring his bomb to an enemy. Friends step aside. When he has arrived, the enemies
+// around turn to him, so that none of them follows a friend out of the bomb's reach, and he takes only half of the
+// damage until the explosion.
 void StandingOrder::Bring() {
     PlayerController &hero = Hero(), &goal = *unitOf(foe.get());
     const Vector3 here = hero.LandPosition(), there = goal.LandPosition();
@@ -154,8 +158,8 @@ void StandingOrder::Bring() {
     const float beside = hero.move_radius() + goal.move_radius();
     MakeRoom(isClose ? here : there + (here - there).normalized() * beside);
     if (!isClose || std::exchange(bomb->hasMet, true)) return;
-    constexpr float spared = 0.5f; // of each blow
-    float left = 5; // seconds; of several bombs, the first ends it
+    constexpr float spared = 0.5f; // share of the damage that he is spared
+    float left = 5; // seconds until the first of his bombs explodes
     for (auto& entry : hero.Status.GetStatusList())
         if (entry.type == EffectType::Bomb && entry.isActive) left = std::min(left, entry.duration - stepLength());
     if (left > 0) protect(hero, spared, left);
@@ -166,8 +170,8 @@ void StandingOrder::Bring() {
     });
 }
 
-// He is out, and his goal lies behind the circle, or others stand in his way: a walk all around it would only look lost.
-// Along its rim he goes on.
+// Whether a hero who flees can stop here: he has left the circle, and his goal lies behind it, or others push him away
+// from his goal. A walk all around the circle would only look lost. Along its rim he goes on.
 bool StandingOrder::IsSafeHere() const {
     constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
     const PlayerController& hero = Hero();
@@ -179,7 +183,7 @@ bool StandingOrder::IsSafeHere() const {
     return false;
 }
 
-// He has turned his back on it to get away.
+// Turns a hero at his place to the danger that he has left, or else to the nearest enemy.
 void StandingOrder::LookBack() {
     PlayerController& hero = Hero();
     if (!isThere || hero.StateName() != "DoNextAI") return;
@@ -192,8 +196,7 @@ void StandingOrder::LookBack() {
         hero.transform().setRotation(slerp(hero.transform().rotation(), Quaternion::looking(way), quickly));
 }
 
-// A hero whom a blow throws out of a circle earns no praise for his escape. One who only falls down, inside or outside, still
-// does.
+// A hero whom a blow throws out of a circle earns no praise for his escape. One who is only knocked down still does.
 void StandingOrder::NoteThrow() {
     PlayerController& hero = Hero();
     const bool isInside = isInStruckPlace(hero, hero.LandPosition());
@@ -201,8 +204,8 @@ void StandingOrder::NoteThrow() {
     else stoodInside = isInside;
 }
 
-// Nobody waits for the end of a skill that has struck. Whoever is to get out of danger does not even wait long for its blow,
-// and goes no farther once the danger is over.
+// A hero with an order breaks off a skill that has struck already. In danger, he breaks it off even before, if it takes
+// too long to strike. He stops walking as soon as the danger is over.
 void StandingOrder::onPhysicsStep() {
     PlayerController& hero = Hero();
     if (IsSentAway()) NoteThrow();
@@ -213,15 +216,16 @@ void StandingOrder::onPhysicsStep() {
     const bool isWalk = isFlight || (purpose == Purpose::Go && IsOnTheWay());
     if (isWalk && !bomb && hero.StateName() == "MoveTargetPos" && isInStruckPlace(hero, *place))
         if (const Vector3 free = outOfStruckPlace(hero, *place); !isInStruckPlace(hero, free))
-            return hero.SelectTargetPos(*(place = free)); // a blow is to fall there since he was sent
-    const bool isFromBlow =
-        isFlight && restsUntil == 0; // and not to rest: then he goes all the way, even if he is healed
+            return hero.SelectTargetPos(*(place = free)); // meanwhile, a blow was announced at his goal
+    // A hero who has to rest goes all the way, even if he is healed meanwhile.
+    const bool isFromBlow = isFlight && restsUntil == 0;
     if (isFromBlow && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
     if (isFlight) nearest = std::min(nearest, distance(hero.LandPosition(), *place));
-    if (isFlight && !bomb && IsSafeHere()) // but not with his toes at the rim
+    // He stops here, or a step farther if he is still close to the circle.
+    if (isFlight && !bomb && IsSafeHere())
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
     if (purpose == Purpose::StepAside || !hero.bReservedMove || !hero.IsPlayingSkill() || hero.IsInvisible()) return;
-    constexpr float untilBlow = 0.7f; // seconds
+    constexpr float untilBlow = 0.7f; // seconds that he waits for his skill to strike
     const bool isLate = battleTime() > givenAt + untilBlow && isInStruckPlace(hero, hero.LandPosition());
     const bool isSentAway = IsSentAway();
     const bool mayStop = std::ranges::any_of(hero.skills, [&](auto& one) {
@@ -237,8 +241,7 @@ void StandingOrder::onPhysicsStep() {
 void StandingOrder::OnArrival(Vector3 at) {
     if (!place || distance(at, *place) > nearGoal) return;
     isThere = true;
-    if (KeepsPlace() || purpose == Purpose::Help)
-        Hero().SetStayMode(false); // he may cast what needs no step, or has nothing left to do there
+    if (KeepsPlace() || purpose == Purpose::Help) Hero().SetStayMode(false); // allows Auto to cast again
 }
 
 bool StandingOrder::BringsBomb() const {
@@ -258,7 +261,7 @@ bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
     return IsSentAway() && distance(*left, centre) <= reach && !std::exchange(wasTold, true);
 }
 
-static constexpr float patience = 5; // seconds
+static constexpr float patience = 5; // seconds within which a skill has to begin after the touch
 
 bool StandingOrder::HasToCast() const {
     return skill && skill->castAt < touchedAt && skill->IsNearlyCharged() && battleTime() < touchedAt + patience;
@@ -266,7 +269,7 @@ bool StandingOrder::HasToCast() const {
 
 bool StandingOrder::HasToCast(const Skill& one) const { return skill.get() == &one && HasToCast(); }
 
-// ---- When he thinks of what to do next ----
+// ---- What DoNextAI asks (NextStep.cpp) ----
 
 void StandingOrder::CastAgain() {
     PlayerController& hero = Hero();
@@ -275,7 +278,8 @@ void StandingOrder::CastAgain() {
         return;
     }
     bool canReach = aim && !aim->IsDead() && !aim->IsInvisible();
-    if (!canReach && skill->Interaction == Skill::InteractionType::None) { // the player has not chosen him
+    // The player chooses no target for this skill.
+    if (!canReach && skill->Interaction == Skill::InteractionType::None) {
         skill->target = nullptr;
         canReach = skill->AutoSelect();
         aim = skill->target;
@@ -287,11 +291,12 @@ void StandingOrder::CastAgain() {
     }
     const bool isHeldBack = hero.Has(EffectType::Hold) && aim && !skill->IsInRange(*aim);
     skill->target = aim;
-    if (isHeldBack || hero.IsKeptFromSkills()) return; // not yet
+    if (isHeldBack || hero.IsKeptFromSkills()) return; // he tries again when he is free
     skill->DoSkillState();
 }
 
-// If he has fallen, the hero goes out of the danger in which he was sent, and with his bomb not among friends again.
+// Selects the enemy to whom the hero was sent. If that enemy is dead, the hero leaves the danger in which he got the
+// order, and takes a bomb away from his friends.
 void StandingOrder::ReturnToFoe() {
     PlayerController& hero = Hero();
     if (!foe) return;
@@ -316,28 +321,32 @@ void StandingOrder::GoOn() {
         }
     }
     const Vector3 here = hero.LandPosition();
-    constexpr float rim = 0.2f; // friends push him there, and it looks as if he had gone back
+    // Metres outside the circle. If friends push a hero so close to it, it looks as if he had gone back into danger.
+    constexpr float rim = 0.2f;
     const bool isBackInDanger = IsSentAway() && isInStruckPlace(hero, here, rim) && !isInStruckPlace(hero, *place, rim);
     const bool wasPushedAway = isBackInDanger || (postAt(*place) && !postAt(here));
-    if (isThere && (!wasPushedAway || distance(here, *place) <= nearGoal)) return; // or he would turn on the spot
+    // A walk to a place so near would only turn him on the spot.
+    if (isThere && (!wasPushedAway || distance(here, *place) <= nearGoal)) return;
     isThere = false;
     hero.SetStayMode(true);
-    hero.bReservedMove = true; // the unit carries it out next
+    hero.bReservedMove = true; // DoNextAI then begins the walk
     hero.ReservedMoveTarget = nullptr;
     hero.ReservedMovePos = *place;
 }
 
-// ---- For all units ----
+// ---- Functions for all units ----
 
 static StandingOrder& orderOf(PlayerController& hero) { return hero.object().need<StandingOrder>(); }
 
 void sendTo(PlayerController& hero, Vector3 place) {
     orderOf(hero).GoTo(place);
-    if (hero.bTutorialControl) orderOf(hero).Forget(); // what a lesson doesn't allow must not happen after it
+    // A walk that the tutorial forbids now must not begin after it.
+    if (hero.bTutorialControl) orderOf(hero).Forget();
 }
 void sendTo(PlayerController& hero, Object& target) {
     orderOf(hero).Forget();
-    const bool isAllowed = !hero.bTutorialControl || hero.bTutorialAllowAttack; // what a lesson asks for holds after it
+    // An attack that the tutorial asks for stays an order when the tutorial is over.
+    const bool isAllowed = !hero.bTutorialControl || hero.bTutorialAllowAttack;
     if (target.tag() == hero.EnemyTag() && isAllowed) orderOf(hero).Strike(target);
     else hero.SelectTarget(&target);
 }
@@ -347,18 +356,19 @@ void runOff(PlayerController& hero, Vector3 place) {
 }
 
 static float roomBetween(const PlayerController& hero, const PlayerController& other) {
-    constexpr float beside = 0.45f; // of their radii, which are those of a free space
-    constexpr float clear = 0.35f; // more than a bomb needs, so that nobody has to step aside again
+    constexpr float beside = 0.45f; // share of both radii, which include free space around the bodies
+    constexpr float clear = 0.35f; // metres beyond the reach of a bomb, so that nobody has to step aside again
     float room = beside * (hero.move_radius() + other.move_radius());
     if (hero.Has(EffectType::Bomb)) room = std::max(room, burstReach(hero) + other.move_radius() + clear);
     if (other.Has(EffectType::Bomb)) room = std::max(room, burstReach(other) + hero.move_radius() + clear);
     return room;
 }
 
-// Without a place, each hero goes to the nearest free ground.
+// Sends the heroes to free places beside each other: near the place, or without one, each near to where he stands.
 static void sendBeside(std::vector<PlayerController*> heroes, std::optional<Vector3> place) {
     const auto goal = [&](const PlayerController& hero) { return place.value_or(hero.LandPosition()); };
-    std::ranges::stable_sort(heroes, {}, [&](const PlayerController* hero) { // friends make room for a bomb
+    // Heroes with a bomb choose first, and the others keep away from them.
+    std::ranges::stable_sort(heroes, {}, [&](const PlayerController* hero) {
         return std::pair(!hero->Has(EffectType::Bomb), distance(hero->LandPosition(), goal(*hero)));
     });
     std::vector<std::pair<PlayerController*, Vector3>> sent;
@@ -410,7 +420,8 @@ bool goesToPlace(const PlayerController& hero) {
 }
 bool leavesDanger(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
-    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove"; // the skill goes first
+    // A hero who walks to cast a skill that the player has touched casts it first.
+    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove";
     return order && !isAtCast && (order->IsOnTheWay() || isAlive(order->Foe())) &&
            isInStruckPlace(hero, hero.LandPosition());
 }

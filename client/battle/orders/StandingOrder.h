@@ -12,57 +12,60 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// How far a hero has come with the bomb that he had when he was sent. It stands outside of the class because clang 19 cannot
-// use default values of a nested struct there.
+// What has happened since the player sent a hero somewhere with a bomb. Not nested in StandingOrder, since clang 19
+// can't use default values of a nested struct there.
 struct Delivery {
-    bool hasMet = false; // the foe
-    bool hasRoom = false; // friends step aside, and one has said why
+    bool hasMet = false; // he has reached the enemy to whom he was sent
+    bool hasRoom = false; // a friend has said why they all step aside
 };
 
-// What the player has told a hero with his finger. It lasts until it is done, or until he says something else: skills,
-// falls and spells only interrupt it.
+// The last order that the player has given a hero by touch. It lasts until it is carried out or replaced: skills,
+// knock-downs and statuses only interrupt it.
 class StandingOrder : public Component {
 public:
     void GoTo(Vector3 point);
     void Strike(Object& enemy);
-    void Cast(Skill& skill); // at its target
-    void StepAside(Vector3 point); // by himself
+    void Cast(Skill& skill); // remembers that the player has cast it at its target
+    void StepAside(Vector3 point); // he does this by himself, without an order of the player
     void Forget();
-    void BeginZone(); // he forgets all but the lantern: the next one is his, too
+    void BeginZone(); // forgets the order. But whoever guarded a lantern goes to that of the new zone, too
 
     void onPhysicsStep() override;
-    void OnArrival(Vector3 at); // the end of a walk, for whatever reason it was begun
+    void OnArrival(Vector3 at); // called at the end of every walk, also without an order
 
-    // Lines of NextStep.cpp, in their order. Each may begin another state, or set the hero's bReservedMove.
-    void CastAgain(); // he was knocked down on his way to the target
+    // DoNextAI calls these in this order (NextStep.cpp). Each may begin another state, or set the hero's bReservedMove.
+    void CastAgain(); // a skill that the player has touched, if something has interrupted the way to its target
     void ReturnToFoe();
     void GoToNextLantern();
-    void GoOn(); // to his place
+    void GoOn(); // continues the way to his place
 
-    bool IsLampKeeper() const { return purpose == Purpose::Watch; } // of a lantern, or will be as soon as he can
-    std::optional<Vector3> Goal() const { return place; } // nothing: he was not sent to a place
+    bool IsLampKeeper() const { return purpose == Purpose::Watch; } // he guards a lantern, or has to go to one
+    std::optional<Vector3> Goal() const { return place; } // empty: he was not sent to a place
     bool IsOnTheWay() const { return place && !isThere; }
-    // He was sent away from a danger that is not over, or to a lantern that somebody has to watch. He strikes from there.
+    // Whether he stays where the player has sent him, and strikes only from there: the danger that he has left isn't
+    // over, or he guards a lantern.
     bool KeepsPlace() const;
-    bool IsObeyed() const; // he does what the player has told him
-    bool HasToCast() const; // what he has touched has not begun yet
+    bool IsObeyed() const; // he is carrying out an order of the player
+    bool HasToCast() const; // a skill that the player has touched has not begun yet
     bool HasToCast(const Skill& one) const;
     bool HasMovedBomb() const { return bomb.has_value(); }
-    bool BringsBomb() const; // to the foe
+    bool BringsBomb() const; // he carries it to the enemy to whom the player has sent him
     const Ref<Object>& Foe() const { return foe; }
     bool IsAgainst(const Object& enemy) const { return foe.get() == &enemy; }
     float GivenAt() const { return givenAt; }
-    bool TakeEscape(Vector3 centre, float reach); // from a blow that has fallen there: true once for each order
+    // Whether this order has saved him from a blow on this circle. True only once for each order: then he is praised.
+    bool TakeEscape(Vector3 centre, float reach);
 
 private:
     enum class Purpose {
         None,
-        Strike, // the foe
+        Strike, // an enemy
         Go,
-        Flee, // until the danger is over
-        Help, // a friend who waits there
-        Watch, // a lantern; without a place, that of the next zone
-        StepAside, // for a friend with a bomb, or in fright: by himself. The foe stays in his mind
+        Flee, // away from a danger, until it is over
+        Help, // a friend at the goal, who waits for somebody to come
+        Watch, // a lantern. `place` is empty until he goes to that of a new zone
+        // By himself, for a friend with a bomb or out of fear. The enemy and the skill of his order are kept.
+        StepAside,
     };
 
     PlayerController& Hero() const;
@@ -77,46 +80,47 @@ private:
 
     Purpose purpose = Purpose::None;
     float givenAt = -1; // battle time
-    std::optional<Vector3> left; // where he stood, if he was in danger there or badly hurt
+    std::optional<Vector3> left; // where he stood when he was sent, if he was in danger there or badly hurt
     Ref<Object> foe;
-    std::optional<Delivery> bomb; // that he had when he was sent: with a later one he goes no closer
-    Ref<Skill> skill; // that he has touched; the way to its target can be interrupted, also more than once
+    std::optional<Delivery> bomb; // empty: he had no bomb when he was sent. He doesn't bring a later one to the enemy
+    Ref<Skill> skill; // touched by the player. He tries again if something interrupts the way to its target
     Ref<PlayerController> aim;
     float touchedAt = 0;
     std::optional<Vector3> place;
-    float nearest = 0; // metres that he has come to it
+    float nearest = 0; // metres: his shortest distance to the place so far
     bool isThere = false;
-    bool wasTold = false; // he was praised for his escape, or was thrown out and earns no praise
-    bool stoodInside = false; // a circle, when he was last on his feet
-    float restsUntil = 0; // battle time: he was badly hurt when he was sent there
+    bool wasTold = false; // no more praise for his escape: he got it, or a blow has thrown him out of the circle
+    bool stoodInside = false; // he was in a circle when he last stood on his feet
+    float restsUntil = 0; // battle time, for a badly hurt hero; 0: he was sent out of a danger
 };
 
-// How the finger gives orders. A unit to which no player has given one has no such component.
+// Orders that the player gives by touch. They add a StandingOrder to the hero's object; other units have none.
 void sendTo(PlayerController& hero, Vector3 place);
-void sendTo(PlayerController& hero, Object& target); // an enemy, or a friend for whom he does something
+void sendTo(PlayerController& hero, Object& target); // an enemy to strike, or a friend to heal
 
-// One order for several. On the ground they stand beside each other, a bomb far enough from everybody.
+// One order for several heroes. They go to places beside each other, those with a bomb far enough from the others.
 void sendTo(const std::vector<PlayerController*>& heroes, Vector3 place);
-void sendOut(const std::vector<PlayerController*>& heroes); // of circles, each by his shortest way
+void sendOut(const std::vector<PlayerController*>& heroes); // each leaves his struck place by the shortest way
 void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy);
-// Whom such an order sends against a foe: healers go on with their work, unless they are alone.
+// The heroes whom such an order sends to an enemy: all but the healers, who go on healing. If all are healers, they go.
 std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes);
 
-void runOff(PlayerController& hero, Vector3 place); // by himself, whatever he was told; then he fights on
+// The hero runs there out of fear, whatever the player has ordered. Then he fights on.
+void runOff(PlayerController& hero, Vector3 place);
 
-void letCast(Skill& skill); // has begun the way to its target, or has to wait for it
+void letCast(Skill& skill); // called when the player has cast it: it has begun, or waits until its caster is free
 bool hasToCast(const PlayerController& hero);
 bool hasToBeCast(const Skill& skill);
 
-bool isSent(const PlayerController& hero); // he is to leave where he is
-bool turnsToFoe(const PlayerController& hero); // to whom he was sent, and whom he does not strike yet
-bool goesToPlace(const PlayerController& hero); // because of such an order
-bool leavesDanger(const PlayerController& hero); // he stands where a blow will fall, and was sent away or to a foe
+bool isSent(const PlayerController& hero); // he has an order to go elsewhere
+bool turnsToFoe(const PlayerController& hero); // he was sent to an enemy whom he does not strike yet
+bool goesToPlace(const PlayerController& hero); // he is on his way to a place where he was sent
+bool leavesDanger(const PlayerController& hero); // he stands in a struck place, and has an order to go elsewhere
 bool keepsPlace(const PlayerController& hero);
-bool obeysOrder(const PlayerController& hero); // to go somewhere, to stay there or to strike somebody
+bool obeysOrder(const PlayerController& hero); // he is carrying out an order of the player
 bool isLampKeeper(const PlayerController& hero);
-bool wasSentSince(const PlayerController& hero, float time); // somewhere, or to somebody
-bool takeEscape(PlayerController& hero, Vector3 centre, float reach); // see TakeEscape
+bool wasSentSince(const PlayerController& hero, float time); // he got an order at this battle time or later
+bool takeEscape(PlayerController& hero, Vector3 centre, float reach); // see StandingOrder::TakeEscape
 bool wasSentTo(const PlayerController& hero, const PlayerController& enemy);
 
 } // namespace game

@@ -15,7 +15,7 @@
 namespace game {
 
 using Places = std::vector<RoundPlace>;
-static constexpr int sides = 16; // in which a way out is looked for
+static constexpr int sides = 16; // directions in which free places are searched
 
 float burstReach(const PlayerController& bearer) { return 2 * bearer.move_radius(); }
 
@@ -51,7 +51,7 @@ static Places placesFor(const PlayerController& unit) {
     if (!isLed(unit)) return places;
     const Name side = unit.object().tag();
     const bool isBearer = unit.Has(EffectType::Bomb);
-    if (bringsBomb(unit)) return places; // they make room
+    if (bringsBomb(unit)) return places; // his friends step aside
     eachUnit(side, [&](const PlayerController& other) {
         if (&other == &unit || other.IsDead() || !(isBearer || other.Has(EffectType::Bomb))) return;
         const PlayerController &bearer = isBearer ? unit : other, &victim = isBearer ? other : unit;
@@ -66,7 +66,7 @@ bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear) {
     return anyHolds(places, at);
 }
 
-// Neither beyond the edge nor inside a landmark.
+// Whether a unit can stand there: inside the ground, and not in scenery.
 static bool isOnGround(const PlayerController& unit, Vector3 point) {
     const Battle* battle = unit.battleScript();
     return (!battle || point.length() < battle->GroundSize) &&
@@ -78,13 +78,14 @@ static Vector3 onRing(Vector3 centre, float radius, int side) {
     return centre + Quaternion::euler(0, turn, 0) * Vector3::forward() * radius;
 }
 
-// Near the finger, but a short way counts, too: the blow may fall soon. Friends make room for a bomb, or its bearer would
-// not go where he is sent. Circles do not make room, so he leaves them like everybody else.
+// Prefers places near the point, but also a short way, since the blow may fall soon. A hero with a bomb goes to the
+// point even if friends stand near it, since they step aside. He leaves circles like everybody else.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const Places& taken) {
-    constexpr float clear = 0.45f, step = 0.2f; // his whole figure is outside
-    constexpr float sceneryBegins = 3; // metres behind the middle, where walls and stairs stand
+    constexpr float clear = 0.45f, step = 0.2f; // metres: his whole figure has to be outside
+    constexpr float sceneryBegins = 3; // metres behind the middle of the ground: there, walls and stairs begin
     const bool findsRoom = hero.Has(EffectType::Bomb) && !anyHolds(circlesFor(hero, true), point);
-    const float detour = findsRoom ? 3 : 100, farthest = findsRoom ? 1.5f : 5; // metres, to avoid one more; in all
+    // Metres: how much farther he goes to avoid one more struck place, and the greatest distance from the point.
+    const float detour = findsRoom ? 3 : 100, farthest = findsRoom ? 1.5f : 5;
     Places places = placesFor(hero);
     for (auto& place : places) place.reach += clear;
     places.insert(places.end(), taken.begin(), taken.end());
@@ -111,7 +112,7 @@ std::optional<Vector3> besideBurst(const PlayerController& friendly, const Playe
     const Vector3 here = friendly.LandPosition();
     const float reach = burstReach(bearer) + friendly.move_radius() + clear;
     if (distance(here, burst) >= reach) return {};
-    Places others = placesFor(friendly); // the bearer leaves his own
+    Places others = placesFor(friendly); // without the one around the bearer, who leaves it
     std::erase_if(others, [&](auto& place) { return place.centre == bearer.LandPosition(); });
     const auto price = [&](Vector3 place) { return std::pair(anyHolds(others, place), distance(here, place)); };
     std::optional<Vector3> best;
@@ -127,7 +128,7 @@ std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit) {
     eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
         if (found || enemy.IsDead()) return;
         for (const auto* skill : enemy.object().all<Skill>())
-            for (auto& series : skill->Series()) // nobody gets away from a blow on everybody
+            for (auto& series : skill->Series()) // a blow on everybody doesn't count: nobody can avoid it
                 if (const float reach = skill->Radius + unit.move_radius();
                     series.isMarked && skill->Radius > 0 && !strikesAll(*skill) &&
                     distance(unit.LandPosition(), series.Position) <= reach)
@@ -151,8 +152,8 @@ static Places withoutThoseAround(const PlayerController& unit, Places places) {
     return places;
 }
 
-// Whoever stands on the rim looks as if he were to be struck. So he goes there only if there is no other way, and whoever is
-// nearer than this already comes no nearer.
+// Adds some room around the places, since a unit on the rim of a circle looks as if it would be struck. A unit that is
+// nearer than that already keeps its distance. The way leads through this room only if there is no other one.
 static Places withRoom(const PlayerController& unit, Places places) {
     constexpr float room = 0.2f;
     for (auto& place : places)
@@ -160,10 +161,10 @@ static Places withRoom(const PlayerController& unit, Places places) {
     return places;
 }
 
-// The nearest place outside from which the hero reaches the target.
+// Returns the nearest place from which the hero reaches the target, outside of the given places.
 static std::optional<Vector3> standOutside(const PlayerController& hero, const PlayerController& target, Places places,
                                            float reach) {
-    constexpr float clear = 0.1f, early = 0.12f; // metres: he may stop a little before the place
+    constexpr float clear = 0.1f, early = 0.12f; // metres: he may stop this far before his goal
     for (auto& place : places) place.reach += early;
     reach -= early;
     const Vector3 at = target.LandPosition();
@@ -181,11 +182,11 @@ static std::optional<Vector3> standOutside(const PlayerController& hero, const P
     return best;
 }
 
-// He stays there until the player saves him, even if his way would lead out of the circle. Chiefs strike so often that
-// whoever leaves all to Auto needs this luck.
+// Whether he stands in the circle of an ordinary enemy. He stays there until the player sends him out, even if his own
+// way would lead out. Bosses don't count: they strike so often that a party on Auto would hardly survive it.
 static bool isCaught(const PlayerController& hero) { return anyHolds(circlesFor(hero, false), hero.LandPosition()); }
 
-// Who was sent to a foe also leaves the place in which he stands, and heals a friend from outside.
+// A hero with an order leaves the struck place in which he stands, and then strikes or heals from outside.
 Approach approachTo(const PlayerController& hero, const PlayerController& target) {
     const Places all = placesFor(hero);
     if (all.empty()) return {};
@@ -232,11 +233,12 @@ static bool goesByItself(const PlayerController& unit) {
             return skill && skill->inSkillAction && (skill->castByAuto || !skill->Jumps());
         });
     if (state == "MoveTargetPos") return unit.moveTarget || !goesToPlace(unit);
-    static constexpr Name others[] = {"Attack", "AttackDelay", "EscapeJam", "DoNextAI", "MoveTarget"}; // also if pushed
+    // In these states, a step can also be a push by others.
+    static constexpr Name others[] = {"Attack", "AttackDelay", "EscapeJam", "DoNextAI", "MoveTarget"};
     return std::ranges::find(others, state) != std::end(others);
 }
 
-// Orders lead around circles, too, unless their goal is inside.
+// A walk by order also leads around circles, unless its goal is inside one.
 std::vector<RoundPlace> placesToAvoid(const PlayerController& unit) {
     if (unit.IsFear()) return {};
     Places places = withoutThoseAround(unit, goesByItself(unit) ? placesFor(unit) : circlesFor(unit, true));
@@ -257,7 +259,7 @@ Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
         return isOnGround(unit, here + direction * far) ? far : farthest;
     };
     // He goes where he was sent, if that is not much farther and he has the time.
-    constexpr float pace = 2.5f, reserve = 1; // metres a second, seconds
+    constexpr float pace = 2.5f, reserve = 1; // pace: metres a second; reserve: seconds
     const float straight = wayOut(along);
     const bool isEarly = std::ranges::all_of(places, [&](auto& place) {
         return !holds(place, here) || place.strikesAt - battleTime() > reserve + straight / pace;
@@ -274,7 +276,7 @@ Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along) {
     return best;
 }
 
-// Whoever stands in such a place already comes no nearer to its middle.
+// Moves the end of a step so that a unit inside a struck place comes no nearer to its middle.
 static Vector3 noDeeper(const Places& all, Vector3 from, Vector3 step) {
     for (auto& place : all) {
         const float depth = distance(place.centre, from);
@@ -292,7 +294,7 @@ Vector3 keptOutside(const PlayerController& unit, Vector3 step) {
     const bool hasToGoThere = unit.bMoveState && anyHolds(wide, unit.moveTargetPos);
     const Places& places = hasToGoThere ? bare : wide;
     step = noDeeper(all, unit.LandPosition(), step);
-    constexpr float beside = 0.001f; // or rounding would leave him inside
+    constexpr float beside = 0.001f; // metres: otherwise, rounding could leave the unit inside
     for (auto& place : places)
         if (const Vector3 way = Vector3{step.x, 0, step.z} - place.centre; way.length() < place.reach) {
             const Vector3 edge = place.centre + way.normalized() * (place.reach + beside);
@@ -317,7 +319,7 @@ bool leadsAstray(const Skill& skill) {
     const Places places = withoutThoseAround(hero, placesFor(hero));
     if (places.empty()) return false;
     const Vector3 from = hero.LandPosition(), at = skill.target->LandPosition();
-    const Vector3 behind = at - skill.target->transform().forward() * skill.Range; // where some of them appear
+    const Vector3 behind = at - skill.target->transform().forward() * skill.Range; // where some skills jump to
     if (skill.Jumps()) return anyHolds(places, at) || anyHolds(places, behind);
     const float way = skill.Range > 0 ? distance(from, at) - skill.Range - skill.target->move_radius() : 0;
     constexpr float step = 0.25f;

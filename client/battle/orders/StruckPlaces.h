@@ -7,9 +7,9 @@
 #include "engine/base/Vector.h"
 #include "engine/core/Reference.h"
 
-// Places on the ground where a blow is about to fall, as the player can see: circles of a Skill::Series, and what is near
-// a hero with a bomb. What becomes of a hero there is up to the player. Who stands in such a place when it appears
-// stays, but nobody goes into one of his own accord.
+// "Struck places" are places on the ground where a blow is about to fall, as the player can see: circles of a
+// Skill::Series, and the surroundings of a hero with a bomb. A hero who stands in one when it appears stays there until
+// the player sends him out. But no hero goes into one by himself.
 namespace game {
 
 class PlayerController;
@@ -17,37 +17,39 @@ class Skill;
 
 struct RoundPlace {
     Vector3 centre;
-    float reach = 0; // up to the middle of the unit
-    float strikesAt = 0; // battle time, of a circle
+    float reach = 0; // metres: a unit whose middle is nearer than this stands inside
+    float strikesAt = 0; // battle time; 0 for a bomb
 };
 
-// A circle in which an enemy of the unit is about to strike, and in which it stands.
+// A circle in which a unit stands, and which an enemy of the unit is about to strike.
 struct MarkedPlace {
     Vector3 centre;
-    float reach = 0; // up to the middle of the unit
-    Vector3 row; // see AttackInfo
-    int foe = 0; // the number of whoever strikes there
-    Ref<PlayerController> by; // himself
+    float reach = 0; // metres: a unit whose middle is nearer than this stands inside
+    Vector3 row; // direction of the row to which this circle belongs; zero: it stands alone
+    int foe = 0; // number in the tables of the enemy who strikes there
+    Ref<PlayerController> by; // the enemy who strikes there
 
-    Vector3 Outside(Vector3 from) const; // the nearest free place
+    Vector3 Outside(Vector3 from) const; // the nearest place outside of the circle, or beside the row
 };
 std::optional<MarkedPlace> markedPlaceOf(const PlayerController& unit);
 
-float burstReach(const PlayerController& bearer); // of his bomb, from his middle to the bodies of others
+float burstReach(const PlayerController& bearer); // metres from the bearer's middle to the bodies that his bomb strikes
 
-bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear = 0); // or nearer to one than so many metres
-// The point, or one outside of all such places, and of those taken by friends: nobody is sent there on purpose.
+// Whether the place is struck for this hero, or nearer than `clear` metres to a struck place.
+bool isInStruckPlace(const PlayerController& hero, Vector3 at, float clear = 0);
+// Returns the point if it is free. Otherwise, it returns the best place nearby that is outside of struck places and of
+// those taken by friends: the player surely doesn't want to send a hero into danger.
 Vector3 outOfStruckPlace(const PlayerController& hero, Vector3 point, const std::vector<RoundPlace>& taken = {});
-// Where a friend is safe from a bomb that will burst there; nothing: where he stands.
+// Where a friend has to go to be safe from a bomb that will explode at `burst`. Empty: he can stay where he stands.
 std::optional<Vector3> besideBurst(const PlayerController& friendly, const PlayerController& bearer, Vector3 burst);
 
-// How a hero comes to strike, or to heal, another unit.
+// How a hero gets near enough to strike or heal another unit, without going into a struck place.
 struct Approach {
     enum Way {
         Open,
-        Aside, // from another place
-        Caught, // he stays in the circle that has appeared around him
-        Blocked, // a blow will fall wherever he could stand for it
+        Aside, // he has to go to another place for it
+        Caught, // he stays in a circle that has appeared around him, until the player sends him out
+        Blocked, // all places from which he could reach the unit are struck places
     };
     Way way = Open;
     Vector3 aside;
@@ -55,18 +57,19 @@ struct Approach {
     bool IsOpen() const { return way == Open || way == Aside; }
 };
 Approach approachTo(const PlayerController& hero, const PlayerController& target);
-PlayerController* openEnemy(const PlayerController& hero); // the nearest one to whom there is a way
-PlayerController* enemyInReach(const PlayerController& hero); // whom a led hero strikes while he can't go on
+PlayerController* openEnemy(const PlayerController& hero); // the nearest enemy whom he can approach; null: none
+PlayerController* enemyInReach(const PlayerController& hero); // the nearest enemy, if he can strike without a step
 
 // ---- Steps ----
 
-std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // on its way
-// Where somebody goes first whom the player has sent away: not through the middle of the circle in which he stands.
+std::vector<RoundPlace> placesToAvoid(const PlayerController& unit); // struck places around which its walk has to lead
+// Returns the direction of the next step. A unit that has to leave a circle takes a short way out, not one through the
+// middle. Others go `along`.
 Vector3 wayOutOfCircles(const PlayerController& unit, Vector3 along);
-Vector3 keptOutside(const PlayerController& unit, Vector3 step); // where such a step may lead
-bool isHeldBack(const PlayerController& unit); // it walks, and has to think again
-// Whether a cast at its target would take the hero into such a place, or away from where the player wants him. Auto then
-// waits with the skill. A skill that the player has touched does not wait.
+Vector3 keptOutside(const PlayerController& unit, Vector3 step); // moves the end of a step out of struck places
+bool isHeldBack(const PlayerController& unit); // a struck place is in the way of its walk: it has to decide anew
+// Whether a cast at its target would take the hero into a struck place, or away from where the player wants him. Then
+// Auto doesn't cast the skill. A skill that the player has touched is cast nevertheless.
 bool leadsAstray(const Skill& skill);
 
 } // namespace game

@@ -5,24 +5,25 @@
 
 namespace game {
 
-// What the rules ask of the camera of a battle, and tell it. The component that moves it derives from this one.
+// What the rules of a battle ask and tell the camera. The component that moves the camera derives from this class.
 class BattleCamera : public Component {
 public:
-    virtual bool IntroCameraComplete() const { return true; } // the units wait for it
+    virtual bool IntroCameraComplete() const { return true; } // false: the opening is not over, and all units wait
 
-    // A scene has led into the next fight with heroes of its own: the player may still be touching that on.
+    // Set when a story scene leads straight into a battle with heroes of its own. The opening then takes a second
+    // longer, since the player may still touch the screen to continue the dialogue.
     static inline bool followsTalk = false;
 
     static BattleCamera* Main();   // null in a battle without a camera
-    static bool IsIntroComplete(); // also without such a camera
+    static bool IsIntroComplete(); // true without a BattleCamera
 
     // ---- Messages ----
 
-    virtual void StartInteractionMode() {} // the player chooses a target, or a unit is sent somewhere
+    virtual void StartInteractionMode() {} // the player chooses a target, or has sent a unit somewhere
     virtual void EndInteractionMode() {}
     virtual void SetWinCamera() {}
     virtual void SetShake(float strength) {}
-    virtual void UnsetTarget(Object* caster) {} // his skill was interrupted
+    virtual void UnsetTarget(Object* caster) {} // the caster's skill was cancelled
 };
 
 } // namespace game

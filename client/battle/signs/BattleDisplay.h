@@ -13,8 +13,8 @@ namespace game {
 class PlayerController;
 class Skill;
 
-// What the battle tells the screen, beside its messages. The screen's component on the UI root derives from it. A battle
-// without a screen runs the same.
+// What a battle shows on the screen. The rules call these functions, and the component on the UI root implements them.
+// A battle without a screen runs the same.
 class BattleDisplay : public Component {
 public:
     struct StatusEffectInfo {
@@ -23,9 +23,10 @@ public:
         Ref<Object> Body; // the effect that lasts as long as the status
     };
     OrderedMap<EffectType, StatusEffectInfo> EffectInfos;
-    virtual bool Tells(const PlayerController& unit, EffectType type) const { return true; } // by a sign over its head
+    // Whether a sign over the unit's head shows this status.
+    virtual bool Tells(const PlayerController& unit, EffectType type) const { return true; }
 
-    // While the player aims a skill: its object, and the units that it would reach.
+    // While the player chooses the target of a skill: the caster, and the units among which he chooses.
     Ref<Object> CurrentSkillObject;
     std::vector<Ref<Object>> choiceTargets;
 
@@ -35,50 +36,52 @@ public:
     Ref<Object> bossMarkerPrefab, eliteEnemyMarkerPrefab;
 
     virtual void OnDamage(PlayerController& unit, int amount, bool critical) {}
-    virtual void OnTiedBlow(PlayerController& unit) {} // whose damage, which follows, comes from a blow on another one
+    // The next OnDamage of this unit comes from a blow on another unit, to which a skill has linked it.
+    virtual void OnTiedBlow(PlayerController& unit) {}
     virtual void OnHeal(PlayerController& unit, int amount) {}
     virtual void OnImmune(PlayerController& unit, ImmuneType type) {}
     virtual void OnMagicResist(PlayerController& unit) {}
     virtual void OnMagicMiss(PlayerController& unit) {}
-    virtual void OnMissed(PlayerController& unit) {} // somebody who sees nothing has struck beside it
+    virtual void OnMissed(PlayerController& unit) {} // an attack on it has missed, for example by a blind unit
     virtual void OnDeadCharacter(PlayerController& unit) {}
-    virtual void ShowWarningMessage(Object& unit) {} // a hero has little health left
+    virtual void ShowWarningMessage(Object& unit) {} // a hero is nearly dead
     virtual void ShowDeadMessage(PlayerController& unit) {}
     virtual void ResetSelectionMarker(int slot) {}
     virtual void SetUnbeatable(int placeIndex, bool on) {}
-    virtual void ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {} // who fights on there
+    // The unit replaces a dead hero in the battle against the world boss. `nextFace`: picture of the next hero.
+    virtual void ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {}
 
     virtual void ShowSkillDesc(Skill& skill) {}
-    virtual void OnTurnLost(const Skill& strike) {} // which has just stunned a hero, or the like
+    virtual void OnTurnLost(const Skill& strike) {} // it has just stunned a hero, or taken control of him otherwise
     virtual void OnSkillUsingFx(int placeIndex, int slot) {}
     virtual void OnSkillCancel(PlayerController& unit) {}
-    virtual void OnSkillLost(Skill& skill) {} // the player has touched it, and it will not come
+    virtual void OnSkillLost(Skill& skill) {} // the player has touched it, but it has lost its target and isn't cast
     virtual void StartBlackout(Skill& skill) {}
     virtual void EndBlackout(Skill& skill) {}
-    // The player picks a target; Skill::SelectedSkillInteraction is called with it. Returns false without a screen.
+    // Lets the player choose a target for Skill::SelectedSkillInteraction. Returns false without a screen.
     virtual bool SetSkillInteraction(Skill& skill) { return false; }
 
     // ---- Messages to the root of the screen ----
 
-    virtual void GameReady() {} // the opening is nearly over
+    virtual void GameReady() {} // the opening of the battle is nearly over
     virtual void GameStart() {}
-    virtual void FadeGamePanel(int group) {} // 0: the fight begins, 1: it is won
+    virtual void FadeGamePanel(int group) {} // 0: shows the panels of the fight, 1: hides them
     virtual void OnNewCharacter(PlayerController* unit) {}
     virtual void InitCharacters() {} // the party has changed
     virtual void OnAppearanceCat() {}
     virtual void SetGoldencatTimeWarn() {}
-    virtual void SetGoldencatCoin(int coins) {} // in all
+    virtual void SetGoldencatCoin(int coins) {} // sum of all coins so far
     virtual void OpenBox(int count) {} // treasure boxes so far
-    virtual void PlayBlackBoard(bool forward) {} // the board behind the result
-    virtual void SetBlackBoard(bool on) {}
-    virtual void ShowZoneProgress(int zone) {} // the one that is left, from 0
+    virtual void PlayBlackBoard(bool forward) {} // true: a dark board covers the fight, false: it goes away
+    virtual void SetBlackBoard(bool on) {} // true: the scene appears from behind a dark board, false: it is covered
+    virtual void ShowZoneProgress(int zone) {} // index of the zone that has ended, from 0
     virtual void ShowResult(int result) {} // Battle::Result
 
     // ---- The world boss ----
 
     virtual void SetDamage_WorldBoss(int64_t total) {}
     virtual void ShowRage(const std::string& caption) {}
-    virtual void SetImmune(int flags) {} // ImmuneType
+    virtual void SetImmune(int flags) {} // a sum of ImmuneType
 
     virtual void UpdateDamageMeter(int64_t hero, int64_t total, int damage) {}
     virtual void RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) {}

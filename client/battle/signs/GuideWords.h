@@ -9,9 +9,9 @@
 #include "client/battle/Units.h"
 #include "engine/base/Text.h"
 
-// The words by which the guide knows a danger: a row of TutorialData has one for when it is there and one for what helps, such
-// as "LonelyLantern DragToLantern". A danger with rules of its own declares its words in its own source, and
-// client/story/tutorial has those that fit to many. docs/story.md lists them all:
+// The guide explains each danger of a fight when it first appears. Two words of a row of TutorialData name it, such as
+// "LonelyLantern DragToLantern": a sign says when the danger is there, and an answer says what helps. docs/story.md
+// lists all words. Common ones are declared in client/story/tutorial, those of a single danger in its own source:
 //
 //     static const DangerSigns signs({{"LonelyLantern", whoCouldKeep}});
 //     static const DangerAnswers answers({{"DragToLantern", dragToLantern, isWatched}});
@@ -21,53 +21,56 @@ class Skill;
 
 // What the player can do about a danger at this moment.
 struct DangerHelp {
-    Ref<Skill> skill; // he casts it, or keeps it back; null: it takes none
-    bool isLater = false; // a touch on its button would spend it too early
-    Ref<PlayerController> stopped; // whose blow the skill stops before anything happens; null: it doesn't
-    std::vector<Ref<Skill>> others = {}; // that do the same now
-    Ref<Object> hero; // whom he drags; null: nobody
+    Ref<Skill> skill; // the skill to cast, or with isLater to save; null: none is needed
+    bool isLater = false; // the skill has to be saved for later: a touch on its button would cast it too early
+    Ref<PlayerController> stopped; // the enemy whose blow the skill prevents; null: it prevents none
+    std::vector<Ref<Skill>> others = {}; // more skills that are ready and help as well
+    Ref<Object> hero; // whom the player has to drag; null: nobody
     Vector3 to;
-    bool isForAll = false; // one order for everybody does it
-    Ref<Object> button; // that he presses, if it is no skill's
+    bool isForAll = false; // one order for all heroes helps
+    Ref<Object> button; // another button to press, for example that of Auto; null: none
 };
 
 // What the player has done since the danger began.
 struct DangerDeeds {
     float since = 0; // battle time
-    Ref<Object> dragged; // the last hero to whom he has given an order
+    Ref<Object> dragged; // the last hero whom he has dragged since then
 };
 
-// When a danger is there.
+// A sign: the first word of a row. It says when the danger is there.
 struct DangerSign {
     enum Trait {
-        Passes = 1, // by itself
-        IsPresence = 2, // of a foe, and nothing more
-        IsBlamedOnOthers = 4, // on what has brought it
-        HasVictim = 8, // whom the foe is after
-        IsShared = 16, // by all who stand there
-        IsAnnounced = 32, // by the blow that brings it
-        IsOverFoe = 64, // he shows it to everybody
-        IsStrange = 128, // nobody could guess what it means
-        EndsWithAim = 256, // of any skill at the foe: the player has noticed him
-        IsTrick = 512, // of the foe with this number
-        IsOnButtons = 1024, // her words speak of a sign there, so they wait for it. Auto would not wait
-        IsAtPost = 2048 // her words must not cover it
+        Passes = 1, // the danger ends by itself: the guide doesn't wait until a skill against it is ready
+        IsPresence = 2, // the danger is just that an enemy is there
+        IsBlamedOnOthers = 4, // the advice after a defeat names the cause of the danger instead
+        HasVictim = 8, // an enemy is after a certain hero, whom the guide names
+        IsShared = 16, // all heroes in the same circle have to leave it
+        IsAnnounced = 32, // a blow brings the danger: the guide first tells how to stop that blow
+        IsOverFoe = 64, // a sign over an enemy's head shows the danger
+        IsStrange = 128, // nobody could guess what the danger is: the guide explains it at once
+        EndsWithAim = 256, // the danger ends when the player sends a hero or aims a skill at the enemy
+        IsTrick = 512, // a trick of the enemy whose number is behind the colon
+        // The guide speaks of a sign on the buttons, and waits until it is shown, except while Auto is on.
+        IsOnButtons = 1024,
+        IsAtPost = 2048 // the danger is at a Post, which the guide's words must not cover
     };
     std::string_view name;
-    PlayerController* (*find)(std::string_view of); // whom the guide marks; null: the danger is not there
-    bool (*knows)(std::string_view of) = nullptr; // what stands behind the colon; null: nothing may
+    PlayerController* (*find)(std::string_view of); // the unit that the guide marks; null: the danger is not there
+    // Whether the text behind a colon is valid, such as "Frost" in "HeroHas:Frost". Null: the word has no colon.
+    bool (*knows)(std::string_view of) = nullptr;
     int traits = 0;
     bool Is(Trait trait) const { return traits & trait; }
 };
 
-// What one touch does about it.
+// An answer: the second word of a row. It says what the player can do about the danger with one touch.
 struct DangerAnswer {
     std::string_view name;
-    std::optional<DangerHelp> (*help)(PlayerController& unit, std::string_view of); // see Danger::Help
+    std::optional<DangerHelp> (*help)(PlayerController& unit, std::string_view of); // empty: nothing can be done now
     bool (*isGiven)(const PlayerController& unit, std::string_view of, const DangerDeeds& deeds);
     bool (*knows)(std::string_view of) = nullptr;
-    Skill* (*skill)(std::string_view of) = nullptr; // without which there is no answer, also while it loads
-    bool mayBeLeftOut = false; // nobody falls because the player has not given it
+    // The skill that the answer needs, also while it is on cooldown. Null: the answer needs none.
+    Skill* (*skill)(std::string_view of) = nullptr;
+    bool mayBeLeftOut = false; // no hero dies for lack of this answer: the advice after a defeat leaves it out
 };
 
 struct DangerSigns {
@@ -79,7 +82,7 @@ struct DangerAnswers {
     static std::span<const DangerAnswer> All();
 };
 
-// ---- For their functions ----
+// ---- Helpers for the functions of signs and answers ----
 
 inline bool isNumbered(std::string_view of) { return tryInt64(of).has_value(); }
 inline bool isThere(const PlayerController& unit) { return !unit.IsDead() && unit.characterInfo && unit.InGround(); }
@@ -93,7 +96,7 @@ PlayerController* firstOf(Name side, Test test) {
     return found;
 }
 template <class... Parts>
-PlayerController* foeNumbered(std::string_view number) { // with all these components
+PlayerController* foeNumbered(std::string_view number) { // the first enemy with this number and all these components
     return firstOf(names::Monster, [&](const PlayerController& foe) {
         return foe.characterInfo->No == tryInt64(number) && (foe.object().component<Parts>() && ...);
     });

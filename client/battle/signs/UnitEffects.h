@@ -11,19 +11,19 @@ namespace game {
 
 class Skill;
 
-// How a unit looks and sounds in a fight. The component that shows it derives from this one; units without it fight the
-// same.
+// How a unit looks and sounds. The component that shows it derives from this class. Units without it fight the same.
 class UnitEffects : public Component {
 public:
     // Gives a new unit the light of the scene.
     static inline Hook<void(Object& unit)> SetupEnvironmentMaterial;
 
-    virtual Object* HitEffect(int nType) const { return nullptr; } // a template for the victim of this blow
-    virtual Object* CenterObject() const { return nullptr; } // moves with the middle of the body
-    virtual void ApplyCostumeEffectData(const UnitEffects& base) {} // on a costume, with those of the hero's own model
+    virtual Object* HitEffect(int nType) const { return nullptr; } // template of this blow's effect on its victim
+    virtual Object* CenterObject() const { return nullptr; } // follows the middle of the animated body
+    // Called on the model of a costume: takes over the effects of the hero's usual model.
+    virtual void ApplyCostumeEffectData(const UnitEffects& base) {}
     virtual void ShowMesh(bool bShow) {}
     virtual void PlayAttackSound(bool critical) {}
-    virtual void ShowSkillPart(const Skill& skill) {} // a part of the model that belongs to an aura
+    virtual void ShowSkillPart(const Skill& skill) {} // shows the part of the model that belongs to an aura
     virtual void HideSkillPart() {}
 
     // ---- Messages that the unit gets ----
@@ -33,15 +33,15 @@ public:
     virtual void OnDamaged(int amount) {}
     virtual void OnHitSound(HitInfo hit) {}
     virtual void OnShield(HitInfo hit) {} // a shield has stopped the hit
-    virtual void OnDefense(HitInfo hit) {} // a passive has weakened it
+    virtual void OnDefense(HitInfo hit) {} // a passive skill has weakened the hit
     virtual void OnAggroDamage(Object* enemy) {}
     virtual void OnAllyDamage(HitInfo hit) {}
     virtual void OnImpactProjectile(HitInfo hit) {} // a shot of this unit has landed
     virtual void OnImpactTime(float seconds) {}
     virtual void OnStatusActive(StatusEffectManager::Status entry) {}
-    virtual void OnLastHit() {} // the last key monster
+    virtual void OnLastHit() {} // the death of this monster has won the zone
     virtual void OnWinSound() {}
-    virtual void OnDestroy() {} // at its death
+    virtual void OnDestroy() {} // the unit dies
 };
 
 } // namespace game

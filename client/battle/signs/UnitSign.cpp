@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The next wave walks in from far behind the trees.
+// The next wave begins far outside of the ground and walks in.
 bool isOutside(const PlayerController& unit) {
     const Battle* battle = Battle::Current();
     return battle && unit.LandPosition().length() > battle->GroundSize + unit.move_radius();
@@ -31,7 +31,7 @@ std::vector<UnitSign> UnitSign::Of(const PlayerController& unit) {
     const auto means = [](UnitSign::Meaning meaning) {
         return [meaning](const UnitSign& sign) { return sign.meaning == meaning; };
     };
-    // Nobody is to be struck and spared at once, nor can anybody strike a foe who has jumped up.
+    // A unit that should be left alone, or that nobody can strike now, must not ask to be struck first.
     if (unit.IsInvisible() || std::ranges::any_of(signs, means(UnitSign::Meaning::Spare)))
         std::erase_if(signs, means(UnitSign::Meaning::First));
     const auto urgency = [](const UnitSign& sign) {

@@ -14,44 +14,48 @@ namespace game {
 
 class PlayerController;
 
-bool isOutside(const PlayerController& unit); // neither a sign nor a gauge is shown over it yet
+bool isOutside(const PlayerController& unit); // it still walks in: neither sign nor gauge is shown over it
 
-// What the player can act on: a sign over a unit, and a circle on the ground around it. A rule of the fight declares in its
-// own source when a unit shows one. The screen asks for each picture anew, and nothing in the fight depends on it:
+// Something that the player can react to: a sign over a unit, and perhaps a circle on the ground around it. Each rule
+// of the battle declares in its own source when a unit has its sign. The screen asks in each frame; the fight itself
+// doesn't depend on signs:
 //
 //     static const UnitSigns thieves([](const PlayerController& unit) -> std::optional<UnitSign> {
 //         if (!unit.object().component<Thief>()) return {};
 //         return UnitSign{.icon = "icon.thief", .meaning = UnitSign::Meaning::First};
 //     });
 struct UnitSign {
-    // Something bad is about to happen; strike this one before the others; better leave it alone.
+    // Something bad is about to happen; strike this unit before the others; better leave it alone.
     MEMBER_ENUM(Meaning, Danger, First, Spare);
 
     std::string icon; // a sprite of the theme, or StatusKind::Icon()
     Meaning meaning = Meaning::Danger;
-    std::optional<float> ready; // 0 to 1, when it happens: a gauge around the icon fills
-    float reach = 0; // metres, up to the bodies of those whom it strikes, like the Radius of a skill; 0: no circle
-    Name struck; // the side that it strikes there: names::Player or names::Monster
-    std::optional<float> seconds; // until it happens
-    int times = 1; // that it happens, one after the other
-    bool isCarried = false; // it lies on the unit, which has to get away from others or rid of it
+    std::optional<float> ready; // 0 to 1: how full the ring around the icon is; empty: nothing is about to happen
+    // Metres from the unit to the edge of the bodies that are struck, like the Radius of a skill. 0: no circle.
+    float reach = 0;
+    Name struck; // the side that is struck in the circle: names::Player or names::Monster
+    std::optional<float> seconds; // time until the blow or explosion
+    int times = 1; // number of blows, one after the other
+    bool isCarried = false; // the unit carries the danger, for example a bomb, and has to get away from its friends
     bool isForFinger = false; // a touch on the unit helps now
-    bool canBeStopped = false; // by a skill of the other side: BlowStopping.h
-    bool isBeingStopped = false; // a hero is on his way to do so
-    std::optional<Vector3> place; // that it strikes, if people can leave it: then LeaveSign tells it there
-    std::string status; // StatusKind::Icon() of what it means in a picture of its own; empty: it has none
-    int rank = 0; // among those of the unit that are equally urgent
+    bool canBeStopped = false; // a skill of the other side can stop the blow (BlowStopping.h)
+    bool isBeingStopped = false; // a hero is on his way to stop the blow
+    // Where the blow falls, if heroes can leave that place: the sign is shown there (LeaveSign), not over the unit.
+    std::optional<Vector3> place;
+    // StatusKind::Icon() of the status that this sign stands for, so that the screen doesn't show both. Empty: `icon`.
+    std::string status;
+    int rank = 0; // order among equally urgent signs of the unit, the lowest first
 
     bool ThreatensHeroes() const;
-    bool IsStatus() const { return !icon.starts_with("icon."); } // shows what the unit does to others, or has itself
-    bool IsForbidden() const { return meaning == Meaning::Spare && !IsStatus(); } // what nobody should do to him
-    bool IsRank() const { return !IsStatus() && !ready; } // a crown, a sword: nothing is about to happen
+    bool IsStatus() const { return !icon.starts_with("icon."); } // shows a status that the unit has or will cause
+    bool IsForbidden() const { return meaning == Meaning::Spare && !IsStatus(); } // shown crossed out: don't do this
+    bool IsRank() const { return !IsStatus() && !ready; } // a lasting mark, such as a crown
     static std::vector<UnitSign> Of(const PlayerController& unit); // the most urgent one first
-    static std::vector<UnitSign> Over(const PlayerController& unit); // its head: without those of places
+    static std::vector<UnitSign> Over(const PlayerController& unit); // only those over its head, not those with a place
 };
 
 struct UnitSigns {
-    using Rule = std::optional<UnitSign> (*)(const PlayerController& unit); // nothing: it shows no sign
+    using Rule = std::optional<UnitSign> (*)(const PlayerController& unit); // empty: the unit has no such sign
     explicit UnitSigns(Rule rule);
 };
 

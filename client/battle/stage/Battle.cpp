@@ -1,4 +1,4 @@
-// The director: the start of a zone, its units, and the way to the next zone.
+// The start of a zone, its units, and the change to the next zone.
 #include "client/battle/Battle.h"
 
 #include <algorithm>
@@ -90,7 +90,7 @@ void Battle::onCreated() {
     if (ArenaMode()) StartSkillTime /= 2;
 }
 
-// A fight beside a scene of the story has its time of day.
+// Shows the light of the hour that wave_table names, so that a battle looks like the story scene before or after it.
 static void showHour(const EnterBattleInfo& info, int zone) {
     const auto waves = GameDataTable::Instance().GetWaveData(info.world, info.Act, info.Stage, zone, info.difficult);
     if (waves.empty() || waves.front()->Hour.empty()) return;
@@ -118,7 +118,7 @@ void Battle::onStarted() {
     if (testCenter) object().need<BattleTestPanel>();
     FindBoss();
     if (WinPrefab) WinPrefab->hide();
-    if (!HasBegun()) // a guild's raid begins in any zone
+    if (!HasBegun()) // the battle begins here: a guild raid can begin in any zone
         if (auto* sound = findAny<SoundManager>(); sound && BGM) sound->PlayBGM(BGM, BGMVolume);
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && Zone == 1 && GoldenCatMode()) {
         const int zones = GameDataTable::Instance().GetZoneCount(info->world, info->Act, info->Stage, info->difficult);
@@ -130,12 +130,13 @@ void Battle::onStarted() {
     else start(Run(Wave()));
 }
 
-// A fight that fails, for example because a scene is missing, must not leave the player in the dark.
+// Runs the fight. If it fails, for example because a scene is missing, the player gets a message and returns to the
+// lobby, instead of staying before a dark screen.
 Task<> Battle::Run(Task<> fight) {
     if (std::ranges::none_of(players_objects, [](auto& hero) { return unitOf(hero.get()); })) {
         log::error("The battle has no heroes");
         StopClock();
-        co_await nextFrame(); // the screen starts in this one
+        co_await nextFrame(); // the screen is started in this frame, too, and can't show a result before the next one
         PlayEndMusic(false);
         ShowResult(LOSE);
         bLevelEnded = true;
@@ -144,11 +145,12 @@ Task<> Battle::Run(Task<> fight) {
     if (co_await outcomeOf(std::move(fight)) == Outcome::Failed) co_await BreakOff("Text_Battle_CannotLoad");
 }
 
-// Also tells the server, which would wait for the end of this fight, and forgets what it promised.
+// Ends a battle that can't go on. Also tells the server, which would otherwise wait for its end.
 Task<> Battle::BreakOff(std::string why) {
     bGameStart = false;
     UnpauseGame();
-    // The server may still refuse this fight. Then the loader leads back, and there is nothing to end.
+    // While the heroes are still entering, the server may refuse the battle. Then EnterStageScript returns to the
+    // lobby, and there is nothing to end.
     co_await until([] { return std::ranges::none_of(findAll<EnterStageScript>(), &EnterStageScript::ENTERING_LEVEL); });
     if (bLevelEnded) co_return;
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && !info->bScenarioGame)
@@ -207,13 +209,13 @@ static const bool answersPanels = UILoadManager::isIgnore.always([](const std::s
     return battle && std::ranges::find(battle->IgnoreUILoadList, panel) != battle->IgnoreUILoadList.end();
 });
 
-// ---- The next zone: its director takes over from this one ----
+// ---- The next zone: its Battle takes over from this one ----
 
 void Battle::HandOver(Battle& next) const {
     next.bAutoCamera = bAutoCamera;
     next.playTime = PlayTime();
-    next.clock = (clearedAt > 0 ? clearedAt : clock) + 10; // however long the way was
-    if (dice) gameRandom() = *dice; // and whatever the heroes did on it
+    next.clock = (clearedAt > 0 ? clearedAt : clock) + 10; // seconds for the way, however long it has really taken
+    if (dice) gameRandom() = *dice; // random numbers continue from the end of this zone, whatever happened on the way
     next.realClock = realClock;
     next.friendUsed = friendUsed;
     next.boxCount = boxCount;
@@ -246,7 +248,7 @@ void Battle::Abandon() {
 
 void Battle::onDisabled() { log::info("Battle stops"); }
 
-// The units of a finished battle go with it.
+// Also destroys the units of a finished battle, which would outlive the scene.
 void Battle::onDestroyed() {
     log::info("Battle end");
     setTimeScale(1);

@@ -1,4 +1,4 @@
-// Two parties of heroes against each other, without waves.
+// Arena battles: two parties of heroes fight each other, without waves.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -10,7 +10,7 @@
 
 namespace game {
 
-// The opponent's heroes become the monsters' side.
+// Creates the opponent's heroes on the side of the monsters.
 void Battle::BuildOpponents() {
     const EnterBattleInfo* info = BATTLE_INFO();
     if (!info) return;
@@ -34,9 +34,9 @@ std::optional<Battle::Result> Battle::ArenaOutcome() {
     return {};
 }
 
-// The larger party wins, or the one that has dealt more damage.
+// The party with more survivors wins. If both have the same number, the one that has dealt more damage wins.
 Battle::Result Battle::EndArenaByTime() {
-    const auto sendBack = [](const std::vector<Ref<Object>>& side) { // returns how many are left
+    const auto sendBack = [](const std::vector<Ref<Object>>& side) { // returns the number of survivors
         int count = 0;
         eachAlive(side, [&](PlayerController& unit) {
             unit.SetBackToEnd();

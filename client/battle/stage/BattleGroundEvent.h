@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Changes the ground when its zone is won. Its object has the tag "Ground".
+// Shows and hides scenery as soon as a zone is won. Its object has the tag "Ground".
 class BattleGroundEvent : public Component {
 public:
     std::vector<Ref<Object>> ClearZoneShowObjects, ClearZoneHideObjects;

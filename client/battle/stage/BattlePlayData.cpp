@@ -26,7 +26,7 @@ static std::string describe(const ById<Equipment>& owned, int64_t id) {
     return thing ? thing->STR() : "";
 }
 
-// Only the player's own heroes wear something that is known.
+// Adds the items and runes of one of the player's own heroes. The equipment of others is unknown here.
 static void addEquipment(Line& line, int64_t id) {
     const UserDataManager* player = UserDataManager::Instance.get();
     const auto hero = ownHero(id);
@@ -78,7 +78,7 @@ static Shared<Line> lineOf(const CharacterStatInfo& stats, float recoveryRate, b
     if (!samples.empty()) line->damage_info = samples;
     line->bScenarioHero = stats.scenarioHero;
     line->bFriend = isFriend;
-    const bool isLent = isFriend || stats.scenarioHero; // he can have the number of an own hero
+    const bool isLent = isFriend || stats.scenarioHero; // its id can be the same as that of an own hero
     addEquipment(*line, isLent ? 0 : stats.Id);
     return line;
 }
@@ -91,7 +91,7 @@ static Shared<Line> heroLine(const CharacterStatInfo& stats, float recoveryRate,
     return line;
 }
 
-// Calls f for each unit of the list.
+// Calls f for each unit of the list, and logs entries without one.
 template <class F>
 static void eachValid(const std::vector<Ref<Object>>& units, F f) {
     for (size_t i = 0; i < units.size(); i++) {
@@ -102,7 +102,7 @@ static void eachValid(const std::vector<Ref<Object>>& units, F f) {
 }
 
 static void addHeroes(UserPlayData& data, const Battle& battle, WORLD_TYPE world) {
-    if (world == WORLD_TYPE::WORLDBOSS) { // those of all parties
+    if (world == WORLD_TYPE::WORLDBOSS) { // the heroes of all parties, also the dead ones
         for (size_t i = 0; i < battle.playerInfo_worldbossMode.size(); i++) {
             auto& hero = battle.playerInfo_worldbossMode[i];
             if (!hero.statInfo) log::warning("[BuildPlayData] Invalid player {0}", i);

@@ -1,4 +1,4 @@
-// The guild raid: its boss and his guards keep their wounds until the whole zone has fallen.
+// The guild raid. Its boss and his guards keep their damage until the guild's next attack.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -28,7 +28,7 @@ bool Battle::Reconfirm_GuildRaid() const {
 }
 
 void Battle::ReturnToLobby() {
-    bLevelEnded = true; // the units stay behind
+    bLevelEnded = true; // so that onDestroyed removes the units
     const EnterBattleInfo* info = BATTLE_INFO();
     if (!info) return;
     LobbyMenu::SetWorldMapForDungeon(info->world);
@@ -84,7 +84,8 @@ static int healthOf(const SMonsterInfo& monster) {
     return health;
 }
 
-// The result shows those who wait in the next zone, unhurt. The fallen ones keep their own records.
+// Replaces the stats of the boss and his guards by those of the next zone, with full health. The damage in this zone
+// has been reported already, and the report at the end must not count it again. The dead units keep their own stats.
 void Battle::ShowNextRaidZone() {
     const EnterBattleInfo* info = BATTLE_INFO();
     if (!info || !info->raidInfo) return;

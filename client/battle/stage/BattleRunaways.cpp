@@ -1,4 +1,4 @@
-// The last ones of a group, and when they give up.
+// When the last monsters of a wave give up and run away.
 #include <algorithm>
 #include <vector>
 
@@ -20,7 +20,7 @@
 
 namespace game {
 
-// Whoever has come from behind is like all others once he has been met, or struck.
+// Whether the monster has a trick left: it casts skills, or it has a sign and no hero has met or struck it yet.
 static bool hasTrick(const PlayerController& monster) {
     const auto* sign = monster.object().component<FixedSign>();
     return monster.object().component<AI_Base>() || (sign && !sign->IsOver() && monster.HPRate() == 1);
@@ -28,26 +28,27 @@ static bool hasTrick(const PlayerController& monster) {
 
 static std::string whyTheyRun(bool isAlone, int stage, int zone, int wave) {
     const std::string told = StoredKeys::Saw("RUNAWAYS");
-    if (PlayerPrefsScript::GetInt(told) == 0) { // or it looks as if a blow had felled them
+    // The first time, they say plainly that they give up. Otherwise, it could look as if a blow had killed them.
+    if (PlayerPrefsScript::GetInt(told) == 0) {
         PlayerPrefsScript::SetInt(told, 1);
         return localized(isAlone ? "Text_Battle_RunsFirst_Alone" : "Text_Battle_RunsFirst");
     }
-    constexpr int texts = 12, ofStage = 5, ofZone = 2; // so that a line comes back only after some stages
+    constexpr int texts = 12, ofStage = 5, ofZone = 2; // chosen so that a text returns only after some stages
     const std::string joke =
         localized(engine::format("Text_Battle_Runs{0}", (ofStage * stage + ofZone * zone + wave) % texts + 1));
     return localized(isAlone ? "Text_Battle_Runs_Alone" : "Text_Battle_Runs", joke);
 }
 
-// Trolls, and whoever is as tall as heroes.
+// Whether it is at least as tall as a hero, such as a troll.
 static bool isLarge(const PlayerController& foe) {
     constexpr float tall = 1.5f; // metres
     const auto* body = foe.object().component<CapsuleCollider>();
     return body && body->height * foe.transform().localScale().y >= tall;
 }
 
-// In the story, the last ones of a wave run when all who asked something of the player have fallen: he would only have to
-// wait until they are beaten. They do when all of them together have little health left, so that nobody wonders why it is over.
-// Large ones fight on until they are badly hurt.
+// In story mode, the last monsters of a wave run away when all those are dead that demanded something of the player: he
+// would only have to wait until the rest is dead, too. They run when all of them together have little health left, so
+// that nobody wonders why the fight is over. Large ones fight on until they are badly hurt.
 std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fallen) const {
     const auto asked = [](auto& monster) {
         return monster && !monster->isAsleep && (monster->monsterType != MonsterType::Normal || !monster->sign.empty());
@@ -60,7 +61,7 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != &fallen && !other.IsDead() && !isLeftAlone(other)) left.push_back(&other);
     });
-    constexpr float little = 0.6f; // of the health of one of them, for all together
+    constexpr float little = 0.6f; // sum of the health of all who are left, as shares from 0 to 1
     constexpr float hurt = 0.5f;
     float health = 0;
     for (const PlayerController* other : left) health += other->HPRate();
@@ -72,20 +73,20 @@ std::vector<PlayerController*> Battle::RunawaysAfter(const PlayerController& fal
     return left;
 }
 
-// When all key monsters have fallen, the others fall with them.
+// Shows a crown over key monsters. When all of these are dead, the other monsters run away and die, too.
 static const UnitSigns keyMonsters([](const PlayerController& unit) -> std::optional<UnitSign> {
     const Battle* battle = Battle::Current();
-    if (!unit.KeyMob || unit.Boss || !battle || battle->bAllKeyMob) return {}; // a boss has a panel
+    if (!unit.KeyMob || unit.Boss || !battle || battle->bAllKeyMob) return {}; // a boss has a panel of its own instead
     const auto leads = [](auto& other) { return isAlive(other) && unitOf(other.get())->KeyMob; };
     const auto follows = [](auto& other) { return isAlive(other) && !unitOf(other.get())->KeyMob; };
     const auto leaders = static_cast<int>(std::ranges::count_if(battle->Monsters(), leads));
-    if (battle->keyMobCount + leaders < battle->keyMobLength) return {}; // a later wave brings another one
+    if (battle->keyMobCount + leaders < battle->keyMobLength) return {}; // a later wave has more key monsters
     if (std::ranges::none_of(battle->Monsters(), follows)) return {};
     return UnitSign{.icon = "icon.crown", .meaning = UnitSign::Meaning::First, .rank = 4};
 });
 
-// Whoever is left alone with his trick tries it soon: else he would only be beaten. If blows on him come back, that ends:
-// nobody else would be left to strike.
+// If only one monster is left, it casts its next skill soon, since otherwise it would just be beaten to death. If it
+// reflects damage, this ends, since the heroes have nobody else to strike.
 static void letLastOneAct() {
     PlayerController* last = nullptr;
     int left = 0;
@@ -101,8 +102,8 @@ void Battle::LetStragglersRun(PlayerController& fallen) {
     const auto left = RunawaysAfter(fallen);
     if (left.empty()) return letLastOneAct();
     const bool isLast = !HasNextWave() && firedDelayWave.empty() && !HasNextStage();
-    if (isLast) Win(fallen, false); // a close-up would look like the end while others still stand there
-    constexpr float seconds = 1.2f, between = 0.4f; // so that one sees them run
+    if (isLast) Win(fallen, false); // without a close-up, since others still stand there
+    constexpr float seconds = 1.2f, between = 0.4f; // seconds in which the player sees them run
     letRun(left, fallen, false, seconds, between,
            whyTheyRun(left.size() == 1, BATTLE_INFO()->Stage, Zone, WavesCome()));
     const auto next = std::ranges::find_if(waveInfos, [&](auto& one) { return !firedWaveInfo.contains(one); });

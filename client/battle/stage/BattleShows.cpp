@@ -38,8 +38,8 @@ void Battle::ShowLeaderSkillImpl(const std::vector<Ref<Object>>& units, const Re
     }
     if (!skill || !effect) return;
     eachAlive(units, [&](PlayerController& unit) {
-        const bool isTold =
-            !unit.hud || unit.hud->Tells(unit, EffectType::AttackPointUp); // all are as plain as this one
+        // AttackPointUp stands for all leader skills here: each only raises a value.
+        const bool isTold = !unit.hud || unit.hud->Tells(unit, EffectType::AttackPointUp);
         if (isTold && skill->IsTarget(unit)) mark(unit, *effect, skill->Type);
     });
 }
@@ -59,12 +59,12 @@ void Battle::DropBox(const Ref<Object>& box, const Ref<Object>& from) {
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("OpenBox", boxCount);
     if (!box || !from) return;
     Vector3 place = from->transform().position();
-    place.y = std::max(place.y, 0.0f); // the dead sink below the ground
+    place.y = std::max(place.y, 0.0f); // dead units sink below the ground
     clone(*box, place, from->transform().rotation()).send("SetTarget", from.get());
 }
 
-// A stage that only gives gold has no box, and neither has a fight of the story, after which no result shows what was in it.
-// A golden cat keeps its ticket in a box of its own.
+// No box appears in a stage that gives only gold, nor in a battle with heroes of the story, after which no result shows
+// the content. The ticket of a golden cat has a box of its own.
 void Battle::InvokeTreasureBox() {
     if (const EnterBattleInfo* info = BATTLE_INFO(); info && info->bScenarioGame) return;
     const UserDataManager* player = UserDataManager::Instance.get();

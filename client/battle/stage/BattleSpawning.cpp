@@ -45,7 +45,7 @@ void Battle::BuildEnemyTransforms() {
     if (!places) return log::error("[BuildEnemyTransforms] Places object is not found!");
     const auto markers = places->allBelow<CharacterPlace>(Hidden::Include);
     if (markers.empty()) log::error("[BuildEnemyTransforms] Places object has not childs!");
-    OrderedMap<int, Ref<Object>>* maps[] = {&player_placemap, &placemap, &arena_placemap}; // by EPLACE_TYPE
+    OrderedMap<int, Ref<Object>>* maps[] = {&player_placemap, &placemap, &arena_placemap}; // indexed by EPLACE_TYPE
     for (auto* marker : markers) {
         auto& map = *maps[static_cast<int>(marker->PlaceType)];
         if (map.contains(marker->PlaceIndex)) log::error("Duplicate enemy place index: {0}", marker->PlaceIndex);
@@ -63,7 +63,7 @@ Task<> Battle::LoadHeroTemplates(Shared<CharacterInformation> hero) {
     }
 }
 
-// Nothing hurts a newcomer at first.
+// Adds a hero to a running fight. In his first seconds there, nothing hurts him.
 void Battle::JoinFight(PlayerController& hero) {
     AddPlayer(&hero.object());
     hero.reviveTime = Constants::REVIVETIME;
@@ -81,8 +81,8 @@ bool Battle::GetEnemyPositionLook(float clock, int place, Vector3& position, Qua
     return placemap.contains(place);
 }
 
-// Later waves, and monsters with a direction of their own, stand outside the ground and walk in, or come through a portal at
-// its edge.
+// Where a monster appears. Those of later waves, and those with a direction of their own, begin outside the ground and
+// walk in, or come through a portal at its edge.
 struct Pose {
     Vector3 position;
     Quaternion look;
@@ -99,7 +99,7 @@ static Pose poseOf(const Battle& battle, const SMonsterInfo& monster, float wave
 
 // ---- Templates ----
 
-// The stage's monsters were loaded before its scene, unless the scene was opened in another way.
+// Loads the golden cat. The monsters of the stage are loaded already, unless the scene was opened in an unusual way.
 Task<bool> Battle::LoadMobPrefabs() {
     const Ref<EnterBattleInfo> info = BATTLE_INFO();
     if (!info) co_return true;
@@ -128,7 +128,7 @@ static bool openPortals(const Battle& battle, const SWaveInfo& wave, float clock
     return any;
 }
 
-// What the guild did to the boss and his guards before. Removes those who are dead.
+// Subtracts the damage that the guild has done to the boss and his guards before, and removes those who are dead.
 static void takeOverRaid(Battle& battle, std::vector<Ref<Object>>& units) {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (!battle.RaidBoss || !info || !info->raidInfo) return;
@@ -137,7 +137,7 @@ static void takeOverRaid(Battle& battle, std::vector<Ref<Object>>& units) {
         if (!stats) return;
         start = stats->HP = stats->HPMaximum - dealt;
         if (start >= 1) return;
-        stats->HP = 0; // wave conditions that know it see a dead one
+        stats->HP = 0; // wave conditions that keep these stats see a dead monster
         for (auto& object : units) {
             const PlayerController* unit = unitOf(object.get());
             if (!unit || unit->characterInfo != stats) continue;
@@ -180,7 +180,7 @@ Task<std::vector<Ref<Object>>> Battle::BuildWave(Shared<SWaveInfo> wave) {
             isModified = true;
         }
         Object* object = InstantiateMob(*monster, clock, isModified);
-        if (!object) { // no unit can kill it
+        if (!object) { // a key monster that doesn't exist can't be killed, so it must not be counted
             if (monster->bKeyMob || (bAllKeyMob && !monster->isAsleep)) keyMobLength--;
             continue;
         }
@@ -225,7 +225,7 @@ static void removeAll(Object& object) {
     for (auto* component : object.all<T>()) component->remove();
 }
 
-// A monster with an attack pattern keeps all skills, an elite or a boss those of its row, others none.
+// Monsters with an attack pattern keep all their skills, other elites and bosses those in mob_table, others none.
 static void chooseSkills(PlayerController& unit, const SMonsterInfo& monster, int pattern) {
     Object& object = unit.object();
     if (pattern != 0) {
@@ -275,7 +275,7 @@ static void fillSkills(PlayerController& unit, const SMonsterInfo& monster, bool
     }
 }
 
-// A new unit of the monsters' side. Its components start in the next frame.
+// Creates a unit on the side of the monsters. Its components start in the next frame. Null: the template has no unit.
 static PlayerController* enter(Battle& battle, const Object& source, Pose pose, const CharacterStatInfo& stats) {
     Object& object = clone(source, pose.position, pose.look);
     auto* unit = unitOf(&object);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The button with which developers let the camera follow the tested unit. It stands beside a battle that is tested.
+// A button for developers, with which the camera follows the tested unit. It is on the object of the Battle.
 class BattleTestPanel : public Component {
 public:
     void onFrame() override;

@@ -25,10 +25,11 @@ Task<> battleSeconds(float seconds) {
 
 // ---- The speed ----
 
-// The last blow is filmed as it is: at a higher speed the loser would be gone before the end.
+// The speed without slow motion. After the decisive blow it is 1, even in a fast battle: otherwise the loser would be
+// gone before the close-up ends.
 static float normalSpeed() { return Battle::b2xMode() && !Battle::IsDecided() ? Battle::GameSpeed : 1; }
 
-// The guide holds the fighters and explains: that costs no time.
+// Whether the tutorial holds the heroes while it explains something. Meanwhile, the play time stands still.
 static bool isHeld(const Battle& battle) {
     return std::ranges::any_of(battle.players_objects, [](auto& hero) {
         const PlayerController* unit = unitOf(hero.get());
@@ -36,13 +37,13 @@ static bool isHeld(const Battle& battle) {
     });
 }
 
-// Slow motion makes the steps shorter, not fewer, so both change together.
+// Slow motion has as many physics steps as usual, but shorter ones. So both values change together.
 static void setSpeed(float scale) {
     setTimeScale(scale);
     setStepLength(clamp01(scale) * 0.02f);
 }
 
-// A lesson can let some of these pass, in which everybody fights.
+// Tells the tutorial after every two seconds of the fight, so that a tutorial step can wait for some time.
 static void tellMoments(float before, float now) {
     constexpr float moment = 2; // seconds
     if (cutToInt(before / moment) != cutToInt(now / moment)) Tutorial::SendTutorialMessage("EVENT_BATTLE_MOMENT");
@@ -62,7 +63,7 @@ void Battle::onPhysicsStep() {
     if (bPause) setSpeed(0);
 }
 
-// There are no steps while the game stands still.
+// While the game is paused there are no physics steps, so the real time is counted here.
 void Battle::onFrame() {
     if (frameTime() == 0) realClock += static_cast<double>(realFrameTime());
     if (bPause) setSpeed(0);
@@ -78,7 +79,7 @@ void Battle::SetSlomo(float scale, float times, bool useParticleEffect) {
 }
 bool Battle::IsSlomo() const { return timeScale() != normalSpeed(); }
 
-// A second call keeps the speed that the first one found.
+// Saves the speed for UnpauseGame. A second call changes nothing.
 void Battle::PauseGame() {
     if (!std::exchange(bPause, true) && timeScale() > 0) saveTimeScale = timeScale();
 }
@@ -108,7 +109,7 @@ std::string Battle::SettingKey(std::string_view suffix) { return std::string(enu
 
 namespace {
 
-// A setting that each kind of battle has. It is asked in each step, so it keeps its key.
+// A setting of the player, stored for each kind of battle. It is read in each step, so its key is kept.
 class Choice {
 public:
     explicit Choice(const char* suffix) : suffix(suffix) {}
@@ -131,7 +132,7 @@ Choice speedMode("_SpeedMode"), autoSkill("_AutoSkill");
 
 } // namespace
 
-// The tutorial's first fight runs at its own speed.
+// In the tutorial's first fight, the player can't choose the speed while something is explained.
 bool Battle::CAN_AUTO_B2XMODE() {
     const EnterBattleInfo* info = BATTLE_INFO();
     const Battle* battle = Current();
@@ -150,7 +151,7 @@ bool Battle::ForceAutoMode() {
 }
 bool Battle::IsAutoMode() { return ForceAutoMode() || autoSkill.isOn(); }
 
-// ---- The steps of an arena fight: attacks grow, heals shrink ----
+// ---- In the arena, attacks get stronger and heals weaker, step by step ----
 
 using Steps = std::vector<Battle::GlobalStatModifier>;
 static bool hasBegun(const Steps& steps, float now) {

@@ -60,7 +60,7 @@ static bool canCome(const SWaveInfo& wave, const std::set<int>& rounds) {
     return !wave.checkers.empty() && std::ranges::all_of(wave.checkers, canHold);
 }
 
-// Rows without a condition, and those that wait for a round that never comes, would keep the zone open for ever.
+// Removes waves without a condition, and those that wait for such a wave: they never come, and the zone would not end.
 void Battle::DropWavesThatNeverCome() {
     std::set<int> rounds;
     size_t before = 0;
@@ -97,8 +97,7 @@ bool Battle::HasLivingMonster() const {
                                [](auto& monster) { return isAlive(monster) && !isLeftAlone(*unitOf(monster.get())); });
 }
 
-// The last key monster has fallen, and the others run and fall after it. Whatever happens to the heroes meanwhile, they
-// have won.
+// Whether the last key monster is dead and all others are running away: nothing can take this victory away.
 static bool areLeaderless(const Battle& battle) {
     return battle.bKeyMobAllDeath && std::ranges::all_of(battle.Monsters(), [](auto& monster) {
                return !isAlive(monster) || isLeftAlone(*unitOf(monster.get())) ||
@@ -120,13 +119,15 @@ void Battle::CountKeyMonsters() {
         }
     const EnterBattleInfo* info = BATTLE_INFO();
     const GameDataTable& tables = GameDataTable::Instance();
-    bAllKeyMob = keyMobLength == 0 && info && // never in guild practice, which has no zones of its own
-                 tables.GetZoneCount(info->world, info->Act, info->Stage, info->difficult) == Zone;
+    // Without key monsters in the tables, all monsters of the last zone are key monsters. In guild practice they never
+    // are, since its world has no zones in the tables.
+    bAllKeyMob =
+        keyMobLength == 0 && info && tables.GetZoneCount(info->world, info->Act, info->Stage, info->difficult) == Zone;
     if (bAllKeyMob) keyMobLength = all;
 }
 
-// The camera says when its opening is over. Without one, or without a monster to show, the fight begins when the heroes
-// stand: a guild may have killed all of a raid's zone before.
+// Waits until the fight begins. The camera starts it after its opening. Without such a camera, or without a monster to
+// show, it begins when all heroes have reached their places. (A guild may have killed the zone of a raid before.)
 Task<> Battle::Opening() {
     auto stands = [](const Ref<Object>& hero) { return !isAlive(hero) || unitOf(hero.get())->IsReady(); };
     while (!bGameStart) {
@@ -138,7 +139,7 @@ Task<> Battle::Opening() {
     else startRealTime = realClock;
 }
 
-// The fight is over, and its time with it.
+// Ends the fight, and keeps its play time.
 void Battle::StopClock() {
     bGameStart = false;
     endRealTimePlayTime = PlayTime();
@@ -147,7 +148,7 @@ void Battle::StopClock() {
 
 Task<bool> Battle::BeginZone() {
     const bool isThere = co_await LoadMobPrefabs() && (!waveInfos.empty() || TestGame);
-    if (!isThere) { // also when a server names a zone that the tables lack
+    if (!isThere) { // its monsters can't be loaded, or a server has named a zone that the tables lack
         co_await BreakOff("TEXT_DUNGEON_NOTENTER");
         co_return false;
     }
@@ -159,7 +160,8 @@ Task<bool> Battle::BeginZone() {
     co_return true;
 }
 
-// The player can help nobody any more: bombs do not explode, and nobody stays frozen on the way to the next zone.
+// Ends bombs on the heroes, and statuses that hold them, such as frost: the player can't help them any more, and they
+// have to walk to the next zone.
 static void freeHeroes(const Units& heroes) {
     eachAlive(heroes, [](PlayerController& hero) {
         for (const StatusKind& kind : StatusKind::All())
@@ -221,7 +223,8 @@ bool Battle::CanFire(const SWaveInfo& wave) const {
     auto holds = [](auto& checker) { return checker->Check(); };
     if (wave.checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_Or)
         return std::ranges::any_of(wave.checkers, holds);
-    return std::ranges::count_if(wave.checkers, holds) == std::ssize(wave.checkers); // asks all
+    // Not all_of: each checker has to be asked, since the first call starts the clock of a WaveTimeChecker.
+    return std::ranges::count_if(wave.checkers, holds) == std::ssize(wave.checkers);
 }
 
 Task<> Battle::ReleaseWaves() {
@@ -257,23 +260,23 @@ void Battle::OnDead(Object* object) {
         return;
     }
     KillMobs.push_back(stats.No);
-    if (unit->Goldencat) { // it belongs to no wave: its fall wins nothing, and scares nobody away
+    if (unit->Goldencat) { // it belongs to no wave: its death wins nothing, and no monster runs away
         KillTheCat = true;
         goldenTicketMob = object;
         if (GoldencatTreasureBox) callLater("InvokeGoldencatTreasureBox", 1);
         return;
     }
     if (!unit->KeyMob || ++keyMobCount < keyMobLength || bKeyMobAllDeath) return LetStragglersRun(*unit);
-    Win(*unit); // first, since the others report their deaths too
+    Win(*unit); // before the others die, since OnDead is called for them, too
     std::vector<PlayerController*> others;
     eachUnit(names::Monster, [&](PlayerController& other) {
         if (&other != unit && !other.IsDead() && !isLeftAlone(other)) others.push_back(&other);
     });
-    constexpr float shock = 1, between = 0.3f; // seconds: so one sees them run, and fall because of him
+    constexpr float shock = 1, between = 0.3f; // seconds in which the player sees them run, because of this death
     letRun(others, *unit, IsDecided(), shock, between, bAllKeyMob ? "" : localized("Text_Battle_Leaderless"));
 }
 
-// The zone is won with this blow: if anybody is left, he runs.
+// Called when the death of this monster wins the zone. The others run away.
 void Battle::Win(PlayerController& fallen, bool isFilmed) {
     bKeyMobAllDeath = true;
     if (!HasNextStage()) lastBlowAt = clock;
@@ -282,7 +285,7 @@ void Battle::Win(PlayerController& fallen, bool isFilmed) {
     if (TreasureBox) callLater("InvokeTreasureBox", 1);
 }
 
-// ---- A fallen party ----
+// ---- When all heroes are dead ----
 
 double Reserves::StrengthLeft(const Battle& battle) {
     std::vector<FoeGroup> groups(1);
@@ -301,14 +304,14 @@ double Reserves::StrengthLeft(const Battle& battle) {
 }
 
 Task<bool> Battle::FightsOn() {
-    constexpr float hope = 0.8f; // seconds: somebody may rise again
+    constexpr float hope = 0.8f; // seconds in which a hero may be revived
     for (const float latest = battleTime() + hope; battleTime() < latest;) {
         co_await physicsStep();
         if (anyAlive(players_objects)) co_return true;
     }
     if (kindOf(World()).isRaid() || !mayContinue() || isBattleRepeated()) co_return false;
     PauseGame();
-    const Guard goesOn([this] { UnpauseGame(); }); // also if the player gives up instead of answering
+    const Guard goesOn([this] { UnpauseGame(); }); // runs even if the player leaves the battle instead of answering
     co_return co_await CheckAndContinue();
 }
 
@@ -335,7 +338,7 @@ Task<bool> Battle::CheckAndContinue() {
     co_return co_await ContinueGame();
 }
 
-// The party is replaced only when the server has taken the price.
+// Lets the player choose a new party. It only replaces the dead one when the server has taken the price.
 Task<bool> Battle::ContinueGame() {
     const Shared<NewParty> answer = chooseNewParty(*this);
     if (!answer) co_return false;
@@ -410,7 +413,8 @@ Task<> Battle::EndLost() {
     co_await nextFrame();
 }
 
-// Whether one of the living units is still busy. One that never comes to its end must not keep the player from the result.
+// Whether a living unit is still busy. After ten seconds it returns false in any case, so that a unit that never
+// finishes can't keep the player from the result. `waited` counts these seconds.
 bool Battle::IsHeldUp(const Units& by, bool (*isBusy)(const PlayerController&), float& waited) {
     constexpr float patience = 10; // seconds
     const auto busy =
@@ -425,9 +429,9 @@ bool Battle::IsHeldUp(const Units& by, bool (*isBusy)(const PlayerController&), 
 
 bool Battle::WalksBack(const PlayerController& unit) { return !unit.IsCompleteBackToEnd(); }
 
-// The heroes walk back to their places. A hero who fell with the last monster does not.
+// The living heroes walk back to their places. Those who are still on the way are put there behind a dark board.
 Task<> Battle::WinProcess() {
-    PlayEndMusic(true); // with the last fall
+    PlayEndMusic(true);
     eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEnd(); });
     const auto first = std::ranges::find_if(players_objects, isAlive);
     if (first == players_objects.end()) co_return;
@@ -436,7 +440,7 @@ Task<> Battle::WinProcess() {
     for (float waited = 0; IsHeldUp(leader, isElsewhere, waited);) co_await physicsStep();
     Object* screen = UtilFunctions::GetUIRoot();
     if (screen) screen->send("PlayBlackBoard", true);
-    constexpr float closing = 0.4f; // of the board
+    constexpr float closing = 0.4f; // seconds until the board is dark
     co_await seconds(closing);
     tellCamera("SetWinCamera");
     eachAlive(players_objects, [](PlayerController& hero) { hero.SetBackToEndLast(); });
@@ -474,7 +478,8 @@ Task<> Battle::EndWon() {
     if (!std::exchange(bNextLevel, true)) GroundSize *= 2;
     loadStartTime = realClock;
     if (World() == WORLD_TYPE::GUILDRAID) {
-        if (!isLast) setOut(players_objects); // they heal each other until then, however long the server takes
+        // The heroes set out now. Otherwise, they would go on healing each other until the server answers.
+        if (!isLast) setOut(players_objects);
         if (!co_await ReportRaidZone()) co_return;
     }
     if (!isLast) co_return co_await Leave();
@@ -487,7 +492,7 @@ Task<> Battle::EndWon() {
 
 // ---- On to the next zone ----
 
-// The scene that a zone names, or else the present one.
+// Returns the scene that the table names for the zone, or else the present one.
 static std::string sceneOf(int zone) {
     const std::string here = currentScene();
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
@@ -497,7 +502,8 @@ static std::string sceneOf(int zone) {
     return leadsOn ? waves.front()->SceneName : here;
 }
 
-// A scene in another folder has another bundle, and that of the present scene is closed first.
+// Whether the scene is in the same folder as that of the zone. Otherwise it can't be loaded while the present scene is
+// still shown, since LoadScene closes the bundle of that scene first.
 static bool isInSameFolder(const std::string& scene, int zone) {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const auto waves = info ? wavesOf(*info, zone) : std::vector<Shared<SWaveInfo>>();
@@ -507,12 +513,12 @@ static bool isInSameFolder(const std::string& scene, int zone) {
 }
 
 Task<> Battle::Leave() {
-    co_await until([] { return !MessageBox::IsAsking(); }); // a question would go with the scene
+    co_await until([] { return !MessageBox::IsAsking(); }); // a question would disappear with the scene
     setOut(players_objects);
     co_await seconds(1);
     if (Object* screen = UtilFunctions::GetUIRoot()) screen->send("ShowZoneProgress", Zone - 1);
     co_await seconds(0.5);
-    // Only now, behind the picture of the way: new pictures can take the driver longer than a frame.
+    // The next scene loads only when a picture covers this one: new textures can take the driver longer than a frame.
     auto& content = AssetBundleManager::Instance();
     if (const std::string scene = sceneOf(Zone + 1); isInSameFolder(scene, Zone))
         nextScene = content.start(content.LoadScene(scene));

@@ -1,5 +1,5 @@
-// The battle against the world boss. Several parties fight one after the other: a fallen hero makes room for the one in
-// the same slot of the next party. There is no winner; what counts is the damage.
+// The battle against the world boss. Several parties fight one after the other: a dead hero is replaced by the one in
+// the same slot of the next party. Nobody can win; what counts is the damage.
 #include <algorithm>
 
 #include "client/assets/AssetBundleManager.h"
@@ -57,7 +57,7 @@ void Battle::SetDeadHero_WorldBossMode(int64_t hero, const std::string& template
     if (EnterBattleInfo* info = BATTLE_INFO()) info->LoadedPrefabs.remove(templatePath);
 }
 
-// A hero whose templates arrive after the battle stays away.
+// Returns null if the hero's templates are only loaded when the battle is over.
 Task<Ref<Object>> Battle::SetNextPartyHero(int group, int slot) {
     const int64_t id = GetWorldBossParty(group, slot);
     const UserDataManager* player = UserDataManager::Instance.get();
@@ -90,7 +90,7 @@ Task<> Battle::CallNextHero(sWorldBossPartySlot next) {
     if (auto* buff = info->partyBuffInfo.find(next.group)) ShowLeaderSkillParty(*unit, leaderSkillEffect, *buff);
 }
 
-// They lie there for three seconds.
+// Removes heroes three seconds after their death.
 void Battle::RemoveFallenHeroes() {
     bool any = false;
     for (size_t i = dieHeroCheckTime.size(); i-- > 0;) {
@@ -104,7 +104,7 @@ void Battle::RemoveFallenHeroes() {
         any = true;
     }
     auto& content = AssetBundleManager::Instance();
-    if (any) content.start(content.UnloadUnusedAssets(true)); // takes frames, for which no fight may wait
+    if (any) content.start(content.UnloadUnusedAssets(true)); // not awaited, since it takes several frames
 }
 
 // ---- The fight ----
@@ -126,7 +126,7 @@ bool Battle::EndEarly() {
     return isGivenUp = true;
 }
 
-// Until the time is over, the player gives up, or all heroes have been dead for five seconds.
+// Ends when the time is over, when the player gives up, or when all heroes have been dead for five seconds.
 Task<> Battle::FightWorldBoss() {
     for (; PlayTime() < BattleConstants::WORLDBOSS_PLAYTIME && !isGivenUp; co_await physicsStep()) {
         for (auto& monster : std::vector(monsters_objects))

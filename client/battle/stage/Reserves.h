@@ -9,12 +9,12 @@ namespace game {
 class Battle;
 class CharacterInformation;
 
-// Who could go on when the whole party has fallen.
+// The heroes who could go on with a battle after the whole party has died.
 struct Reserves {
-    // Those who have not fought yet, the strongest first. Nobody if they have no real chance: then the player is not asked.
+    // Heroes who have not fought yet, the strongest first. Empty if they have no chance: then the player isn't asked.
     static inline Hook<std::vector<Shared<CharacterInformation>>(const Battle& battle)> who;
 
-    // Of the enemies: those who stand, as weak as they are, and those who still come.
+    // The strength of all enemies who are left: those on the ground by their present health, and those still to come.
     static double StrengthLeft(const Battle& battle);
 };
 

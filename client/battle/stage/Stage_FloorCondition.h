@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Says what the ground of a zone does to those who stand on it.
+// Tells the battle what the ground of a zone is covered with, such as water.
 class Stage_FloorCondition : public Component {
 public:
     BATTLE_FLOOR_CONDITION eFloorCondition = BATTLE_FLOOR_CONDITION::NONE;
-    Ref<Object> floorFX; // at the feet of each unit
+    Ref<Object> floorFX; // template of the effect at the feet of each unit
     void onStarted() override;
 };
 

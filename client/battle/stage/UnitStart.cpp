@@ -27,7 +27,7 @@ namespace game {
 
 // ---- Creation ----
 
-// Heroes that go on from the last zone replace the same ones of this zone.
+// If the party comes from another zone, its heroes replace those of this scene, which remove themselves here.
 void PlayerController::onCreated() {
     liveInSteps(object());
     const Battle* battle = battleScript();
@@ -81,7 +81,7 @@ static int aggroOf(JOB_TYPE job) {
     }
 }
 
-// The capsule reaches down to the ground.
+// Lengthens the capsule down to the ground.
 static void lengthen(CapsuleCollider& body) {
     const float missing = body.centre.y - body.height * 0.5f + body.radius;
     if (missing <= 0) return;
@@ -89,7 +89,7 @@ static void lengthen(CapsuleCollider& body) {
     body.centre.y -= missing / 2;
 }
 
-// Leaders of its side, or of its party against a world boss, raise its stats.
+// Raises the unit's stats by the leader skills of its side, or against the world boss by that of its own party.
 static void applyLeaders(PlayerController& unit, const EnterBattleInfo& battle, const Battle& director) {
     LeaderScript::ApplyLeaderSkillInfo totals;
     const int party = unit.characterInfo->partyIndex;
@@ -147,7 +147,7 @@ static void addMarker(PlayerController& unit) {
     unit.hud->object().send("OnNewCharacter", &unit);
 }
 
-// The start place, the heading and the first state.
+// Sets the start position, the rotation and the first state.
 static void enterTheGround(PlayerController& unit, Battle* battle) {
     const Name side = unit.object().tag();
     const bool isArena = Battle::ArenaMode();
@@ -176,7 +176,7 @@ static void enterTheGround(PlayerController& unit, Battle* battle) {
     unit.bStartWalking = true;
 }
 
-// Statistics and hit points of a new battle.
+// Adds the unit to the battle statistics. In the first zone, except in raids, it also gets its full health.
 static void enterTheBattle(PlayerController& unit) {
     const bool isHero = unit.object().tag() == names::Player;
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
@@ -210,7 +210,7 @@ void PlayerController::Initialize() {
     }
     SkillReserved = false;
     const EnterBattleInfo* info = UtilFunctions::GetBattleInfo();
-    if (!info) return; // a figure outside battles, without any state
+    if (!info) return; // a figure outside of battles needs no state
 
     Battle* battle = battleScript();
     if (battle && !battle->LEVEL_ENDED() && !leaderApplied) {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Scenery that is there in some zones only, for scenes in which several zones take place.
+// Scenery that is only shown in some zones. For scenes in which several zones take place.
 class ZoneVariationObject : public Component {
 public:
     int ZoneMinIndex = 1, ZoneMaxIndex = 3;

@@ -13,21 +13,21 @@ namespace game {
 
 class PlayerController;
 
-bool passes(float rate); // by chance, from 0 to 1
+bool passes(float rate); // true with this probability, from 0 to 1
 
 // How a hit turns and pushes its victim.
 ENUM(eForceDirection, Direction_Relative_Back, Direction_Relative_Left, Direction_Relative_Right,
      Direction_Absolute_Back, Direction_Absolute_Left, Direction_Absolute_Right, Point_InSide, Point_OutSide,
      Point_InSide_Axis);
 
-// A hit on its way from the attacker to the victim. Each step gets a copy and returns the changed one. Every message
-// copies it: no texts or lists here.
+// A hit on its way from the attacker to the victim. Each function on the way gets a copy and returns the changed one.
+// Don't add texts or lists, since every message copies the hit.
 struct HitInfo {
-    MEMBER_ENUM(DamageType, Hit, Crush, FlyDamage); // flinches; is knocked to the ground; is thrown into the air
+    MEMBER_ENUM(DamageType, Hit, Crush, FlyDamage); // the victim flinches, is knocked down, or is thrown into the air
     enum eExInfo {
         InvaildReflection = 1,  // cannot be reflected
         CurseDamage = 2,        // a heal that a curse turned into damage
-        AddictedPostDamage = 4, // brings the status Addicted
+        AddictedPostDamage = 4, // causes the status Addicted, whose strength depends on the damage
         NotCritical = 8
     };
 
@@ -36,7 +36,7 @@ struct HitInfo {
     DamageType Type{};
     int Damage = 0; // before the victim's defence
     bool bForceDamageMotion = false;
-    float Accuracy = 0; // of the knock-down or throw
+    float Accuracy = 0; // decides, with the victim's resistance, whether a knock-down or throw succeeds
     bool bCritical = false;
     bool bSkill = false;
     bool bStun = false;
@@ -46,9 +46,9 @@ struct HitInfo {
     bool bNoFreeze = false;
     bool bNoDamageInfo = false;
     bool IgnoreDefPoint = false;
-    float IgnoreDefPointAmount = 0; // share of the defence
+    float IgnoreDefPointAmount = 0; // share of the defence that is ignored
     Ref<Object> Projectile;
-    int ExtraParam = 0; // number of the skill, or the mark of a relayed hit
+    int ExtraParam = 0; // id of the skill component; 0: none; below 0: passed on by a link between units
     Ref<Object> ImpactEffect;
     Vector3 ForcePushPower;
     eForceDirection forceDirection{};
@@ -56,10 +56,10 @@ struct HitInfo {
     int FixedDamage = 0; // not reduced by defence
     Vector3 TargetPoint;
 
-    HitInfo() = default; // all zero: no strength and no effect
+    HitInfo() = default; // all values are 0, also Power
     HitInfo(Ref<PlayerController> inAttacker, Ref<PlayerController> inVictim, int inDamage);
 
-    HITReportInfo Report(int Value, EffectType skilltype) const; // of this hit's attacker
+    HITReportInfo Report(int Value, EffectType skilltype) const; // entry for the statistics, with this hit's attacker
 };
 
 } // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What a leader skill raises.
+// The value that a leader skill raises.
 ENUM(LeaderType, None, AttackPointUp, DefPointUp, HPMaximumUp, CriticalUp, CriticalDamageUp, TakeHealUp, ResistUp,
      HitRateUp, AttackSpeedUp, MoveSpeedUp);
 

@@ -6,8 +6,9 @@ namespace game {
 
 class PlayerController;
 
-// Changes the values of the units that carry it. Each hook gets the unit and a value, and returns the value to use. One
-// modifier can sit on several units; its maker owns it. Hooks run in the order in which modifiers were added.
+// Changes values of the units to which it was added. Each function gets the unit and a value, and returns the value to
+// use. One modifier can be added to several units, and has to be removed again by whoever added it. Modifiers are
+// called in the order in which they were added.
 class Modifier {
 public:
     virtual ~Modifier() = default;
@@ -19,7 +20,7 @@ public:
     virtual float AttackSpeed(PlayerController&, float speed) { return speed; }
     virtual int HealAmount(PlayerController&, int amount) { return amount; }
     virtual int DefAmount(PlayerController&, int defence) { return defence; }
-    virtual int DotHeal(PlayerController&, int amount) { return amount; } // of one tick
+    virtual int DotHeal(PlayerController&, int amount) { return amount; } // called once a second
     virtual int AttackPoint(PlayerController&, int attack) { return attack; }
     virtual float CriticalRate(PlayerController&, float rate) { return rate; }
     virtual float PhysResist(PlayerController&, float rate) { return rate; }
@@ -27,8 +28,8 @@ public:
     virtual float RecoveryRate(PlayerController&, float rate) { return rate; }
     virtual int Damage(PlayerController& victim, int damage) { return damage; }
 
-    // A battle never calls these four, so overriding them changes nothing. To change critical damage, change CriDmgRate in
-    // the unit's characterInfo, or the damage of a hit with bCritical in OnHit. Skills get ready faster by SkillCostUp.
+    // A battle never calls these four, so overriding them changes nothing. To change critical damage, change CriDmgRate
+    // in the unit's characterInfo, or in OnHit the damage of a hit with bCritical. SkillCostUp charges skills faster.
     virtual float ActiveTime(PlayerController&, float seconds) { return seconds; }
     virtual float BackSpeed(PlayerController&, float speed) { return speed; }
     virtual float SpAmount(PlayerController&, float amount) { return amount; }

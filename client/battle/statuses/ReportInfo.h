@@ -18,7 +18,7 @@ struct HITReportInfo {
     int fixedDamage = 0; // the part that no defence reduces
     EffectType SkillEffect = EffectType::None;
     ReportIDInfo AttakerInfo;
-    bool isSilent = false; // the report counts it, and the screen does not show it
+    bool isSilent = false; // counted in the statistics, but not shown on the screen
 
     HITReportInfo() = default;
     HITReportInfo(int Value, EffectType skilltype, int64_t _Id, int _vnum, bool isFriend, bool scenario)

@@ -35,7 +35,8 @@ MODIFIER(Mod_CriticalUp, float, CriticalRate, v + amount);
 MODIFIER(Mod_HitRateUp, float, HitRate, v + amount);
 MODIFIER(Mod_PhysResist, float, PhysResist, clamp01(v + amount));
 MODIFIER(Mod_ResistUp, float, PhysResist, v + v * amount);
-MODIFIER(Mod_SPAmountUp, float, SpAmount, v* amount); // a battle never calls the hooks of these two
+// Battles never call SpAmount and CriticalPoint, so these two modifiers do nothing.
+MODIFIER(Mod_SPAmountUp, float, SpAmount, v* amount);
 MODIFIER(Mod_CriticalDamageUp, int, CriticalPoint, v + share(v, amount));
 
 #undef MODIFIER
@@ -45,15 +46,15 @@ struct Mod_AttackUp : Mod_Amount {
     HitInfo Attack(PlayerController&, HitInfo hit) override;
 };
 
-// ---- By something else ----
+// ---- Depending on another value, or on the hit ----
 
 struct Mod_AttackPointUpPerDefPoint : Modifier {
     explicit Mod_AttackPointUpPerDefPoint(float amount) : Amount(amount) {}
     int AttackPoint(PlayerController& unit, int attack) override;
-    float Amount; // share of the defence
+    float Amount; // share of the defence that is added to the attack
 };
 
-// The factor belongs to the last threshold that the health rate reaches.
+// These two multiply by the factor that belongs to the last threshold (0 to 1) that the health has reached.
 struct Mod_AttackPointPerEnemyHP : Modifier {
     Mod_AttackPointPerEnemyHP(std::vector<float> rates, std::vector<float> factors)
         : PerCost(std::move(rates)), AmountList(std::move(factors)) {}
@@ -67,23 +68,23 @@ struct Mod_DefPointUpPerHP : Modifier {
     std::vector<float> PerHPList, DefUpAmount;
 };
 
-// Weakens some of the hits.
+// Weakens some of the hits that the unit takes.
 struct Mod_Defense : Modifier {
     Mod_Defense(Ref<Object> owner, float rate, float factor)
         : Owner(std::move(owner)), Rate(rate), DamageMultiply(factor) {}
     HitInfo OnHit(PlayerController&, HitInfo hit) override;
-    Ref<Object> Owner; // is told with "OnDefense"
+    Ref<Object> Owner; // gets the message "OnDefense"
     float Rate;
     float DamageMultiply;
 };
 
-// The first hit is critical.
+// Makes only the next hit of the unit critical.
 struct Mod_SkillAttackCritical : Modifier {
     HitInfo Attack(PlayerController&, HitInfo hit) override;
     bool bUsed = false;
 };
 
-// Marks a unit that never takes critical hits. The hits know by themselves, since they are made that way.
+// Added to a unit that takes no critical hits. It does nothing itself: HitInfo asks the unit's passive skill.
 struct Mod_HitNotCritical : Modifier {};
 
 } // namespace game

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A list of status effects of one type with a fixed number of places.
+// A list of effects of one type, with a fixed size. Units have a StatusEffectManager instead.
 struct StatusEffect {
     struct Info {
         float amount = 0;
@@ -24,7 +24,7 @@ struct StatusEffect {
 
     void Push(float inAmount, float inTime, float inParam); // a full list replaces its last entry
     void RemoveFirst();
-    void DecAmount(float amount); // the first entries are drained first
+    void DecAmount(float amount); // uses up the first entries first
     void IncTime(float time);
     void Clear();
     void Update(float deltaTime);
@@ -32,7 +32,7 @@ struct StatusEffect {
     int ActiveCount() const;
     bool isActive() const { return ActiveCount() > 0; }
     bool isFull() const { return ActiveCount() == static_cast<int>(infos.size()); }
-    float RemainTime() const; // of the entry that lasts longest
+    float RemainTime() const; // the longest time of all entries
     float Amount() const;
     float Param() const;
 };

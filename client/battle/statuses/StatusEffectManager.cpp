@@ -45,14 +45,14 @@ OrderedMap<Ref<PlayerController>, float> StatusEffectManager::GetStatus_Attacker
 
 // ---- Changes ----
 
-// The entry is a copy, since receivers may change the list.
+// Gets a copy of the entry, since receivers of the message may change the list.
 void StatusEffectManager::Send(Name message, Status entry) const {
     if (Owner) Owner->object().send(message, entry);
 }
 
 void StatusEffectManager::End(Status& entry) {
     entry.duration = 0;
-    entry.Amount = 0; // a bomb that did not run out must not explode
+    entry.Amount = 0; // OnStatusEnd lets a bomb explode only if it has an amount
     entry.isActive = false;
 }
 
@@ -76,8 +76,8 @@ void StatusEffectManager::StatusProcess(float deltaTime) {
         if (isFreed) entry.duration = 0;
         entry.isActive = entry.duration > 0;
     }
-    // Starts again after each removal. The entry goes first: what its end causes may end others, or kill the unit, which
-    // then calls this function again.
+    // An entry is erased before its end is reported, since that may end other entries, or kill the unit, which calls
+    // this function again. So the search starts anew after each one.
     for (;;) {
         auto ended = std::ranges::find(StatusList, false, &Status::isActive);
         if (ended == StatusList.end()) return;
@@ -109,7 +109,7 @@ void StatusEffectManager::ModifyStatusAmount(EffectType type, float factor) {
 }
 
 float StatusEffectManager::DecAmount(EffectType type, float decAmount) {
-    for (size_t i = 0; i < StatusList.size(); i++) { // receivers may append
+    for (size_t i = 0; i < StatusList.size(); i++) { // no range loop, since receivers may append entries
         Status& entry = StatusList[i];
         if (entry.type != type || !entry.isActive) continue;
         entry.Amount -= decAmount;

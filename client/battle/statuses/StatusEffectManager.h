@@ -11,14 +11,14 @@ namespace game {
 
 class PlayerController;
 
-// The timed status effects of one unit, in the order of their application. Effects of the same type add up. Whether an
-// effect may reach the unit is the unit's decision, before it calls ActiveStatus.
+// The timed status effects of one unit, in the order in which they began. Effects of the same type add up. Resistance
+// and immunity are checked before, by PlayerController::ActiveStatus.
 class StatusEffectManager {
 public:
     enum eExStatus {
-        amountSkillType_1 = 1, // strength classes of the amount, shown by the status icons
+        amountSkillType_1 = 1, // 1 and 2: grades of strength, which the icon shows
         amountSkillType_2 = 2,
-        AddictedPostDamage = 4 // the amount is a rate until the damage of the hit is known
+        AddictedPostDamage = 4 // the amount is still a share of the damage, which isn't known yet
     };
     struct Status {
         EffectType type{};
@@ -30,10 +30,10 @@ public:
         bool operator==(const Status&) const = default;
     };
 
-    static bool IsAllow(EffectType type);                // can last
+    static bool IsAllow(EffectType type);                // whether it lasts, and so can be in the list
     static bool IsBuff(EffectType type);
     static bool IsDebuff(EffectType type);               // Stone is neither a buff nor a debuff
-    static bool IsReflectionEffectType(EffectType type); // StatusReflection sends it back
+    static bool IsReflectionEffectType(EffectType type); // StatusReflection sends it back to the attacker
 
     explicit StatusEffectManager(Ref<PlayerController> owner) : Owner(std::move(owner)) {}
 
@@ -41,8 +41,8 @@ public:
 
     Status operator[](EffectType type) const; // the sums of the active entries of the type
     OrderedMap<Ref<PlayerController>, float> GetStatus_Attacker(EffectType type, int& count) const; // amounts
-    bool IsActive() const { return !StatusCount.empty(); } // any entry at all
-    const std::vector<Status>& GetStatusList() const { return StatusList; } // also entries that have just ended
+    bool IsActive() const { return !StatusCount.empty(); } // whether there are entries, also ended ones
+    const std::vector<Status>& GetStatusList() const { return StatusList; } // including entries that have just ended
 
     // ---- Changes. Ended entries stay until the next StatusProcess, which reports them with "OnStatusEnd". ----
 
@@ -53,13 +53,13 @@ public:
     void ClearStatus(EffectType type);
     // Ends the entries without an attacker that are neither stronger nor longer than a new one with these values.
     void ClearOutdone(EffectType type, float amount, float duration);
-    void ModifyStatusAmount(EffectType type, float factor); // rates become amounts
-    float DecAmount(EffectType type, float decAmount);      // returns what the pool did not absorb
+    void ModifyStatusAmount(EffectType type, float factor); // multiplies amounts that are still shares of the damage
+    float DecAmount(EffectType type, float decAmount);      // returns the part for which the amounts were too small
     void IncDuration(EffectType type, float seconds);
     bool IncDurationBuff(float seconds) { return Lengthen(IsBuff, seconds); }
     bool IncDurationDebuff(float seconds) { return Lengthen(IsDebuff, seconds); }
 
-    // These end up to `count` entries: the oldest ones, or random ones that are returned as they were.
+    // These end at most `count` entries: the oldest ones, or random ones, which StealBuff and ShareDebuff return.
     bool RemoveBuff(int count);
     bool RemoveDebuff(int count);
     std::vector<Status> StealBuff(int count, bool isBuff);

@@ -192,7 +192,7 @@ static constexpr bool areInOrder() {
 }
 static_assert(areInOrder());
 
-// With those of other sources at the end.
+// The rows above, and behind them those that other sources have added.
 static std::vector<StatusKind>& all() {
     static std::vector<StatusKind> list(std::begin(kinds), std::end(kinds));
     return list;

@@ -12,8 +12,8 @@ namespace game {
 class Modifier;
 class PlayerController;
 
-// All that is particular to a status effect: whom it reaches, how the unit may resist, what it does to the unit, and which
-// icon it has. A new effect declares its row in its own source. Skills then apply it, and the battle's screen shows it:
+// What is particular to a status effect: whom it reaches, how units resist it, what it does to them, and its icon. A
+// new effect declares its row in its own source. Skills then apply it, and the battle's screen shows it:
 //
 //     static const EffectType GLOOM = addMember<EffectType>("Gloom");             // tables name it like the others
 //     static const StatusKinds gloom({{.type = GLOOM, .lasts = true, .icon = 36, .body = "effects/status/Gloom"}});
@@ -29,41 +29,43 @@ struct StatusKind {
         EnemiesOrAimed,
         Nobody // a skill can't apply it
     };
-    enum Resistance { Ignores, Halves, Avoids }; // what the resistance of the unit does
+    // What the unit's resistance does: nothing, halve the time, or prevent the status.
+    enum Resistance { Ignores, Halves, Avoids };
 
     EffectType type{};
-    bool lasts = false; // else it only happens
+    bool lasts = false; // false: it has its effect at once, and is over
     Sign sign = Bad;
     Reach reach = BySign; // from the caster's point of view
     int icon = 0; // number of its sprite, "Buff_001" or "Debuff_001"; 0: none
-    bool isValue = false; // it only makes numbers larger or smaller, and players see nothing of it: IsTold
-    const char* body = nullptr; // template of what the unit wears meanwhile, if templates/effects/Statuses has none
+    bool isValue = false; // it only changes numbers, so players don't see it: IsTold
+    // Template of the effect on the unit's body, unless templates/effects/Statuses has one.
+    const char* body = nullptr;
     Resistance resistance = Ignores;
-    ImmuneType immunity{}; // what protects from it; 0: nothing
-    bool isReflected = false; // StatusReflection sends it back
+    ImmuneType immunity{}; // units with this immunity never get the status; 0: there is none
+    bool isReflected = false; // StatusReflection sends it back to the attacker
     bool stopsSkills = false;
-    // The place among the statuses that take control of a unit, the strongest is 1; 0: takes none. A weaker one does not
-    // begin while a stronger one lasts, and ends when a stronger one begins.
+    // Rank among the statuses that take control of a unit: 1 is the strongest; 0: it doesn't take control. A weaker one
+    // does not begin while a stronger one lasts, and ends when a stronger one begins.
     int control = 0;
 
-    // What it does as long as it lasts, beside the rules that ask for its type.
+    // What the status does as long as it lasts, in addition to code that asks for its type.
     const Shared<Modifier>* modifier = nullptr; // changes the values of the unit
-    int (*damage)(const PlayerController& unit, float amount) = nullptr; // that it takes every two seconds
-    int (*price)(const PlayerController& unit, float amount) = nullptr; // health that each of its skills costs it
-    const char* priceWords = nullptr; // the key of what it says then
-    const char* unhealedWords = nullptr; // nothing heals it: the key of what it says when somebody tries
-    const char* motion = nullptr; // a state of its animator: it does nothing else (StatusRules.h)
-    bool endsByFriend = false; // who comes beside the unit; a touch calls the nearest one
-    bool endsByTouch = false; // the player's finger ends it, so that no cure is wanted
-    void (*touched)(PlayerController& unit) = nullptr; // what the touch does in place of just ending it
-    bool (*isTouchEarly)(const PlayerController& unit) = nullptr; // it would be of more use later; null: never
-    const char* touchWords = nullptr; // the key of what the player reads when the unit is nearly down meanwhile
+    int (*damage)(const PlayerController& unit, float amount) = nullptr; // damage that the unit takes every two seconds
+    int (*price)(const PlayerController& unit, float amount) = nullptr; // health that the unit pays for each skill
+    const char* priceWords = nullptr; // key of the text that the unit says when it pays
+    const char* unhealedWords = nullptr; // nothing heals the unit: key of the text that it says when somebody tries
+    const char* motion = nullptr; // animator state; the unit does nothing else meanwhile (StatusRules.h)
+    bool endsByFriend = false; // it ends when a friend comes beside the unit; a touch on the unit calls the nearest one
+    bool endsByTouch = false; // it ends when the player touches the unit, so nobody has to cure it
+    void (*touched)(PlayerController& unit) = nullptr; // called at the touch, instead of just ending the status
+    bool (*isTouchEarly)(const PlayerController& unit) = nullptr; // whether a touch would help more later; null: never
+    const char* touchWords = nullptr; // key of the text that asks for the touch, shown when the unit is nearly dead
     bool forbidsSkills = false;
-    bool endsWithCaster = false; // the fall of the unit that brought it ends it
+    bool endsWithCaster = false; // it ends when the unit that caused it dies
 
     std::string Icon() const; // name of the sprite; empty without one
-    // Whether it is worth a sign over a head in a fight of the story: the player's hand can answer it, or it changes what he
-    // sees. Of what ails a foe only what keeps him from fighting is.
+    // Whether the status gets an icon over the unit's head in story mode: the player can do something about it, or it
+    // changes what he sees. Bad statuses of an enemy only get one if they keep it from fighting, or are a bomb.
     bool IsTold(bool onFoe) const;
 
     static const StatusKind& Of(EffectType type);
