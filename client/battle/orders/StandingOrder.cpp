@@ -36,16 +36,16 @@ void StandingOrder::GoTo(Vector3 point) {
     constexpr float rest = 8; // seconds
     Forget();
     givenAt = battleTime();
-    left = hero.LandPosition();
+    dangerAt = hero.LandPosition();
     // Sent out of a danger, he fights on as soon as that is over. Otherwise, a badly hurt hero rests at his goal.
     if (IsDangerOver()) {
         restsUntil = battleTime() + rest;
-        if (!IsResting()) left.reset();
+        if (!IsResting()) dangerAt.reset();
     }
     point.y = 0;
     if (hero.Has(EffectType::Bomb)) bomb.emplace();
     const Post* post = postMeantBy(point);
-    purpose = post ? Purpose::Watch : isAwaitedAt(point) ? Purpose::Help : left ? Purpose::Flee : Purpose::Go;
+    purpose = post ? Purpose::Watch : isAwaitedAt(point) ? Purpose::Help : dangerAt ? Purpose::Flee : Purpose::Go;
     const bool isFree = purpose == Purpose::Go || purpose == Purpose::Flee;
     place = isFree ? outOfStruckPlace(hero, point) : point;
     if (post) { // well inside the ring, since he may stop a little before his goal
@@ -53,7 +53,7 @@ void StandingOrder::GoTo(Vector3 point) {
         const Vector3 foot = post->Foot(), from = *place - foot;
         place = foot + from.normalized() * std::min(from.length(), post->Reach - inside);
     }
-    nearest = distance(hero.LandPosition(), *place);
+    leastDistance = distance(hero.LandPosition(), *place);
     hero.SetStayMode(true);
     hero.SelectTargetPos(*place);
     if (hero.Has(EffectType::Bomb)) MakeRoom(*place);
@@ -74,7 +74,7 @@ void StandingOrder::MakeRoom(Vector3 burst) {
         if (!aside) return;
         other.object().need<StandingOrder>().StepAside(*aside);
         // One friend says why. Otherwise, it would look as if the player had sent them away.
-        if (isStoryHero(bearer) && !std::exchange(bomb->hasRoom, true))
+        if (isStoryHero(bearer) && !std::exchange(bomb->isExplained, true))
             UnitWords::say(other, localized("Text_Battle_MakesRoom"));
     });
 }
@@ -86,7 +86,7 @@ void StandingOrder::StepAside(Vector3 point) {
     Forget();
     foe = before;
     skill = touched;
-    left = hero.LandPosition();
+    dangerAt = hero.LandPosition();
     purpose = Purpose::StepAside;
     place = point;
     hero.SetStayMode(true);
@@ -100,11 +100,11 @@ void StandingOrder::Strike(Object& enemy) {
     foe = enemy;
     PlayerController& hero = Hero();
     if (hero.Has(EffectType::Bomb)) bomb.emplace();
-    if (isInStruckPlace(hero, hero.LandPosition())) left = hero.LandPosition();
+    if (isInStruckPlace(hero, hero.LandPosition())) dangerAt = hero.LandPosition();
     hero.SelectTarget(&enemy);
     const bool strikes = hero.StateName() == "Attack" || hero.StateName() == "AttackDelay";
     // He leaves the struck place before he strikes.
-    if (left && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI());
+    if (dangerAt && strikes && hero.CanMove() && !bringsBomb(hero)) hero.SetState(hero.DoNextAI());
 }
 
 void StandingOrder::Cast(Skill& touched) {
@@ -117,10 +117,10 @@ void StandingOrder::Forget() {
     purpose = Purpose::None;
     skill = nullptr;
     foe = nullptr;
-    left.reset();
+    dangerAt.reset();
     bomb.reset();
     place.reset();
-    isThere = wasTold = stoodInside = false;
+    isThere = isPraiseOver = stoodInside = false;
     restsUntil = 0;
 }
 
@@ -145,7 +145,7 @@ bool StandingOrder::IsResting() const { return Hero().IsHealthWarn() && battleTi
 
 bool StandingOrder::IsDangerOver() const {
     const PlayerController& hero = Hero();
-    return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, *left);
+    return !IsResting() && !hero.Has(EffectType::Bomb) && !isInStruckPlace(hero, *dangerAt);
 }
 
 // Called in each step while he has to bring his bomb to an enemy. Friends step aside. When he has arrived, the enemies
@@ -157,7 +157,7 @@ void StandingOrder::Bring() {
     const bool isClose = hero.IsInAttackRange(goal);
     const float beside = hero.move_radius() + goal.move_radius();
     MakeRoom(isClose ? here : there + (here - there).normalized() * beside);
-    if (!isClose || std::exchange(bomb->hasMet, true)) return;
+    if (!isClose || std::exchange(bomb->hasArrived, true)) return;
     constexpr float spared = 0.5f; // share of the damage that he is spared
     float left = 5; // seconds until the first of his bombs explodes
     for (auto& entry : hero.Status.GetStatusList())
@@ -176,8 +176,8 @@ bool StandingOrder::IsSafeHere() const {
     constexpr float step = 0.3f, rim = 0.5f, astray = 0.4f; // metres
     const PlayerController& hero = Hero();
     const Vector3 here = hero.LandPosition(), way = *place - here;
-    if (!isInStruckPlace(hero, *left) || isInStruckPlace(hero, here)) return false;
-    if (way.length() > nearest + astray) return true;
+    if (!isInStruckPlace(hero, *dangerAt) || isInStruckPlace(hero, here)) return false;
+    if (way.length() > leastDistance + astray) return true;
     for (float far = step; far < way.length(); far += step)
         if (isInStruckPlace(hero, here + way.normalized() * far, -rim)) return true;
     return false;
@@ -188,7 +188,7 @@ void StandingOrder::LookBack() {
     PlayerController& hero = Hero();
     if (!isThere || hero.StateName() != "DoNextAI") return;
     const Object* enemy = hero.FindNearestEnemy();
-    const Vector3 here = hero.LandPosition(), at = IsSentAway() && !IsDangerOver() ? *left
+    const Vector3 here = hero.LandPosition(), at = IsSentAway() && !IsDangerOver() ? *dangerAt
                                                    : enemy                         ? enemy->transform().position()
                                                                                    : here;
     constexpr float quickly = 0.15f;
@@ -200,7 +200,7 @@ void StandingOrder::LookBack() {
 void StandingOrder::NoteThrow() {
     PlayerController& hero = Hero();
     const bool isInside = isInStruckPlace(hero, hero.LandPosition());
-    if (hero.CheckFallDown()) wasTold |= stoodInside && !isInside;
+    if (hero.CheckFallDown()) isPraiseOver |= stoodInside && !isInside;
     else stoodInside = isInside;
 }
 
@@ -220,7 +220,7 @@ void StandingOrder::onPhysicsStep() {
     // A hero who has to rest goes all the way, even if he is healed meanwhile.
     const bool isFromBlow = isFlight && restsUntil == 0;
     if (isFromBlow && hero.StateName() == "MoveTargetPos" && IsDangerOver()) return hero.SetState(hero.DoNextAI());
-    if (isFlight) nearest = std::min(nearest, distance(hero.LandPosition(), *place));
+    if (isFlight) leastDistance = std::min(leastDistance, distance(hero.LandPosition(), *place));
     // He stops here, or a step farther if he is still close to the circle.
     if (isFlight && !bomb && IsSafeHere())
         return hero.SelectTargetPos(*(place = outOfStruckPlace(hero, hero.LandPosition())));
@@ -258,7 +258,7 @@ bool StandingOrder::IsObeyed() const {
 }
 
 bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
-    return IsSentAway() && distance(*left, centre) <= reach && !std::exchange(wasTold, true);
+    return IsSentAway() && distance(*dangerAt, centre) <= reach && !std::exchange(isPraiseOver, true);
 }
 
 static constexpr float patience = 5; // seconds within which a skill has to begin after the touch
@@ -305,7 +305,7 @@ void StandingOrder::ReturnToFoe() {
         return;
     }
     foe = nullptr;
-    const bool wasInDanger = purpose == Purpose::Strike && left;
+    const bool wasInDanger = purpose == Purpose::Strike && dangerAt;
     if ((bomb && hero.Has(EffectType::Bomb)) || (wasInDanger && isInStruckPlace(hero, hero.LandPosition())))
         GoTo(hero.LandPosition());
 }
@@ -314,7 +314,7 @@ void StandingOrder::GoOn() {
     PlayerController& hero = Hero();
     if (!place) return;
     if (IsSentAway() && IsDangerOver() && (isThere || restsUntil == 0)) {
-        left.reset();
+        dangerAt.reset();
         if (purpose != Purpose::Watch && purpose != Purpose::Help) {
             hero.SetStayMode(false);
             return Forget();

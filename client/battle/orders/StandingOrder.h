@@ -15,8 +15,8 @@ class Skill;
 // What has happened since the player sent a hero somewhere with a bomb. Not nested in StandingOrder, since clang 19
 // can't use default values of a nested struct there.
 struct Delivery {
-    bool hasMet = false; // he has reached the enemy to whom he was sent
-    bool hasRoom = false; // a friend has said why they all step aside
+    bool hasArrived = false; // he has reached the enemy to whom he was sent
+    bool isExplained = false; // a friend has said why they all step aside
 };
 
 // The last order that the player has given a hero by touch. It lasts until it is carried out or replaced: skills,
@@ -69,7 +69,7 @@ private:
     };
 
     PlayerController& Hero() const;
-    bool IsSentAway() const { return left && purpose != Purpose::Strike; }
+    bool IsSentAway() const { return dangerAt && purpose != Purpose::Strike; }
     bool IsDangerOver() const;
     bool IsResting() const;
     bool IsSafeHere() const;
@@ -80,16 +80,16 @@ private:
 
     Purpose purpose = Purpose::None;
     float givenAt = -1; // battle time
-    std::optional<Vector3> left; // where he stood when he was sent, if he was in danger there or badly hurt
+    std::optional<Vector3> dangerAt; // where he stood when he was sent, if he was in danger there or badly hurt
     Ref<Object> foe;
     std::optional<Delivery> bomb; // empty: he had no bomb when he was sent. He doesn't bring a later one to the enemy
     Ref<Skill> skill; // touched by the player. He tries again if something interrupts the way to its target
     Ref<PlayerController> aim;
     float touchedAt = 0;
     std::optional<Vector3> place;
-    float nearest = 0; // metres: his shortest distance to the place so far
+    float leastDistance = 0; // metres to the place, so far
     bool isThere = false;
-    bool wasTold = false; // no more praise for his escape: he got it, or a blow has thrown him out of the circle
+    bool isPraiseOver = false; // he was praised for his escape, or a blow has thrown him out of the circle
     bool stoodInside = false; // he was in a circle when he last stood on his feet
     float restsUntil = 0; // battle time, for a badly hurt hero; 0: he was sent out of a danger
 };

@@ -46,10 +46,10 @@ public:
     virtual void OnDeadCharacter(PlayerController& unit) {}
     virtual void ShowWarningMessage(Object& unit) {} // a hero is nearly dead
     virtual void ShowDeadMessage(PlayerController& unit) {}
-    virtual void ResetSelectionMarker(int slot) {}
+    virtual void ResetSelectionMarker(int placeIndex) {}
     virtual void SetUnbeatable(int placeIndex, bool on) {}
     // The unit replaces a dead hero in the battle against the world boss. `nextFace`: picture of the next hero.
-    virtual void ResetPlayer(int slot, PlayerController& unit, const std::string& nextFace) {}
+    virtual void ResetPlayer(int placeIndex, PlayerController& unit, const std::string& nextFace) {}
 
     virtual void ShowSkillDesc(Skill& skill) {}
     virtual void OnTurnLost(const Skill& strike) {} // it has just stunned a hero, or taken control of him otherwise
@@ -70,10 +70,10 @@ public:
     virtual void InitCharacters() {} // the party has changed
     virtual void OnAppearanceCat() {}
     virtual void SetGoldencatTimeWarn() {}
-    virtual void SetGoldencatCoin(int coins) {} // sum of all coins so far
+    virtual void SetGoldencatCoin(int total) {} // coins so far
     virtual void OpenBox(int count) {} // treasure boxes so far
-    virtual void PlayBlackBoard(bool forward) {} // true: a dark board covers the fight, false: it goes away
-    virtual void SetBlackBoard(bool on) {} // true: the scene appears from behind a dark board, false: it is covered
+    virtual void PlayBlackBoard(bool darkens) {} // true: a dark board covers the fight, false: it goes away
+    virtual void SetBlackBoard(bool fadeIn) {} // true: the scene appears from behind a dark board, false: it is covered
     virtual void ShowZoneProgress(int zone) {} // index of the zone that has ended, from 0
     virtual void ShowResult(int result) {} // Battle::Result
 

@@ -55,9 +55,9 @@ struct DangerSign {
         IsAtPost = 2048 // the danger is at a Post, which the guide's words must not cover
     };
     std::string_view name;
-    PlayerController* (*find)(std::string_view of); // the unit that the guide marks; null: the danger is not there
+    PlayerController* (*find)(std::string_view detail); // the unit that the guide marks; null: no danger
     // Whether the text behind a colon is valid, such as "Frost" in "HeroHas:Frost". Null: the word has no colon.
-    bool (*knows)(std::string_view of) = nullptr;
+    bool (*knows)(std::string_view detail) = nullptr;
     int traits = 0;
     bool Is(Trait trait) const { return traits & trait; }
 };
@@ -65,11 +65,11 @@ struct DangerSign {
 // An answer: the second word of a row. It says what the player can do about the danger with one touch.
 struct DangerAnswer {
     std::string_view name;
-    std::optional<DangerHelp> (*help)(PlayerController& unit, std::string_view of); // empty: nothing can be done now
-    bool (*isGiven)(const PlayerController& unit, std::string_view of, const DangerDeeds& deeds);
-    bool (*knows)(std::string_view of) = nullptr;
+    std::optional<DangerHelp> (*help)(PlayerController& unit, std::string_view detail); // empty: nothing helps now
+    bool (*isGiven)(const PlayerController& unit, std::string_view detail, const DangerDeeds& deeds);
+    bool (*knows)(std::string_view detail) = nullptr;
     // The skill that the answer needs, also while it is on cooldown. Null: the answer needs none.
-    Skill* (*skill)(std::string_view of) = nullptr;
+    Skill* (*skill)(std::string_view detail) = nullptr;
     bool mayBeLeftOut = false; // no hero dies for lack of this answer: the advice after a defeat leaves it out
 };
 
@@ -84,7 +84,7 @@ struct DangerAnswers {
 
 // ---- Helpers for the functions of signs and answers ----
 
-inline bool isNumbered(std::string_view of) { return tryInt64(of).has_value(); }
+inline bool isNumbered(std::string_view detail) { return tryInt64(detail).has_value(); }
 inline bool isThere(const PlayerController& unit) { return !unit.IsDead() && unit.characterInfo && unit.InGround(); }
 
 template <class Test>
