@@ -8,25 +8,25 @@ namespace game {
 
 class Modifier;
 
-// Something that stands in the battle for a while and strengthens the units of its side around it. The tag of its object
-// is the side.
+// A thing such as a banner that stands in the battle for some time and strengthens the units of its side around it. The
+// tag of its object names the side.
 class AgentController : public Component {
 public:
     MEMBER_ENUM(AgentType, BuffDef, BuffPower);
 
-    // Filled by the template.
+    // Set by the template.
     AgentType Type = AgentType::BuffDef;
     int HP = 100;
     float LifeTime = 10;
     float Radius = 5;
-    float IncreaseRate = 0.3f; // of defence or attack
+    float IncreaseRate = 0.3f; // share by which defence (BuffDef) or attack (BuffPower) grows
     Ref<Object> ExplosionEffect;
     Ref<Object> Marker;
 
     void onCreated() override;
     void onStarted() override;
     void onFrame() override;
-    void Terminate(); // units keep what it has lent them
+    void Terminate(); // destroys the object; units near it keep their bonus for the rest of the battle
 
 private:
     Object& Show(const Object& effect) const;

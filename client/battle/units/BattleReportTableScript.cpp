@@ -34,7 +34,7 @@ BattleReportTableScript* BattleReportTableScript::Instance() {
     return &object->need<BattleReportTableScript>();
 }
 
-// ---- Booking ----
+// ---- Counting ----
 
 void BattleReportTableScript::AddData(const ReportIDInfo& info, const CharacterStatInfo* characterInfo, bool bPlayer) {
     Table& table = TableOf(info.Friend || info.Scenario);
@@ -83,7 +83,7 @@ void BattleReportTableScript::InputDataCalc(ReportType type, int value, const Re
 
 // ---- Reading ----
 
-// The live meters show nothing during the first second.
+// Returns the amount per second for the meters that the player sees during a battle: 0 within its first second.
 static int liveRate(int amount, bool isWanted, float playTime) {
     return isWanted && playTime >= 1 ? amount / cutToInt(playTime) : 0;
 }
@@ -152,7 +152,8 @@ const EnterBattleInfo* BattleReportTableScript::EnterBattleInfoScript() {
     return battle.get();
 }
 
-// Monsters show the level and stars of the stage's tables; of monsters with the same number, the last one counts.
+// Replaces the level and the stars of monsters by those of the stage's tables. If several rows have the same monster
+// number, only the first one changes; if several monsters of the tables have it, the last one counts.
 void BattleReportTableScript::EnemyDataSetting(const std::vector<Row>& enemies) {
     const EnterBattleInfo* stage = EnterBattleInfoScript();
     if (!stage || kindOf(stage->world).isAgainstPlayers) return;
@@ -198,7 +199,8 @@ std::string BattleReportTableScript::ToJson() {
     return toJson(stored);
 }
 
-// Other players' games have written the text. If it cannot be read, this throws and the table stays empty.
+// Fills the table from a text that another player's game may have written. If the text cannot be read, this throws, and
+// the table is empty.
 void BattleReportTableScript::ToObject(const std::string& replay) {
     BattleReportClear();
     BattleReportsJson stored;
@@ -213,7 +215,7 @@ void BattleReportTableScript::BattleReportClear() {
     ReportDataTable_FS.clear();
 }
 
-// The door to the lobby ends the battle.
+// When the player returns to the lobby, the table forgets the battle's entry record.
 static const bool clearsAtTheDoor = PageDoorScript::clearBattleReport.always([] {
     if (auto* table = BattleReportTableScript::Instance()) table->Clear();
 });

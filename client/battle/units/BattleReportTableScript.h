@@ -12,7 +12,7 @@ namespace game {
 struct CharacterStatInfo;
 class EnterBattleInfo;
 
-// What one unit did and received in a battle. The order of the fields is that of the stored text.
+// What one unit has done and suffered in a battle. The stored text has the fields in this order.
 struct BattleInfo {
     int64_t id = 0;
     bool bPlayer = false; // on the player's side
@@ -23,17 +23,18 @@ struct BattleInfo {
     int Level = 1;
     int Transce = 0;
     int Star = 1; // 12 is added for elite monsters and bosses
-    int Damage = 0, Dps = 0; // dealt, without damage over time; and per second
+    int Damage = 0, Dps = 0; // damage of hits: the sum, and per second
     int RecDamage = 0, Eps = 0;
     int RecRecovery = 0, Rps = 0;
     int Heal = 0, Hps = 0;
     int DamageDot = 0, DpsDot = 0;
 
-    bool isMonster = false; // of a stage. Not stored: only battles against players are
+    bool isMonster = false; // a monster of a stage. Not stored, since only fights between players are stored
 };
 
-// The statistics of the last battle: a row for each unit. Units register and book here, the meters and the report read
-// it, and arena and guild war store it as a text.
+// The statistics of the last battle, with a row for each unit. Units add what they do and suffer. The damage meters and
+// the report after the battle show these rows. For fights in the arena and the guild war, they are also stored as a
+// text.
 class BattleReportTableScript : public Component {
 public:
     MEMBER_ENUM(DAMAGETYPE, DAMAGE, HEAL, DAMAGE_DOT);
@@ -43,9 +44,9 @@ public:
 
     static BattleReportTableScript* Instance(); // outlives scenes; null once the game has ended
 
-    Table ReportDataTable;    // the player's own heroes and all enemies
+    Table ReportDataTable; // the player's own heroes and all enemies
     Table ReportDataTable_FS; // heroes of friends and guests of the story; never stored
-    float playTime = 0;       // seconds
+    float playTime = 0; // seconds
 
     void AddData(const ReportIDInfo& info, const CharacterStatInfo* characterInfo, bool bPlayer);
     void Input(DAMAGETYPE type, int value, const ReportIDInfo& HitterInfo, const HITReportInfo& AttInfo);
@@ -56,13 +57,13 @@ public:
     Row GetBattleInfo_DOT(int64_t id, bool bFriendOrScenario, bool calcDPS, float playTime);
     Row GetBattleInfo(int64_t id, bool bFriendOrScenario) const;
 
-    void BattleReportDataDPSCacle(int playTime); // all values per second
+    void BattleReportDataDPSCacle(int playTime); // computes all values per second
     void BattleDataProcess(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam);
-    void DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam); // both, for the report
+    void DataReporting(std::vector<Row>& myTeam, std::vector<Row>& enemyTeam); // calls the two functions above
 
-    int64_t PlayerDamage() const; // of the player's side, with lent heroes and guests
+    int64_t PlayerDamage() const; // of the player's side, including borrowed heroes and guests of the story
     std::string ToJson();
-    void ToObject(const std::string& replay); // throws FormatError, and keeps the table, if it is no such text
+    void ToObject(const std::string& replay); // throws FormatError if the text cannot be read: the table is empty then
 
     void BattleReportClear();
     void Clear() { battle = nullptr; } // forgets the battle's entry record

@@ -111,7 +111,8 @@ std::string LeaderScript::GetDesc() const {
     return texts ? texts->GetSkillDesc(Level, false) : "";
 }
 
-static const MemberTexts namesOfTypes("Text_Leader_", enumTable<LeaderType>()); // CSkillDesc shows the type of the row
+// Names of the types, which CSkillDesc shows in descriptions. The check of the tables reports missing ones.
+static const MemberTexts namesOfTypes("Text_Leader_", enumTable<LeaderType>());
 
 REGISTER(LeaderScript, Component) { FIELDS(Level, Icon, Type, JobFlags, PropertyFlags, Amount, applied2xMode); }
 

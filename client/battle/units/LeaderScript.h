@@ -15,8 +15,8 @@ namespace game {
 class PlayerController;
 struct CHeroSkillLevelData;
 
-// The skill of a party's leader: it raises a stat of those units of his side that have a job and an element of its list.
-// Each unit collects these skills once, at its start.
+// The skill of a party's leader. It raises one stat of all units on his side whose job is in JobFlags and whose element
+// is in PropertyFlags. Each unit collects the skills of its leaders once, when it enters the battle.
 class LeaderScript : public Component {
 public:
     using LeaderType = game::LeaderType;

@@ -14,7 +14,7 @@
 namespace game {
 
 static void frighten(PlayerController& unit) {
-    constexpr float longest = 9; // it falls before
+    constexpr float longest = 9; // seconds; the monster is gone before the fear ends
     unit.ActiveStatus(&unit, EffectType::Fear, 1, longest, 0, certain, true, true);
 }
 
@@ -35,7 +35,7 @@ Routine Leaderless::GoHome() {
     if (unit->animator) unit->animator->set(names::Move, false);
     while (battleTime() < runsAt) co_await nextFrame();
     if (!words.empty()) UnitWords::say(*unit, std::exchange(words, {}));
-    unit->ManualDeltaPositionMode = true; // others may not leave the ground
+    unit->ManualDeltaPositionMode = true; // the usual movement would stop the unit at the edge of the ground
     if (unit->animator) {
         unit->animator->set(names::Move, true);
         unit->animator->play("Run");
@@ -45,22 +45,22 @@ Routine Leaderless::GoHome() {
     runs = true;
     while (unit->animator) {
         Vector3 next = unit->transform().position() + along * unit->animator->moved().length();
-        next.y = std::max(next.y, PlaceGround::highestAt(next)); // beyond the field it may rise
+        next.y = std::max(next.y, PlaceGround::highestAt(next)); // beyond the battlefield the terrain can be higher
         unit->transform().setPosition(next);
         co_await nextFrame();
     }
 }
 
 void Leaderless::onPhysicsStep() {
-    constexpr float shrinks = 0.3f; // seconds, into the distance
+    constexpr float shrinks = 0.3f; // seconds in which the monster gets smaller, as if it was far away
     PlayerController* unit = unitOf(&object());
     if (unit->IsDead()) return;
-    if (!unit->Has(EffectType::Fear)) frighten(*unit); // it was frozen, and would fight on
+    if (!unit->Has(EffectType::Fear)) frighten(*unit); // a stronger status, such as Frost, has kept the fear away
     const float left = fallsAt - battleTime();
     if (runs && left < shrinks) {
         if (size == 0) {
             size = unit->transform().localScale().x;
-            unit->OnInvisible(2 * shrinks); // his gauge and signs would stay large, in the air
+            unit->OnInvisible(2 * shrinks); // hides its health bar, which would not shrink
             for (auto& [type, sign] : unit->EffectStatus)
                 if (sign) sign->hide();
         }
@@ -78,8 +78,8 @@ bool isLeftAlone(const PlayerController& monster) {
     return monster.Goldencat || monster.object().component<LeftAlone>();
 }
 
-// They run before the player's eyes: not while he sees the last blow from near by. The farthest one says why, so that nobody
-// takes it for the words of the fallen.
+// While the player watches the death in close-up, the others wait, so that he sees them run. The farthest one says why
+// they run: beside the dead unit, the words would seem to be its own.
 void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
             float between, std::string words) {
     constexpr float closeUp = 1.45f;

@@ -12,28 +12,31 @@ namespace game {
 
 class PlayerController;
 
-// Added to a monster when the last key monster has fallen, or hardly anybody is left: it runs off the ground, and is gone a
-// moment later. What cannot run falls.
+// Makes a monster run away for good: it leaves the ground and disappears after a moment. Added to the remaining
+// monsters when the last key monster has died, or when hardly anybody is left. A monster that cannot run dies where it
+// stands.
 class Leaderless : public Component {
 public:
     void Follow(PlayerController& leader, float seconds);
-    void Wait(float seconds) { runsAt += seconds, fallsAt += seconds; } // first: the player looks at something else
-    void Say(std::string text) { words = std::move(text); } // when it begins to run
-    Routine GoHome(); // the state in which it runs
+    // Delays the run, for example while the player watches a close-up.
+    void Wait(float seconds) { runsAt += seconds, fallsAt += seconds; }
+    void Say(std::string text) { words = std::move(text); } // shown over its head when it begins to run
+    Routine GoHome(); // the state of the unit while it runs away
     void onPhysicsStep() override;
 
 private:
     Ref<PlayerController> leader;
     float runsAt = 0, fallsAt = 0; // battle time
     std::string words;
-    float size = 0; // its own scale, once it gets smaller
+    float size = 0; // scale of the unit before it began to shrink; 0: not yet
     bool runs = false;
 };
 
-bool runsHome(const PlayerController& monster); // no hero follows it
-bool isLeftAlone(const PlayerController& monster); // it may stay when the others have fallen
+bool runsHome(const PlayerController& monster); // it runs away, and heroes do not follow it
+bool isLeftAlone(const PlayerController& monster); // the zone can be won without its death
 
-// One after the other runs away from whoever has fallen, and is gone after so many seconds and more.
+// Makes the others run away from the unit that has died. The farthest one says `words` and disappears after `seconds`,
+// each further one `between` seconds after the one before. `isFilmed`: the player watches the death in close-up.
 void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
             float between, std::string words);
 

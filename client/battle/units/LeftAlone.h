@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Beside a unit that only the player's hand sends somebody against, and without which a zone can be cleared.
+// Marks a monster that heroes attack only on the player's order, such as one that sleeps. A zone can be won without its
+// death.
 class LeftAlone : public Component {};
 
 } // namespace game

@@ -12,8 +12,9 @@ namespace game {
 class Battle;
 class PlayerController;
 
-// Walks the units of a battle around each other, and knows where the ground is blocked. A unit says where it wants to go
-// and how far its animation went; everything happens on the ground plane. It stands on the director's object.
+// Moves the walking units of a battle around each other, and knows the blocked parts of the ground. A unit sets where
+// it wants to go (moveTargetPos) and how far its animation has walked (MoveAccumulate). Heights do not count. The
+// component is on the object of Battle.
 class MoveManager : public Component {
 public:
     MEMBER_ENUM(eBlockRectLimit, UP, DOWN, LEFT, RIGHT); // largest z, smallest z, smallest x, largest x
@@ -21,21 +22,21 @@ public:
         eBlockRectLimit eLimit{};
         float limitValue = 0;
     };
-    struct BlockInfo { // a circle that no unit enters, or limits that no unit crosses
+    struct BlockInfo { // a circle that no unit enters; with `bRect`, lines that no unit crosses
         Vector3 center;
         float radius = 0;
         bool bRect = false;
         std::vector<BlockRect> listRect;
-        bool Holds(Vector3 point) const { return !bRect && distance(point, center) < radius; } // the circle
+        bool Holds(Vector3 point) const { return !bRect && distance(point, center) < radius; } // inside the circle
     };
     struct MoverInfo {
         Ref<PlayerController> mover;
         Vector3 last_direction{0, 0, 1};
     };
-    struct Obstacle { // another unit, as the one that walks sees it, or itself for a place that it avoids
-        const PlayerController* unit = nullptr; // null: no longer in the way
+    struct Obstacle { // what a unit has to walk around: another unit, or a place that it avoids
+        const PlayerController* unit = nullptr; // for a place, the walking unit itself; null: no longer in the way
         Vector3 place;
-        float reach = 0; // of both bodies
+        float reach = 0; // distance at which the unit would touch it
     };
     using Obstacles = std::vector<Obstacle>;
 
@@ -43,14 +44,14 @@ public:
 
     void RegistMoveActor(PlayerController& actor);
     void UnRegistMoveActor(PlayerController& actor);
-    void onPhysicsStep() override; // MoveSteps.cpp
+    void onPhysicsStep() override; // defined in MoveSteps.cpp
     static Battle* battleScript();
 
     // ---- Where a unit may stand ----
 
-    Vector3 LimitPosition(Vector3 position, bool includeCharacters) const; // outside the circles, inside the ground
-    Vector3 LimitPosition(Vector3 _targetPos, Vector3 _attackerPos) const; // where a unit that jumps there lands
-    Vector3 LimitBlocks(Vector3 oldPosition, Vector3 newPosition) const; // how far a step comes
+    Vector3 LimitPosition(Vector3 position, bool includeCharacters) const; // the nearest point where a unit may stand
+    Vector3 LimitPosition(Vector3 _targetPos, Vector3 _attackerPos) const; // where a jump to _targetPos lands
+    Vector3 LimitBlocks(Vector3 oldPosition, Vector3 newPosition) const; // newPosition, or the edge of a blocked part
     static Vector3 LimitBlock_Radius(Vector3 oldPosition, Vector3 newPosition, Vector3 center, float radius,
                                      bool bDirection);
     static Vector3 LimitBlock_Rect(Vector3 newPosition, const std::vector<BlockRect>& _listBlock);
@@ -69,20 +70,21 @@ public:
 
     // ---- Paths as lists of points (MoveSteering.cpp) ----
 
-    bool GetDecisionLeft(const PlayerController& unit); // whether the way around the left is shorter
+    bool GetDecisionLeft(const PlayerController& unit); // whether the path on the left side of the others is shorter
     bool IsNeedPath(const PlayerController& unit);
     void GetWayPoints(const MoverInfo& mover, Vector3 start, Vector3 end, std::vector<Vector3>& points, bool bLeft,
                       Obstacles* others = nullptr);
     static void GetOutsidePoint(Vector3 start, Vector3 centre, float radius, Vector3& left, Vector3& right);
-    static float GetPathLength(const std::vector<Vector3>& list_of_path, bool bDrawDebugLine = false); // in red
-    static void DrawLines(const std::vector<Vector3>& points, Color color); // for a moment, on the ground
+    // Returns the length of a path, and shows it in red with `bDrawDebugLine`.
+    static float GetPathLength(const std::vector<Vector3>& list_of_path, bool bDrawDebugLine = false);
+    static void DrawLines(const std::vector<Vector3>& points, Color color); // on the ground, for one frame
     static bool CheckObstacle(Vector3 centre1, float radius1, Vector3 centre2, float radius2);
 
 private:
     void Move(MoverInfo& info);
     void FindObstacles(const PlayerController& unit, Obstacles& others) const;
 
-    OrderedMap<uint32_t, MoverInfo> moveActors; // by the id of the unit, in the order of registration
+    OrderedMap<uint32_t, MoverInfo> moveActors; // by the id() of the unit, in the order of registration
     Obstacles tempMovers;
 };
 

@@ -1,4 +1,4 @@
-// Ways around other units.
+// How a walking unit finds its way around others.
 #include <cmath>
 #include <limits>
 
@@ -39,7 +39,8 @@ bool MoveManager::GetDistIntersectMover(Vector3 start, Vector3 end, Vector3 cent
     return meets;
 }
 
-// Both tangents, and the one that leads less far from the way to the end.
+// Returns the directions that pass the circle on its left and on its right, and as `chosen` the one that is closer to
+// the direction of `end`.
 MoveManager::WaysAround MoveManager::GetOutsideDir(Vector3 start, Vector3 end, Vector3 centre, float radius) {
     const Vector3 toCentre = (centre - start).normalized(), toEnd = (end - start).normalized();
     const float far = distance(centre, start);
@@ -52,13 +53,14 @@ MoveManager::WaysAround MoveManager::GetOutsideDir(Vector3 start, Vector3 end, V
 
 // ---- Steering ----
 
-// Whether another unit so far away can be ignored: they overlap and the unit leaves it, or it will be gone.
+// Whether the unit can ignore another one at the distance `between`: they overlap already, and the unit walks to a
+// point, turns its back on the other one, or uses a skill.
 static bool isPassed(const PlayerController& unit, Vector3 between, float reach) {
     if (between.length() > reach) return false;
     return !unit.moveTarget || dot(unit.transform().forward(), between.normalized()) <= 0 || unit.IsPlayingSkill();
 }
 
-// The units that this one may have to walk around.
+// Lists the other units that this one may have to walk around.
 void MoveManager::FindObstacles(const PlayerController& unit, Obstacles& others) const {
     others.clear();
     const Vector3 here = unit.LandPosition();
@@ -89,7 +91,8 @@ int MoveManager::GetNearestCollider(const PlayerController& unit, Vector3 start,
     return nearest;
 }
 
-// Goes around the nearest one, then looks whom it meets that way. Each round takes one out of the list.
+// Returns the direction of a free path: around the nearest unit in the way, then around the nearest one on that path,
+// and so on. Each unit counts only once, so that the search ends.
 Vector3 MoveManager::FindMoveDirection(const PlayerController& unit, Vector3 start, Vector3 end, Obstacles& others) {
     for (;;) {
         const int nearest = GetNearestCollider(unit, start, end, others);

@@ -12,7 +12,7 @@ namespace game {
 
 using Side = PassiveScript::Side;
 
-// Some passives act only while nothing protects the unit, and while it fights for its own side.
+// Whether a passive that reacts to damage may act: nothing protects the unit, and it is not charmed.
 static bool isOpen(const PlayerController& unit) {
     for (auto type : {EffectType::Invincibility, EffectType::Shield, EffectType::ExchangeDamage, EffectType::Charmed})
         if (unit.Has(type)) return false;
@@ -51,7 +51,7 @@ HitInfo Mod_HitAddStatusAll::OnHit(PlayerController& unit, HitInfo hit) {
 
 // ---- Near death ----
 
-// `bDid` is set first, since a status may hurt the unit again.
+// `bDid` is set before the status is given, since the status may hurt the unit and lead here again.
 HitInfo Mod_BarelyDeathAddStatus::OnHit(PlayerController& unit, HitInfo hit) {
     if (bDid || !Owner || !isOpen(unit)) return hit;
     if (unit.HP() - added(hit.Damage, hit.FixedDamage) > share(unit.characterInfo->HPMaximum, Owner->Amount))
@@ -164,7 +164,8 @@ void Mod_StackCountDamageAll::Spread(PlayerController& unit, const HitInfo& hit)
     if (stackType == PassiveStack::StackType::None || stackType == PassiveStack::StackType::StatusEffect)
         return Owner->GiveStatusToSide(sideFor(*Owner, unit), Side::Enemy, Side::Team, &unit, hit.Victim.get());
     std::vector<Ref<PlayerController>> others;
-    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) { // only the player wakes somebody
+    // Sleeping monsters are spared: only the player decides to wake them.
+    eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
         if (&enemy != hit.Victim.get() && !enemy.object().component<LeftAlone>()) others.emplace_back(enemy);
     });
     if (!others.empty()) unit.modifierAttack_MultiTarget["Stack_CountDamageAll"] = std::move(others);

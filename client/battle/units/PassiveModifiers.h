@@ -3,7 +3,7 @@
 #include "client/battle/statuses/Modifier.h"
 #include "client/battle/units/PassiveStack.h"
 
-// Modifiers that belong to a passive skill. They read its numbers at each use.
+// Modifiers that passive skills add to their units.
 namespace game {
 
 class ParticleTerminator;
@@ -14,13 +14,14 @@ struct PassiveModifier : Modifier {
     Ref<PassiveScript> Owner;
 };
 
-// Some attacks knock down or throw.
+// Makes some basic attacks of the unit knock their victim down, or throw it into the air.
 struct Mod_AttackAddStatus : PassiveModifier {
     using PassiveModifier::PassiveModifier;
     HitInfo Attack(PlayerController& unit, HitInfo hit) override;
 };
 
-// A hit on the unit brings the status to it and the attacker, or to a whole side.
+// When a hit damages the unit, the passive gives its status to the unit and the attacker, or to a whole side
+// (Mod_HitAddStatusAll).
 struct Mod_HitAddStatus : PassiveModifier {
     using PassiveModifier::PassiveModifier;
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
@@ -30,7 +31,8 @@ struct Mod_HitAddStatusAll : PassiveModifier {
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
 };
 
-// Once, when a hit would bring the health below a share.
+// Once, when damage would leave at most the share `Amount` of the unit's health, the passive gives its status to the
+// unit and the attacker, or to everybody (Mod_BarelyDeathAddStatusAll).
 struct Mod_BarelyDeathAddStatus : PassiveModifier {
     using PassiveModifier::PassiveModifier;
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
@@ -45,7 +47,7 @@ struct Mod_BarelyDeathAddStatusAll : PassiveModifier {
     int baseHP;
 };
 
-// A deadly hit makes the unit vanish instead.
+// A hit that would kill the unit makes it invisible instead. This works again after `coolTime` seconds.
 struct Mod_CloakingWhenEmergency : Modifier {
     Mod_CloakingWhenEmergency(float duration, float coolTime) : duration(duration), coolTime(coolTime) {}
     HitInfo OnHit(PlayerController& unit, HitInfo hit) override;
@@ -53,11 +55,11 @@ struct Mod_CloakingWhenEmergency : Modifier {
     float lastTime = 0;
 };
 
-// Each attack adds a charge, and the one after the last charge is stronger.
+// Each basic attack adds a charge, and the attack after the last charge is stronger.
 struct Mod_StackCountDamage : PassiveModifier {
     Mod_StackCountDamage(PassiveScript& owner, PassiveStack& stack);
     HitInfo Attack(PlayerController& unit, HitInfo hit) override;
-    virtual void Spread(PlayerController& unit, const HitInfo& hit) {} // to others than the victim
+    virtual void Spread(PlayerController& unit, const HitInfo& hit) {} // lets the charged attack reach further units
 
     Ref<PassiveStack> stackInfo;
     PassiveStack::StackType stackType;

@@ -32,7 +32,8 @@ static int countOf(const EnterBattleInfo::PartyPassiveInfo& counts, const Charac
     return all;
 }
 
-// The later parties against a world boss count those who were in them at the start.
+// Returns how many allies count for the passive. Heroes of the later parties against a world boss enter one by one, so
+// for them the whole party counts.
 int PassiveScript::CountRelated(int partyIndex) const {
     const CharacterStatInfo& own = *unit->characterInfo;
     if (partyIndex >= 1) {
@@ -103,7 +104,8 @@ void PassiveScript::Initialize(int partyIndex) {
     }
 }
 
-// One skill of a defender in the arena is ready at once.
+// ArenaDef_StartSkillQuickly: the skill of the slot `Amount` is charged when the fight begins. This works in all
+// battles, and not only for defenders in the arena.
 void PassiveScript::onPhysicsStep() {
     if (bDid) return;
     if (Type != PassiveType::ArenaDef_StartSkillQuickly || !unit) {
@@ -120,7 +122,7 @@ void PassiveScript::onPhysicsStep() {
     }
 }
 
-// ---- Bringing the status ----
+// ---- Giving the status ----
 
 static Skill::TargetType sideOf(PassiveScript::Side side) {
     return side == PassiveScript::Side::Enemy ? Skill::TargetType::Enemy : Skill::TargetType::Team;
@@ -229,8 +231,8 @@ std::string PassiveScript::GetDesc() const {
     return texts ? texts->GetSkillDesc(Level, false) : "";
 }
 
-static const MemberTexts namesOfTypes("Text_Passive_",
-                                      enumTable<PassiveScript::PassiveType>()); // CSkillDesc shows them
+// Names of the types, which CSkillDesc shows in descriptions. The check of the tables reports missing ones.
+static const MemberTexts namesOfTypes("Text_Passive_", enumTable<PassiveScript::PassiveType>());
 
 REGISTER(PassiveScript, Component) {
     FIELDS(Level, Icon, Type, Amount, Kinship, AttackAddStatus, AttackAddStatusRate, AttackAddStatusAmount,

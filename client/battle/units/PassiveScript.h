@@ -16,11 +16,12 @@ namespace game {
 
 class ParticleTerminator;
 
-// The passive skill of a unit. It raises stats by the number of related allies, changes hits by a modifier, or brings a
-// status when something happens.
+// The passive skill of a unit. Depending on its type, it raises stats with each related ally, changes hits by a
+// modifier, or gives a status when something happens.
 class PassiveScript : public Component {
 public:
-    MEMBER_ENUM(KinshipType, None, Kinship, Property, Job); // who counts: all allies, or those who share this
+    // Which allies are related to the unit: all (None), or those with the same kinship, element or job.
+    MEMBER_ENUM(KinshipType, None, Kinship, Property, Job);
     MEMBER_ENUM(PassiveType, None, Kinship_AttackPointUp, Kinship_DefPointUp, Kinship_HPMaximumUp, Kinship_CriticalUp,
                 Kinship_CriticalDamageUp, Kinship_TakeHealUp, Kinship_ResistUp, Kinship_HitRateUp,
                 Kinship_AttackSpeedUp, Kinship_MoveSpeedUp, Strongman, Attack_AddStatus, BarelyDeath_AddStatus,
@@ -32,33 +33,34 @@ public:
     PassiveType Type{};
     float Amount = 0;
     KinshipType Kinship{};
-    EffectType AttackAddStatus{}; // the status that it brings
+    EffectType AttackAddStatus{}; // the status that the passive gives
     float AttackAddStatusRate = 1, AttackAddStatusAmount = 1, AttackAddStatusDuration = 5;
-    Ref<Object> Effect; // appears when it acts
-    bool isAttack_AddStatus = false; // the next hit that lands brings the status
+    Ref<Object> Effect; // appears when the passive acts
+    bool isAttack_AddStatus = false; // the next hit that lands gives the status
 
-    virtual void Initialize(int partyIndex); // of a later party against a world boss, else 0
+    virtual void Initialize(int partyIndex); // 0, except in the second and third party against a world boss
     virtual void ApplySkillData(const CHeroSkillLevelData& row, const ExtraFields& extra = {});
     std::string GetName() const;
     std::string GetDesc() const;
     PlayerController& PC() const { return *unit; }
 
-    // ---- Bringing the status ----
+    // ---- Giving the status ----
 
-    // The first side is for lasting statuses, the second for what acts at once (Skill::TargetType).
+    // The side at which the passive aims. It matters only for statuses that can be aimed at friends, too
+    // (StatusKind::reach). `lasting` is for statuses that last, `instant` for those that act at once.
     enum class Side { Enemy, Team };
     void GiveStatus(PlayerController& to, Side lasting, Side instant) const;
     void GiveStatus(PlayerController& first, PlayerController* second) const;
-    // To all living units with the tag, without the given ones.
+    // Gives the status to all living units with the tag, except the given ones.
     void GiveStatusToSide(Name tag, Side lasting, Side instant, const PlayerController* except = nullptr,
                           const PlayerController* orExcept = nullptr) const;
-    void GiveStatusToAll(bool includeSelf) const; // as an enemy's to enemies, as a friend's to friends
-    void AddStatusAllEffect(); // a frame later, to all others
+    void GiveStatusToAll(bool includeSelf) const; // gives the status to both sides
+    void AddStatusAllEffect(); // gives the status to all other units in the next frame, and shows Effect
     void DoEffect() const;
     ParticleTerminator* SetStackEffect(const Ref<Object>& effect) const;
 
-    void OnVictimDamage(HitInfo hit); // a hit of the unit has landed
-    void OnHealTarget(HitInfo hit); // a healing shot of the unit has landed
+    void OnVictimDamage(HitInfo hit); // called when a hit of the unit has landed
+    void OnHealTarget(HitInfo hit); // called when a healing shot of the unit has landed
 
     void onCreated() override;
     void onPhysicsStep() override;

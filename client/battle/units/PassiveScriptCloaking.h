@@ -8,7 +8,7 @@ class Shader;
 
 namespace game {
 
-// A passive with the settings of a unit that hides.
+// A passive for units that hide. Its own settings have no effect yet: nothing reads them.
 class PassiveScriptCloaking : public PassiveScript {
 public:
     Ref<Shader> InvisibleShader;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A passive with the settings of a unit that parries.
+// A passive for units that parry. Its own settings have no effect yet: nothing reads them.
 class PassiveScriptDefense : public PassiveScript {
 public:
     bool StatusEffectWhenDefense = false;

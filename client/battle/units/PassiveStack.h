@@ -10,8 +10,8 @@ namespace game {
 
 class ParticleTerminator;
 
-// The charges of a passive that strikes harder every few attacks: a ring of lights around the unit, and what the charged
-// strike does and looks like.
+// Counts the charges of a passive that makes every few attacks stronger, and shows them as a ring of lights around the
+// unit. Also has what the charged attack does and looks like.
 class PassiveStack : public Component {
 public:
     MEMBER_ENUM(StackType, None, AttackPoint, HPTarget, HPTargetMaximum, ignoreDef, Critical, StatusEffect,
@@ -19,9 +19,9 @@ public:
 
     int stackCount = 0; // attacks before the charged one
     StackType passiveType{};
-    Ref<Object> stackEffect; // template of one light; its position is its place in the ring
-    Ref<Object> effect; // on the charged hit
-    Ref<Object> projectile; // of the charged shot
+    Ref<Object> stackEffect; // template of one light; each copy is turned to its place in the ring
+    Ref<Object> effect; // appears at the unit with the charged attack
+    Ref<Object> projectile; // replaces the unit's own projectile in the charged attack
     float Speed = 1; // turns per second
 
     void Initialize();

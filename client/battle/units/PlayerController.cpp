@@ -1,4 +1,4 @@
-// Who a unit is, and whether it can cast.
+// Identity of a unit, and whether it can use skills.
 #include "client/battle/PlayerController.h"
 
 #include <algorithm>
@@ -54,7 +54,7 @@ bool PlayerController::RemoveActiveBuff(bool isBuff, int count) {
 
 void PlayerController::onDestroyed() {
     Status.Clear();
-    Status.StatusProcess(frameTime()); // without the markers, which need a unit above which to play
+    Status.StatusProcess(frameTime()); // not this->StatusProcess, which would also show markers above the unit
     if (moveManager) moveManager->UnRegistMoveActor(*this);
     for (Ref<Object>* object : {&Marker, &floorCondition})
         if (*object) std::exchange(*object, nullptr)->destroy();

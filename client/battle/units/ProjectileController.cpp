@@ -53,7 +53,7 @@ void ProjectileController::onPhysicsStep() {
         if (distance(transform().position(), TargetPosition) < 0.5f) Impact();
     } else {
         TargetPosition = centreOf(*Target);
-        // Without its shooter it hits nobody, and would circle round its target for ever.
+        // A shot whose shooter is gone hits nobody. It gives up its target, or it would circle round it for ever.
         const PlayerController* unit = unitOf(Target.get());
         if (!hitInfo.Attacker || (unit && unit->IsDead())) Target = nullptr;
     }
@@ -61,7 +61,7 @@ void ProjectileController::onPhysicsStep() {
     Advance();
 }
 
-// A shot without a target keeps its way after the first second.
+// Turns the shot towards its target. Without a target, it keeps its direction after the first second.
 void ProjectileController::Steer() {
     rotationSpeed += rotationAcceleration * 0.005f * stepLength() / 0.016666668f;
     const Vector3 to = TargetPosition - transform().position();

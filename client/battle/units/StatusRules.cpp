@@ -30,7 +30,7 @@ bool isForbiddenSkills(const PlayerController& unit) {
 }
 
 void protect(PlayerController& unit, float spared, float seconds) {
-    unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds); // else the icon counts them all
+    unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds); // else the status icon would count each call
     unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, 0, certain, true, true);
 }
 float sparedShare(const PlayerController& unit) {
@@ -65,7 +65,7 @@ const char* touchWordsOf(const PlayerController& unit) {
     return words;
 }
 
-// What the enemy suffers from until the unit falls.
+// Returns the status of the enemy that lasts until the unit dies, or null.
 static const StatusKind* holdOn(const PlayerController& enemy, const PlayerController& unit) {
     const StatusKind* hold = nullptr;
     if (!enemy.IsDead())

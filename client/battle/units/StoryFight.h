@@ -8,12 +8,13 @@ namespace game {
 class PlayerController;
 struct StageInfo;
 
-// A fight of the prologue or the three acts. Other fights stay as they are.
+// Whether the current battle belongs to the story: the prologue or an act. Some rules apply only there.
 bool isStoryFight();
-bool isStoryHero(const PlayerController& unit); // whom the player leads in such a fight; not a summoned one
+bool isStoryHero(const PlayerController& unit); // the player leads it in a story fight; false for summoned units
 
-Shared<StageInfo> stageProgress(); // in the stage of this fight; null: it has none, or nobody has logged in
-bool isKnownStage(); // the player has won it before, and knows what waits there
-bool isNewUpTo(int act, int stage); // an easy stage up to this one, which he has not won yet
+Shared<StageInfo> stageProgress(); // the player's record of the current stage; null: none yet
+bool isKnownStage(); // the player has won the current stage before
+// Whether the current stage is an easy one of the story, at most the given one, that the player has not won yet.
+bool isNewUpTo(int act, int stage);
 
 } // namespace game

@@ -4,19 +4,20 @@
 
 #include "client/Game.h"
 
-// Who of the party needs help, and against whom.
+// Which heroes need help, and against whom.
 namespace game {
 
 class PlayerController;
 
-bool isInTrouble(const PlayerController& hero); // calls for help, while there is time for it
+bool isInTrouble(const PlayerController& hero); // he is alive, but has so little health that he calls for help
 
-// Who needs help most: the one with the least health. Of several, the healer himself comes last. Null: nobody stands there.
+// Returns the unit with the smallest share of its health, but summoned units and totems last. If several are equal, the
+// healer himself comes last. Null if the list is empty.
 PlayerController* worstOff(const std::vector<PlayerController*>& units, const PlayerController* healer = nullptr);
-// Without those whom no heal reaches, unless there are no others.
+// Leaves out the units that cannot be healed now, unless that would leave nobody.
 std::vector<PlayerController*> healable(std::vector<PlayerController*> units);
 
-// Who stands there and strikes him.
+// Returns the enemies that stand in reach of the hero and attack him.
 std::vector<PlayerController*> assailantsOf(const PlayerController& hero);
 
 } // namespace game

@@ -1,4 +1,4 @@
-// The blow of a basic attack, and what the attacker makes of a hit.
+// Basic attacks, and how an attacker changes the damage of his hits.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -20,7 +20,7 @@
 
 namespace game {
 
-// ---- The blow ----
+// ---- Basic attacks ----
 
 static void shoot(PlayerController& unit, int base) {
     Vector3 from = unit.transform().position();
@@ -108,7 +108,7 @@ void PlayerController::OnAttack(int nType) {
             log::info("{0} >> {1}", object().name(), AttackMove);
         hit = SetSpecialStatusEffect(hit);
         SetFreeze(0.15f, false);
-        const Ref<Object> target = attackTarget; // the hit may change it
+        const Ref<Object> target = attackTarget; // the hit may change attackTarget
         target->send("OnHit", hit);
         if (characterInfo->Job == JOB_TYPE::Tanker && isStoryHero(*this)) UnitWords::tellHolding(*this);
         return TryAggroTarget(attackTarget.get(), false);
@@ -118,14 +118,16 @@ void PlayerController::OnAttack(int nType) {
 
 // ---- What the attacker makes of a hit ----
 
-// Element, critical hit, chance and the arena's rates. Heals have no element, and some hits are never critical.
+// Changes the damage by the elements (not for heals), a critical hit, a small random variation, and in the arena a rate
+// that grows with time.
 static void strengthen(PlayerController& unit, HitInfo& hit, bool hasElement, bool mayBeCritical) {
     const CharacterStatInfo& own = *unit.characterInfo;
     auto scale = [&](float factor) { hit.Damage = roundToInt(static_cast<float>(hit.Damage) * factor); };
     if (hasElement && hit.Victim) {
         const CharacterStatInfo& victim = *hit.Victim->characterInfo;
         const float added = hit.Attacker ? hit.Attacker->characterInfo->addPropValue1 : own.addPropValue1;
-        // Without an element, as materials are, a unit fights like any other. Its battles would never end otherwise.
+        // GetATKBuff returns 0 for units without an element, such as heroes that only serve as material: they would
+        // deal and take no damage.
         if (own.Type != PROPERTY_TYPE::None && victim.Type != PROPERTY_TYPE::None) {
             const float factor = BattleConstants::GetATKBuff(own.Type, victim.Type, added, victim.decPropValue2);
             scale(factor);

@@ -1,4 +1,4 @@
-// Units as circles on the ground.
+// Where units stand, as circles on the ground, and how they get around each other.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -10,7 +10,7 @@
 namespace game {
 
 bool isOnField(const PlayerController& unit) {
-    constexpr float beside = 3; // metres
+    constexpr float beside = 3; // metres outside of the ground, where a hit can throw a unit
     const Battle* battle = Battle::Current();
     return battle && unit.StateName() != "FirstGoInside" && unit.LandPosition().length() < battle->GroundSize + beside;
 }
@@ -36,12 +36,12 @@ void PlayerController::LimitMove(Vector3 point) {
     if (bAbleMove) LimitTeleportPos(point);
 }
 
-// A unit outside the ground may walk in, but none walks out.
+// Places the unit. From outside it can come into the ground, but it cannot leave the ground.
 void PlayerController::LimitTeleportPos(Vector3 point) {
     const Battle* battle = battleScript();
     if (!battle) return;
     const bool isFree = !moveManager || moveManager->BlockInfos.empty();
-    if (isFree && point.y == 0 && point == transform().localPosition() && !object().parent()) return; // it stands
+    if (isFree && point.y == 0 && point == transform().localPosition() && !object().parent()) return; // it stands still
     if (!isFree) {
         const Vector3 limited = moveManager->LimitBlocks(LandPosition(), point);
         point.x = limited.x;
@@ -49,7 +49,9 @@ void PlayerController::LimitTeleportPos(Vector3 point) {
     }
     const Vector3 flat{point.x, 0, point.z};
     if (LandPosition().length() < point.length() && flat.length() >= battle->GroundSize) {
-        constexpr float within = 0.99999f; // a rounded length must not put it outside: it would leave for the middle
+        // Without this factor, a rounding error could put the unit outside of the ground, and it would walk back to the
+        // middle.
+        constexpr float within = 0.99999f;
         const Vector3 edge = flat.normalized() * (battle->GroundSize * within);
         point.x = edge.x;
         point.z = edge.z;
@@ -71,7 +73,7 @@ void PlayerController::GetObstaclesByTags(std::initializer_list<Name> tags, cons
 
 const std::vector<PlayerController*>& PlayerController::GetCollideObstacle(Vector3 point, const Ignored& ignore,
                                                                            float scale) const {
-    static std::vector<PlayerController*> touched; // heroes first
+    static std::vector<PlayerController*> touched; // heroes before monsters
     touched.clear();
     std::ptrdiff_t heroes = 0;
     for (PlayerController& unit : componentsOf<PlayerController>()) {
@@ -90,7 +92,8 @@ const std::vector<PlayerController*>& PlayerController::GetCollideObstacle(Vecto
     return GetCollideObstacle(point, own, scale);
 }
 
-// A point exactly on a unit's centre gives no direction to leave by, and does not count.
+// Returns the other units that this one would touch at the point. A unit exactly at the point is left out, since it
+// gives no direction in which to avoid it.
 const std::vector<PlayerController*>& PlayerController::CheckPointForCircles(Vector3 point,
                                                                              const Object* ignore) const {
     static std::vector<PlayerController*> collisions;
@@ -118,7 +121,8 @@ bool PlayerController::CheckIntersectLineCircle(Vector3 start, Vector3 end, floa
     return std::ranges::any_of(obstacles, [&](auto* unit) { return crosses(start, end, *unit, radius); });
 }
 
-// Each turn follows the tangent that leads farthest aside; the next one looks whom that way meets.
+// In each round, the path takes the tangent that leads farthest aside, and the next round looks which units stand in
+// that path.
 Vector3 PlayerController::CheckAllIntersectLineCircle(Vector3 start, Vector3 destination, const Ignored& ignore,
                                                       bool bLeft, int depth, float ahead) const {
     static std::vector<PlayerController*> obstacles;

@@ -37,7 +37,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         value = fixed = 0;
         isShown = true;
     }
-    if (Has(EffectType::InvincibilityHealth)) { // a pool that goes first
+    if (Has(EffectType::InvincibilityHealth)) { // extra health that absorbs damage first
         value = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(added(value, fixed))));
         fixed = 0;
         isShown = true;
@@ -142,12 +142,12 @@ void PlayerController::UpdateDotDamage() {
     OnDamage(report, true, true, false, false, true, false, 0, 0);
 }
 
-// Books what each attacker's statuses do; the hit points fall elsewhere.
+// Adds the damage of one status to the statistics of the units that brought it. The hit points are taken in OnDamage.
 void PlayerController::SetDotDps(EffectType type, int& running, int damageValue) {
     int count = 0;
     for (auto& [attacker, sum] : Status.GetStatus_Attacker(type, count)) {
         int amount = StatusKind::Of(type).damage(*this, sum);
-        if (Has(EffectType::InvincibilityHealth)) // drained again when the damage is applied
+        if (Has(EffectType::InvincibilityHealth)) // OnDamage drains this extra health once more
             amount = roundToInt(Status.DecAmount(EffectType::InvincibilityHealth, static_cast<float>(amount)));
         if (Has(EffectType::Invincibility) || Has(EffectType::Shield) || Has(EffectType::Stone)) amount = 0;
         const int dealt = std::min(amount, running);
@@ -200,7 +200,7 @@ void PlayerController::SetDead() {
     leaveWorldBoss(*this);
     const Vector3 place = LandPosition();
     transform().setPosition({place.x, -100, place.z});
-    object().hide(); // ends its tasks, so it comes last
+    object().hide(); // also stops all tasks of the unit
 }
 
 void PlayerController::SetDeadTimer(float seconds) { callLater("OnDeadTimer", seconds); }
@@ -216,7 +216,8 @@ void PlayerController::SetDie(Object* killer) {
     PlayerController* striker = unitOf(killer);
     HitInfo hit(this, striker, before);
     HITReportInfo report = hit.Report(before, EffectType::None);
-    if (striker) report.AttakerInfo = striker->ReportID(); // the hero's own health is no damage that he dealt
+    // The hit names the dying unit as its own attacker, but the statistics count the damage for the killer.
+    if (striker) report.AttakerInfo = striker->ReportID();
     OnDieDamage(report, !hit.bNoDamageInfo);
     hit.Damage = std::max(0, before - HP());
     SetHitState(hit, true);

@@ -29,7 +29,8 @@ static void defend(PlayerController& unit, HitInfo& hit) {
     hit.Damage = std::max(0, cutToInt(passed));
 }
 
-// The attacker loses a share of the damage. That is not a hit, so nothing reflects it again.
+// Makes the attacker lose a share of the damage. He gets it by OnDamage and not by a hit, so that nothing reflects it
+// again.
 static void reflect(PlayerController& unit, const HitInfo& hit, int damage, float rate, bool isSilent) {
     if (!hit.Attacker || (hit.exInfo & HitInfo::InvaildReflection) || hit.Attacker.get() == &unit) return;
     HITReportInfo report;
@@ -47,21 +48,23 @@ HitInfo PlayerController::ModifyHit(HitInfo hit) {
         hit.bForceDamageMotion = false;
     }
     if (const auto reflection = Status[EffectType::DamageReflection]; reflection.isActive) {
-        const bool isSilent = isStoryHero(*this); // or his own blows would seem to do nothing
+        // Not shown for heroes: the numbers over their attacker would look like weak attacks of their own.
+        const bool isSilent = isStoryHero(*this);
         reflect(*this, hit, added(hit.Damage, hit.FixedDamage), reflection.Amount, isSilent);
     }
     for (size_t i = 0; i < modifiers.size(); i++) hit = modifiers[i]->OnHit(*this, hit);
     return hit;
 }
 
-// ---- Intake ----
+// ---- Taking a hit ----
 
 static bool isHealingShot(const HitInfo& hit) {
     auto* flight = hit.Projectile ? hit.Projectile->component<ProjectileController>() : nullptr;
     return flight && flight->HealMode;
 }
 
-// Heals that the victim's statuses make of a hit.
+// Turns damage into healing by the victim's statuses: ExchangeDamage heals the victim in place of the damage, Bleed
+// heals the attacker by a share of it.
 static void exchange(PlayerController& unit, HitInfo& hit) {
     const auto exchanged = unit.Status[EffectType::ExchangeDamage], bleeding = unit.Status[EffectType::Bleed];
     HITReportInfo heal;
@@ -86,7 +89,7 @@ static void exchange(PlayerController& unit, HitInfo& hit) {
 
 static void countHit(PlayerController& unit, const HitInfo& hit) {
     CharacterStatInfo &dealt = *hit.Attacker->characterInfo, &taken = *unit.characterInfo;
-    auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + hit.Damage); }; // stops at the limit
+    auto add = [&](int& sum) { sum = roundToInt(static_cast<double>(sum) + hit.Damage); }; // at most the limit of int
     if (hit.bSkill) {
         for (auto& skill : hit.Attacker->skills)
             if (skill && static_cast<int>(skill->id()) == hit.ExtraParam) skill->taken += hit.Damage;
@@ -103,7 +106,8 @@ static void countHit(PlayerController& unit, const HitInfo& hit) {
     taken.xdata3_count++;
 }
 
-// What the runes of the victim and of the attacker do. They work at every blow, so the screen shows nothing of it.
+// Reflects damage by the victim's runes, and heals the attacker by his own. This happens at every hit, so the screen
+// does not show it.
 static void applyRunes(PlayerController& unit, const HitInfo& hit) {
     if (!hit.Attacker || hit.Attacker.get() == &unit || (hit.exInfo & HitInfo::CurseDamage)) return;
     const CharacterStatInfo &struck = *unit.characterInfo, &striker = *hit.Attacker->characterInfo;
@@ -117,9 +121,9 @@ static void applyRunes(PlayerController& unit, const HitInfo& hit) {
     hit.Attacker->OnHeal(heal, true);
 }
 
-// A skill also strikes what stands beside its victim and can break. That decides nothing in the fight.
+// Breaks scenery beside the victim of a skill. This has no influence on the fight.
 static void strikeThings(const PlayerController& unit) {
-    constexpr float beside = 0.8f; // metres from his body
+    constexpr float beside = 0.8f; // metres from the victim's body
     for (BreakableObject& thing : componentsOf<BreakableObject>())
         if (distance(thing.transform().position(), unit.LandPosition()) <= beside + unit.move_radius())
             thing.OnDamage();
@@ -155,7 +159,7 @@ void PlayerController::OnHit(HitInfo hit) {
     report.fixedDamage = hit.FixedDamage;
     OnDamage(report, false, !hit.bNoDamageInfo, hit.bCritical, false, false, IsWorldBoss(), DamageLimit(),
              IsWorldBoss() ? 0 : hit.exInfo);
-    hit.Damage = std::max(0, before - HP()); // what it really lost
+    hit.Damage = std::max(0, before - HP()); // the health that the unit has really lost
     if (hit.exInfo & HitInfo::AddictedPostDamage) {
         PlayerController* poisoned = Has(EffectType::StatusReflection) ? hit.Attacker.get() : this;
         if (poisoned && poisoned->Has(EffectType::Addicted))
@@ -183,7 +187,8 @@ static void pushBack(PlayerController& unit, const HitInfo& hit, float strength)
     unit.SetPushPower((unit.transform().position() - source).normalized() * strength, false);
 }
 
-// Whether a hit that may move bodies moves this one.
+// Whether the hit changes what the unit does: it flinches, falls or flies. A unit that resists a skill is only pushed
+// back.
 static bool isMoved(PlayerController& unit, HitInfo& hit) {
     const bool isFall = hit.Type != HitInfo::DamageType::Hit;
     const bool isImmune = isFall && unit.IsImmune(ImmuneType::Knockback);

@@ -14,7 +14,8 @@ namespace game {
 
 // ---- By the animation ----
 
-// On walks the movement manager takes the distance; elsewhere the animation moves the unit itself.
+// While the unit walks, the movement manager needs the distance that the animation covers. Otherwise the animation
+// moves the unit directly.
 void PlayerController::onRootMotion(Vector3 moved) {
     if (!characterInfo || !battleScript() || !animator) return;
     if (!animator->flag(names::Move) || (IsPlayingSkill() && curStateName != "SkillMove")) UpdateDeltaPosition(moved);
@@ -25,7 +26,7 @@ static bool isBeaten(const PlayerController& unit) {
     return unit.StateName() == "Hit" || unit.StateName() == "Stone" || unit.StateName() == "Frozen";
 }
 
-// Flight and knock-back of a unit that was hit.
+// Adds the flight and the knockback of a unit that was hit to the movement of its animation.
 static void addBlow(PlayerController& unit, Vector3& moved) {
     moved *= unit.HitPower;
     const bool isHit = unit.StateName() == "Hit";
@@ -48,7 +49,8 @@ static void addBlow(PlayerController& unit, Vector3& moved) {
     }
 }
 
-// A skill's motion passes through all units but its targets.
+// Returns whom the movement of an animation may pass through: the unit itself, and during a skill also its allies, and
+// all enemies but the skill's target if it has one.
 static const PlayerController::Ignored& passedThrough(const PlayerController& unit) {
     static PlayerController::Ignored passed;
     passed.assign(1, &unit.object());
@@ -118,7 +120,7 @@ void PlayerController::SetPushPowerInfo(const HitInfo& hit) {
             return;
         }
     }
-    // Pulled to the attacker, up to his body.
+    // Point_InSide_Axis: the unit is pulled to the point, up to the body of the attacker.
     const Vector3 push = (point - position).normalized() * hit.Power;
     SetPushPower(push, true);
     using Limit = sForcePushLimit;
@@ -184,7 +186,7 @@ void PlayerController::SetForceRotation(eForceDirection direction, Vector3 point
 
 // ---- Where it wants to go ----
 
-// Bosses are as large as they look, in quarters of a metre.
+// Sets the radius of the unit as an obstacle: 1 metre, or for a boss the radius of his body, in quarters of a metre.
 void PlayerController::MoveInitialize() {
     const float radius =
         skinCollider ? skinCollider->radius * transform().scale().length() / Vector3::one().length() : 0;
@@ -199,7 +201,7 @@ bool PlayerController::ReachedDestTarget(Vector3 destination, float range) {
     return distance(LandPosition(), destination) <= range;
 }
 
-// A point inside another unit becomes the nearest point at its edge.
+// Returns the destination or, if another unit stands there, the nearest point at the edge of that unit.
 Vector3 PlayerController::RefreshReachedDestTarget(Vector3 destination) {
     Vector3 best = destination;
     float shortest = -1;
@@ -214,7 +216,7 @@ Vector3 PlayerController::RefreshReachedDestTarget(Vector3 destination) {
     return best;
 }
 
-// The places of the heroes, turned to the direction.
+// Returns the hero's place in the party's formation, which looks in the given direction.
 Vector3 PlayerController::GetFormationPosition(Vector3 centre, Vector3 direction) const {
     const Battle* battle = battleScript();
     Ref<Object> place =

@@ -15,14 +15,14 @@ void PlayerController::RemoveModifier(const Shared<Modifier>& modifier) { std::e
 
 namespace {
 
-// Each modifier gets the value of the one before.
+// Passes the value through all modifiers: each gets the result of the one before.
 template <class V>
 V chained(PlayerController& unit, V (Modifier::*hook)(PlayerController&, V), V value) {
     for (auto& modifier : unit.modifiers) value = ((*modifier).*hook)(unit, value);
     return value;
 }
 
-// Each modifier gets the start value, and their changes add up.
+// Adds up the changes of all modifiers: each gets the start value.
 template <class V>
 V summed(PlayerController& unit, V (Modifier::*hook)(PlayerController&, V), V value) {
     V sum = value;
@@ -38,7 +38,7 @@ float change(const PlayerController& unit, EffectType up, EffectType down) {
     return amount(unit, up) - amount(unit, down);
 }
 
-// The limit holds for the value itself and for what statuses make of it, which is at least a fifth.
+// Changes a speed by statuses, which leave at least a fifth of it. `limit` holds before and after this change.
 float speed(const PlayerController& unit, float value, float limit, EffectType up, EffectType down) {
     return std::min(std::min(value, limit) * std::max(0.2f, 1 + change(unit, up, down)), limit);
 }

@@ -1,4 +1,4 @@
-// Which status effects reach a unit, and what they change beside its stats.
+// Which statuses a unit gets, and what they do besides changing its stats.
 #include <algorithm>
 #include <iterator>
 
@@ -18,7 +18,8 @@ namespace game {
 
 // ---- Resistance and immunity ----
 
-// Some statuses are halved by resistance (kind 1), others are avoided (kind 2), the rest always land.
+// Returns in `kind` what the unit's resistance does against a status: 1 halves its duration, 2 can avoid it, 0 does
+// nothing. `check` is true for 1 and 2.
 void PlayerController::BuffCheckType(EffectType type, bool& check, int& kind) {
     kind = StatusKind::Of(type).resistance;
     check = kind != 0;
@@ -56,16 +57,17 @@ bool PlayerController::IsImmune(EffectType type) const { return IsImmune(Convert
 
 // ---- Application ----
 
-// Returns false if a stronger control lasts; otherwise ends the weaker ones.
+// Makes room for a status that takes control of the unit: ends all weaker ones. Returns false if a stronger one lasts.
 static bool takeControl(PlayerController& unit, EffectType type) {
     if (StatusKind::Of(type).control == 0) return true;
-    // Hold does not interrupt Sleep, which replaces an earlier Sleep.
+    // Sleep counts as much as Hold here: it begins in spite of a Hold, and replaces an earlier Sleep.
     const int place = StatusKind::Of(type == EffectType::Sleep ? EffectType::Hold : type).control;
     for (const StatusKind& other : StatusKind::All())
         if (other.control != 0 && other.control < place && unit.Has(other.type)) return false;
     for (const StatusKind& other : StatusKind::All()) {
         if (other.control <= place) continue;
-        if (const auto* sign = unit.EffectStatus.find(other.type); sign && *sign) (*sign)->destroy(); // a new one comes
+        // The old effect would fade out beside that of the new status.
+        if (const auto* sign = unit.EffectStatus.find(other.type); sign && *sign) (*sign)->destroy();
         unit.Status.ClearStatus(other.type);
     }
     return true;
@@ -76,7 +78,7 @@ static void updateShield(PlayerController& unit) {
         (*effect)->send("SetCount", roundToInt(unit.Status[EffectType::Shield].Amount));
 }
 
-// The state that a status puts the unit into.
+// Puts the unit into the state that belongs to the status, if it has one.
 static void beginControl(PlayerController& unit, EffectType type, bool stunBegins) {
     switch (type) {
         case EffectType::Fear: return unit.SetState(unit.Fear());
@@ -123,7 +125,7 @@ bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType t
         return false;
     }
     const Battle* battle = battleScript();
-    if (harms && battle && !battle->IsPlaying()) return false; // it would never end
+    if (harms && battle && !battle->IsPlaying()) return false; // statuses run out only during the battle
     if (harms && IsImmune(type)) {
         if (!dontDisplay && hud) hud->OnImmune(*this, ConvertImmuneType(type));
         return false;
@@ -146,9 +148,9 @@ bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, Eff
     return true;
 }
 
-// ---- Looks ----
+// ---- Effects and markers ----
 
-// Of what goes round a unit. Some are wider than tall, and would hide it.
+// Returns the size of an effect that surrounds the unit. Some units are wider than tall, and would hide a smaller one.
 static float sizeAround(const PlayerController& unit) {
     constexpr float beside = 1.55f;
     const float width = unit.skinCollider ? unit.skinCollider->radius * unit.transform().scale().x : 0;
@@ -176,7 +178,7 @@ void PlayerController::PlayEffect(EffectType type, float duration) {
     EffectStatus.set(type, effect);
 }
 
-// The waiting markers play one after the other within a second.
+// Shows the next marker of the queue. All of them together take one second.
 static void showNextMarker(PlayerController& unit) {
     const auto count = unit.EffectMarkQueue.size();
     const float share = 1 / static_cast<float>(count);

@@ -95,7 +95,7 @@ Task<> BattleEnterInfoScript::InitProcess() {
         InitializeMobInfo();
         ShowCertainRewards(info);
         InitializeRewards(info);
-    } catch (...) { // the tables lack something
+    } catch (...) { // for example, the tables lack a row of this stage
         OnClose();
         throw;
     }
@@ -122,7 +122,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
     const auto& tables = GameDataTable::Instance();
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
     const auto stages = tables.GetDungeonInfos(world);
-    const bool isOnly = std::ranges::count(stages, act, &WorldDungeonRewardData::act) <= 1; // of its act
+    const bool isOnly = std::ranges::count(stages, act, &WorldDungeonRewardData::act) <= 1; // the only stage of its act
     const std::string number = !kindOf(world).hasNumbers || isOnly ? "" : format("{0}-{1}", act, stage);
     const std::string name = localized(tables.GetStageName(world, act, stage, dungeon_difficulty));
     setText(stageNumberText, number);
@@ -139,7 +139,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
         setShown(icon, info.cost > 0);
     }
     setTexture(placePicture, stagePicture(world, act, stage, dungeon_difficulty));
-    int zones = 0; // as the fight counts them
+    int zones = 0; // the number of the last zone
     for (auto& wave : tables.GetStageData(world, act, stage, dungeon_difficulty)) zones = std::max(zones, wave->Zone);
     setText(zonesText, zones > 1 ? localized("Text_BattleInfo_Zones", zones) : "");
     const bool hasDegrees = !newDiffcultyString.empty() || std::ranges::any_of(stages, [&](auto& other) {
@@ -162,7 +162,7 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
             time->object().parent()->show(progress && progress->bestPlayTime > 0 && world != WORLD_TYPE::WORLDBOSS);
 }
 
-// ---- Whether the party is a match for it ----
+// ---- How hard the stage is ----
 
 static std::string captionOf(const Improvement& way) {
     const auto hero = ownHero(way.hero);
@@ -176,7 +176,7 @@ static std::string captionOf(const Improvement& way) {
     }
 }
 
-// Those whom the party screen shows at first.
+// Returns the heroes whom the party screen would show first.
 static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     PartyHeroes heroes;
     const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
@@ -192,7 +192,8 @@ static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     return heroes;
 }
 
-// During the first lessons nobody can lose, and nothing else is open yet.
+// Shows how hard the stage is for the party, and what would make the party stronger. Neither is shown during the first
+// tutorials: nobody can lose there, and the other screens are still closed.
 void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
     improvement = {};
     std::string text;
@@ -213,7 +214,8 @@ void BattleEnterInfoScript::ShowChallenge(const WorldDungeonRewardData& info) {
 
 void BattleEnterInfoScript::OnImprove() { follow(improvement); }
 
-// Where the party screen would have nothing to ask, the golden button begins the battle.
+// Shows the buttons that lead on. If nobody else could join the saved party, the golden button begins the battle at
+// once.
 void BattleEnterInfoScript::ShowWayOn(const WorldDungeonRewardData& info) {
     const bool isSettled = PartyScreen::IsSettled(info);
     setShown(enterButton, !isSettled);
@@ -221,7 +223,7 @@ void BattleEnterInfoScript::ShowWayOn(const WorldDungeonRewardData& info) {
     setShown(partyButton, isSettled);
 }
 
-// The player may have trained or summoned somebody.
+// Called when a screen above this one closes: the player may have trained or summoned a hero there.
 void BattleEnterInfoScript::OnTopAgain() {
     if (bInit || Definition().act == 0) return;
     ShowChallenge(Definition());
@@ -230,7 +232,7 @@ void BattleEnterInfoScript::OnTopAgain() {
 
 // ---- Monsters ----
 
-// Empties a list for new copies of its slot.
+// Removes all copies of the slot from a list, before new ones are added.
 static void clear(CSUIElementViewGrid& view, const Component& slot) {
     view.Initialize();
     for (Object& old : slot.object().parent()->children()) {
@@ -253,7 +255,8 @@ void BattleEnterInfoScript::InitializeMobInfo() {
         monster->ModifyStat();
         HeroSlot& card = *copy.component<HeroSlot>();
         card.InitializeMob(monster, false);
-        for (auto& label : {card.level, card.lvLabel}) setShown(label, false); // levels begin anew with each star
+        // Levels begin at 1 again with each star, so a high level can belong to a weak monster.
+        for (auto& label : {card.level, card.lvLabel}) setShown(label, false);
         if (monster->monsterType == MonsterType::Boss) copy.transform().setLocalScale(Vector3::one() * 1.18f);
     }
     layOut(*MonstElementViewScript);
@@ -265,7 +268,7 @@ static bool isGem(const CWorldDropData& drop) {
     return RewardKind::of(drop.RewardType01).amount == RewardAmount::Value1;
 }
 
-// Whether one slot stands for both.
+// Whether one slot is enough to show both rewards.
 static bool isSame(const CWorldDropData& a, const CWorldDropData& b) {
     if (a.RewardType01 != b.RewardType01) return false;
     switch (a.RewardType01) {
@@ -322,7 +325,7 @@ void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info
     clear(*RewardElementViewScript, *rewardSlot);
     const auto rewards = Rewards(info);
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, dungeon_difficulty);
-    const bool isTaken = kindOf(world).isTower && progress && progress->clear; // as at the door of the floor
+    const bool isTaken = kindOf(world).isTower && progress && progress->clear; // a floor gives its rewards once
     setShown(findsTitle, !rewards.empty());
     if (Localized* title = findsTitle ? findsTitle->component<Localized>() : nullptr) {
         title->key = isTaken ? "Text_BattleInfo_Taken" : "Text_BattleInfo_Finds";
@@ -344,7 +347,8 @@ void BattleEnterInfoScript::InitializeRewards(const WorldDungeonRewardData& info
 void BattleEnterInfoScript::OnEnter() { start(CheckUserDataExceed(false)); }
 void BattleEnterInfoScript::OnSetOut() { start(CheckUserDataExceed(true)); }
 
-// The rewards may be more than the player can carry.
+// Enters the battle, but asks first if the player could not keep all rewards: there is a limit for gold, tickets and
+// coins.
 Task<> BattleEnterInfoScript::CheckUserDataExceed(bool setsOut) {
     auto mayLose = [](const char* question) { return MessageBox::Confirm(question, "Text_OK", "Text_Cancel"); };
     const WorldDungeonRewardData info = Definition();
@@ -372,7 +376,8 @@ void BattleEnterInfoScript::OnEnterBattle(bool setsOut) {
         UtilFunctions::CreateTooltipBox(button.transform().position(), localized("Text_Limited_UserLevel", limit));
         return;
     }
-    // The party screen sells more entries for some dungeons. What can't be bought there is asked for before the party.
+    // If the player could buy the missing entry, the party screen offers it. Otherwise he is told here, before he
+    // chooses a party.
     std::string why;
     PopupType box{};
     if (!UtilFunctions::CheckDungeonCost(world, act, stage, dungeon_difficulty, why, box) &&
@@ -381,7 +386,7 @@ void BattleEnterInfoScript::OnEnterBattle(bool setsOut) {
         return;
     }
     if (LobbyRoad::isOpen()) {
-        if (!setsOut) LobbyRoad::CloseBattleInfo(); // else it stays until the battle's door closes
+        if (!setsOut) LobbyRoad::CloseBattleInfo(); // otherwise it stays open until the loading screen covers it
         LobbyRoad::OpenBattleParty(
             {.world = world, .act = act, .stage = stage, .difficulty = dungeon_difficulty, .setsOut = setsOut});
     } else if (ResultScript* result = ResultScript::Current.get()) {

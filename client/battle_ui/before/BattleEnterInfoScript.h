@@ -32,47 +32,48 @@ public:
     Ref<CSUIElementViewGrid> RewardElementViewScript;
     Ref<Label> stageNumberText, stageTitle, gold_text, exp_text, difficulty_text, bestPlayTime_text, lastPlayTime_text;
     Ref<Label> zonesText;
-    std::vector<Ref<Label>> costTexts; // on each golden button
+    std::vector<Ref<Label>> costTexts; // price of an entry, on enterButton and on setOutButton
     std::vector<Ref<Sprite>> costIcons;
     Ref<TextureWidget> placePicture;
-    Ref<Object> gainsTitle, goldGain, experienceGain; // what each fight pays
-    Ref<Object> seasonGain; // stands for them if only a season pays
+    Ref<Object> gainsTitle, goldGain, experienceGain; // gold and experience that each battle pays
+    Ref<Object> seasonGain; // shown in place of goldGain and experienceGain if only the end of a season pays
     Ref<TextureWidget> seasonPicture; // the boss of the season
     std::vector<Ref<RewardSlot>> seasonRewards;
-    Ref<Object> findsTitle; // hidden if nothing can be found
-    Ref<Object> infoContainer; // hidden until everything is there
+    Ref<Object> findsTitle; // title of the possible rewards; hidden if there are none
+    Ref<Object> infoContainer; // hidden until all pictures are loaded
     Ref<Object> enterButton; // leads to the party screen
-    Ref<Object> setOutButton, partyButton; // stand for it if the party is settled
+    Ref<Object> setOutButton, partyButton; // shown instead of enterButton if nobody else could join the party
     Ref<BattleRankingScript> RankingScript;
-    Ref<Label> challengeText; // how hard it will be for the player's party
-    Ref<Object> improveButton; // leads to what would help most
+    Ref<Label> challengeText; // how hard the stage is for the player's party
+    Ref<Object> improveButton; // leads to what would make the party stronger
     Ref<Label> improveCaption;
     Ref<Object> RankingButton;
     Ref<Object> UserForumButton;
     Ref<Object> UserForum; // gets "Initialize" with the id of the stage
 
-    // NewDiffculty replaces the name of the difficulty. Does nothing while it is being filled.
+    // Shows a stage. `NewDiffculty` replaces the name of the difficulty. Ignored while an earlier stage is still
+    // loading.
     void Initialize(WORLD_TYPE World, int Act, int Stage, DUNGEON_DIFFICULTY difficulty, bool bMissionToEnter = false,
                     std::string NewDiffculty = {});
     void BringToFront();
     void OnEnter();
-    void OnSetOut(); // without the party screen
+    void OnSetOut(); // begins the battle without the party screen
     void OnEnterBattle(bool setsOut = false);
     void OnClose();
     void OnImprove();
     void OnRanking();
     void OnUserForum();
     void OnTopAgain();
-    static std::string MakePlayTimeString(int playTime); // "01:23"; "--:--" for 0
+    static std::string MakePlayTimeString(int playTime); // seconds as "01:23"; "--:--" for 0
 
     void onDisabled() override { bInit = false; }
 
     WORLD_TYPE world{};
     int act = 0, stage = 0;
     DUNGEON_DIFFICULTY dungeon_difficulty{};
-    std::string newDiffcultyString; // instead of the difficulty; kinds with more than three degrees name their own
+    std::string newDiffcultyString; // replaces the name of the difficulty, unless empty
     bool bInit = false;
-    bool bResultMissionViaToEnter = false; // the player has come from a mission on the result of a battle
+    bool bResultMissionViaToEnter = false; // opened for a mission that the result of a battle shows
 
 private:
     WorldDungeonRewardData Definition() const;

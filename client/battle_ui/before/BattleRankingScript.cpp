@@ -17,7 +17,7 @@ namespace game {
 
 void BattleRankingScript::Initialize(WORLD_TYPE inType, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty) {
     stopTasks();
-    bInitialized = false; // the toggle below starts nothing
+    bInitialized = false; // so that switching the toggle below loads nothing
     TYPE = inType;
     ACT = inAct;
     STAGE = inStage;
@@ -71,7 +71,7 @@ void BattleRankingScript::ShowRows(std::vector<Shared<DungeonRankInfo>> rows, bo
     };
     int previous = 0;
     for (const auto& row : rows) {
-        // The player's own place can be far behind the best.
+        // A line separates the best players from the player's own row, which can be far behind.
         if (isSplit && SplitLine && row->rank > 10 && row->rank - previous > 1) {
             add(*SplitLine);
             offset += SplitOffsetY;

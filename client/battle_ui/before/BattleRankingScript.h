@@ -18,19 +18,19 @@ struct DungeonRankInfo;
 
 class BattleRankingSlot;
 
-// Who cleared a stage fastest: of all players, the guild or the friends. Call Initialize with the stage each time the
-// list is shown.
+// Lists who cleared a stage fastest: among all players, in the guild or among friends. Call Initialize with the stage
+// each time the list is shown.
 class BattleRankingScript : public Component {
 public:
     using DUNGEON_RANK_MODE = UserDataManager::DUNGEON_RANK_MODE;
 
     Ref<engine::ScrollView> ScrollView;
-    Ref<Object> GridObj; // has the rows
-    Ref<BattleRankingSlot> RankBase; // hidden; rows are copies of it
-    Ref<Object> SplitLine; // likewise: between the best and the player's own place
-    float SlotOffsetY = -136, SplitOffsetY = -40; // from one to the next
+    Ref<Object> GridObj; // parent of the rows
+    Ref<BattleRankingSlot> RankBase; // hidden template of a row
+    Ref<Object> SplitLine; // hidden template of the line above the player's own row
+    float SlotOffsetY = -136, SplitOffsetY = -40; // height of a row and of the line; negative, since the list goes down
     Ref<Toggle> AllBtn_Toggle;
-    Ref<Label> EmptyLabel; // why there is no row
+    Ref<Label> EmptyLabel; // says why the list is empty
 
     void Initialize(WORLD_TYPE inType, int inAct, int inStage, DUNGEON_DIFFICULTY inDifficulty);
     void OnRankAll(Toggle* toggle);
@@ -40,7 +40,7 @@ public:
     WORLD_TYPE TYPE{};
     int ACT = 0, STAGE = 0;
     DUNGEON_DIFFICULTY DIFFICULTY{};
-    bool bInitialized = false; // nothing is being fetched
+    bool bInitialized = false; // false while a list is loading
 
 private:
     void OnMode(Toggle* toggle, DUNGEON_RANK_MODE mode);

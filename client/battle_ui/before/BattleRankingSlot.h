@@ -17,7 +17,7 @@ class FriendStageInfoSlot;
 class HeroSlot;
 struct DungeonRankInfo;
 
-// A player in the ranking of a stage: place, time, and the party.
+// A row in the ranking of a stage: a player with his rank, his time and his party.
 class BattleRankingSlot : public Component {
 public:
     Ref<Label> PlayTime, Rank;
@@ -27,7 +27,7 @@ public:
     Ref<Sprite> Medal;
 
     void Initialize(Shared<DungeonRankInfo> info);
-    static std::string MakeTimeSpanString(int64_t timespan); // seconds: "1h 2m 5s"
+    static std::string MakeTimeSpanString(int64_t timespan); // for example "1h 2m 5s" for 3725 seconds
     void OnUserInfo();
 
     Shared<DungeonRankInfo> rankInfo;
