@@ -21,7 +21,7 @@ static void frighten(PlayerController& unit) {
 void Leaderless::Follow(PlayerController& fallen, float seconds) {
     leader = fallen;
     runsAt = battleTime();
-    fallsAt = runsAt + seconds;
+    goneAt = runsAt + seconds;
     frighten(*unitOf(&object()));
 }
 
@@ -52,19 +52,19 @@ Routine Leaderless::GoHome() {
 }
 
 void Leaderless::onPhysicsStep() {
-    constexpr float shrinks = 0.3f; // seconds in which the monster gets smaller, as if it was far away
+    constexpr float shrinkTime = 0.3f; // seconds in which the monster gets smaller, as if it was far away
     PlayerController* unit = unitOf(&object());
     if (unit->IsDead()) return;
     if (!unit->Has(EffectType::Fear)) frighten(*unit); // a stronger status, such as Frost, has kept the fear away
-    const float left = fallsAt - battleTime();
-    if (runs && left < shrinks) {
+    const float left = goneAt - battleTime();
+    if (runs && left < shrinkTime) {
         if (size == 0) {
             size = unit->transform().localScale().x;
-            unit->OnInvisible(2 * shrinks); // hides its health bar, which would not shrink
+            unit->OnInvisible(2 * shrinkTime); // hides its health bar, which would not shrink
             for (auto& [type, sign] : unit->EffectStatus)
                 if (sign) sign->hide();
         }
-        unit->transform().setLocalScale(Vector3::one() * (size * std::max(left / shrinks, 0.05f)));
+        unit->transform().setLocalScale(Vector3::one() * (size * std::max(left / shrinkTime, 0.05f)));
     }
     if (left > 0) return;
     if (auto* looks = object().component<UnitEffects>(); looks && runs) looks->ShowMesh(false);
@@ -81,7 +81,7 @@ bool isLeftAlone(const PlayerController& monster) {
 // While the player watches the death in close-up, the others wait, so that he sees them run. The farthest one says why
 // they run: beside the dead unit, the words would seem to be its own.
 void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
-            float between, std::string words) {
+            float interval, std::string words) {
     constexpr float closeUp = 1.45f;
     std::ranges::sort(others, std::greater(), [&](const PlayerController* other) {
         return distance(other->LandPosition(), fallen.LandPosition());
@@ -91,7 +91,7 @@ void letRun(std::vector<PlayerController*> others, PlayerController& fallen, boo
         runner.Follow(fallen, seconds);
         runner.Say(std::exchange(words, {}));
         if (isFilmed) runner.Wait(closeUp);
-        seconds += between;
+        seconds += interval;
     }
 }
 

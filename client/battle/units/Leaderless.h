@@ -19,14 +19,14 @@ class Leaderless : public Component {
 public:
     void Follow(PlayerController& leader, float seconds);
     // Delays the run, for example while the player watches a close-up.
-    void Wait(float seconds) { runsAt += seconds, fallsAt += seconds; }
+    void Wait(float seconds) { runsAt += seconds, goneAt += seconds; }
     void Say(std::string text) { words = std::move(text); } // shown over its head when it begins to run
     Routine GoHome(); // the state of the unit while it runs away
     void onPhysicsStep() override;
 
 private:
     Ref<PlayerController> leader;
-    float runsAt = 0, fallsAt = 0; // battle time
+    float runsAt = 0, goneAt = 0; // battle time
     std::string words;
     float size = 0; // scale of the unit before it began to shrink; 0: not yet
     bool runs = false;
@@ -36,8 +36,8 @@ bool runsHome(const PlayerController& monster); // it runs away, and heroes do n
 bool isLeftAlone(const PlayerController& monster); // the zone can be won without its death
 
 // Makes the others run away from the unit that has died. The farthest one says `words` and disappears after `seconds`,
-// each further one `between` seconds after the one before. `isFilmed`: the player watches the death in close-up.
+// each further one `interval` seconds after the one before. `isFilmed`: the player watches the death in close-up.
 void letRun(std::vector<PlayerController*> others, PlayerController& fallen, bool isFilmed, float seconds,
-            float between, std::string words);
+            float interval, std::string words);
 
 } // namespace game

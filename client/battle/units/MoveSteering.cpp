@@ -53,11 +53,11 @@ MoveManager::WaysAround MoveManager::GetOutsideDir(Vector3 start, Vector3 end, V
 
 // ---- Steering ----
 
-// Whether the unit can ignore another one at the distance `between`: they overlap already, and the unit walks to a
-// point, turns its back on the other one, or uses a skill.
-static bool isPassed(const PlayerController& unit, Vector3 between, float reach) {
-    if (between.length() > reach) return false;
-    return !unit.moveTarget || dot(unit.transform().forward(), between.normalized()) <= 0 || unit.IsPlayingSkill();
+// Whether the unit can ignore another one: they overlap already, and the unit walks to a point, turns its back on the
+// other one, or uses a skill.
+static bool canBeIgnored(const PlayerController& unit, Vector3 toOther, float reach) {
+    if (toOther.length() > reach) return false;
+    return !unit.moveTarget || dot(unit.transform().forward(), toOther.normalized()) <= 0 || unit.IsPlayingSkill();
 }
 
 // Lists the other units that this one may have to walk around.
@@ -69,7 +69,7 @@ void MoveManager::FindObstacles(const PlayerController& unit, Obstacles& others)
         if (!other || other == &unit || other->IsDead() || &other->object() == unit.moveTarget.get()) continue;
         const Vector3 there = other->LandPosition();
         const float reach = bodies(unit, *other);
-        if (!isPassed(unit, there - here, reach)) others.push_back({other, there, reach});
+        if (!canBeIgnored(unit, there - here, reach)) others.push_back({other, there, reach});
     }
 }
 

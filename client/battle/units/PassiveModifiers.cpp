@@ -13,7 +13,7 @@ namespace game {
 using Side = PassiveScript::Side;
 
 // Whether a passive that reacts to damage may act: nothing protects the unit, and it is not charmed.
-static bool isOpen(const PlayerController& unit) {
+static bool mayReact(const PlayerController& unit) {
     for (auto type : {EffectType::Invincibility, EffectType::Shield, EffectType::ExchangeDamage, EffectType::Charmed})
         if (unit.Has(type)) return false;
     return true;
@@ -35,7 +35,7 @@ HitInfo Mod_AttackAddStatus::Attack(PlayerController& unit, HitInfo hit) {
 }
 
 HitInfo Mod_HitAddStatus::OnHit(PlayerController& unit, HitInfo hit) {
-    if (hit.Damage >= 1 && Owner && isOpen(unit)) Owner->GiveStatus(unit, hit.Attacker.get());
+    if (hit.Damage >= 1 && Owner && mayReact(unit)) Owner->GiveStatus(unit, hit.Attacker.get());
     return hit;
 }
 
@@ -44,7 +44,7 @@ static Name sideFor(const PassiveScript& passive, const PlayerController& unit) 
 }
 
 HitInfo Mod_HitAddStatusAll::OnHit(PlayerController& unit, HitInfo hit) {
-    if (hit.Damage >= 1 && Owner && isOpen(unit))
+    if (hit.Damage >= 1 && Owner && mayReact(unit))
         Owner->GiveStatusToSide(sideFor(*Owner, unit), Side::Enemy, Side::Team);
     return hit;
 }
@@ -53,7 +53,7 @@ HitInfo Mod_HitAddStatusAll::OnHit(PlayerController& unit, HitInfo hit) {
 
 // `bDid` is set before the status is given, since the status may hurt the unit and lead here again.
 HitInfo Mod_BarelyDeathAddStatus::OnHit(PlayerController& unit, HitInfo hit) {
-    if (bDid || !Owner || !isOpen(unit)) return hit;
+    if (bDid || !Owner || !mayReact(unit)) return hit;
     if (unit.HP() - added(hit.Damage, hit.FixedDamage) > share(unit.characterInfo->HPMaximum, Owner->Amount))
         return hit;
     bDid = true;
@@ -73,7 +73,7 @@ int Mod_BarelyDeathAddStatus::Damage(PlayerController& unit, int damage) {
 Mod_BarelyDeathAddStatusAll::Mod_BarelyDeathAddStatusAll(PassiveScript& owner)
     : PassiveModifier(owner), baseHP(share(owner.PC().characterInfo->HPMaximum, owner.Amount)) {}
 HitInfo Mod_BarelyDeathAddStatusAll::OnHit(PlayerController& unit, HitInfo hit) {
-    if (bDid || !Owner || unit.HP() - added(hit.Damage, hit.FixedDamage) > baseHP || !isOpen(unit)) return hit;
+    if (bDid || !Owner || unit.HP() - added(hit.Damage, hit.FixedDamage) > baseHP || !mayReact(unit)) return hit;
     bDid = true;
     Owner->GiveStatus(unit, Side::Team, Side::Team);
     Owner->AddStatusAllEffect();

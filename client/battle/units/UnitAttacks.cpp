@@ -68,7 +68,7 @@ static void addEffects(PlayerController& unit, HitInfo& hit, int nType) {
     effects->PlayAttackSound(hit.bCritical);
 }
 
-static HitInfo newBlow(PlayerController& unit, PlayerController* victim, int base) {
+static HitInfo newHit(PlayerController& unit, PlayerController* victim, int base) {
     HitInfo hit(&unit, victim, base);
     if (unit.AttackCount() >= 2) hit.Damage /= unit.AttackCount();
     hit.Power = unit.AttackMove;
@@ -78,7 +78,7 @@ static HitInfo newBlow(PlayerController& unit, PlayerController* victim, int bas
 static void strikeArea(PlayerController& unit, int base, int nType) {
     eachUnit(unit.EnemyTag(), [&](PlayerController& enemy) {
         if (&enemy == &unit || enemy.IsDead() || !unit.IsInAreaAttackRadius(&enemy.object())) return;
-        HitInfo hit = unit.ModifyAttack(newBlow(unit, &enemy, base), false);
+        HitInfo hit = unit.ModifyAttack(newHit(unit, &enemy, base), false);
         drawIgnoreDefence(unit, hit);
         addEffects(unit, hit, nType);
         hit = unit.SetSpecialStatusEffect(hit);
@@ -100,7 +100,7 @@ void PlayerController::OnAttack(int nType) {
         shoot(*this, base);
     } else if (CanBeAttack(attackTarget.get())) {
         if (AreaAttackEnable) return strikeArea(*this, base, nType);
-        HitInfo hit = newBlow(*this, unitOf(attackTarget.get()), base);
+        HitInfo hit = newHit(*this, unitOf(attackTarget.get()), base);
         drawIgnoreDefence(*this, hit);
         hit = ModifyAttack(hit, false);
         addEffects(*this, hit, nType);

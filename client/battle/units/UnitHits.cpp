@@ -65,7 +65,7 @@ static bool isHealingShot(const HitInfo& hit) {
 
 // Turns damage into healing by the victim's statuses: ExchangeDamage heals the victim in place of the damage, Bleed
 // heals the attacker by a share of it.
-static void exchange(PlayerController& unit, HitInfo& hit) {
+static void healByStatuses(PlayerController& unit, HitInfo& hit) {
     const auto exchanged = unit.Status[EffectType::ExchangeDamage], bleeding = unit.Status[EffectType::Bleed];
     HITReportInfo heal;
     if (exchanged.isActive) {
@@ -122,7 +122,7 @@ static void applyRunes(PlayerController& unit, const HitInfo& hit) {
 }
 
 // Breaks scenery beside the victim of a skill. This has no influence on the fight.
-static void strikeThings(const PlayerController& unit) {
+static void breakScenery(const PlayerController& unit) {
     constexpr float beside = 0.8f; // metres from the victim's body
     for (BreakableObject& thing : componentsOf<BreakableObject>())
         if (distance(thing.transform().position(), unit.LandPosition()) <= beside + unit.move_radius())
@@ -139,7 +139,7 @@ void PlayerController::OnHit(HitInfo hit) {
     }
     const Battle* battle = battleScript();
     if (battle && !battle->IsPlaying()) return;
-    if (hit.bSkill) strikeThings(*this);
+    if (hit.bSkill) breakScenery(*this);
     if (hit.Attacker) LastAttacker = hit.Attacker;
 
     if (Has(EffectType::Shield)) {
@@ -152,7 +152,7 @@ void PlayerController::OnHit(HitInfo hit) {
         object().send("OnShield", hit);
     }
     if (hit.ForcePushPower.length() > 0) SetPushPower(hit.ForcePushPower, false);
-    exchange(*this, hit);
+    healByStatuses(*this, hit);
 
     const int before = HP();
     HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);

@@ -22,12 +22,12 @@ void PlayerController::onRootMotion(Vector3 moved) {
     else MoveAccumulate += moved.length();
 }
 
-static bool isBeaten(const PlayerController& unit) {
+static bool isHitOrFrozen(const PlayerController& unit) {
     return unit.StateName() == "Hit" || unit.StateName() == "Stone" || unit.StateName() == "Frozen";
 }
 
 // Adds the flight and the knockback of a unit that was hit to the movement of its animation.
-static void addBlow(PlayerController& unit, Vector3& moved) {
+static void addKnockback(PlayerController& unit, Vector3& moved) {
     moved *= unit.HitPower;
     const bool isHit = unit.StateName() == "Hit";
     if (isHit && unit.FreezeTime > battleTime()) return;
@@ -69,7 +69,7 @@ static const PlayerController::Ignored& passedThrough(const PlayerController& un
 
 void PlayerController::UpdateDeltaPosition(Vector3 moved) {
     const bool isAttacking = curStateName == "Attack", plays = IsPlayingSkill();
-    if (ManualDeltaPositionMode || !(isAttacking || isBeaten(*this) || plays)) return;
+    if (ManualDeltaPositionMode || !(isAttacking || isHitOrFrozen(*this) || plays)) return;
     const Vector3 scale = transform().localScale();
     if (scale.x != 0) moved.x /= scale.x;
     if (scale.z != 0) moved.z /= scale.z;
@@ -78,7 +78,7 @@ void PlayerController::UpdateDeltaPosition(Vector3 moved) {
         if (other && other->flag(names::Attack)) AttackMove = 0;
         moved *= AttackMove;
     }
-    if (isBeaten(*this)) addBlow(*this, moved);
+    if (isHitOrFrozen(*this)) addKnockback(*this, moved);
     const Vector3 position = transform().position();
     if (!bJump) moved.y = -position.y;
     moved.x *= moveDelta_multiply;

@@ -61,13 +61,13 @@ bool PlayerController::IsImmune(EffectType type) const { return IsImmune(Convert
 static bool takeControl(PlayerController& unit, EffectType type) {
     if (StatusKind::Of(type).control == 0) return true;
     // Sleep counts as much as Hold here: it begins in spite of a Hold, and replaces an earlier Sleep.
-    const int place = StatusKind::Of(type == EffectType::Sleep ? EffectType::Hold : type).control;
+    const int rank = StatusKind::Of(type == EffectType::Sleep ? EffectType::Hold : type).control;
     for (const StatusKind& other : StatusKind::All())
-        if (other.control != 0 && other.control < place && unit.Has(other.type)) return false;
+        if (other.control != 0 && other.control < rank && unit.Has(other.type)) return false;
     for (const StatusKind& other : StatusKind::All()) {
-        if (other.control <= place) continue;
+        if (other.control <= rank) continue;
         // The old effect would fade out beside that of the new status.
-        if (const auto* sign = unit.EffectStatus.find(other.type); sign && *sign) (*sign)->destroy();
+        if (const auto* effect = unit.EffectStatus.find(other.type); effect && *effect) (*effect)->destroy();
         unit.Status.ClearStatus(other.type);
     }
     return true;
@@ -152,9 +152,9 @@ bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, Eff
 
 // Returns the size of an effect that surrounds the unit. Some units are wider than tall, and would hide a smaller one.
 static float sizeAround(const PlayerController& unit) {
-    constexpr float beside = 1.55f;
+    constexpr float roomBeside = 1.55f;
     const float width = unit.skinCollider ? unit.skinCollider->radius * unit.transform().scale().x : 0;
-    return std::max(unit.skinHeight * 0.5f, width * beside);
+    return std::max(unit.skinHeight * 0.5f, width * roomBeside);
 }
 
 void PlayerController::PlayEffect(EffectType type, float duration) {

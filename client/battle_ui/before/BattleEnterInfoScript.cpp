@@ -91,7 +91,7 @@ Task<> BattleEnterInfoScript::InitProcess() {
         const WorldDungeonRewardData info = Definition();
         ShowStage(info);
         ShowChallenge(info);
-        ShowWayOn(info);
+        ShowEnterButtons(info);
         InitializeMobInfo();
         ShowCertainRewards(info);
         InitializeRewards(info);
@@ -164,10 +164,10 @@ void BattleEnterInfoScript::ShowStage(const WorldDungeonRewardData& info) {
 
 // ---- How hard the stage is ----
 
-static std::string captionOf(const Improvement& way) {
-    const auto hero = ownHero(way.hero);
+static std::string captionOf(const Improvement& improvement) {
+    const auto hero = ownHero(improvement.hero);
     const std::string name = hero ? shortNameOf(*hero) : "";
-    switch (way.kind) {
+    switch (improvement.kind) {
         case Improvement::Star: return localized("Text_Improve_Star", name);
         case Improvement::Train: return localized("Text_Improve_Train", name);
         case Improvement::Equip: return localized("Text_Improve_Equip", name);
@@ -182,8 +182,8 @@ static PartyHeroes partyFor(const WorldDungeonRewardData& stage) {
     const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
     const auto saved = UserDataManager::Instance->GetParty(type, PartyScript::SavedPartyIndex(type, stage.act));
     const PartyRules rules = PartyRules::Of(stage);
-    for (int place = 0; saved && place < stage.slots; place++)
-        if (const auto hero = ownHero(saved->Get(place)); hero && rules.WhyNot(memberOf(*hero)) == JoinRefusal::None)
+    for (int slot = 0; saved && slot < stage.slots; slot++)
+        if (const auto hero = ownHero(saved->Get(slot)); hero && rules.WhyNot(memberOf(*hero)) == JoinRefusal::None)
             heroes.push_back(hero);
     const auto& own = *UserDataManager::Instance->charInfo;
     if (heroes.empty()) return strongestHeroes(own, rules);
@@ -216,7 +216,7 @@ void BattleEnterInfoScript::OnImprove() { follow(improvement); }
 
 // Shows the buttons that lead on. If nobody else could join the saved party, the golden button begins the battle at
 // once.
-void BattleEnterInfoScript::ShowWayOn(const WorldDungeonRewardData& info) {
+void BattleEnterInfoScript::ShowEnterButtons(const WorldDungeonRewardData& info) {
     const bool isSettled = PartyScreen::IsSettled(info);
     setShown(enterButton, !isSettled);
     setShown(setOutButton, isSettled);
@@ -227,7 +227,7 @@ void BattleEnterInfoScript::ShowWayOn(const WorldDungeonRewardData& info) {
 void BattleEnterInfoScript::OnTopAgain() {
     if (bInit || Definition().act == 0) return;
     ShowChallenge(Definition());
-    ShowWayOn(Definition());
+    ShowEnterButtons(Definition());
 }
 
 // ---- Monsters ----

@@ -80,7 +80,7 @@ private:
     Task<> InitProcess();
     void ShowStage(const WorldDungeonRewardData& info);
     void ShowChallenge(const WorldDungeonRewardData& info);
-    void ShowWayOn(const WorldDungeonRewardData& info);
+    void ShowEnterButtons(const WorldDungeonRewardData& info);
     void InitializeMobInfo();
     void ShowCertainRewards(const WorldDungeonRewardData& info);
     void InitializeRewards(const WorldDungeonRewardData& info);
