@@ -11,11 +11,12 @@ class WorldText;
 
 namespace game {
 
-// The name of the stage, written in the scene of its first zone. A story tells its own names by the two messages.
+// Shows the names of the act and of the stage in the scene of the first zone. Scenes of the story can replace both
+// texts with the messages SetMainScript and SetSubScript.
 class BattleStageNameScript : public Component {
 public:
-    Ref<WorldText> mainscript; // on its own object
-    Ref<WorldText> subscript;  // on its child "BattleStageName_Sub"
+    Ref<WorldText> mainscript; // the act; on this component's object
+    Ref<WorldText> subscript;  // the stage; on the child "BattleStageName_Sub"
 
     void SetMainScript(const std::string& text);
     void SetSubScript(const std::string& text);

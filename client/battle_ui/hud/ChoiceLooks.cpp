@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Those of the figure: shadows, rings and effects have other shaders.
+// Returns the renderers of the unit's figure, without its shadow, ring and effects: these have no _AdditiveColor.
 static std::vector<ObjectRenderer*> bodyOf(Object& unit) {
     auto renderers = unit.allBelow<ObjectRenderer>();
     std::erase_if(renderers,
@@ -45,8 +45,8 @@ void ChoiceLooks::Outline(Object& unit, Shader& shader, Color color) {
 
 void ChoiceLooks::SeeThrough(Object& unit, Shader& shader, Color color) {
     for (auto* renderer : bodyOf(unit)) {
-        std::erase_if(renderer->materials,
-                      [this](auto& used) { return IsOutline(used.get()); }); // it would fill the body
+        // The outline would be visible through the transparent body.
+        std::erase_if(renderer->materials, [this](auto& used) { return IsOutline(used.get()); });
         Material& skin = *renderer->ownMaterial();
         changed.push_back({skin, skin.shader(), shader, skin.color()});
         skin.setShader(shader);
@@ -67,7 +67,8 @@ void ChoiceLooks::End() {
         if (renderer) std::erase_if(renderer->materials, [this](auto& used) { return IsOutline(used.get()); });
     outlined.clear();
     for (auto& [material, before, now, color] : changed) {
-        if (!material || !before || material->shader() != now.get()) continue; // a unit that dies has a look of its own
+        // Something else has changed the look meanwhile, for example the unit's death: that look stays.
+        if (!material || !before || material->shader() != now.get()) continue;
         material->setShader(*before);
         material->setColor(color);
     }

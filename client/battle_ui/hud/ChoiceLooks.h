@@ -13,7 +13,7 @@ class ObjectRenderer;
 
 namespace game {
 
-// How units look while the player chooses among them. Everything that it has changed is undone when it is destroyed.
+// Highlights or fades units while the player chooses among them. End() and the destructor undo all changes.
 class ChoiceLooks {
 public:
     ChoiceLooks() = default;
@@ -22,19 +22,19 @@ public:
     ~ChoiceLooks() { End(); }
 
     void Outline(Object& unit, Shader& shader, Color color); // replaces an earlier outline of the unit
-    void SeeThrough(Object& unit, Shader& shader, Color color); // without an outline
-    void Darken(Object& unit, Color color); // as dark as the place around it
+    void SeeThrough(Object& unit, Shader& shader, Color color); // also removes the unit's outline
+    void Darken(Object& unit, Color color); // multiplies the unit's colour by this one
     void End();
 
 private:
     Material& OutlineMaterial(Shader& shader, Color color);
-    bool IsOutline(const Material* material) const; // or a renderer's own copy of one
+    bool IsOutline(const Material* material) const; // true also for a copy that a renderer has made of an outline
     void Apply(ObjectRenderer& renderer, Material& outline);
 
     struct Changed {
         Ref<Material> material;
         Ref<Shader> before, now;
-        Color color; // before
+        Color color; // the material's colour before the change
     };
     std::vector<Changed> changed;
     std::vector<std::unique_ptr<Material>> outlines; // one for each colour

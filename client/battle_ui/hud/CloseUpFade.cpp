@@ -9,7 +9,7 @@
 namespace game {
 
 void CloseUpFade::onFrame() {
-    constexpr float seconds = 0.2f; // the blow lasts for a moment longer
+    constexpr float seconds = 0.2f; // real seconds for the whole fade
     Panel* panel = object().component<Panel>();
     const CameraController* camera = CameraController::Main();
     if (!panel) return;

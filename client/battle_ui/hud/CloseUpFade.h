@@ -5,10 +5,10 @@
 
 namespace game {
 
-// Fades a panel of the battle out for the close-up of the last blow.
+// Fades out a panel of the battle's screen while the camera films the last blow in a close-up.
 class CloseUpFade : public Component {
 public:
-    bool ComesBack = true; // false: there is nothing more to do, though the last ones still run away
+    bool ComesBack = true; // false: once the battle is decided, the panel stays hidden after the close-up
 
     void onFrame() override;
 };

@@ -7,7 +7,8 @@
 
 namespace game {
 
-static constexpr float overlap = 0.25f; // of the lines, whose letters don't fill their height
+// Share of the first line's height that the next line overlaps, since digits don't fill their line.
+static constexpr float overlap = 0.25f;
 
 void CombatNumber::layOut() const {
     if (text == text_ && size == size_) return;
@@ -31,8 +32,9 @@ static const Atlas::Sprite* spriteOf(const std::string& name) {
     return theme && !name.empty() ? theme->sprite(name) : nullptr;
 }
 
-static constexpr float markSize = 0.8f, markGap = 0.08f; // of the number
-static constexpr Vector2 burstRoom{1.55f, 1.4f};          // of the text
+// The picture left of the number, and the gap behind it, as shares of the number's size.
+static constexpr float markSize = 0.8f, markGap = 0.08f;
+static constexpr Vector2 burstRoom{1.55f, 1.4f}; // the picture behind the text is larger than it by these factors
 
 float CombatNumber::markWidth() const { return mark.empty() ? 0 : (markSize + markGap) * size; }
 
@@ -50,7 +52,7 @@ void CombatNumber::paint(Brush& brush, const Rect& where, Color tinted) {
     const float middle = where.x + where.width / 2, lineHeight = number.size().y;
     const float top = where.top() - (burst.empty() ? 0 : where.height * (1 - 1 / burstRoom.y) / 2);
     if (const auto* flash = spriteOf(burst)) {
-        constexpr float edge = 4; // units
+        constexpr float edge = 4; // screen units
         brush.sprite(*flash, where.grown(edge), {.color = burstEdge.withAlpha(burstEdge.a * tinted.a)});
         brush.sprite(*flash, where, {.color = burstColor.withAlpha(burstColor.a * tinted.a)});
     }

@@ -4,13 +4,13 @@
 
 namespace game {
 
-// A number over a head. Further lines below it are smaller: "+1284" and "Critical!". Its shape tells what happened also
-// without colours: blows burst, healing has a heart.
+// A number over a unit's head, for damage or healing. Further lines of its text are smaller, for example "Critical!".
+// The kinds differ also without colours: a critical hit has a star shape behind it, and healing has a heart beside it.
 class CombatNumber : public engine::Label {
 public:
-    float wordScale = 0.47f; // of the size
-    std::string mark; // a picture of the theme at its left; empty: none
-    std::string burst; // one that lies behind it
+    float wordScale = 0.47f; // size of the further lines, as a share of the number's size
+    std::string mark; // name of the theme's picture left of the number, for example "heart"; empty: none
+    std::string burst; // name of the theme's picture behind the text; empty: none
     engine::Color burstColor, burstEdge;
 
     void paint(engine::Brush& brush, const engine::Rect& where, engine::Color color) override;

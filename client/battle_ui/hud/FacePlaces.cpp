@@ -17,7 +17,7 @@ static float gapBetween(const Rect& a, const Rect& b) {
     return std::hypot(aside, above);
 }
 
-// The nearest place lies at the edge of something, or right on the head.
+// Returns the best place for the owner's face, which is always on his head or at the edge of another area.
 static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& owners, const Rect& free,
                        const std::vector<Rect>& taken) {
     const Rect& face = owner.face;
@@ -37,8 +37,10 @@ static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& own
             const Vector2 place{std::clamp(column, free.x - face.x,
                                            std::max(free.x - face.x, free.right() - face.right())),
                                 std::clamp(row, free.y - face.y, std::max(free.y - face.y, free.top() - face.top()))};
-            constexpr float hidden = 5, apart = 2; // so many faces farther from his head are better
-            constexpr float corner = 0.15f; // of a body: nobody misses it
+            // A place costs its distance from the head, in widths of a face, and in addition this much: for hiding a
+            // whole unit, and for each width between the face and its owner.
+            constexpr float hidden = 5, apart = 2;
+            constexpr float corner = 0.15f; // share of a unit that a face may hide without a cost
             const Rect there = movedBy(face, place);
             const float gap = std::max(0.0f, gapBetween(there, owner.body) - usualGap);
             float cost = (distance(place, owner.head) + apart * gap) / face.width;
@@ -46,7 +48,7 @@ static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& own
                 cost += hidden *
                         std::max(0.0f, sharedArea(there, other.body) / (other.body.width * other.body.height) - corner);
             if (cost >= least) continue;
-            constexpr float touching = 0.5f; // rounded edges
+            constexpr float touching = 0.5f; // pixels by which faces may overlap, because of rounding errors
             const Rect core = there.grown(-touching);
             if (std::ranges::any_of(taken, [&](const Rect& other) { return core.meets(other); })) continue;
             best = place;
@@ -56,7 +58,7 @@ static Vector2 placeOf(const FaceOwner& owner, const std::vector<FaceOwner>& own
 }
 
 std::vector<Vector2> facePlaces(const std::vector<FaceOwner>& owners, const FaceRoom& room) {
-    std::vector<size_t> order(owners.size()); // over those at the back nobody stands
+    std::vector<size_t> order(owners.size()); // units at the back first: nobody stands above them on the screen
     std::iota(order.begin(), order.end(), 0);
     std::ranges::stable_sort(order, std::greater(), [&](size_t i) { return owners[i].body.y; });
     std::vector<Vector2> places(owners.size());

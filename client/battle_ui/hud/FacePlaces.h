@@ -5,21 +5,22 @@
 #include "client/Game.h"
 #include "engine/draw/Rect.h"
 
-// Where the faces hang among which the player chooses.
+// Finds places for the portraits ("faces") over units while the player chooses a target. All values are in pixels.
 namespace game {
 
 struct FaceOwner {
-    Vector2 head; // where his face hangs if nothing is in its way
-    Rect face; // around that point
+    Vector2 head; // the usual place of the face
+    Rect face; // the area that the face covers, relative to its place
     Rect body;
 };
 
 struct FaceRoom {
-    Rect free; // in which faces lie
-    std::vector<Rect> taken; // by what else is on the screen
+    Rect free; // the part of the screen in which faces may lie
+    std::vector<Rect> taken; // areas that panels and buttons cover
 };
 
-// Each on its own head, unless it would lie on another face or hide somebody: then beside that, as near as it can be.
+// Returns a place for each face: on its owner's head, or as near as possible without covering other faces, units or
+// panels.
 std::vector<Vector2> facePlaces(const std::vector<FaceOwner>& owners, const FaceRoom& room);
 
 } // namespace game

@@ -28,19 +28,20 @@
 
 namespace game {
 
-static constexpr float thumb = 45; // units of a screen 720 high, from the edge of a figure
+static constexpr float thumb = 45; // how far beside a figure a finger still means it, in units of a screen 720 high
 
-// An upright capsule on the screen, a little wider than the body that others bump into: heads and weapons stand out.
+// A unit on the screen, as an upright capsule, and how far the finger is from it. The capsule is a little wider than
+// the unit's collider, since heads and weapons stick out.
 struct Figure {
     PlayerController* unit;
-    float far; // from its middle line, in its radii: below 1 it is there
-    float gap; // units between its edge and the point
-    float radius; // units
-    float depth; // before the camera
-    bool isSeen = false; // it is drawn there, unless somebody in front of it hides it
+    float far; // distance of the finger from the middle line, in radii; below 1: the finger is on the figure
+    float gap; // screen units between the finger and the figure's edge; 0: the finger is on the figure
+    float radius; // screen units
+    float depth; // distance from the camera
+    bool isSeen = false; // a part of the model is at the finger, perhaps behind another unit
 };
 
-// On the screen, in pixels.
+// A unit's place on the screen, in pixels.
 struct Outline {
     Vector3 feet, head;
     float radius;
@@ -57,7 +58,8 @@ static Outline outlineOf(const Camera& camera, const PlayerController& unit) {
     return {feet, camera.worldToScreen(at + Vector3::up() * tall), std::max(1.0f, std::abs(side.x - feet.x))};
 }
 
-// Whoever waits for a touch can hardly be missed: a bubble is wider than who floats in it, and the hand above it counts, too.
+// Measures how far the finger is from the unit. Units that wait for a touch are easier to hit: a hero in a bubble, for
+// example, is narrower than the bubble, and the hand icon above him counts, too.
 static Figure figureOf(const Camera& camera, Vector2 point, PlayerController& unit) {
     const auto [feet, head, body] = outlineOf(camera, unit);
     const bool isAwaited = waitsForTouch(unit);
@@ -97,12 +99,13 @@ bool isTooEarly(const Skill& skill) {
     bool isComing = false, isHere = false;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         if (!canBeChosen(foe)) return;
-        const bool isAwake = !foe.object().component<Sleeper>(); // or the fight would be over without him
+        // A sleeper alone doesn't keep a fight going: if only sleepers are here, other enemies are still coming.
+        const bool isAwake = !foe.object().component<Sleeper>();
         const bool hasArrived = foe.StateName() != "FirstGoInside" && (skill.Taunts() || isInPicture(foe));
         (isAwake && hasArrived ? isHere : isComing) = true;
     });
     for (const Skill_Flop& jump : componentsOf<Skill_Flop>())
-        if (jump.IsLanding()) return true; // he may be the one
+        if (jump.IsLanding()) return true; // the player may want to choose this enemy
     return isComing && !isHere;
 }
 
@@ -121,7 +124,7 @@ std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerContro
     return hiders;
 }
 
-// A bow is mostly air, and a sword lies over others.
+// Weapons don't count as a part of the figure: a bow is mostly air, and a sword reaches over other units.
 static bool isWeapon(const Mesh::Bone& bone) { return bone.name == "Weapon"; }
 static bool isOfWeapon(const Mesh& mesh, size_t vertex) {
     const auto& [bones, weights] = std::tie(mesh.vertices()[vertex].bones, mesh.vertices()[vertex].weights);
@@ -129,7 +132,8 @@ static bool isOfWeapon(const Mesh& mesh, size_t vertex) {
     return weights[main] > 0 && bones[main] < mesh.bones().size() && isWeapon(mesh.bones()[bones[main]]);
 }
 
-// The edge of a figure, such as a cheek, or the air beside it.
+// Whether hits(box, ray) is true for any bone of the unit's model: the box around it, and the line of sight through the
+// point. The boxes are rough, so the point may also be in the air beside the figure.
 template <class Hits>
 static bool anyBone(const Camera& camera, Vector2 point, const PlayerController& unit, Hits hits) {
     const Ray ray = camera.ray(point);
@@ -151,7 +155,7 @@ static bool isDrawnAt(const Camera& camera, Vector2 point, const PlayerControlle
     return anyBone(camera, point, unit, [](const Box& reach, const Ray& ray) { return reach.hit(ray).has_value(); });
 }
 
-// Without the corners: beside the tip of a hat there is air.
+// Like isDrawnAt, but without the corners of the boxes, where there is mostly air, for example beside the tip of a hat.
 static bool isDrawnRoundlyAt(const Camera& camera, Vector2 point, const PlayerController& unit) {
     return anyBone(camera, point, unit, [](const Box& reach, const Ray& ray) {
         const Vector3 half = reach.size() / 2, from = ray.from - reach.centre();
@@ -170,11 +174,11 @@ static bool isDrawnRoundlyAt(const Camera& camera, Vector2 point, const PlayerCo
 namespace {
 struct Fingertip {
     struct Spot {
-        Vector2 at; // on the screen
+        Vector2 at; // pixels
         float depth = std::numeric_limits<float>::max();
         PlayerController* seen = nullptr;
     };
-    std::vector<Spot> spots; // the first one is its middle
+    std::vector<Spot> spots; // points spread over the fingertip; the first one is its middle
     Rect reach;
 
     explicit Fingertip(Vector2 point) {
@@ -220,7 +224,7 @@ struct Fingertip {
         }
     }
 
-    // Who fills the greatest part of it, if that is more than this share.
+    // Returns the unit that is seen at most of the spots. Null: no unit is seen at more than this share of them.
     PlayerController* Touched(float least) const {
         PlayerController* best = nullptr;
         auto most = static_cast<std::ptrdiff_t>(least * static_cast<float>(spots.size()));
@@ -236,7 +240,8 @@ struct Fingertip {
 };
 } // namespace
 
-// The one at whose middle the finger is hides those behind it; at its edge, the picture may show another one.
+// Tells which figure is meant if the finger is on several: first those whose middle is there, then those whose edge is
+// there, and among equals the one nearest to the camera.
 static auto foremost(const Figure& figure) {
     constexpr float core = 0.7f;
     return std::tuple(figure.far > core, figure.far > 1, figure.depth);
@@ -255,7 +260,8 @@ static std::vector<Figure> figuresOf(const Camera& camera, Vector2 point, const 
     return figures;
 }
 
-// Who carries a bomb has to go first, then who stands where something will strike and is not on his way out, or is beaten.
+// Returns who has to be saved first: 0 for a hero with a sign of danger, such as a bomb, 1 for one who has little
+// health left or still has to leave a place that will be struck, and 2 for all others.
 static int hasTime(const PlayerController& unit) {
     const bool isDangerous = std::ranges::any_of(UnitSign::Of(unit), [](const UnitSign& sign) {
         return sign.meaning == UnitSign::Meaning::Danger;
@@ -277,11 +283,11 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
     constexpr float beyondDoubt = 0.5f;
     PlayerController* touched = touchedBy(camera, point, figures, beyondDoubt);
     const bool isLeaving = touched && goesToPlace(*touched) && isInStruckPlace(*touched, touched->LandPosition());
-    if (touched && !isLeaving) return touched; // else the next one is meant
+    if (touched && !isLeaving) return touched; // the player hardly means a hero who is leaving a danger already
 
     for (Figure& figure : figures) figure.isSeen = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
     return best(figures, thumb, [](const Figure& figure) {
-        constexpr float inHaste = 25; // units: whoever grabs at a bomb may miss its bearer a little
+        constexpr float inHaste = 25; // screen units by which a hurried finger may miss a hero with a bomb
         const int time = hasTime(*figure.unit);
         return std::tuple(time == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, time, !figure.isSeen,
                           figure.isSeen ? figure.depth : 0, foremost(figure));
@@ -289,7 +295,7 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
 }
 
 bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit) {
-    constexpr float fingertip = 28; // units from the middle line
+    constexpr float fingertip = 28; // largest distance from the figure's middle line, in screen units
     const Figure figure = figureOf(camera, point, unit);
     return figure.far * figure.radius <= fingertip || isDrawnRoundlyAt(camera, point, unit) ||
            touchedBy(camera, point, {figure});

@@ -10,37 +10,40 @@ namespace engine {
 class Camera;
 }
 
-// Whom a finger means. In a heap figures overlap, and a thumb is wider than most of them.
+// Finds the unit that a finger means. In a crowd, figures overlap, and a thumb is wider than most of them.
 namespace game {
 
 class PlayerController;
 class Skill;
 
-Rect figureRect(const Camera& camera, const PlayerController& unit); // about where it is seen, in pixels
+Rect figureRect(const Camera& camera, const PlayerController& unit); // where the unit is seen, roughly, in pixels
 
 bool isInPicture(const PlayerController& unit);
 
-// The player would choose among foes, or provoke them, while all of them still walk in, or one is just coming down.
+// Whether a skill that is aimed at an enemy, or taunts enemies, should still wait: they are all walking in, or one of
+// them is about to land from a jump.
 bool isTooEarly(const Skill& skill);
 
-// The player would choose among foes, but the last group has fallen or runs home, and the next one is not to be seen yet.
+// Whether a skill that is aimed at an enemy has no target between two groups: the last one is dead or runs away, and
+// the next one can't be seen yet.
 bool isBetweenGroups(const Skill& skill);
 
-// Who stands before it, so that a good part of it is not seen.
+// Returns the units that stand in front of this one, and hide more than a small part of it.
 std::vector<PlayerController*> hidersOf(const Camera& camera, const PlayerController& unit);
 
-// Whoever is seen below the fingertip. Beside all figures, the nearest one within a thumb's width: there, one who has to
-// leave a danger comes before those in front of him.
+// Returns the hero whom the player grabs at this point, or null: the one who covers most of the fingertip, or else the
+// nearest one within a thumb's width. Among equally near ones, a hero who has to leave a danger comes first.
 PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units);
 
-// On its silhouette, or on somebody so small that a fingertip hardly hits it. Beside it figureUnder still finds it.
+// Whether the finger is on the unit's figure. Small figures are hard to hit, so a fingertip's width around their middle
+// counts, too. figureUnder is less strict, and also finds units beside the finger.
 bool isOnFigure(const Camera& camera, Vector2 point, PlayerController& unit);
 
-// Beyond doubt.
+// Whether the finger is so near to the middle of the unit that no other one can be meant.
 bool isAtMiddle(const Camera& camera, Vector2 point, PlayerController& unit);
 
-// For a skill or an order: whoever is seen below the fingertip, or else the nearest one whose body ends less than so many units
-// beside it.
+// Returns the target of an order or a skill at this point, or null: the unit that covers most of the fingertip, or else
+// the nearest one whose figure ends less than `beside` screen units away. With onlySeen, only the fingertip counts.
 constexpr float onlySeen = -1;
 PlayerController* targetUnder(const Camera& camera, Vector2 point, const std::vector<PlayerController*>& units,
                               float beside = 30);

@@ -1,4 +1,4 @@
-// Health bars and the boss panel.
+// Health bars and signs over the heads of units, and the boss panel.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -44,7 +44,7 @@ static T* childOf(Object* parent, std::string_view name) {
     return found;
 }
 
-static std::vector<Ref<Sprite>> piecesOf(Object* gauge) { // HP1 to HP4
+static std::vector<Ref<Sprite>> piecesOf(Object* gauge) { // the children HP1 to HP4, or fewer
     std::vector<Ref<Sprite>> pieces;
     for (int i = 1; i <= 4; i++) {
         auto* piece = childOf<Sprite>(gauge, format("HP{0}", i));
@@ -68,13 +68,14 @@ void UIBattleHUD::InitializeStatusTextureMap() {
             EffectInfos.add(kind.type, {.Type = kind.type, .Body = loadTemplate(kind.body)});
 }
 
-// Those who want to know more have all details on, and fights behind the story are for them.
+// Whether units also show statuses that only change values, such as their speed: in fights outside of the story, and
+// for players who have switched on all details.
 bool UIBattleHUD::TellsValues() const { return HPBarDisplay == 1 || Battle::World() != WORLD_TYPE::DUNGEON; }
 bool UIBattleHUD::Tells(const PlayerController& unit, EffectType type) const {
     return TellsValues() || StatusKind::Of(type).IsTold(unit.object().tag() == names::Monster);
 }
 
-// Addicted has an icon for each strength.
+// Returns the strength of the status Addicted, which has an icon of its own for the strengths 1 and 2.
 static int strengthOf(int exInfo) {
     if (exInfo & StatusEffectManager::amountSkillType_1) return 1;
     return exInfo & StatusEffectManager::amountSkillType_2 ? 2 : 0;
@@ -90,8 +91,8 @@ static void showIcon(Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign,
     if (sign.strength != 0) sprite->name += format("_{0}", sign.strength);
 }
 
-// A shield tells how many hits it still blocks; others, how many there are. Auras renew effects without a strength many
-// times a second: these don't count.
+// Shows on a status icon how many hits a shield still blocks, or how often the unit has another status. Statuses with
+// the amount 0 aren't counted, since auras add them many times a second. The icon blinks before the status ends.
 static void showRest(const Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign) {
     if (auto* label = icon.below<Label>(Hidden::Include)) {
         const bool isShield = sign.type == EffectType::Shield;
@@ -121,15 +122,15 @@ static void collectSigns(const std::vector<StatusEffectManager::Status>& list,
     }
 }
 
-// Many effects show themselves by a sign over the head.
+// Whether the status shows itself by an effect over the unit's head, and needs no icon.
 static bool isWorn(const UIBattleHUD::HPBarInfo::Sign& sign) {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const auto* looks = hud ? hud->EffectInfos.find(sign.type) : nullptr;
     return looks && looks->Body && looks->Body->find("OverHead");
 }
 
-// Those against the heroes: what harms them, and what helps a foe. What takes health comes first. There are as many as a
-// small gauge is wide.
+// Keeps only the statuses that are bad for the player: debuffs of heroes and buffs of enemies. Those that take health
+// come first. More than three icons would be wider than a small gauge.
 static void keepUrgent(std::vector<UIBattleHUD::HPBarInfo::Sign>& signs, bool isFoe) {
     constexpr size_t most = 3;
     const auto takesHealth = [](auto& sign) {
@@ -220,14 +221,14 @@ void UIBattleHUD::AddBar(PlayerController& unit) {
     const CharacterStatInfo& info = *unit.characterInfo;
     const bool isMonster = unit.object().tag() == names::Monster;
     const auto* ai = unit.object().component<AI_Base>();
-    const bool tellsSkill = (unit.Boss || ai) && TellsValues(); // in the story, a sign comes in time
+    const bool tellsSkill = (unit.Boss || ai) && TellsValues(); // otherwise only a sign announces the skill
     const auto& source = !isMonster ? hpBar : tellsSkill ? bossHPBar : monsterHPBar;
     if (!source) return;
     HPBarInfo bar(cloneBeside(*source), unit.bBeyond());
     bar.isFoe = isMonster;
     if (info.Type != PROPERTY_TYPE::None) setColor(bar.PropertySpr, colorOf(info.Type));
     setText(bar.LevelLabel, std::to_string(info.LEVEL));
-    // With each star levels begin anew, so those of monsters say nothing beside those of heroes. Their elements do.
+    // Levels start anew with each star, so those of monsters and heroes can't be compared. Monsters show elements.
     auto* element = childOf<Sprite>(bar.LevelFrame.get(), "Element");
     if (element && isMonster && !Battle::ArenaMode() && info.Type != PROPERTY_TYPE::None) {
         element->name = elementSprite(info.Type);
@@ -250,10 +251,10 @@ void UIBattleHUD::AnnounceBoss() {
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || !bossArrival) return;
     const bool isComing = std::ranges::all_of(bossPC, [](auto& boss) { return !boss || isOutside(*boss); });
-    if (isComing) callLater("AnnounceBoss", 0.1f); // until it can be seen
+    if (isComing) callLater("AnnounceBoss", 0.1f); // tries again until the boss can be seen
     else {
         bossArrival->show();
-        if (!isAiming && !IsCallingForHelp()) HideSkillDesc(); // it lies there, too
+        if (!isAiming && !IsCallingForHelp()) HideSkillDesc(); // the name of the boss appears at the same place
     }
 }
 
@@ -277,12 +278,12 @@ void UIBattleHUD::KeepStageNameFrom(const Rect& word) {
         }
 }
 
-// Later bosses share the panel with the first one.
+// Prepares the panel at the top of the screen for the first boss. Later ones share it, with their health together.
 void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
     Object* panel = bossContainer.get();
     const CharacterStatInfo& info = *boss.characterInfo;
     panel->show();
-    HideStageName(); // whose place it takes
+    HideStageName(); // the panel takes its place
     if (auto* face = childOf<TextureWidget>(panel, "Face")) {
         face->texture = info.face;
         if (!face->texture) start(SetThumbnail(face, info.face_path));
@@ -292,7 +293,7 @@ void UIBattleHUD::SetUpBossPanel(PlayerController& boss, HPBarInfo& bar) {
             element->setEnabled(i == static_cast<int>(info.Type));
     if (auto* level = childOf<Label>(panel, "Level")) level->text = format("Lv.{0}", info.LEVEL);
     if (auto* name = childOf<Label>(panel, "Name")) {
-        Localized& text = name->object().need<Localized>(); // the fight can outlast a change of language
+        Localized& text = name->object().need<Localized>(); // the player can change the language during the fight
         text.key = info.NAME;
         text.OnLocalize();
     }
@@ -401,11 +402,12 @@ void UIBattleHUD::UpdateBossAggroMarker(const AI_Base* boss) {
 
 void UIBattleHUD::UpdateMonsterStatus() {
     const AI_Base* boss = UpdateBossPanel();
-    if (!HasRoomForWords() || HasGroup()) // the player chooses, or the guide speaks
+    if (!HasRoomForWords() || HasGroup()) // the player chooses a target or steers a group, or the tutorial speaks
         for (auto* notice : {&bossArrival, &StartLabel}) setShown(*notice, false);
     if (characterBars.empty()) return;
     UpdateBossAggroMarker(boss);
-    constexpr int crowd = 8, party = 5; // beyond them, full bars would hide the fight
+    // With this many enemies, or more heroes than a usual party, bars are small, so that they don't hide the fight.
+    constexpr int crowd = 8, party = 5;
     int heroes = 0, enemies = 0;
     for (auto& [unit, bar] : characterBars)
         if (unit) unit->object().tag() == names::Monster ? enemies++ : heroes++;
@@ -449,21 +451,23 @@ bool UIBattleHUD::IsBarShown(const PlayerController& unit, const AI_Base* ai) co
     const Object* object = &unit.object();
     const bool isAway = unit.IsInvisible() && object->tag() == names::Monster;
     if (isOutside(unit) || isAway || HasFace(unit)) return false;
-    const bool isHelper = isSummonHero(unit) && object->tag() == names::Player; // he burns down by himself
+    // A summoned hero dies by itself after some time, so the story doesn't show its health.
+    const bool isHelper = isSummonHero(unit) && object->tag() == names::Player;
     if (isHelper && isStoryFight() && HPBarDisplay != 1) return false;
     const bool isAiming = CurrentSkillInteractionObject != nullptr;
     const bool hasPanel = unit.Boss && bossPC.size() == 1 && bossContainer && bossContainer->isShown();
     if (!isAiming && (HPBarDisplay == 2 || hasPanel || (ai && ai->DisableHPBar))) return false;
     const bool isChoice = std::ranges::any_of(choiceTargets, [&](auto& choice) { return choice == object; });
     if (isAiming && !choiceTargets.empty() && !isChoice) return false;
-    if (isAiming && !isInPicture(unit)) return false; // it would stick to the edge, below the faces
+    if (isAiming && !isInPicture(unit)) return false; // the bar would stay at the screen's edge, below the portraits
     if (!bPickDragModeValue || pickingObject == object || isChoice) return true;
-    const PlayerController* dragged = unitOf(pickingObject.get()); // to whom he can be sent
+    // While the player drags a hero, other units have a bar only if the hero can be sent to them.
+    const PlayerController* dragged = unitOf(pickingObject.get());
     return dragged && object->tag() == (dragged->bHealer() ? names::Player : names::Monster);
 }
 
-// Portraits tell the health of heroes, so over their heads only those have a bar who need help, or have just lost or got
-// much. The bar of a foe comes with his first wound. Full ones fade.
+// Returns the opacity of the bar. Enemies have one from the first wound on. Heroes show their health on their plates at
+// the lower edge, so over their heads it is only shown while they need help, or after a large change.
 float UIBattleHUD::HPBarInfo::Prominence(float share, bool isAlwaysSeen) {
     constexpr float hurt = 0.5f, much = 0.1f, fade = 1;
     const float stay = isFoe ? 3.5f : 1.5f; // seconds
@@ -503,10 +507,11 @@ void UIBattleHUD::HPBarInfo::SetWeak(bool on) {
     isWeak = on;
 }
 
-// It stands on the gauge, or on the signs of statuses.
+// Shows this sign on the badge over the gauge and the icons of statuses. Null: hides the badge.
 void UIBattleHUD::HPBarInfo::ShowBadge(const UnitSign* sign, bool isUrgent) {
     if (!Badge) return;
-    const bool hasClock = sign && sign->isCarried; // a bomb: somebody else may have the next one
+    // A bomb's clock has to be readable, even if another sign is more urgent.
+    const bool hasClock = sign && sign->isCarried;
     const float size = isUrgent ? 1.15f : hasClock ? 0.9f : 0.6f;
     const bool isNew = !Badge->isShown();
     Badge->show(sign != nullptr);
@@ -537,13 +542,15 @@ static const std::string& toldStatus(const UnitSign& sign) { return sign.status.
 void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget) {
     const auto* ai = unit.object().component<AI_Base>();
     setShown(bar.AggroMarker, bossTarget == &unit.object());
-    const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit); // those to choose from have faces
+    // While the player chooses a target, the portraits over the units show their signs.
+    const bool hasSigns = !isOutside(unit) && !isAiming && !HasFace(unit);
     std::vector<UnitSign> signs = hasSigns ? UnitSign::Over(unit) : std::vector<UnitSign>();
     const bool speaks = word && word->isSpoken && word->unit == &unit;
-    if (speaks && !signs.empty() && (signs.front().IsRank() || unit.IsSleep())) signs.clear(); // his words stand there
-    // A finger that holds a hero asks about him, and about the foe whom it points at.
+    // The speech bubble is at the same place. It may hide a lasting mark, such as a crown, but not a danger.
+    if (speaks && !signs.empty() && (signs.front().IsRank() || unit.IsSleep())) signs.clear();
+    // While the player drags a hero, this hero and the unit at the finger show all their statuses.
     const bool isAsked = bPickDragModeValue && (IsSelected(&unit.object()) || lastTargetObject == &unit.object());
-    bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked; // his panel has room for all
+    bar.isQuiet = HPBarDisplay != 1 && !unit.Boss && !isAsked; // a boss has room for all statuses in his panel
     bar.tellsValues = TellsValues() || isAsked;
     if (bar.StatusGrid && bar.StatusGrid->object().isShown())
         bar.UpdateStatus(unit.Status.GetStatusList(), StatusTextureMap, signs.empty() ? "" : toldStatus(signs.front()));
@@ -551,19 +558,20 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     const CharacterStatInfo& info = *unit.characterInfo;
     const float share = info.HPMaximum > 0 ? static_cast<float>(info.HP) / static_cast<float>(info.HPMaximum) : 0;
     const bool showsSkill = ai && bar.SPBar && bar.SPBar->object().isShown() && !unit.IsDead() && !unit.IsSleep();
-    const bool isAlwaysSeen = // without it, a badge would hang too high to be his
+    // Without the bar below it, the sign of an enemy would hang too high over his head to be recognized as his.
+    const bool isAlwaysSeen =
         HPBarDisplay != 0 || picksTarget || unit.Boss || bar.HasSigns() || showsSkill || (hasBadge && bar.isFoe);
     float alpha = bar.Prominence(share, isAlwaysSeen);
     if (!unit.IsDead()) bar.DeathTime = 0;
     else if (bar.DeathTime == 0) bar.DeathTime = gameTime();
-    if (bar.DeathTime > 0) { // it lies over others
+    if (bar.DeathTime > 0) { // the unit is dead: its bar fades quickly, since it may cover others
         constexpr float emptying = 0.1f, fade = 0.2f;
         alpha *= 1 - clamp01((static_cast<float>(gameTime() - bar.DeathTime) - emptying) / fade);
     }
     const bool isShown = alpha > 0 && IsBarShown(unit, ai);
-    bar.Panel->show(isShown || hasBadge); // a boss has his gauge elsewhere
+    bar.Panel->show(isShown || hasBadge); // a boss may have only a sign here, and his health in the panel at the top
     setShown(bar.Gauges, isShown);
-    const bool showsElement = bar.isFoe && picksTarget; // which counts for the choice
+    const bool showsElement = bar.isFoe && picksTarget; // the element matters for the choice of a target
     setShown(bar.LevelFrame, isShown && !bar.isSmall && (!bar.isQuiet || showsElement));
     const bool isUrgent = urgent == &unit && isOverHead(unit);
     bar.ShowBadge(hasBadge ? &signs.front() : nullptr, isUrgent);
@@ -572,7 +580,7 @@ void UIBattleHUD::UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object
     bar.SetCoat(unit.Status[EffectType::InvincibilityHealth].Amount);
     bar.SetWeak(unit.IsHealthWarn() && !unit.IsDead() && !bar.isFoe);
     if (!isShown && !hasBadge) {
-        bar.Lift = 0; // numbers stand right over the head
+        bar.Lift = 0; // without a bar, numbers appear right over the head
         return;
     }
 
@@ -588,7 +596,7 @@ bool UIBattleHUD::IsTopTaken() const {
     return (bossContainer && bossContainer->isShown()) || (ArenaZone && ArenaZone->isShown());
 }
 
-// Against parties and the world boss it hangs at the top.
+// Returns the area of the text band that names skills, if it hangs at the top, as in fights against other parties.
 std::optional<Rect> UIBattleHUD::BandAbove() const {
     const auto* place = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr;
     if (!place || !place->upper || place->upper->x != 1) return {};
@@ -596,10 +604,10 @@ std::optional<Rect> UIBattleHUD::BandAbove() const {
     return RoomOf(back ? back->component<Widget>() : nullptr);
 }
 
-// Who fights before somebody has his bar and his sign beside that one's face: they would seem to be his. A sign stands over
-// the head of its owner, also if he leans forward.
+// Moves bars and signs aside that would cover the face of another unit, since they would seem to belong to it. A sign
+// also follows the head of its owner when he leans forward.
 void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
-    constexpr float farthest = 50; // units
+    constexpr float farthest = 50; // screen units by which a bar can move at most
     const float pixels = UIRoot::pixelsFor(object());
     std::vector<std::pair<const HPBarInfo*, Rect>> faces;
     for (auto& [unit, bar] : characterBars)
@@ -619,7 +627,7 @@ void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
         room.x += lean;
         for (auto& [owner, face] : faces) {
             if (owner == bar || !room.meets(face)) continue;
-            const float left = room.right() - face.x, right = face.right() - room.x; // ways out
+            const float left = room.right() - face.x, right = face.right() - room.x; // distance to either free side
             const float way = point.x + lean < face.centre().x ? -std::min(left, farthest) : std::min(right, farthest);
             if (std::abs(way) > std::abs(aside)) aside = way;
         }
@@ -628,8 +636,8 @@ void UIBattleHUD::KeepOffFaces(const std::vector<HPBarInfo*>& bars) const {
     }
 }
 
-// Over their heads. Where fighters crowd together, the bars of those behind are lifted, so that all can be read. Below the
-// band of skills there is less room: there the bars lie one below the other.
+// Places the bars over the heads of their units. In a crowd, the bars of units at the back move up, so that all can be
+// read. If the panels at the top leave too little room, the bars lie one below the other there.
 void UIBattleHUD::PlaceBars() {
     const float pixels = UIRoot::pixelsFor(object());
     const float highest = 70 * pixels;
@@ -645,7 +653,7 @@ void UIBattleHUD::PlaceBars() {
     auto meet = [](const Place& a, const Place& b) {
         return a.right > b.left && a.left < b.right && a.high > b.low && a.low < b.high;
     };
-    std::vector<Place> places; // from below to above
+    std::vector<Place> places; // the lowest first
     for (HPBarInfo* bar : shown) {
         const float point = bar->Point.y;
         const Rect room = bar->Room();
@@ -675,17 +683,19 @@ void UIBattleHUD::PlaceBars() {
         for (size_t above = places.size(); --above > i;)
             if (meet(place, places[above])) place.high = places[above].low, place.low = place.high - size;
         HPBarInfo& bar = *place.bar;
-        const float most = ceiling(place) + 9 * pixels - size - bar.Point.y; // also for a sign that has just come
+        // The lift changes gradually, but a new sign must never cover the panels at the top.
+        const float most = ceiling(place) + 9 * pixels - size - bar.Point.y;
         const float lift = place.low - bar.Point.y;
-        // One that came down quickly to where another has just ended would look as if that one went on.
+        // A sign that announces an attack moves down slowly. Otherwise players would take it for the sign of another
+        // enemy that was at this place a moment ago.
         const float speed = lift < bar.Lift && bar.isWarning ? 0.8f : 8;
         bar.Lift = std::min(std::lerp(bar.Lift, lift, std::min(realFrameTime() * speed, 1.0f)), most);
         if (uiCamera) bar.Panel->transform().setPosition(uiCamera->screenToWorld(bar.Point + Vector3::up() * bar.Lift));
     }
 }
 
-// The sign of one must not hide another, whom the player drags or is to drag. Signs can be answered, so bars in their way
-// are hidden.
+// Fades signs that cover the hero whom the player drags, or should drag as the tutorial says. Also hides bars that
+// cover a sign, since the player can act on signs.
 void UIBattleHUD::FadeSigns() {
     const PlayerController* meant = unitOf(pickingObject ? pickingObject.get() : Sought());
     const Camera* camera = Camera::main();

@@ -1,4 +1,4 @@
-// Several heroes at once: a box chooses them, and then one touch or one drag is an order for all.
+// Orders for several heroes: the player draws a box around them, and then one touch or one drag is an order for all.
 #include <algorithm>
 #include <utility>
 
@@ -17,7 +17,7 @@
 
 namespace game {
 
-// ---- Who belongs to it ----
+// ---- Who belongs to the group ----
 
 bool UIBattleHUD::IsChosen(const Object* hero) const {
     return hero && std::ranges::find(group, hero, &Ref<Object>::get) != group.end();
@@ -30,13 +30,13 @@ void UIBattleHUD::Choose(std::vector<Ref<Object>> heroes) {
     if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
 }
 
-// A skill that the player uses meanwhile has to happen. The group is still there afterwards.
+// Lets the fight go on although a group of heroes waits for its order, since the player uses a skill or a button.
 void UIBattleHUD::LetTimeRun() {
     doesTimeWait = false;
     if (Battle* battle = Battle::Current()) battle->SetDragSlomo(WaitsForOrder());
 }
 
-// A lesson that holds the heroes is about one of them.
+// Chooses all heroes whom the box touches, except those who are held by a step of the tutorial.
 void UIBattleHUD::ChooseIn(const Rect& box) {
     const Camera* camera = Camera::main();
     std::vector<Ref<Object>> touched;
@@ -46,9 +46,10 @@ void UIBattleHUD::ChooseIn(const Rect& box) {
     Choose(std::move(touched));
 }
 
-// In a crowd there is no free ground on which a box could begin.
+// Whether a drag that began beside a hero, or on an enemy, goes around several heroes, and so is meant as a box. In a
+// crowd, there is no free ground where a box could begin.
 bool UIBattleHUD::IsDrawnRoundHeroes(const Rect& box) const {
-    constexpr float share = 0.3f; // of a figure: whoever is dragged past others only crosses them
+    constexpr float share = 0.3f; // share of a hero that has to be in the box: a drag past him covers less
     const Rect screen{0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())};
     const Camera* camera = Camera::main();
     int count = 0;
@@ -77,15 +78,16 @@ std::vector<PlayerController*> UIBattleHUD::Led() const {
     return heroes;
 }
 
-// Time waits for the order, but not for ever: the box may have been drawn by chance.
+// Updates the group, and ends it if no order comes in time: the player may have drawn the box by chance.
 void UIBattleHUD::UpdateGroup(bool isAiming) {
     constexpr double patience = 6; // real seconds
     const Battle* battle = Battle::Current();
-    if (isAiming) LetTimeRun(); // a skill can be called before it is ready
+    if (isAiming) LetTimeRun(); // a skill that was touched too early can ask for its target by itself
     if (HasGroup()) {
         const auto own = OwnHeroes();
         std::erase_if(group, [&](auto& hero) { return std::ranges::find(own, unitOf(hero.get())) == own.end(); });
-        const bool isHeld = isAiming || Input::pointerIsDown() || (battle && battle->bPause); // by the guide
+        // The countdown begins anew while the player is busy or the tutorial speaks.
+        const bool isHeld = isAiming || Input::pointerIsDown() || (battle && battle->bPause);
         if (isHeld) groupTouchedAt = realTime();
         const bool isOver = !battle || !battle->IsPlaying() || realTime() - groupTouchedAt > patience;
         if (group.empty() || isOver) EndGroup();
@@ -95,7 +97,8 @@ void UIBattleHUD::UpdateGroup(bool isAiming) {
         if (auto* bar = notice.below<ProgressBar>(Hidden::Include))
             bar->set(clamp01(1 - static_cast<float>((realTime() - groupTouchedAt) / patience)));
         if (!notice.isShown()) return;
-        setShown(bossArrival, false); // they lie there, too
+        // The name of the boss and the text band for skills would cover this notice.
+        setShown(bossArrival, false);
         if (SkillInfoPanel && SkillInfoPanel->isShown()) {
             if (IsCallingForHelp()) callsLater = caller;
             CloseSkillDesc();
@@ -103,7 +106,7 @@ void UIBattleHUD::UpdateGroup(bool isAiming) {
     });
 }
 
-// ---- Its order ----
+// ---- The order to the group ----
 
 bool UIBattleHUD::TouchForGroup(const Pick& hit) {
     if (!HasGroup()) return false;
@@ -113,7 +116,7 @@ bool UIBattleHUD::TouchForGroup(const Pick& hit) {
         return false;
     }
     isTouchOrder = true;
-    if (!unit) { // a drag that begins there is his, and any other one is a new box
+    if (!unit) { // a drag from a place beside a hero of the group is an order, too; any other one draws a new box
         const Camera* camera = Camera::main();
         const PlayerController* beside = camera ? figureUnder(*camera, Input::pointer(), Led()) : nullptr;
         pickingObject = beside ? &beside->object() : nullptr;

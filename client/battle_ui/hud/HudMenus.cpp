@@ -47,7 +47,7 @@ static void showHint(const Ref<Object>& beside, const std::string& text, bool is
     if (beside) UtilFunctions::CreateTooltipBox(beside->transform().position(), text, isMirrored, isMirrored);
 }
 
-// It is there while there is a fight to stop: not before it, in its last close-up and on the way to the next zone.
+// Shows the pause button only during the fight: not before it, in its last close-up, or on the way to the next zone.
 void UIBattleHUD::ShowPauseButton() const {
     constexpr float seconds = 0.2f;
     const Battle* battle = Battle::Current();
@@ -57,8 +57,8 @@ void UIBattleHUD::ShowPauseButton() const {
     });
 }
 
-// The tutorial keeps new players in their first battles, which take a minute or two. Whoever cannot win one, such as a party
-// of healers, may leave later.
+// Whether the tutorial keeps the player in this battle, and why. His first battles take a minute or two. After three
+// minutes he may leave, since some parties can't win, for example one of healers.
 static bool isKeptByTutorial(std::string* why = nullptr) {
     constexpr float longest = 3 * 60;
     const Battle* battle = Battle::Current();
@@ -69,14 +69,14 @@ void UIBattleHUD::OpenPauseMenu() {
     if (const char* reason = WhyNoMenu()) return showHint(optionLockObj, localized(reason), true);
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || bPauseMenu) return;
-    if (skillCard) EndHold(); // the pause ends with the speed that it has found
+    if (skillCard) EndHold(); // the pause will restore the present speed, which must not be slow motion
     bPauseMenu = true;
     with(pauseMenu, [](Object& menu) {
         menu.show();
         restartTweens(menu);
     });
     start(PauseGame());
-    CloseMailMenu(); // shows whether there are new letters
+    CloseMailMenu(); // only updates the sign for new letters
 
     const bool isLocked = isKeptByTutorial();
     for (size_t i = 0; i < BattleMenuLocks.size(); i++)
@@ -88,12 +88,12 @@ void UIBattleHUD::ClosePauseMenu() {
     bPauseMenu = false;
 }
 
-// The battle sets its speed in each frame, before tasks run.
+// Stops the time while the menu is open. This is repeated in each frame, since the battle sets its own speed there.
 Task<> UIBattleHUD::PauseGame() {
-    const float speed = timeScale(), step = stepLength(); // slow motion makes both smaller
+    const float speed = timeScale(), step = stepLength(); // both are smaller in slow motion
     while (bPauseMenu) {
         setTimeScale(0);
-        SkillInteractionStartTime += realFrameTime(); // the time to choose stands still, too
+        SkillInteractionStartTime += realFrameTime(); // the time to choose a target stands still, too
         co_await nextFrame();
     }
     setTimeScale(speed);
@@ -112,7 +112,7 @@ static const bool optionsEndPause = OptionScript::closePauseMenu.always([] {
 
 // ---- Giving up ----
 
-// True, with a hint at the button, while the tutorial keeps the player in the battle.
+// Returns true, and shows the reason at the button, while the tutorial keeps the player in the battle.
 static bool isLockedByTutorial(Object* button) {
     std::string why;
     if (!button || !isKeptByTutorial(&why)) return false;
@@ -124,7 +124,7 @@ void UIBattleHUD::OnGiveupButton(Object* button) {
     if (!isLockedByTutorial(button)) start(GiveupGame());
 }
 
-// It says what the player loses: at least what the entry into this battle has cost.
+// Returns the key of the question before giving up. It says what the player loses, for example the price of the entry.
 static const char* questionBeforeGivingUp() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (!info || info->bScenarioGame) return "Ask_Giveup";
@@ -144,7 +144,7 @@ Task<> UIBattleHUD::GiveupGame() {
     if (drawZonePanel) setShown(zonePanel, false);
     setBattleRepeated(false);
     const Ref<Battle> battle = Battle::Current();
-    if (battle && battle->EndEarly()) co_return; // the result follows
+    if (battle && battle->EndEarly()) co_return; // the battle ends with a result, as if its time were up
     with(battle, [](Battle& fight) { fight.Abandon(); });
     bPauseMenu = true; // nothing moves until the player has left
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
@@ -157,7 +157,7 @@ Task<> UIBattleHUD::GiveupGame() {
     with(battle, [](Battle& fight) { fight.ReturnToLobby(); });
 }
 
-// ---- Once more ----
+// ---- Starting over ----
 
 void UIBattleHUD::OnRestartButton(Object* button) {
     if (isLockedByTutorial(button)) return;
@@ -166,7 +166,7 @@ void UIBattleHUD::OnRestartButton(Object* button) {
         MessageBox::Tell(refusal);
         return;
     }
-    // The player may come back from there and fight on: only the way into the next battle ends this one.
+    // This battle goes on if the player closes the party screen. It ends when he enters the next one.
     if (const EnterBattleInfo* info = Battle::BATTLE_INFO())
         OpenPartyPanel(world, info->Act, info->Stage, info->difficult);
 }
@@ -205,7 +205,7 @@ void UIBattleHUD::OpenChatMenu(Object* chatBtn) {
 }
 
 void UIBattleHUD::OpenMailMenu() {
-    if (Object* mails = OpenPopup("MailPanel")) raiseDepths(*mails, 2000); // above this screen
+    if (Object* mails = OpenPopup("MailPanel")) raiseDepths(*mails, 2000); // over the battle's screen
 }
 void UIBattleHUD::CloseMailMenu() {
     setShown(MailNotify, UserDataManager::Instance && UserDataManager::Instance->hasNewMailEvent());
@@ -227,7 +227,7 @@ void UIBattleHUD::SetAutoStopButton(bool bActive) {
     if (!autoStopButton) return;
     Object* button = autoStopButton->find("StopButton");
     if (bActive || !autoStopButton->isShown() || !button) autoStopButton->show(bActive);
-    else button->hide(); // what else is there stays
+    else button->hide(); // the rest of the panel stays: it lists what the battles have brought
 }
 
 // ---- The switches ----
@@ -247,7 +247,7 @@ void UIBattleHUD::Initialize_AutoButton() {
     setShown(speedButton, hasSpeed);
     setShown(autoSkillButton, !battle || (battle->AllowAuto && !Battle::ForceAutoMode()));
     with(speedButton, [](Object& button) {
-        if (Grid* row = button.above<Grid>()) row->RepositionLater(); // the one that is left moves into the corner
+        if (Grid* row = button.above<Grid>()) row->RepositionLater(); // a single switch moves into the corner
     });
 
     const WORLD_TYPE world = Battle::World();
@@ -279,7 +279,8 @@ void UIBattleHUD::OnClickedFreeCamera(Toggle* toggle) {
 }
 void UIBattleHUD::EndFreeCamera() {
     PlayerPrefsScript::SetInt("freecam", 0);
-    if (auto* toggle = freeCameraButton ? freeCameraButton->below<Toggle>(Hidden::Include) : nullptr) toggle->set(false);
+    if (auto* toggle = freeCameraButton ? freeCameraButton->below<Toggle>(Hidden::Include) : nullptr)
+        toggle->set(false);
 }
 
 } // namespace game

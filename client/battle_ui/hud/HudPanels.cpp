@@ -35,7 +35,7 @@ namespace game {
 
 // ---- Where an attack will strike ----
 
-// The group of the warnings lies on the screen, whose units have another size on each device.
+// Lets the warning count in metres. Its parent belongs to the screen, whose units have another size on each device.
 static void countInMetres(Object& warning) {
     Object* group = warning.parent();
     if (group && group->parent())
@@ -52,7 +52,7 @@ void UIBattleHUD::SetWarningMarker(Vector3 pos, float radius, float times) {
         ring->play();
     }
     cancelCalls("HideWarningMarker");
-    cancelCalls("CloseWarningMarker"); // of the warning before
+    cancelCalls("CloseWarningMarker"); // a pending call for the previous warning would hide this one
     callLater("HideWarningMarker", times);
 }
 
@@ -80,9 +80,10 @@ void UIBattleHUD::SetWarningLine(Vector3 s, Vector3 e, float times) {
             const Vector3 size = place.scale();
             material->setTextureScale("_MainTex", {material->textureScale("_MainTex").x, size.y / size.x});
         }
-    if (isCallPending("HideWarningLine")) cancelCalls("HideWarningLine"); // it is out already, and only moves
+    // A line that is shown already only moves. A new one grows.
+    if (isCallPending("HideWarningLine")) cancelCalls("HideWarningLine");
     else ScaleWarningLine(StartScaleXIn(line));
-    cancelCalls("CloseWarningLine"); // of the warning before
+    cancelCalls("CloseWarningLine"); // a pending call for the previous warning would hide this one
     callLater("HideWarningLine", times);
 }
 
@@ -98,7 +99,7 @@ void UIBattleHUD::ScaleWarningLine(Task<> scaling) {
 }
 void UIBattleHUD::CloseWarningLine() { setShown(skillWarningLine, false); }
 
-constexpr float scaleSpeed = 4; // shares per second
+constexpr float scaleSpeed = 4; // widths per second by which a warning line grows or shrinks
 
 static void setScaleX(Object& object, float x) {
     const Vector3 scale = object.transform().localScale();
@@ -126,7 +127,7 @@ Task<> UIBattleHUD::StartScaleXOut(Ref<Object> obj) {
 
 // ---- What the dragged hero will do where the finger is ----
 
-// Above the finger, which hides what is below it. One word is enough: the marks show who and where.
+// Shows beside the finger what the dragged hero will do there, for example "Attack". Marks on the ground show the rest.
 void UIBattleHUD::ShowThinkBox(const char* key, Color color, const std::string& more) {
     if (!ThinkBox) return;
     ThinkBox->show();
@@ -139,7 +140,7 @@ void UIBattleHUD::ShowThinkBox(const char* key, Color color, const std::string& 
 
 void UIBattleHUD::UpdateThinkBox() {
     if (!ThinkBox || !ThinkBox->isShown() || !uiCamera) return;
-    constexpr Vector2 places[] = {{0, 110}, {-130, 40}, {130, 40}}; // units from the finger; the hand lies below it
+    constexpr Vector2 places[] = {{0, 110}, {-130, 40}, {130, 40}}; // screen units from the finger, with the hand below
     constexpr float half = 120, highest = 640, line = 40;
     const float unit = UIRoot::pixelsFor(object()), wide = static_cast<float>(Graphics::width());
     const auto inPicture = [&](Vector2 place) {
@@ -221,7 +222,7 @@ void UIBattleHUD::SetGoldencatCoin(int coin) {
     with(GoldencatCoinTween, playAgain);
 }
 
-// The counter runs up to the target within a second, ever faster.
+// Lets the counter run up to the number of coins within a second, ever faster.
 void UIBattleHUD::UpdateGoldencatCoin() {
     if (Battle::World() != WORLD_TYPE::GOLDENCAT || !GoldencatCoinLabel) return;
     const int missing = goldencat_Coins - goldencat_CurrentCoins;
@@ -272,7 +273,7 @@ void UIBattleHUD::ZonePanelArenaSetting() {
     log::warning("UIBattleHUD : ZonePanelArenaSetting Func Wrning");
 }
 
-// Only the icon of the current zone is shown.
+// Shows the icon of the current zone, and hides those of all others.
 void UIBattleHUD::ExpressZone() {
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
     if (zoneIcons.empty() || !entry) return;

@@ -35,10 +35,10 @@
 
 namespace game {
 
-static constexpr float dragBegins = 10; // pixels
-static constexpr float nearFoe = 20; // units: farther away, an order is about the ground
-static constexpr float boxBegins = 24; // units: whoever only touches the ground moves less
-// The colours of the orders. Red is left to blows that will fall.
+static constexpr float dragBegins = 10; // pixels that the finger has to move
+static constexpr float nearFoe = 20; // screen units from an enemy; farther away, an order is for the ground
+static constexpr float boxBegins = 24; // screen units that the finger has to move: in a mere touch, it moves less
+// Colours of orders, and of units while the player chooses. Red is left to the places that enemies will strike.
 static const Color heroColor{0.61f, 0.94f, 0.44f, 1}, enemyColor{1, 0.76f, 0.24f, 1}, placeColor{0.75f, 0.96f, 1, 1},
     hiderColor{1, 0.96f, 0.86f, 0.4f}, fallenColor{0.3f, 0.3f, 0.3f, 1};
 
@@ -62,7 +62,7 @@ bool UIBattleHUD::getMouseButton() {
     return !hasFingers && Input::pointerIsDown();
 }
 
-// Nothing may open below a finger that gives orders, nor between two of them.
+// Whether the player gives orders, or has done so just now. Nothing may open below his finger then.
 bool UIBattleHUD::IsGivingOrders(double since) const {
     constexpr double untilNext = 0.6; // real seconds
     const bool hasNewGroup = HasGroup() && groupChosenAt > since;
@@ -102,7 +102,7 @@ void UIBattleHUD::ResetSelectionMarker(int placeIndex) {
 
 void UIBattleHUD::UpdateSelectionMarker() {
     const Battle* battle = Battle::Current();
-    // The finger may be lifted while nothing looks: in the pause menu, or after the end of the battle.
+    // The finger may have been lifted unnoticed, for example while the pause menu was open.
     const bool isLeft = !Input::pointerIsDown() && !Input::pointerWentUp();
     if (pickingObject && (isLeft || (battle && !battle->IsPlaying()))) EndPick();
     if (Battle::ForceAutoMode()) return;
@@ -113,7 +113,8 @@ void UIBattleHUD::UpdateSelectionMarker() {
             continue;
         }
         Ref<Object>& marker = selectionMarkers[i];
-        if (isSelected && marker && marker->parent() != characters[i].get()) { // it was left by a hero who fell
+        // The marker may still belong to a dead hero, whose place this one has taken.
+        if (isSelected && marker && marker->parent() != characters[i].get()) {
             marker->destroy();
             marker = MakeSelectionMarker(unitOf(characters[i].get()));
         }
@@ -126,14 +127,14 @@ void UIBattleHUD::UpdateSelectionMarker() {
 
 // ---- What is under the finger ----
 
-// Also a hero who has vanished from his foes' eyes for a long skill, since the player sees him. What he is told then, he
-// does when the skill has ended.
+// Whether the player can point at the unit. A hero who is invisible to enemies during a long skill counts, too, since
+// the player still sees him: he carries out the order after the skill.
 static bool isPickable(const PlayerController& unit) {
     if (unit.IsDead()) return false;
     return isHero(&unit.object()) ? !unit.IsNonTarget() && !unit.Has(EffectType::Charmed) : !unit.IsInvisible();
 }
 
-// Signs and gauges lie above all figures, and mean whose they are.
+// Returns the unit whose health bar or sign is at this point, or null. These lie above all figures.
 static PlayerController* barUnder(const UIBattleHUD& hud, Vector2 point) {
     for (auto& [unit, bar] : hud.characterBars)
         if (unit && UIBattleHUD::IsPartUnder(bar.Panel.get(), point)) return unit.get();
@@ -147,7 +148,8 @@ static std::optional<Vector3> groundUnder(const Camera& camera, Vector2 point) {
     return Vector3{ground.x, 0, ground.z};
 }
 
-static bool isKept(const Post& post, const PlayerController& dragged) { // others only pass it
+// Whether another hero already stays at this post, for example at a lantern. Heroes who only pass it don't count.
+static bool isKept(const Post& post, const PlayerController& dragged) {
     bool isKept = false;
     eachUnit(names::Player, [&](const PlayerController& hero) {
         isKept |= &hero != &dragged && !hero.IsDead() && keepsPlace(hero) && post.Reaches(hero.LandPosition());
@@ -157,14 +159,15 @@ static bool isKept(const Post& post, const PlayerController& dragged) { // other
 
 static bool isAtPost(const Camera& camera, const WatchedLantern& lantern, Vector2 point) {
     if (!lantern.Light) return false;
-    constexpr float beside = 0.4f, above = 0.3f; // metres, from the lamp
+    constexpr float beside = 0.4f, above = 0.3f; // metres around the lamp
     const Vector3 lamp = lantern.Light->transform().position();
     const Vector3 low = camera.worldToScreen({lamp.x - beside, 0, lamp.z});
     const Vector3 high = camera.worldToScreen(lamp + Vector3{beside, above, 0});
     return point.x >= low.x && point.x <= high.x && point.y >= low.y && point.y <= high.y;
 }
 
-// Beside the ring and on the lantern itself, too, as long as it needs somebody.
+// Returns the place if one of these points means a lantern that the dragged hero should watch. While no other hero
+// stays there, the points may also be on the lantern itself, or a little beside the ring around it.
 static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerController& dragged,
                                              std::initializer_list<Vector2> points) {
     for (const Vector2 point : points) {
@@ -177,7 +180,8 @@ static std::optional<Vector3> placeAtLantern(const Camera& camera, const PlayerC
     return {};
 }
 
-// Whoever is dragged into the ring of a lantern is to watch it, though foes stand there and hide it.
+// Returns the units without the enemies in the ring around a lantern: a hero who is dragged there has to watch the
+// lantern, even if enemies hide the ring.
 static std::vector<PlayerController*> withoutFoesAt(const Post& post, std::vector<PlayerController*> units) {
     std::erase_if(units, [&](const PlayerController* unit) {
         return isMonster(&unit->object()) &&
@@ -186,7 +190,7 @@ static std::vector<PlayerController*> withoutFoesAt(const Post& post, std::vecto
     return units;
 }
 
-// The ground below the finger, as far as anybody can go there.
+// Returns the point on the ground below the finger, or the nearest one that units can reach.
 static std::optional<Vector3> placeUnder(const Camera& camera, Vector2 point) {
     const auto ground = groundUnder(camera, point);
     const Battle* battle = Battle::Current();
@@ -194,7 +198,7 @@ static std::optional<Vector3> placeUnder(const Camera& camera, Vector2 point) {
     return ground && ways ? ways->LimitPosition(*ground, false) : ground;
 }
 
-// A bomb that is put down right beside a foe is for him.
+// Returns the enemy right beside this place, or null. A bomb that a hero brings to the place is meant for this enemy.
 static PlayerController* foeBeside(Vector3 place, const std::vector<PlayerController*>& units) {
     constexpr float beside = 0.4f; // metres
     PlayerController* nearest = nullptr;
@@ -224,7 +228,8 @@ std::vector<PlayerController*> UIBattleHUD::OwnHeroes() {
     return heroes;
 }
 
-// The camera slides when a choice begins or ends, and heroes run. A finger goes where somebody was a moment ago.
+// Remembers for a moment where the heroes were on the screen. They run, and the camera moves when a choice begins or
+// ends, so a finger may touch the place where a hero was just before.
 void UIBattleHUD::RememberHeroes() {
     constexpr double reaction = 0.35; // seconds
     const Camera* camera = Camera::main();
@@ -240,7 +245,7 @@ PlayerController* UIBattleHUD::JustSeenUnder(Vector2 point, const std::vector<Pl
     return nullptr;
 }
 
-// Whom the player would take.
+// Returns the hero whom the player would grab now, or else the place on the ground.
 UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
     const Vector2 finger = gestureFrom.value_or(Input::pointer());
     const auto heroes = OwnHeroes();
@@ -251,7 +256,7 @@ UIBattleHUD::Pick UIBattleHUD::FindHero(const Camera& camera) const {
     return {nullptr, placeUnder(camera, finger)};
 }
 
-// What a touch means while a group waits for its order.
+// Returns the unit or the place that a touch means while a group of heroes waits for its order.
 UIBattleHUD::Pick UIBattleHUD::FindTouched(const Camera& camera) const {
     const Vector2 finger = Input::pointer();
     const auto heroes = OwnHeroes();
@@ -269,7 +274,7 @@ UIBattleHUD::Pick UIBattleHUD::FindTouched(const Camera& camera) const {
     return {nullptr, placeUnder(camera, finger)};
 }
 
-// Where the player would send him.
+// Returns the unit or the place to which the player would send the dragged hero.
 UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerController& dragged) const {
     const auto led = Led();
     const bool brings =
@@ -277,17 +282,17 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
     const bool flees = !brings && std::ranges::any_of(led, [](const PlayerController* hero) {
         return isInStruckPlace(*hero, hero->LandPosition());
     });
-    const bool leaves = brings || flees; // and not to fight or heal there
+    const bool leaves = brings || flees; // he is sent away from others or out of a danger, not to fight or heal
     std::vector<PlayerController*> units;
     const auto add = [&](PlayerController& unit) {
         if (&unit != &dragged && isPickable(unit)) units.push_back(&unit);
     };
     eachUnit(names::Monster, add);
-    eachUnit(names::Player, [&](PlayerController& hero) { // fighters go only to those who need a hand
+    eachUnit(names::Player, [&](PlayerController& hero) { // all but healers go only to friends who need help
         if ((dragged.bHealer() && !leaves) || waitsForFriend(hero)) add(hero);
     });
 
-    // A finger covers what is below it, so it aims above itself. It may lie on the target all the same.
+    // A finger hides what is below it, so the player aims a little above it. The place below the finger is tried next.
     const Vector2 finger = Input::pointer();
     const Vector3 above = FingerAdjustValue * UIRoot::pixelsFor(object());
     const bool isMouse = Input::touches().empty() || Input::touches().front().finger == Touch::Mouse;
@@ -300,12 +305,12 @@ UIBattleHUD::Pick UIBattleHUD::FindGoal(const Camera& camera, const PlayerContro
         if (!unit) unit = barUnder(*this, point);
         if (std::ranges::find(units, unit) == units.end()) {
             unit = watched ? nullptr : targetUnder(camera, point, units, leaves ? onlySeen : nearFoe);
-            // Whoever has to get out of a blow is sent to the ground, even close to a foe.
+            // A hero who flees is sent to the ground even close to a unit, unless the finger is right on it.
             if (unit && flees && !isAtMiddle(camera, finger, *unit)) unit = nullptr;
         }
         if (unit) return {&unit->object(), unit->transform().position()};
     }
-    if (watched) { // somebody who only hides the ring is meant if both points are on him
+    if (watched) { // a unit that only hides the ring is meant if both the aim and the finger are on it
         const auto others = withoutFoesAt(*postMeantBy(*watched), units);
         PlayerController* unit = targetUnder(camera, aim, others, 0);
         if (unit && unit == targetUnder(camera, finger, others, 0))
@@ -328,19 +333,20 @@ static Rect boxOf(Vector3 from, Vector3 to) {
     return {std::min(from.x, to.x), std::min(from.y, to.y), std::abs(from.x - to.x), std::abs(from.y - to.y)};
 }
 
-// He is to be dragged, then, wherever the finger goes.
+// Whether the finger is right on a hero. Then a drag always moves this hero, and never draws a box.
 bool UIBattleHUD::IsOnHero(const Pick& hit) const {
     const Camera* camera = Camera::main();
     PlayerController* hero = isHero(hit.object) ? unitOf(hit.object) : nullptr;
     return camera && hero && isOnFigure(*camera, gestureFrom.value_or(Input::pointer()), *hero);
 }
 
-// A thumb is never quite still. Where a touch is an order or a choice, it may move farther before it counts as a drag.
+// Returns how many pixels a finger has to move for a drag. It may move farther where a mere touch means something,
+// since a thumb is never quite still.
 float UIBattleHUD::DragBegins() const {
     return HasGroup() || isAiming || isOnLeaveSign ? boxBegins * UIRoot::pixelsFor(object()) : dragBegins;
 }
 
-// Whoever is to help may stand behind him, and is taken first.
+// Sends the touch also to heroes at the finger who wait for help: it may have hit the friend, who stands in front.
 void UIBattleHUD::TouchWaiting(const Object* taken) const {
     const Camera* camera = Camera::main();
     for (PlayerController* hero : camera ? OwnHeroes() : std::vector<PlayerController*>())
@@ -353,7 +359,8 @@ static bool isSentToSafety(const PlayerController& hero) {
     return order && order->IsOnTheWay() && !isInStruckPlace(hero, *order->Goal());
 }
 
-// A touch on the running man sends all heroes out of circles. A hero who is on his way to a safe place already keeps his order.
+// Called when the player touches the icon of a running man, which warns of places that will be struck. Sends all heroes
+// out of these places, except those who are on their way to a safe one already.
 void UIBattleHUD::SendOutOfCircles() {
     auto heroes = OwnHeroes();
     std::erase_if(heroes, [](const PlayerController* hero) { return !markedPlaceOf(*hero) || isSentToSafety(*hero); });
@@ -377,7 +384,7 @@ void UIBattleHUD::UpdatePickupSelection() {
         SetPickDragMode(false);
         if (isOnWorld) hit = FindPick();
         else LetTimeRun();
-        if (isOnLeaveSign && isMonster(hit.object)) hit = {}; // he only stands behind the sign
+        if (isOnLeaveSign && isMonster(hit.object)) hit = {}; // the enemy only stands behind the icon
         mayBecomeBox = isOnWorld && !IsFreeCam() && DragRect && !IsOnHero(hit);
         if (isOnWorld && TouchForGroup(hit)) return;
         const Camera* camera = IsBoxTaught() && isOnWorld ? Camera::main() : nullptr;
@@ -385,7 +392,8 @@ void UIBattleHUD::UpdatePickupSelection() {
         pickingObject = hit.object;
         if (isHero(hit.object) && !isTouchEarly(*unitOf(hit.object))) hit.object->send("OnTouched");
         if (isOnWorld) TouchWaiting(hit.object);
-        if (hit.object) BringOut(*hit.object); // before the finger moves, and too late to choose another one
+        // Highlights the unit before the finger moves, while the player can still choose another one.
+        if (hit.object) BringOut(*hit.object);
     } else if (Input::pointerIsDown()) {
         const bool isDragged = distance(pointer, pickMousePosition) > DragBegins();
         isOnLeaveSign &= !isDragged;
@@ -405,14 +413,17 @@ void UIBattleHUD::UpdatePickupSelection() {
         else if (isOnLeaveSign) SendOutOfCircles();
         else if (HasGroup() && (isBoxDrawn ? isFromHero : isTouchOrder)) {
             const Pick touched = FindPick();
-            // While a box is taught, a drag from a hero draws one, too. To the foe of whom the guide speaks it is an order.
+            // While the tutorial teaches how to draw a box, a drag from a hero draws one, too. But if it ends on the
+            // enemy whom the tutorial marks, it is an order.
             const bool isSought = isAlive(soughtFoe) && touched.object == soughtFoe.get();
             if (isBoxDrawn ? isSought : !isHero(touched.object)) GiveOrder(Led(), touched);
         } else if (const Camera* camera = Camera::main(); camera && !isBoxDrawn && IsChosen(pickingObject.get())) {
-            GiveOrder(Led(), {nullptr, placeUnder(*camera, Input::pointer())}); // the ground on which he stands
+            // A touch on a hero of the group sends the group to the ground at this point.
+            GiveOrder(Led(), {nullptr, placeUnder(*camera, Input::pointer())});
         } else if (camera && !HasGroup() && !isBoxDrawn && !bPressOnWidget && IsBoxTaught() && isAlive(soughtFoe) &&
                    FindTouched(*camera).object == soughtFoe.get()) {
-            // He has left the box out, and sees what it does: the next touch is the order.
+            // The tutorial asks for a box, but the player has touched the marked enemy at once. Now all heroes are
+            // chosen for him, as a box would do, and the next touch is the order.
             ChooseIn({0, 0, static_cast<float>(Graphics::width()), static_cast<float>(Graphics::height())});
         }
         const bool isDragged = bPickDragModeValue || isBoxDrawn;
@@ -434,7 +445,7 @@ void UIBattleHUD::EndPick() {
     SetAllDestroyPortraits();
 }
 
-// What shows an order stands in the world, not on the screen.
+// Creates the marks that show an order, once. They are copies of templates, and stand in the world, not on the screen.
 void UIBattleHUD::PlaceMarks() {
     for (auto* mark : {&dragTargetMarker, &dragTargetLine, &attackTargetMarker, &attackTargetLine, &healTargetMarker,
                        &healTargetLine}) {
@@ -457,7 +468,8 @@ void UIBattleHUD::SetPickDragMode(bool on) {
     ShowTargetMarker(on);
 }
 
-// What his element makes of his blows: somebody else may strike harder there.
+// Returns by how many percent the hero's element changes his damage to this enemy, for example " +25%": another hero
+// may do more. Empty: not at all, or the player hasn't been told of elements yet.
 static std::string worthOf(const PlayerController& hero, const PlayerController& foe) {
     const int more = roundToInt((elementFactor(hero.characterInfo->Type, foe.characterInfo->Type) - 1) * 100);
     return more == 0 || !UIBattleHUD::HasToldOfElements() ? "" : format(more > 0 ? " +{0}%" : " {0}%", more);
@@ -466,7 +478,8 @@ static std::string worthOf(const PlayerController& hero, const PlayerController&
 void UIBattleHUD::ShowDrag(const Pick& hit) {
     const PlayerController& dragged = *unitOf(pickingObject.get());
     const bool attacks = isMonster(hit.object);
-    const bool isOther = isHero(hit.object) && hit.object != pickingObject.get(); // back on himself, he gets no order
+    // A hero who is dragged back onto himself gets no order.
+    const bool isOther = isHero(hit.object) && hit.object != pickingObject.get();
     const bool helps = isOther && waitsForFriend(*unitOf(hit.object)), heals = isOther && (helps || dragged.bHealer());
     const auto heroes = attacks ? strikersOf(Led()) : Led();
     PlayerController& hero = *heroes.front();
@@ -488,7 +501,7 @@ void UIBattleHUD::ShowDrag(const Pick& hit) {
     UpdateTargetLine(TargetLine(), &hero.object(), hit.object);
 }
 
-// The unit that the finger points at: the marker of the order takes the place of its own.
+// Highlights the unit that the finger points at, and replaces its ring by the mark of the order. Null: nobody.
 void UIBattleHUD::MarkTarget(Object* target) {
     if (lastTargetObject.get() == target) return;
     lastTargetObject = target;
@@ -501,9 +514,9 @@ void UIBattleHUD::MarkTarget(Object* target) {
     BringOut(*target);
 }
 
-// ---- The order at its end ----
+// ---- Giving the order ----
 
-// Sizes are relative to the unit; particles grow with their object.
+// Leaves a copy of the mark at a unit. Particles grow with their object, so their size is divided by its scale.
 static Object& leaveMark(const Object& source, Object& under, float scale, float size) {
     Object& mark = clone(source, under);
     mark.transform().setLocalScale(source.transform().localScale() * scale);
@@ -512,7 +525,7 @@ static Object& leaveMark(const Object& source, Object& under, float scale, float
     return mark;
 }
 
-// Where one of them will stand. The finger may have pointed at a wall, or at a place that is about to be struck.
+// Returns where one of the heroes will stand, near the point. The point itself may be in a wall, or about to be struck.
 static Vector3 goalNear(const std::vector<PlayerController*>& heroes, Vector3 point) {
     std::optional<Vector3> nearest;
     for (const PlayerController* hero : heroes) {
@@ -603,10 +616,10 @@ void UIBattleHUD::UpdateTargetLine(Object* targetObject, Object* ownerObject, Ob
     marker->transform().setRotation(back * Quaternion::euler(90, 180, 0));
 }
 
-// ---- The looks of those to choose from ----
+// ---- How units look while the player chooses ----
 
-// White at its edge if the player leads or may choose it, golden if it is the foe who strikes next, since his sign could be
-// that of whoever stands behind him, and seen through whoever stands before it.
+// Highlights a unit: its outline is golden if it is the enemy who strikes next, and otherwise white. Units in front of
+// it become half transparent. In a crowd, this shows to whom a sign belongs.
 void UIBattleHUD::BringOut(Object& object) {
     const PlayerController* unit = unitOf(&object);
     const Camera* camera = Camera::main();
@@ -617,9 +630,10 @@ void UIBattleHUD::BringOut(Object& object) {
         Object& other = hider->object();
         const bool isMeant = &other == CurrentSkillObject.get() || &other == pickingObject.get() ||
                              std::ranges::find(broughtOut, &other, &Ref<Object>::get) != broughtOut.end();
-        const bool isOwn = isHero(&other) && !isHero(&object) && !pickingObject; // the player wants to see how he is
+        // The player wants to see how his own heroes are, so they stay solid in front of an enemy.
+        const bool isOwn = isHero(&other) && !isHero(&object) && !pickingObject;
         if (isMeant || isOwn || hider->heroChoiceNotApply || hider->Boss) continue;
-        // Whoever is faint looks as if something had happened to him.
+        // A fainter unit would look as if something had happened to it.
         looks.SeeThrough(other, *CharacterAlphaShader, hiderColor.withAlpha(0.75f));
     }
 }
@@ -640,10 +654,11 @@ PlayerController* UIBattleHUD::SoughtUnder(Vector2 point, const std::vector<Play
     return camera && !sought.empty() ? targetUnder(*camera, point, sought, 0) : nullptr;
 }
 
-// The hero and the foe of whom the guide speaks have to be found in the crowd, and whoever strikes next.
+// Highlights whom the player has to find in a crowd: the group, and units that the tutorial marks, or else the enemy
+// who strikes next.
 void UIBattleHUD::BringOutSought() {
-    constexpr double often = 0.25; // seconds: others walk before them
-    if (bPickDragModeValue) return; // the words are over, and he is on his way to the foe
+    constexpr double often = 0.25; // seconds until the units in front are looked for again
+    if (bPickDragModeValue) return; // the marked enemy stays the same, even if his mark disappears during the drag
     std::vector<Ref<Object>> sought = group;
     if (Object* hero = Sought(); isAlive(hero) && !HasGroup()) sought.emplace_back(*hero);
     soughtFoe = nullptr;
@@ -682,7 +697,7 @@ void UIBattleHUD::SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>
     };
     auto look = [&](PlayerController& unit) {
         if (auto* icons = unit.object().below<EffectCharacterState>(Hidden::Include))
-            icons->object().show(!bEnable); // faces lie over them
+            icons->object().show(!bEnable); // the portraits would cover these icons
         if (unit.IsDead() && bEnable && caster) looks.Darken(unit.object(), fallenColor);
         if (unit.IsDead() || unit.IsInvisible()) return;
         Object& object = unit.object();
@@ -747,7 +762,7 @@ void UIBattleHUD::UpdateCameraInput() {
         DragRect->object().show(isBoxDrawn);
         if (isBoxDrawn) {
             ChooseIn(box);
-            if (!HasGroup()) slowDown(); // else time nearly stands still
+            if (!HasGroup()) slowDown(); // with a group, time nearly stands still anyway
         }
     }
     lastCameraInput = pointer;

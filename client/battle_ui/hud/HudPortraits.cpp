@@ -1,4 +1,4 @@
-// Portraits over heads.
+// Portraits over the heads of units that the player can choose. They are also called faces.
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -36,9 +36,9 @@
 
 namespace game {
 
-static constexpr float fadeSeconds = 0.2f; // of real time
+static constexpr float fadeSeconds = 0.2f; // real time
 
-// Only its button makes a badge touchable.
+// Switches the button of a portrait on or off. While it is off, touches reach what lies behind the portrait.
 static void allowTouch(const Ref<Object>& badge, bool on) {
     auto* button = badge ? badge->below<Button>(Hidden::Include) : nullptr;
     if (!button) return;
@@ -46,13 +46,13 @@ static void allowTouch(const Ref<Object>& badge, bool on) {
     if (auto* area = button->object().component<Widget>()) area->touchable = on;
 }
 
-// "portrait_01" becomes the frame of the unit's element.
+// Returns the name of this element's frame, for example "portrait_02" for fire. `usual` is the name "portrait_01".
 static std::string frameOf(const std::string& usual, PROPERTY_TYPE element) {
     const size_t at = usual.rfind("01");
     return at == std::string::npos ? usual : format("{0}{1:D2}", usual.substr(0, at), static_cast<int>(element));
 }
 
-// Of several units with the same face, smaller ones have a smaller one.
+// Returns the size of the unit's face: 1, or less if a taller unit on the same side has the same face.
 static float faceSize(const PlayerController& unit) {
     constexpr float least = 0.6f, alike = 0.9f;
     const auto height = [](const PlayerController& one) { return one.RealHPBarHeight() * one.transform().scale().y; };
@@ -65,12 +65,13 @@ static float faceSize(const PlayerController& unit) {
     return share > alike ? 1 : std::max(share, least);
 }
 
-// Also whoever jumps so soon that no sign over him would be seen, since time waits for a choice.
+// Whether the aimed skill would stop what the unit is about to do. This includes a jump, which is usually too quick for
+// a sign: time nearly stands still while the player chooses.
 static bool stopsNow(const Skill* aimed, const PlayerController& unit) {
     return aimed && (wouldStop(*aimed, unit) || (isAboutToJump(unit) && canStopBlows(*aimed)));
 }
 
-// What hangs over the head, which the face takes the place of.
+// Shows the unit's sign on its portrait, which covers the place of the sign over the head.
 static void showSign(Object& badge, const PlayerController& unit, const Skill* aimed) {
     std::vector<UnitSign> signs = UnitSign::Over(unit);
     const bool stops = stopsNow(aimed, unit);
@@ -83,7 +84,7 @@ static void showSign(Object& badge, const PlayerController& unit, const Skill* a
     showOnDial(*dial, signs.front());
 }
 
-// A chief stays one while he prepares a blow, whose sign takes the place of his crown.
+// Shows the unit's lasting mark, such as a crown, in a corner while the sign of an attack takes its usual place.
 static void showRank(Object& badge, const PlayerController& unit) {
     Object* mark = badge.find("Rank");
     if (!mark) return;
@@ -105,8 +106,8 @@ static void showHealth(Object& badge, const PlayerController& unit) {
     fill->lowerColor = themeColor(name + "Foot");
 }
 
-// By how much the caster's element makes the blow stronger, once the player knows of elements. It never depends on anything
-// else, or nobody would trust it.
+// Shows by how many percent the element of the caster raises the damage to this unit, once the player has been told of
+// elements. Nothing else changes the number, so that players can trust it.
 static void showGain(Object& badge, const PlayerController& unit, const Skill* aimed) {
     Object* gain = badge.find("Gain");
     if (!gain) return;
@@ -126,7 +127,8 @@ static void showGain(Object& badge, const PlayerController& unit, const Skill* a
     gain->find("Text")->component<Label>()->text = format("+{0}%", roundToInt((factor - 1) * 100));
 }
 
-// The unit that feels each blow on those who are tied to this one, perhaps itself. Null: it is not tied.
+// Units can be tied together, so that one of them feels each blow on the others. Returns that one, which may be this
+// unit, or null if this unit isn't tied.
 static const PlayerController* takerFor(const PlayerController& unit) {
     const PlayerController* taker = nullptr;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {
@@ -161,7 +163,7 @@ int UIBattleHUD::GetPortraitCount() const {
 
 // ---- The life of a portrait ----
 
-// Colours that nobody has explained yet would look like a hint.
+// Returns the unit's element, or None until the player has been told of elements: he wouldn't understand the colours.
 static PROPERTY_TYPE knownElement(const PlayerController& unit) {
     return UIBattleHUD::HasToldOfElements() ? unit.characterInfo->Type : PROPERTY_TYPE::None;
 }
@@ -174,7 +176,7 @@ static void showOwner(Object& badge, const PlayerController& unit) {
         const float size = faceSize(unit), usual = static_cast<float>(face->height);
         face->transform().setLocalScale(Vector3::one() * size);
         face->transform().setLocalPosition(face->transform().localPosition() -
-                                           Vector3::up() * ((1 - size) * usual / 2)); // it stands on the frame
+                                           Vector3::up() * ((1 - size) * usual / 2)); // the lower edge stays in place
     }
     Sprite* frame = nullptr;
     if (UtilFunctions::GetChildComponentByName(&badge, "FaceFrame", frame)) frame->name = frameOf(frame->name, element);
@@ -183,7 +185,7 @@ static void showOwner(Object& badge, const PlayerController& unit) {
         if (UtilFunctions::GetChildComponentByName(&badge, part, line)) line->color = elementColor(element);
 }
 
-// What counts for the choice.
+// Shows on the portrait what matters for the choice of this unit.
 static void showState(Object& badge, const PlayerController& unit, const Skill* aimed) {
     showSign(badge, unit, aimed);
     showRank(badge, unit);
@@ -202,7 +204,7 @@ static Object& badgeFrom(const Object& source) {
 void UIBattleHUD::SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func) {
     const PlayerController* unit = unitOf(&character);
     if (auto known = portraits.valueOr(character, nullptr)) {
-        // It may have been there for another reason: a drag has no use for touches, a choice needs them.
+        // The portrait of an earlier choice has not disappeared yet, and is used again.
         known->bDestroy = known->bDestroyAtEndFade = known->bSelected = false;
         known->delegateFunc = std::move(func);
         with(known->portrait, [&](Object& badge) {
@@ -264,21 +266,21 @@ void UIBattleHUD::DestroyPortrait(Ref<Object> character) {
 
 // ---- Each frame ----
 
-// What lies above the fight while the player aims, in pixels: the description and the time that is left, the menu in the
-// corner, and the panels at the top.
+// Returns the part of the screen in which portraits can lie while the player aims, in pixels: without the skill's
+// description, the time that is left, the menu in the corner, and the panels at the top.
 FaceRoom UIBattleHUD::RoomForFaces() const {
     const float unit = UIRoot::pixelsFor(object());
     const auto right = static_cast<float>(Graphics::width()), top = static_cast<float>(Graphics::height());
     const float above = Battle::World() == WORLD_TYPE::WORLDBOSS ? 184 : IsTopTaken() ? 112 : 4;
     const float below = isAiming ? 112 : 0;
-    // They reach beyond the screen, or a face would look for a way out there.
+    // These areas reach beyond the screen, so that no portrait is placed between them and its edge.
     const Rect time{-right, isTimeAbove ? top - (above + 84) * unit : -top, right + 500 * unit,
                     isTimeAbove ? top : top + 186 * unit};
     const Rect buttons{right - 240 * unit, top - 180 * unit, right, top}; // the menu, and "Cancel" below it
     return {.free = {4 * unit, below * unit, right - 8 * unit, top - (above + below) * unit}, .taken = {time, buttons}};
 }
 
-// Around its place on the screen, with its sign.
+// Returns the area that a portrait covers with its sign, relative to its place, in pixels.
 static Rect roomOf(Object& portrait, Vector2 place) {
     const Object* badge = portrait.find("Badge");
     std::optional<Rect> room;
@@ -289,7 +291,8 @@ static Rect roomOf(Object& portrait, Vector2 place) {
     return room ? Rect{room->x - place.x, room->y - place.y, room->width, room->height} : Rect();
 }
 
-// Once they can be seen, they stay where they are while the player chooses: a face does not move away below his finger.
+// Places the portraits near their units. While the player chooses, they stay where they are as soon as all have
+// appeared, so that none moves away below his finger.
 void UIBattleHUD::PlacePortraits() {
     std::vector<PortraitInfo*> shown;
     for (auto& entry : sorted_portrait_infos)
@@ -299,8 +302,8 @@ void UIBattleHUD::PlacePortraits() {
     const auto appears = [](auto* entry) { return !entry->place || entry->CurrentTime < fadeSeconds; };
     const Vector2 screen = UIRoot::sizeFor(object());
     if (std::exchange(portraitScreen, screen) != screen)
-        for (auto* entry : shown) entry->CurrentTime = 0; // they appear anew
-    if (!isAiming || std::ranges::any_of(shown, appears)) { // the camera slides meanwhile
+        for (auto* entry : shown) entry->CurrentTime = 0; // the window has a new size: they fade in again at new places
+    if (!isAiming || std::ranges::any_of(shown, appears)) { // the camera still moves while they appear
         std::vector<FaceOwner> owners;
         for (auto* entry : shown) {
             const Vector2 place = uiCamera->worldToScreen(entry->portrait->transform().position()).xy();
@@ -318,9 +321,10 @@ void UIBattleHUD::PlacePortraits() {
     }
 }
 
-// Well inside the figure, also while it hops: beside its edge, a line would mean whoever stands behind it.
+// Returns the point where the line from a portrait to its unit ends, in pixels. It is well inside the figure, even
+// while the unit hops: at the edge, the line would seem to lead to somebody behind it.
 Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& camera) const {
-    constexpr float low = 1.1f; // a slime has no head of its own
+    constexpr float low = 1.1f; // ratio of height to width; flatter units have no head, for example slimes
     const Rect body = figureRect(camera, unit);
     if (body.height < low * body.width) return {body.centre().x, body.y + 0.45f * body.height};
     const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
@@ -332,9 +336,9 @@ Vector2 UIBattleHUD::ForeheadOf(const PlayerController& unit, const Camera& came
     return {body.centre().x, body.y + 0.7f * body.height};
 }
 
-// A face that is not right above its owner has a line to him, if he can be seen.
+// Shows a line from the portrait to its unit, unless the portrait is right above it or the unit is outside the picture.
 void UIBattleHUD::ShowWay(const PortraitInfo& entry, const Camera& camera) const {
-    constexpr float near = 14; // units
+    constexpr float near = 14; // screen units
     Object* way = entry.portrait->find("Way");
     if (!way) return;
     const float unit = UIRoot::pixelsFor(object());
@@ -365,7 +369,7 @@ void UIBattleHUD::FadePortraits(float seconds) {
         const PlayerController* unit = unitOf(character.get());
         if (unit) entry->screenPos = GetPortraitScreenPos(*character, false);
         if (!unit || unit->IsDead()) entry->bDestroy = true;
-        if (!unit) entry->bDestroyAtEndFade = true; // nothing else would remove it
+        if (!unit) entry->bDestroyAtEndFade = true; // nothing else would remove the portrait of a deleted unit
         entry->CurrentTime = std::clamp(entry->CurrentTime + (entry->bDestroy ? -seconds : seconds), 0.0f, fadeSeconds);
         if (!entry->portrait) continue;
         if (unit) showHealth(*entry->portrait, *unit);
@@ -410,7 +414,7 @@ bool UIBattleHUD::IsPartUnder(const Object* mark, Vector2 point) {
            });
 }
 
-// A face lies above all figures, with its sign. The player can touch a unit itself, too.
+// Returns the unit that a touch at this point would choose, or null. Portraits come first: they lie above all figures.
 Object* UIBattleHUD::ChoiceUnder(Vector2 point) const {
     const Object* touched = Touches::at(point);
     for (auto& [unit, entry] : portraits) {
@@ -427,17 +431,18 @@ Object* UIBattleHUD::ChoiceUnder(Vector2 point) const {
 
 void UIBattleHUD::LetGestureGoFirst() {
     const Ref<Skill> skill = CurrentSkillInteractionObject;
-    for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the finger means what is below them
+    for (auto& entry : portraits) allowTouch(entry.second->portrait, false); // the touch was for what lies behind
     CancelSkillInteraction();
     if (SkillButton* plate = skill ? PlateOf(skill->Owner()->characterInfo->PLACE_INDEX) : nullptr) plate->Call(*skill);
     isChoosing = bPressOnWidget = bLastCamUpdateButtonDown = false;
     gestureFrom = pressedAt;
-    firstCameraInput = lastCameraInput = {pressedAt.x, pressedAt.y, 0}; // a box may begin there
+    firstCameraInput = lastCameraInput = {pressedAt.x, pressedAt.y, 0}; // the gesture may draw a box from there
 }
 
-// Whoever touches several skills one after the other does not see that the first one has hidden their buttons.
+// Uses the skill whose hidden button is at this point, if there is one. Players who touch several skills quickly don't
+// see that the first one has opened a choice, which hides the buttons.
 bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
-    constexpr double blind = 0.6; // real seconds: later he sees it
+    constexpr double blind = 0.6; // real seconds until players notice the choice
     if (!isAiming || realTime() - std::max(touchedSkillsAt, SkillInteractionStartTime) > blind) return false;
     if (ChoiceUnder(point)) return false;
     for (auto& object : skillButtons) {
@@ -449,10 +454,11 @@ bool UIBattleHUD::CallHiddenSkill(Vector2 point) {
     return false;
 }
 
-// Whom the finger would choose is shown while it is down: it can still move to another one, or away from all.
+// Lets the player choose a unit for the aimed skill. The unit below his finger is highlighted, and chosen when he lifts
+// the finger. Until then he can move it to another unit, or away from all.
 void UIBattleHUD::TouchUnits() {
-    constexpr float reaction = 0.2f; // seconds: a second quick touch on a skill
-    constexpr float surprise = 0.3f; // in which a finger may still begin what it was about to do
+    constexpr float reaction = 0.2f; // seconds: an earlier touch is the second one of a double touch on the button
+    constexpr float surprise = 0.3f; // seconds: a drag that begins until then was planned before the choice opened
     gestureFrom.reset();
     if (Input::pointerWentDown()) {
         const double open = realTime() - SkillInteractionStartTime;
@@ -460,7 +466,8 @@ void UIBattleHUD::TouchUnits() {
         bPressOnWidget = Touches::isOverWidget();
         isChoosing = isAiming && !CallHiddenSkill(pressedAt) && (hasOpenedItself || open > reaction) &&
                      (!bPressOnWidget || ChoiceUnder(pressedAt));
-        // Later, too, if it begins on nobody to choose: the player goes on with what he was doing.
+        // Also later, a drag that begins beside all units isn't for the choice: the player goes on with what he was
+        // doing.
         mayBeGesture = isChoosing && hasOpenedItself && (open <= surprise || !ChoiceUnder(pressedAt));
     }
     if (isChoosing && mayBeGesture && distance(Input::pointer(), pressedAt) > DragBegins()) LetGestureGoFirst();
@@ -478,7 +485,7 @@ void UIBattleHUD::TouchUnits() {
     }
 }
 
-// Whom the skill would strike if it was aimed at this one.
+// Returns the candidates whom the skill would strike if it were aimed at the chosen unit.
 static std::vector<Ref<Object>> struckBy(const Skill* skill, Object& chosen, std::vector<Ref<Object>> candidates) {
     if (!skill || !canAim(*skill)) return {Ref<Object>(chosen)};
     std::erase_if(candidates, [&](auto& one) {
@@ -500,7 +507,7 @@ void UIBattleHUD::ShowChoice(Object* unit) {
     if (!isAiming) return;
     SetChoiceMaterial(true, unit ? &struckWith : &candidates);
     if (unit) BringOut(*unit);
-    choiceTargets = candidates; // the camera keeps them all in the picture
+    choiceTargets = candidates; // the camera keeps these units in the picture
 }
 
 } // namespace game

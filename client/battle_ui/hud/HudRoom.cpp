@@ -1,4 +1,4 @@
-// Who stands where over the battlefield.
+// Room for texts over the battlefield: numbers and words keep off faces, signs and panels.
 #include <algorithm>
 #include <limits>
 
@@ -35,7 +35,7 @@ Vector3 UIBattleHUD::GetInfoWorldPoint(PlayerController& target, float offset) {
 }
 
 Rect UIBattleHUD::RoomAt(const Label& label, Vector3 place, float scale) {
-    constexpr Border plate{18, 18, 24, 12}; // of a bubble, with its tip
+    constexpr Border plate{18, 18, 24, 12}; // edges of a speech bubble around its text, with the tip
     const Vector2 size = label.extent() * scale;
     const Rect room{place.x - size.x / 2, place.y, size.x, size.y};
     if (!label.object().find("Plate")) return room;
@@ -43,9 +43,9 @@ Rect UIBattleHUD::RoomAt(const Label& label, Vector3 place, float scale) {
             room.height + plate.lower + plate.upper};
 }
 
-// Where it is seen, in units from the middle of the screen.
+// Returns the area of the unit's face, in screen units from the middle of the screen.
 std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& unit) const {
-    constexpr float share = 0.28f; // of the whole figure
+    constexpr float share = 0.28f; // height of a face, as a share of the whole figure
     const Camera* camera = Camera::main();
     const Object* head = unit.object().find("Bip001 Head");
     if (!camera || !head) return {};
@@ -53,7 +53,7 @@ std::optional<Rect> UIBattleHUD::FaceOf(const PlayerController& unit) const {
     const float whole = unit.RealHPBarHeight() * unit.transform().scale().y;
     float height = share * whole;
     const Transform& body = unit.transform();
-    if (chin.y > body.position().y + whole && unit.skinCollider) { // a slime is all head
+    if (chin.y > body.position().y + whole && unit.skinCollider) { // a slime, whose face is on its body
         height = 0.4f * whole;
         chin = body.position() + Vector3::up() * (0.2f * whole) +
                body.forward() * (0.7f * unit.skinCollider->radius * body.scale().x);
@@ -69,7 +69,7 @@ Rect UIBattleHUD::InUnits(const Rect& pixels) const {
     return {(pixels.x - middle.x) / unit, (pixels.y - middle.y) / unit, pixels.width / unit, pixels.height / unit};
 }
 
-// Where a widget is seen, in units from the middle of the screen.
+// Returns the area of a widget, in screen units from the middle of the screen.
 std::optional<Rect> UIBattleHUD::RoomOf(const Widget* widget) const {
     if (!widget || !uiCamera || !widget->object().isActive()) return {};
     const Matrix way = between(widget->object(), uiCamera->object());
@@ -78,7 +78,7 @@ std::optional<Rect> UIBattleHUD::RoomOf(const Widget* widget) const {
     return Rect{low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-// ---- What stands there ----
+// ---- What takes room ----
 
 void UIBattleHUD::AddPanels(std::vector<Thing>& things) const {
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
@@ -86,7 +86,7 @@ void UIBattleHUD::AddPanels(std::vector<Thing>& things) const {
         if (room) things.push_back({room->grown(margin), Standing::Panel});
     };
     add(Rect{-corner.x, corner.y - clockRoom.y, clockRoom.x, clockRoom.y});
-    add(Rect{-corner.x, -corner.y, 2 * corner.x, 140}); // the buttons of skills
+    add(Rect{-corner.x, -corner.y, 2 * corner.x, 140}); // the skill buttons
     add(RoomOf(pauseButton.get()), 12);
     for (const Ref<Object>& button : {freeCameraButton, speedButton, autoSkillButton})
         if (button) add(RoomOf(button->component<Widget>()), 6);
@@ -95,10 +95,10 @@ void UIBattleHUD::AddPanels(std::vector<Thing>& things) const {
     add(RoomOf(band ? band->component<Widget>() : nullptr));
 }
 
-// Those that can still be read.
+// Adds the numbers and words that can still be read.
 void UIBattleHUD::AddTexts(std::vector<Thing>& things) const {
     for (const DamageInfo& info : damageInfos) {
-        const float readable = info.isPlain ? 0.7f : 1; // seconds; then a number has almost faded
+        const float readable = info.isPlain ? 0.7f : 1; // seconds until a number has almost faded
         if (info.text && info.leftAt == 0 && gameTime() - info.time < readable)
             things.push_back(
                 {RoomAt(*info.text, info.text->transform().localPosition(), 1), Standing::Number, info.text.get()});
@@ -111,9 +111,9 @@ void UIBattleHUD::AddTexts(std::vector<Thing>& things) const {
         }
 }
 
-// Over the head of whoever has one, or gets one at once.
+// Returns the area of the sign over the unit's head, even if it will only appear in a moment.
 std::optional<Rect> UIBattleHUD::RoomOfSign(const PlayerController& unit, const HPBarInfo& bar) const {
-    constexpr float above = 53, radius = 58; // units
+    constexpr float above = 53, radius = 58; // screen units
     if (bar.Badge && bar.Badge->isActive()) {
         const Vector3 panel = bar.Panel->transform().localPosition(), own = bar.Badge->transform().localPosition();
         const float half = radius * bar.Badge->transform().localScale().x;
@@ -157,18 +157,19 @@ std::vector<UIBattleHUD::Thing> UIBattleHUD::Things() const {
     return things;
 }
 
-// The name of a blow is there a moment before its sign.
+// Whether a sign will appear over this enemy in a moment: the name of the skill comes before its sign.
 bool UIBattleHUD::BringsSign(const PlayerController& foe) const {
     const auto* ai = foe.object().component<AI_Base>();
     const Skill* next = ai ? ai->NextSkill() : nullptr;
     return word && word->isSkill && word->unit == &foe && next && (next->Certain || canBeSpoilt(*next));
 }
 
-// ---- Who makes room for whom ----
+// ---- What gives way to what ----
 
 bool UIBattleHUD::IsWord(const Label& label) const { return word && word->text == &label; }
 
-// Numbers are brief, so they make room for everything else, and older ones for newer ones.
+// Whether the label must not cover this thing. Numbers are brief, so they give way to everything but bodies, and older
+// numbers to newer ones. Words don't give way to numbers.
 bool UIBattleHUD::MakesRoomFor(const Label& label, const Thing& thing) const {
     if (thing.label == &label || thing.standing == Standing::Body) return false;
     if (thing.standing != Standing::Number) return true;
@@ -176,7 +177,7 @@ bool UIBattleHUD::MakesRoomFor(const Label& label, const Thing& thing) const {
 }
 
 bool UIBattleHUD::IsInTheWay(const Label& label, Vector3 place, const std::vector<Thing>& things) const {
-    constexpr float touching = 0.1f; // of the smaller one
+    constexpr float touching = 0.1f; // share of the smaller area that may be covered
     const Rect own = RoomAt(label, place, 1);
     return std::ranges::any_of(things, [&](const Thing& thing) {
         const float smaller = std::min(thing.room.width * thing.room.height, own.width * own.height);
@@ -184,7 +185,7 @@ bool UIBattleHUD::IsInTheWay(const Label& label, Vector3 place, const std::vecto
     });
 }
 
-// Below what stands at the top of the screen, also when it pops up.
+// Returns the highest y at which the label stays below the panels at the top, even while it pops up.
 float UIBattleHUD::HighestPlace(const Label& label, float x) const {
     constexpr float margin = 16;
     const Vector2 corner = UIRoot::sizeFor(object()) / 2;
@@ -193,10 +194,10 @@ float UIBattleHUD::HighestPlace(const Label& label, float x) const {
     return corner.y - (IsTopTaken() ? topRoom : isBelowClock ? clockRoom.y : margin) - room.top();
 }
 
-// Where words that stay at somebody hide no sign, as near as possible to where they are seen now. Those of others give way
-// only a little, or nobody would know whose they are.
+// Returns the x at which words over a unit hide no sign, as near as possible to where they are now. They don't move far
+// from their unit, so that players know whose words they are. If there is no such x, returns that of the place.
 float UIBattleHUD::BesideSigns(const Label& words, Vector3 place, Vector2 edges) const {
-    constexpr float gap = 2, farthest = 80; // units
+    constexpr float gap = 2, farthest = 80; // screen units
     const Rect room = RoomAt(words, place, 1);
     std::vector<Rect> signs;
     for (auto& [unit, bar] : characterBars)
@@ -217,19 +218,19 @@ float UIBattleHUD::BesideSigns(const Label& words, Vector3 place, Vector2 edges)
     return best.value_or(place.x);
 }
 
-// The place near the wanted one where it covers least.
+// Returns the place at or near the wanted one where the label covers the least.
 Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f, 2.6f, -2.6f},
-                    rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // of its size
-    constexpr float covering = 400; // units that it rather moves than to cover something of weight 1
-    constexpr float widest = 130; // names would move too far from their units
-    // Of bodies, gauges, numbers, faces, words, signs and panels.
+                    rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // steps to try, in sizes of the label
+    constexpr float covering = 400; // screen units that the label moves rather than cover something of weight 1
+    constexpr float widest = 130; // screen units; in larger steps, long names would move too far from their units
+    // Weights of what is covered, in the order of Standing: bodies, gauges, numbers, faces, words, signs and panels.
     constexpr float forNumbers[] = {0, 1.2f, 1.5f, 2, 5, 4, 8}, forWords[] = {0.3f, 2, 0.3f, 2.5f, 6, 6, 12};
     const bool isWord = IsWord(label);
     const Vector2 size = label.extent();
-    const float margin = isWord ? 66.0f : 0; // signs stand at the edge
+    const float margin = isWord ? 66.0f : 0; // signs can be at the edge of the screen
     const float side = std::max(UIRoot::sizeFor(object()).x / 2 - margin - size.x / 2, 0.0f);
-    const bool isHigh = wanted.y > HighestPlace(label, wanted.x); // over large units, which have room below
+    const bool isHigh = wanted.y > HighestPlace(label, wanted.x); // over a large unit: lower places are tried
     Vector3 best = wanted;
     float least = std::numeric_limits<float>::max();
     for (const float row : rows)

@@ -1,4 +1,4 @@
-// Skill buttons and the description.
+// The heroes' plates with their skill buttons, and the text band: a strip that names and describes skills.
 #include <algorithm>
 #include <utility>
 
@@ -32,13 +32,13 @@ namespace game {
 
 // ---- The buttons ----
 
-// Large parties get smaller buttons, so that the lower right corner stays free.
+// Makes the heroes' plates smaller if the party is large, so that the lower right corner stays free.
 void UIBattleHUD::FitSkillButtons() {
-    constexpr float taken = 236; // units at both sides
+    constexpr float taken = 236; // width that stays free at the sides, in screen units
     Object* grid = skillButton ? skillButton->parent() : nullptr;
     const auto* cells = grid ? grid->component<Grid>() : nullptr;
     if (!cells || skillButtons.empty()) return;
-    const float outer = grid->parent() ? grid->parent()->transform().localScale().x : 1; // smaller on narrow screens
+    const float outer = grid->parent() ? grid->parent()->transform().localScale().x : 1; // below 1 on narrow screens
     const float room = UIRoot::sizeFor(*grid).x / outer - taken;
     const float scale = std::min(1.0f, room / (cells->cellWidth * static_cast<float>(skillButtons.size())));
     if (grid->transform().localScale().x != scale) grid->transform().setLocalScale(Vector3::one() * scale);
@@ -46,7 +46,7 @@ void UIBattleHUD::FitSkillButtons() {
 
 static std::string plateName(size_t hero) { return format("Skill{0:D2}", hero); }
 
-// The hero himself may be gone already.
+// Returns the plate of the hero with this place in the party, or null. The hero himself may be gone already.
 SkillButton* UIBattleHUD::PlateOf(int placeIndex) const {
     const std::string name = plateName(IndexOf(placeIndex));
     for (auto& plate : skillButtons)
@@ -75,7 +75,7 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
         Object& button = *skillButtons[i];
         auto* unit = unitOf(characters[heroes[i]].get());
         if (auto* plate = entry && unit ? button.component<SkillButton>() : nullptr) {
-            // Who has the same place in the party after his.
+            // The face of the hero who comes when this one dies: he has the same place in the next party.
             const auto next =
                 entry->nextPartyFace.find({unit->characterInfo->partyIndex + 1, unit->characterInfo->PLACE_INDEX});
             plate->SetNextHeroFace(next == entry->nextPartyFace.end() ? "" : next->second);
@@ -88,9 +88,9 @@ void UIBattleHUD::SetSkillDisplayMode(int charIdx) {
 
 // ---- The description ----
 
-// In the fight it only names a skill: there the band is small and stands right above the plate of its hero, or it would cover
-// the boots of the foremost heroes. The ring of an arena reaches from the plates almost up to the names: there it hangs below
-// these. While the player aims, the plates are away, and it has its usual size and place.
+// Sets the size and the place of the text band. While the player aims, it has its usual size, and the place of the
+// heroes' plates, which are hidden. Otherwise it is short and small: it lies right above the plate of its hero, or in
+// the arena, where that place is taken, below the names of the parties.
 void UIBattleHUD::PlaceBand(bool isShort, const PlayerController* unit, float length) {
     constexpr float small = 0.75f;
     auto* place = SkillInfoPanel->component<Anchors>();
@@ -109,13 +109,13 @@ void UIBattleHUD::PlaceBand(bool isShort, const PlayerController* unit, float le
     if (Battle::ArenaMode()) place->upper = {1, -82};
     else if (cells && band) {
         place->upper = {0, 12 + cells->cellHeight * grid->transform().localScale().y + small * band->height};
-        constexpr float taken = 100; // by the button for the camera
+        constexpr float taken = 100; // screen units for the camera button at the right
         const float room = UIRoot::sizeFor(*SkillInfoPanel).x - taken - small * length;
         place->left = {0, std::clamp(PlateEdge(unit), 0.0f, std::max(0.0f, room))};
     }
 }
 
-// Units from the left edge of the screen. 0: he has no plate.
+// Returns the left edge of the unit's plate, in screen units from the left edge of the screen. 0: it has no plate.
 float UIBattleHUD::PlateEdge(const PlayerController* unit) const {
     if (!unit || unit->object().tag() != names::Player || unit->summon_Hero) return 0;
     const SkillButton* plate = PlateOf(unit->characterInfo->PLACE_INDEX);
@@ -139,7 +139,7 @@ void UIBattleHUD::ColorBand(bool isAlarm) {
         }
 }
 
-// A band above the plates of the heroes, as wide as what it says.
+// Shows a title, a text and the face of the unit in the text band, which is as wide as its text.
 void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, const std::string& text) {
     if (!SkillInfoPanel) return;
     caller = nullptr;
@@ -153,7 +153,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     setText(lower, text);
     if (upper && lower) {
         Vector3 at = upper->transform().localPosition();
-        at.y = text.empty() ? 0.0f : 18.0f; // the band is no higher with two lines
+        at.y = text.empty() ? 0.0f : 18.0f; // the text band is as high with two lines as with one
         upper->size = text.empty() ? 34 : 27;
         upper->transform().setLocalPosition(at);
     }
@@ -169,7 +169,7 @@ void UIBattleHUD::ShowMessage(PlayerController* unit, const std::string& title, 
     showSkillDescTime = gameTime();
 }
 
-// Twice: the guide may speak, or the player look elsewhere.
+// Whether the player should read this text, which is shown only twice: the calls are counted.
 static bool isNews(const std::string& what) {
     constexpr int most = 2;
     const std::string stored = StoredKeys::Saw(what);
@@ -178,7 +178,7 @@ static bool isNews(const std::string& what) {
     return told < most;
 }
 
-// Where nobody has to aim, a new skill tells what it does when it is cast for the first times.
+// Returns what a skill does, the first times that the player casts it. Empty: he knows it, or the Auto mode cast it.
 static std::string newsOf(const Skill& skill) {
     if (skill.castByAuto || skill.Owner()->summon_Hero) return "";
     if (skill.HasStatus(EffectType::Aggro) && isStoryHero(*skill.Owner()))
@@ -188,19 +188,19 @@ static std::string newsOf(const Skill& skill) {
     return !plain.empty() && isNews("Skill_" + texts->SkillName) ? plain : "";
 }
 
-// A strike that no sign announces is over before anybody has read its name.
+// Whether the skill is a strike without a sign. In the story, it is over before anybody could read its name.
 static bool isPlainStrike(const Skill& skill) {
     return skill.IsKind("Skill_Attack") && !isWarnedOf(skill) && isStoryFight();
 }
 
-// Else it is told the next time.
+// Whether a text can explain an enemy's skill now. If not, the skill is explained the next time.
 bool UIBattleHUD::HasRoomToExplain() const {
     return !Battle::ArenaMode() && HasRoomForWords() && HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
 }
 
-// The player was choosing a target, or read something else, when its sign came.
+// Explains an enemy's announced skill later, if the player was busy or read something else when its sign appeared.
 void UIBattleHUD::ExplainSign() {
-    constexpr float enough = 1; // seconds to read it before the blow
+    constexpr float enough = 1; // seconds that have to be left to read the text before the blow
     if (!unexplained) return;
     if (!isNamedBefore(*unexplained) || timeToBlow(*unexplained->owner) < enough) unexplained = nullptr;
     else if (HasRoomToExplain()) ShowSkillDesc(*std::exchange(unexplained, nullptr));
@@ -213,8 +213,8 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     if (isWorldBoss && !(caster && caster->Boss)) return;
     const bool isFoe = caster && caster->object().tag() != names::Player;
     const bool isAimed = isAiming && CurrentSkillInteractionObject == &skill;
-    // What it does is read while the player aims. In the fight, names come and go too quickly for more.
-    // A foe's skill is named over him, since one has to know who casts it, and those of heroes in the band.
+    // An enemy's skill is named over his head, so that the player sees who casts it. The text band names the skills of
+    // heroes, and describes them while the player aims: at other times, names come and go too quickly.
     if (isFoe && !isWorldBoss) {
         const PlayerController* first = mostUrgent();
         const bool isLater = isNamedBefore(skill) && first && first != caster;
@@ -224,15 +224,17 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
         const std::string note = hasRoom ? SkillNotes::onCast(skill) : "";
         if (!note.empty()) advice.Begin(Advice::Explains);
         else if (isPlainStrike(skill)) return;
-        const bool isHelp = skill.Target() == Skill::TargetType::Team; // the others are red: they strike heroes
+        const bool isHelp = skill.Target() == Skill::TargetType::Team; // named in gold; attacks on heroes are red
         SayWithNote(*caster, enemySkillNameObject, (isHelp ? gold : "") + skill.GetName(), 2, note,
                     isHelp && note.empty() ? Rank::Tells : Rank::Matters);
     } else if (isAimed || !(isAiming || (bossArrival && bossArrival->isShown()))) {
-        // What a touch has done is read first, and a call for help comes after it. What the last one has done gives way.
+        // The player reads first what his touch has done. This replaces the text about the last skill, or a call for
+        // help, which is repeated afterwards.
         const bool isAnswer = IsCallingForHelp() && !isAimed && skill.Interaction == Skill::InteractionType::None;
         const Rank rank = isAnswer || IsTellingNews() ? Rank::Matters : Rank::Tells;
         const bool isHeard = caster && isLed(*caster) && (isAimed || HasFloor(rank));
-        const std::string news = isHeard ? newsOf(skill) : ""; // read now, if he aims
+        // While the player aims, he reads the description in any case, and this call counts it as read.
+        const std::string news = isHeard ? newsOf(skill) : "";
         if (IsCallingForHelp() && !isAimed) {
             if (news.empty()) return;
             callsLater = caller;
@@ -241,18 +243,19 @@ void UIBattleHUD::ShowSkillDesc(Skill& skill) {
     }
 }
 
-// It has not been named before, and now the player asks who did that.
+// Names a plain strike after all, since it has just stunned a hero or the like: the player wants to know what that was.
 void UIBattleHUD::OnTurnLost(const Skill& strike) {
     if (isPlainStrike(strike)) Say(*strike.Owner(), enemySkillNameObject, strike.GetName(), 2, Rank::Matters);
 }
 
-// For one, or for all if several need it. Null: none is ready.
+// Returns a ready skill that heals, or null: one for all heroes if several need it, or else for a single one, if
+// possible.
 static Skill* readyHeal(const PlayerController& hero) {
-    constexpr float weak = 0.6f; // of the health
+    constexpr float weak = 0.6f; // share of the health
     const Battle* battle = Battle::Current();
     if (!battle) return nullptr;
     const auto isWeak = [](auto& other) { return isAlive(other) && unitOf(other.get())->HPRate() < weak; };
-    const bool isIll = worstIllness(hero) != EffectType::None; // which one for all cures, too
+    const bool isIll = worstIllness(hero) != EffectType::None; // a heal for all heroes cures this, too
     const bool areMany = isIll || std::ranges::count_if(battle->Players(), isWeak) > 1;
     Skill* found = nullptr;
     for (auto& other : battle->Players()) {
@@ -266,7 +269,7 @@ static Skill* readyHeal(const PlayerController& hero) {
     return found;
 }
 
-// A skill, or else the finger. The hero is in trouble.
+// Returns the words that tell how to help a hero in trouble: with a skill, a touch or a drag. Empty: nothing helps.
 static std::string whatHelps(const PlayerController& hero, const Skill* skill) {
     if (!isStoryHero(hero)) return "";
     if (skill) return " " + localized("Text_WarningMessage_Heal", skill->GetName());
@@ -280,7 +283,7 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
     if (!hero || hero->IsDead() || unit.tag() != names::Player || Battle::World() == WORLD_TYPE::WORLDBOSS) return;
     if (isSummonHero(*hero)) return;
     const PlayerController* worst = worstOff(OwnHeroes());
-    if (worst && worst != hero && isInTrouble(*worst)) { // he calls himself, and comes first
+    if (worst && worst != hero && isInTrouble(*worst)) { // another hero is worse off: his call comes first
         if (!callsLater) callsLater = *hero;
         return;
     }
@@ -306,17 +309,17 @@ void UIBattleHUD::ShowWarningMessage(Object& unit) {
 bool UIBattleHUD::Advises(const Skill& skill) const {
     const PlayerController* worst = worstOff(OwnHeroes());
     if (!worst || !isInTrouble(*worst) || !isStoryHero(*worst) || unhealedWordsOf(*worst)) return false;
-    const bool isNamed = caller == worst && advised && advised->EnoughCost(); // by the words, which still stand there
+    const bool isNamed = caller == worst && advised && advised->EnoughCost(); // the text band still names this skill
     return &skill == (isNamed ? advised.get() : readyHeal(*worst));
 }
 
-// The names of skills come one after the other, and must not take its place before it has been read.
+// Whether the text band shows a call for help that the player can't have read yet. Names of skills must not replace it.
 bool UIBattleHUD::IsCallingForHelp() const {
     constexpr double read = 1.2; // seconds
     return calledForHelpAt > 0 && gameTime() - calledForHelpAt < read;
 }
 
-// What a skill does, below its name.
+// Whether the text band describes a new skill, and the player can't have read it yet.
 bool UIBattleHUD::IsTellingNews() const {
     constexpr double read = 2; // seconds
     Label* text = nullptr;
@@ -326,7 +329,7 @@ bool UIBattleHUD::IsTellingNews() const {
 }
 
 void UIBattleHUD::ShowDeadMessage(PlayerController& unit) {
-    if (unit.object().tag() != names::Player || isSummonHero(unit)) return; // their time is over
+    if (unit.object().tag() != names::Player || isSummonHero(unit)) return; // summoned heroes always die after a while
     Say(unit, fallObject, localized("Text_DeadMessage", localized(unit.characterInfo->NAME)), 2, Rank::Matters);
 }
 
@@ -346,16 +349,16 @@ void UIBattleHUD::CloseSkillDesc() { setShown(SkillInfoPanel, false); }
 void UIBattleHUD::UpdateSkillDesc() {
     constexpr float readable = 3; // seconds
     const Battle* battle = Battle::Current();
-    // Then nobody is in trouble any more.
+    // After the battle, nobody is in trouble any more.
     const bool isOver = battle && battle->HasBegun() && (Battle::IsDecided() || !battle->IsPlaying());
     if (callsLater && (isOver || !isInTrouble(*callsLater))) callsLater = nullptr;
     if (callsLater && !IsCallingForHelp()) ShowWarningMessage(callsLater->object());
-    // Whoever has called while nothing could help calls again when something can.
-    constexpr double between = 3; // seconds
+    // A hero who has called for help while no heal was ready calls again when one is.
+    constexpr double between = 3; // seconds between two calls
     if (caller && !advised && !isOver && gameTime() - calledForHelpAt > between && isStoryHero(*caller) &&
         isInTrouble(*caller) && !unhealedWordsOf(*caller) && readyHeal(*caller))
         ShowWarningMessage(caller->object());
-    if (battle && battle->bPause) CloseSkillDesc(); // the guide speaks
+    if (battle && battle->bPause) CloseSkillDesc(); // the tutorial speaks
     const bool isHelped = caller && !IsCallingForHelp() && !isInTrouble(*caller);
     if (SkillInfoPanel && SkillInfoPanel->isShown() &&
         (gameTime() - showSkillDescTime > readable || isOver || isHelped) && !isCallPending("CloseSkillDesc"))

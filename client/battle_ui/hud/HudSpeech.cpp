@@ -32,7 +32,8 @@ bool UIBattleHUD::HasToldOfElements() {
     return std::ranges::any_of(std::array{Water, Fire, Forest, Light, Dark}, isTold);
 }
 
-// What the player sees for the first time, as soon as nobody says anything else and no danger is near.
+// Explains something when the player sees it for the first time, but only while no other text and no danger is there.
+// Otherwise it is explained the next time. `say` shows the text, and returns false if it can't.
 template <class Say>
 static void sayOnce(PlayerController& unit, const std::string& what, Say say) {
     UIBattleHUD* hud = UIBattleHUD::Current();
@@ -51,7 +52,7 @@ static void tellOnce(PlayerController& unit, const std::string& what, const std:
 static const bool tellsElements = UnitWords::tellElement.always([](PlayerController& hero, PlayerController& foe) {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const int stage = info && info->world == WORLD_TYPE::DUNGEON ? 100 * info->Act + info->Stage : 0;
-    if (stage > 0 && stage <= 101) return; // there is enough to tell
+    if (stage > 0 && stage <= 101) return; // the prologue and the first stage explain enough already
     const PROPERTY_TYPE element = hero.characterInfo->Type;
     tellOnce(foe, newsOf(element), memberText<"Text_Battle_Beats_">(element));
 });
@@ -65,21 +66,23 @@ static const bool tellsSigns = UnitWords::tellSign.always(
 static const bool tellsTies =
     UnitWords::tellTied.always([](PlayerController& foe) { tellOnce(foe, "Tied", localized("Text_Battle_Tied")); });
 
-// Each time, since he has to see why nothing helps. A scratch is no matter.
+// Shown whenever a heal fails, not only once, since the player has to see why. Heroes who are hardly hurt say nothing.
 static const bool tellsUnhealed = UnitWords::tellUnhealed.always([](PlayerController& hero, const std::string& text) {
-    constexpr float hurt = 0.75f, seconds = 2; // of his health
+    constexpr float hurt = 0.75f, seconds = 2; // hurt is a share of the health
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (hud && isStoryHero(hero) && hero.HPRate() < hurt && hud->advice.Begin(Advice::Explains))
         hud->Speak(hero, text, seconds);
 });
 
-// He says it himself: not every player knows his name yet.
+// Lets a hero explain something about himself once. Any other text would have to name him, and not every player knows
+// his name yet.
 static void confideOnce(PlayerController& hero, const std::string& what, const std::string& text) {
     constexpr float seconds = 2.5f;
     sayOnce(hero, what, [&](UIBattleHUD& hud) {
-        if (!hud.HasFloor(UIBattleHUD::Rank::Tells)) return false; // he would say it later, and then again
+        // Speak() would only queue the text, which would then be shown twice.
+        if (!hud.HasFloor(UIBattleHUD::Rank::Tells)) return false;
         hud.Speak(hero, text, seconds);
-        return hud.word.has_value(); // nobody speaks after the last blow
+        return hud.word.has_value(); // false after the last blow, when nobody speaks any more
     });
 }
 

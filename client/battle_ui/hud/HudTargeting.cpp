@@ -69,14 +69,14 @@ bool UIBattleHUD::SetSkillInteraction(Skill& skill) {
     return true;
 }
 
-// Called in each frame of the choice: the slow motion of a battle ends by itself.
+// Makes time nearly stand still. Called in each frame of the choice, since the slow motion of a battle ends by itself.
 void UIBattleHUD::HoldTime() {
-    constexpr float crawl = 0.02f; // in ten seconds a walking unit moves by a step
+    constexpr float crawl = 0.02f; // speed of the fight: in ten seconds, a walking unit moves by one step
     if (Battle* battle = Battle::Current()) battle->SetSlomo(crawl, 10, false);
 }
 
 Task<> UIBattleHUD::HoldTimeFor(Ref<Object> card) {
-    if (kindOf(Battle::World()).countsRealTime) co_return; // the clock would go on
+    if (kindOf(Battle::World()).countsRealTime) co_return; // slow motion doesn't stop the clock of these battles
     for (skillCard = card; skillCard; co_await nextFrame()) HoldTime();
     if (!bPauseMenu) EndHold();
 }
@@ -87,8 +87,8 @@ void UIBattleHUD::EndHold() {
     if (Battle* battle = Battle::Current()) battle->SetSlomo(1, 0.1f, false);
 }
 
-// Whether a face is crossed out because the blow could wake a sleeper. Faces of foes who throw blows back are crossed out, too,
-// and explain it themselves.
+// Whether a portrait is crossed out because the skill could wake a sleeping enemy. Those of enemies who reflect blows
+// are crossed out, too, but their signs explain why.
 static bool couldWakeAnybody(const Skill& skill, const std::vector<Ref<Object>>& candidates) {
     return std::ranges::any_of(candidates, [&](auto& object) {
         const PlayerController* unit = unitOf(object.get());
@@ -98,7 +98,8 @@ static bool couldWakeAnybody(const Skill& skill, const std::vector<Ref<Object>>&
 
 void UIBattleHUD::ShowTimeLeft() {
     const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
-    const bool isEndless = caster.bTutorialControl && caster.bTutorialAllowSkill; // the guide explains it
+    // While the tutorial explains the choice, the player can take his time.
+    const bool isEndless = caster.bTutorialControl && caster.bTutorialAllowSkill;
     const float left = 1 - (realTime() - SkillInteractionStartTime) / SkillInteractionCoolTime_Target_Point;
     with(AimTime, [&](Object& notice) {
         notice.show(!isEndless);
@@ -114,9 +115,9 @@ void UIBattleHUD::ShowTimeLeft() {
     });
 }
 
-// On what the skill does, or at the top if it would hide somebody to choose from.
+// Places the box with the time that is left: above the skill's description, or at the top if it would hide a target.
 void UIBattleHUD::PlaceAimTime(const std::vector<PlayerController*>& choice) {
-    constexpr float low = 112, high = 8; // units
+    constexpr float low = 112, high = 8; // screen units
     const Camera* camera = Camera::main();
     auto* place = AimTime ? AimTime->component<Anchors>() : nullptr;
     if (!place || !camera) return;
@@ -139,7 +140,8 @@ std::vector<Ref<Object>> UIBattleHUD::SpawnSkillInteractionUI() {
     skillSelectionObjects.clear();
     SpawnSkillRange();
     if (skill.Interaction != Skill::InteractionType::Character) return all;
-    // The next ones may still be on their way. Their faces would crowd at the edge. All others come into the picture.
+    // Enemies who are still walking in have no portraits if there is anybody else to choose: their portraits would
+    // crowd at the edge of the screen. The camera moves until it shows all others.
     const auto isHere = [](PlayerController* unit) {
         return unit->object().tag() == names::Player || isOnField(*unit) || isInPicture(*unit);
     };
@@ -155,7 +157,7 @@ void UIBattleHUD::SelectedSkillInteraction(Object& unit) {
     if (!skill || skill->Interaction != Skill::InteractionType::Character) return;
     skillSelectionObjects.emplace_back(unit);
     SetDestroyPortrait(unit, true, false);
-    PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // no lesson has to tell him how
+    PlayerPrefsScript::SetInt(StoredKeys::Saw("TARGET"), 1); // the tutorial needn't explain the choice any more
     EndSkillInteraction();
 }
 
@@ -167,11 +169,11 @@ void UIBattleHUD::EndSkillInteraction() {
     const Ref<Skill> skill = CurrentSkillInteractionObject;
     if (skill) skill->SelectedSkillInteraction(chosen);
     LeaveSkillInteraction();
-    // The plates come back to where its description lies, so that only its name may stay.
+    // The heroes' plates come back to where the skill's description lies, so only the skill's name may stay.
     const bool isDescribed = SkillInfoPanel && SkillInfoPanel->isShown() && !usualBand;
-    if (isDescribed) calledForHelpAt = 0; // a call of before the choice is hidden by it
+    if (isDescribed) calledForHelpAt = 0; // the description has replaced an earlier call for help
     if (skill && skill->Owner() && isDescribed) ShowSkillDesc(*skill);
-    if (isDescribed && !usualBand) HideSkillDesc(); // nothing else is to be said now
+    if (isDescribed && !usualBand) HideSkillDesc(); // the skill's name was not shown, so the description is still there
 }
 
 void UIBattleHUD::CancelSkillInteraction() {
@@ -180,16 +182,17 @@ void UIBattleHUD::CancelSkillInteraction() {
     HideSkillDesc();
 }
 
-// Nothing is cast at somebody whom the player has not chosen.
+// Ends the choice without a cast, when its time is up or nobody is left to choose. The skill stays ready.
 void UIBattleHUD::RunOutOfTime() {
     Skill& skill = *CurrentSkillInteractionObject;
-    const bool hasNobody = GetPortraitCount() == 0; // they have fallen, or are in the air
+    const bool hasNobody = GetPortraitCount() == 0; // all targets are dead, or have jumped into the air
     CancelSkillInteraction();
     OnSkillLost(skill);
-    if (!hasNobody) OnSkillUsingFx(skill.Owner()->characterInfo->PLACE_INDEX, skill.Slot); // there it is
+    // Lights up the button of the skill, to show that it is still ready.
+    if (!hasNobody) OnSkillUsingFx(skill.Owner()->characterInfo->PLACE_INDEX, skill.Slot);
 }
 
-// Before the eyes of the player: whoever is out of the picture is gone.
+// Whether the player sees an enemy who runs away.
 static bool isAnybodyRunning() {
     bool runs = false;
     eachUnit(names::Monster,
@@ -199,11 +202,11 @@ static bool isAnybodyRunning() {
 
 void UIBattleHUD::OnSkillLost(Skill& skill) {
     const bool runs = isAnybodyRunning();
-    if (Battle::IsDecided() && !runs) return; // the player sees that they are beaten
+    if (Battle::IsDecided() && !runs) return; // the player sees that all enemies are beaten
     const char* text = runs                     ? "Text_Battle_AllRun"
                        : isBetweenGroups(skill) ? "Text_Battle_Between"
                                                 : "Text_Battle_NoAim";
-    if (hasAnybodyToChoose(skill)) text = "Text_Battle_AimOver"; // only the one whom it was meant for has fallen
+    if (hasAnybodyToChoose(skill)) text = "Text_Battle_AimOver"; // the time is up, or only the intended target is gone
     ShowMessage(skill.Owner(), localized(text, skill.GetName()));
 }
 
@@ -224,7 +227,7 @@ void UIBattleHUD::LeaveSkillInteraction() {
 bool UIBattleHUD::UpdateSkillInteraction() {
     const Skill* skill = CurrentSkillInteractionObject.get();
     const Battle* battle = Battle::Current();
-    // The caster may fall, and the zone may end, while the player thinks. The last blow is filmed without any faces.
+    // The choice also ends with the caster's death or the zone, and before the close-up of the last blow.
     const bool isOver = !skill || !skill->Owner() || skill->Owner()->IsDead() || (battle && !battle->IsPlaying()) ||
                         Battle::IsDecided();
     const auto selected = static_cast<size_t>(GetSelectedPC());
@@ -233,7 +236,7 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     if (isAiming && (isOver || isReplaced)) {
         PlayerController* caster = skill ? skill->Owner() : nullptr;
         CancelSkillInteraction();
-        if (caster && caster->IsDead()) ShowDeadMessage(*caster); // it was held back while the player chose
+        if (caster && caster->IsDead()) ShowDeadMessage(*caster); // the message was hidden during the choice
     }
     if (!CurrentSkillInteractionObject) return false;
     HoldTime();
@@ -244,7 +247,7 @@ bool UIBattleHUD::UpdateSkillInteraction() {
     return true;
 }
 
-// Whoever falls while the player thinks gets as dark as those who had fallen before.
+// Leaves out units that have died during the choice, and darkens them like those who were dead before.
 void UIBattleHUD::LeaveOutFallen() {
     const auto isGone = [](auto& one) { return !one || (unitOf(one.get()) && unitOf(one.get())->IsDead()); };
     if (std::erase_if(candidates, isGone) == 0) return;
@@ -258,11 +261,11 @@ void UIBattleHUD::UpdateSkillInteractionTargetPoint() {
     const PlayerController& caster = *CurrentSkillInteractionObject->Owner();
     const bool mayWait = caster.bTutorialControl && caster.bTutorialAllowSkill;
     const bool isLate = SkillInteractionStartTime + SkillInteractionCoolTime_Target_Point < realTime();
-    const bool isPressing = Input::pointerIsDown() || Input::pointerWentUp(); // a face, perhaps
+    const bool isPressing = Input::pointerIsDown() || Input::pointerWentUp(); // this touch may choose a unit
     if ((isLate && !mayWait && !isPressing) || GetPortraitCount() == 0) RunOutOfTime();
 }
 
-// The player stretches an arrow from the chosen unit to say where it is pulled.
+// Lets the player stretch an arrow from the chosen unit, in the direction in which the skill will pull it.
 void UIBattleHUD::UpdateSkillInteractionPull() {
     const PlayerController* pulled =
         skillSelectionObjects.empty() ? nullptr : unitOf(skillSelectionObjects.front().get());
@@ -291,7 +294,8 @@ void UIBattleHUD::UpdateSkillInteractionPull() {
 
 // ---- The darkness ----
 
-// Grounds show the circle of light themselves; everything else behind the fighters gets dark as a whole.
+// Collects the materials that get dark around the caster of a skill. Those of the ground show a circle of light around
+// him, and everything else in the background gets dark as a whole.
 void UIBattleHUD::InitSkillInteraction() {
     RestoreBackground();
     skillInteractionBGMaterials.clear();
@@ -330,7 +334,7 @@ void UIBattleHUD::RestoreBackground() {
 }
 
 void UIBattleHUD::Darken(Skill& around) {
-    if (!bSkillBGMtlUpdate) InitSkillInteraction(); // the place may have changed since the last time
+    if (!bSkillBGMtlUpdate) InitSkillInteraction(); // the scenery may have changed since the last time
     bSkillBGMtlUpdate = true;
     bFocusOutTiming = false;
     fLastFactor = 0;
@@ -362,7 +366,7 @@ void UIBattleHUD::EndSkillRange() {
 
 void UIBattleHUD::UpdateSkillRange() {
     if (!bSkillBGMtlUpdate) return;
-    // An interrupted skill has no blow that would end the darkness.
+    // The darkness ends with the skill's first hit, but an interrupted skill has none.
     if (!bFocusOutTiming && !isAiming && !(focusSkill && focusSkill->IsPlaying())) Lighten();
     const float passed = realTime() - SkillBGMtlStartRealTime;
     fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarter)

@@ -1,4 +1,4 @@
-// Numbers and read-outs.
+// Numbers over heads, the clock, and what is counted during a battle.
 #include <algorithm>
 #include <limits>
 #include <numbers>
@@ -37,7 +37,7 @@ void UIBattleHUD::OnHeal(PlayerController& unit, int amount) {
     SpawnDamageInfo(unit.object(), GetInfoWorldPoint(unit, 20), false, amount, false);
 }
 
-static constexpr int crowdSize = 8; // of enemies, or of numbers that are read at once
+static constexpr int crowdSize = 8; // so many enemies, or new numbers, are a crowd
 static constexpr int usualParty = 5;
 
 bool UIBattleHUD::IsCrowded() const {
@@ -48,28 +48,28 @@ bool UIBattleHUD::IsCrowded() const {
            std::ranges::count_if(damageInfos, isNew) >= crowdSize;
 }
 
-// The more a blow hurts, the larger its number: those of plain blows stay small. In a crowd all are smaller.
+// Returns the font size for a hit that has taken this share of the unit's health. In a crowd, numbers are smaller.
 int UIBattleHUD::NumberSize(const Label& source, float share) const {
     constexpr float largest = 44, largestInCrowd = 28, least = 18;
     const float size = source.size * std::min(0.42f + 2.8f * share, 1.25f);
     return roundToInt(std::clamp(size, least, IsCrowded() ? largestInCrowd : largest));
 }
 
-// Their numbers leave soon. While a clock runs, those on foes don't draw the eye away from it.
+// Whether a hit has taken little health, so that its number fades soon. While an urgent sign is on the screen, such
+// numbers over enemies are also faint, and don't distract from it.
 static bool isPlain(float share) { return share < 0.25f; }
 
 static constexpr float popSeconds = 0.25f;
 
-// Quick blows are added up, so that each unit has one number of a kind at a time.
+// Whether the next hit is added to this number. So quick hits on a unit become one number of each kind.
 bool UIBattleHUD::DamageInfo::Grows() const { return text && gameTime() - time < 0.4f && gameTime() - begun < 1.2f; }
 
 bool UIBattleHUD::DamageInfo::IsLike(const DamageInfo& other) const {
     return bDamage == other.bDamage && bEnemy == other.bEnemy && bCritical == other.bCritical;
 }
 
-// Among many fighters, or many numbers, nobody reads scratches. They are added up for each unit until they come to
-// something: then this returns their sum, and before that 0. Of a boss, every scratch counts. What heroes suffer is
-// told first.
+// Returns the amount for a new number, or 0 if the hit is too small for one. Small hits on a unit are added up until
+// their sum is worth a number: the more fighters and numbers there are, the larger it has to be. Bosses show every hit.
 int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     HPBarInfo* bar = characterBars.find(unit);
     if (!bar) return amount;
@@ -82,19 +82,20 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
     const float share = static_cast<float>(sum) / static_cast<float>(std::max(unit.characterInfo->HPMaximum, 1));
     const auto read = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
-    constexpr int readable = 2; // at once
+    constexpr int readable = 2; // numbers that can be read at the same time
     const float aside = urgent && bDamage && !isOwnHarm ? 0.05f : 0;
-    const float usual = isOwnHarm ? 0.03f : 0; // portraits show it, too
+    const float usual = isOwnHarm ? 0.03f : 0; // the heroes' plates show their health, too
     const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
     const float least = aside + std::max(usual, inCrowd) +
                         (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(read - readable, 0));
-    const bool isLast = bDamage && unit.characterInfo->HP <= 0; // the blow that fells
+    const bool isLast = bDamage && unit.characterInfo->HP <= 0; // the hit has killed the unit
     const bool isTrifle = share < least && !unit.Boss && !isLast;
     untold = isTrifle ? sum : 0;
     return isTrifle ? 0 : sum;
 }
 
-static float shareOf(int amount, const PlayerController* unit) { // of its health
+// Returns the amount as a share of the unit's health.
+static float shareOf(int amount, const PlayerController* unit) {
     const int health = unit && unit->characterInfo ? unit->characterInfo->HPMaximum : 0;
     return health > 0 ? static_cast<float>(amount) / static_cast<float>(health) : 1;
 }
@@ -105,9 +106,9 @@ const Ref<Label>& UIBattleHUD::SourceOf(const DamageInfo& number) const {
     return number.bEnemy ? enemyDamageObject : damageObject;
 }
 
-// The number that grows with this blow. Null: the blow needs one of its own.
+// Returns the number to which this hit is added. Null: it needs a number of its own.
 UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& blow) {
-    // Several foes who strike a hero at once must not look like one of them with a blow out of nothing.
+    // On a hero, only small hits are added up: the sum of several enemies' hits would look like one great blow.
     constexpr float scratches = 0.08f;
     const bool isApart = blow.bDamage && !blow.bEnemy && !IsCrowded();
     const auto grows = [&](const DamageInfo& old) {
@@ -118,12 +119,13 @@ UIBattleHUD::DamageInfo* UIBattleHUD::GrowingNumber(const DamageInfo& blow) {
     return found == damageInfos.end() ? nullptr : &*found;
 }
 
-// One that has left the screen, or else a new one.
+// Returns a number of the same kind that has disappeared from the screen, or else a new one.
 UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& blow) {
     const auto isFree = [&](const DamageInfo& old) { return old.IsLike(blow) && !old.IsActive() && old.text; };
     if (const auto found = std::ranges::find_if(damageInfos, isFree); found != damageInfos.end()) return *found;
     Ref<Label> label = cloneBeside(SourceOf(blow)->object()).component<Label>();
-    if (blow.bCritical && !blow.bEnemy && damageObject) { // or it would look like one of the enemy's
+    // A critical hit on a hero has the colour of other hits on heroes, not that of hits on enemies.
+    if (blow.bCritical && !blow.bEnemy && damageObject) {
         const auto* usual = dynamic_cast<const CombatNumber*>(damageObject.get());
         auto* number = dynamic_cast<CombatNumber*>(label.get());
         if (usual && number) number->burstColor = usual->burstColor;
@@ -131,13 +133,13 @@ UIBattleHUD::DamageInfo& UIBattleHUD::FreeNumber(const DamageInfo& blow) {
     return damageInfos.emplace_back(DamageInfo{label, blow.bDamage, blow.bEnemy, blow.bCritical});
 }
 
-static constexpr float great = 0.1f; // of the health: a critical scratch is no event
+static constexpr float great = 0.1f; // share of the health; smaller hits are no event, even if they are critical
 
-// What it says, and how large and bright it is.
+// Sets the text, the size and the colours of a number.
 void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
     const PlayerController* unit = unitOf(info.target.get());
     const Label& source = *SourceOf(info);
-    const float share = shareOf(info.greatest, unit); // many scratches are no great blow
+    const float share = shareOf(info.greatest, unit); // of the greatest hit, since many small ones are no great blow
     info.isPlain = info.bDamage && !info.bCritical && isPlain(share);
     info.isFaint = urgent && info.bDamage && info.bEnemy && isPlain(share);
     const bool hasBadge = info.bCritical && !info.isFaint && share >= great;
@@ -156,7 +158,8 @@ void UIBattleHUD::WriteNumber(DamageInfo& info, bool isNew) {
     const bool isSmall = info.bCritical && info.bEnemy && !hasBadge && enemyDamageObject;
     const int size = NumberSize(isSmall ? *enemyDamageObject : source, share);
     label.size = roundToInt((info.isFaint ? 0.7f : 1) * static_cast<float>(size));
-    if (auto* shape = dynamic_cast<CombatNumber*>(&label)) { // a burst would look like the sign of a danger
+    // While an urgent sign is on the screen, numbers over enemies have no star shape: it would look like a sign, too.
+    if (auto* shape = dynamic_cast<CombatNumber*>(&label)) {
         const auto* usual = dynamic_cast<const CombatNumber*>(&source);
         const bool bursts = usual && !(urgent && info.bEnemy) && (hasBadge || !info.bCritical);
         shape->burst = bursts ? usual->burst : "";
@@ -196,11 +199,11 @@ void UIBattleHUD::SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int
     const bool isEvent = !info->isPlain && !info->isFaint && shareOf(info->greatest, unit) >= great;
     if (PutNumber(label, isNew) || isEvent || !unit || unit->IsDead()) return label.object().show(HasRoomForWords());
     if (HPBarInfo* bar = isNew ? characterBars.find(*unit) : nullptr)
-        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = blow.amount; // the next one tells it, too
+        (bDamage ? bar->UntoldDamage : bar->UntoldHealing) = blow.amount; // the unit's next number includes this amount
     info->leftAt = gameTime();
 }
 
-// Where it has grown, or is to begin. False: there is no free place near it.
+// Finds a place for a new number, or for one that has grown. Returns false if there is no free one nearby.
 bool UIBattleHUD::PutNumber(Label& label, bool isNew) {
     const std::vector<Thing> things = Things();
     Vector3 place = label.transform().localPosition();
@@ -211,7 +214,7 @@ bool UIBattleHUD::PutNumber(Label& label, bool isNew) {
 }
 
 void UIBattleHUD::UpdateDamageInfos() {
-    constexpr float leaving = 0.12f; // seconds
+    constexpr float leaving = 0.12f; // seconds in which a number fades that gives way
     const std::vector<Thing> things =
         std::ranges::any_of(damageInfos, &DamageInfo::IsActive) ? Things() : std::vector<Thing>();
     for (DamageInfo& info : damageInfos) {
@@ -226,7 +229,8 @@ void UIBattleHUD::UpdateDamageInfos() {
         const float left = info.leftAt > 0 ? static_cast<float>(gameTime() - info.leftAt) / leaving : 0;
         const float fade = info.isPlain ? 0.4f : 1;
         label->setAlpha((info.isFaint ? 0.6f : 1) * (1 - clamp01((age - 0.3f) / fade)) * (1 - clamp01(left)));
-        if (!info.bDamage && gameTime() - info.begun < 1 && // healing rises, and blows stay where they have struck
+        // Healing rises, and damage stays where it has appeared.
+        if (!info.bDamage && gameTime() - info.begun < 1 &&
             place.localPosition().y < HighestPlace(*label, place.localPosition().x))
             place.setPosition(place.position() + Vector3::up() * (frameTime() * 0.08f));
         const float pop = clamp01((gameTime() - info.popped) / popSeconds);
@@ -257,7 +261,7 @@ void UIBattleHUD::UpdateGlobalAttackUp() {
         const int whole = wholeSeconds(wait);
         setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpRemain", whole / 60, whole % 60));
     } else {
-        const float attack = battle->GlobalAttackRate(), heal = battle->GlobalHealRate(); // these find the step
+        const float attack = battle->GlobalAttackRate(), heal = battle->GlobalHealRate(); // both also update the mode
         const int mode = battle->CurrentGlobalAttackMode();
         const int whole = wholeSeconds(battle->GlobalAttackModiRemainTime());
         setText(GlobalAttackUpLabel, localized("Text_Arena_AttackUpLabel", mode, whole / 60, whole % 60,
@@ -269,7 +273,7 @@ void UIBattleHUD::UpdateGlobalAttackUp() {
     const auto count = [](const Ref<KVMeterLabelComponent>& meter, int deals) {
         if (!meter) return;
         meter->SetDestMeter(deals);
-        meter->object().show(deals > 0); // not every kind of arena counts
+        meter->object().show(deals > 0); // some kinds of arena don't count damage
     };
     count(meterArenaEnemy, battle->ArenaEnemyDeals);
     count(meterArenaOwner, battle->ArenaOwnerDeals);
@@ -323,7 +327,8 @@ void UIBattleHUD::HideWorldBossRankLabel() {
     });
 }
 
-// The thresholds are known for the ranks 1 to 100 and for each hundredth rank behind them.
+// Whether this damage has reached a better rank than before. worldBossRank has the damage for the ranks 1 to 100, and
+// then for each hundredth one.
 bool UIBattleHUD::GetNextRank_WorldBoss(int64_t damage) {
     if (worldBossRank.empty() || worldBossRankIndex == 1) return false;
     int64_t rank = worldBossRankIndex;
@@ -340,7 +345,7 @@ bool UIBattleHUD::GetNextRank_WorldBoss(int64_t damage) {
         if (rank < 2) break;
         rank -= rank > 100 ? 100 : 1;
         const int64_t* next = worldBossRank.find(rank);
-        nextworldBossRankDamage = next ? *next : std::numeric_limits<int64_t>::max(); // the table ends here
+        nextworldBossRankDamage = next ? *next : std::numeric_limits<int64_t>::max(); // the table has no better rank
     } while (damage > nextworldBossRankDamage);
     return true;
 }
