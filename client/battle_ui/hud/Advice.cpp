@@ -6,10 +6,10 @@
 namespace game {
 
 bool Advice::HasRoom(Kind kind) const {
-    constexpr double read = 3; // seconds of game time, which stands still while the tutorial speaks
+    constexpr double readingTime = 3; // seconds of game time, which stands still while the tutorial speaks
     if (since == 0 || kind > last) return true;
     const double passed = (gameTime() - since) / (Battle::b2xMode() ? Battle::GameSpeed : 1);
-    return passed >= read;
+    return passed >= readingTime;
 }
 
 bool Advice::Begin(Kind kind) {

@@ -48,10 +48,10 @@ struct Outline {
 };
 
 static Outline outlineOf(const Camera& camera, const PlayerController& unit) {
-    constexpr float stands = 1.25f, least = 0.3f;
+    constexpr float widening = 1.25f, least = 0.3f;
     const CapsuleCollider* body = unit.skinCollider.get();
     const float scale = unit.transform().scale().y;
-    const float wide = stands * std::max(least, (body ? body->radius : unit.move_radius()) * scale);
+    const float wide = widening * std::max(least, (body ? body->radius : unit.move_radius()) * scale);
     const float tall = std::max(wide, (body ? body->centre.y + body->height / 2 : 1) * scale);
     const Vector3 at = unit.transform().position(), feet = camera.worldToScreen(at),
                   side = camera.worldToScreen(at + camera.transform().right() * wide);
@@ -262,7 +262,7 @@ static std::vector<Figure> figuresOf(const Camera& camera, Vector2 point, const 
 
 // Returns who has to be saved first: 0 for a hero with a sign of danger, such as a bomb, 1 for one who has little
 // health left or still has to leave a place that will be struck, and 2 for all others.
-static int hasTime(const PlayerController& unit) {
+static int rescueRank(const PlayerController& unit) {
     const bool isDangerous = std::ranges::any_of(UnitSign::Of(unit), [](const UnitSign& sign) {
         return sign.meaning == UnitSign::Meaning::Danger;
     });
@@ -288,8 +288,8 @@ PlayerController* figureUnder(const Camera& camera, Vector2 point, const std::ve
     for (Figure& figure : figures) figure.isSeen = figure.gap == 0 && isDrawnAt(camera, point, *figure.unit);
     return best(figures, thumb, [](const Figure& figure) {
         constexpr float inHaste = 25; // screen units by which a hurried finger may miss a hero with a bomb
-        const int time = hasTime(*figure.unit);
-        return std::tuple(time == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, time, !figure.isSeen,
+        const int rank = rescueRank(*figure.unit);
+        return std::tuple(rank == 0 ? std::max(0.0f, figure.gap - inHaste) : figure.gap, rank, !figure.isSeen,
                           figure.isSeen ? figure.depth : 0, foremost(figure));
     });
 }

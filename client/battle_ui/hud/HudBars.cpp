@@ -93,7 +93,7 @@ static void showIcon(Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign,
 
 // Shows on a status icon how many hits a shield still blocks, or how often the unit has another status. Statuses with
 // the amount 0 aren't counted, since auras add them many times a second. The icon blinks before the status ends.
-static void showRest(const Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign) {
+static void showCount(const Object& icon, const UIBattleHUD::HPBarInfo::Sign& sign) {
     if (auto* label = icon.below<Label>(Hidden::Include)) {
         const bool isShield = sign.type == EffectType::Shield;
         label->text = std::to_string(isShield ? roundToInt(sign.amount) : sign.count);
@@ -123,7 +123,7 @@ static void collectSigns(const std::vector<StatusEffectManager::Status>& list,
 }
 
 // Whether the status shows itself by an effect over the unit's head, and needs no icon.
-static bool isWorn(const UIBattleHUD::HPBarInfo::Sign& sign) {
+static bool hasEffectOverHead(const UIBattleHUD::HPBarInfo::Sign& sign) {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const auto* looks = hud ? hud->EffectInfos.find(sign.type) : nullptr;
     return looks && looks->Body && looks->Body->find("OverHead");
@@ -156,7 +156,7 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
     std::erase_if(signs, [&](auto& sign) { return names.contains(sign.type) && names.at(sign.type) == told; });
     if (!tellsValues)
         std::erase_if(signs, [&](auto& sign) { return isQuiet || !StatusKind::Of(sign.type).IsTold(isFoe); });
-    if (isQuiet) std::erase_if(signs, isWorn);
+    if (isQuiet) std::erase_if(signs, hasEffectOverHead);
     if (isSmall || isQuiet) keepUrgent(signs, isFoe);
     for (size_t i = 0; StatusBase && i < signs.size(); i++) {
         const Sign& sign = signs[i];
@@ -171,7 +171,7 @@ void UIBattleHUD::HPBarInfo::UpdateStatus(const std::vector<StatusEffectManager:
         shownSigns[i] = sign;
         rows(i, [&](Object& icon) {
             show(icon, true);
-            showRest(icon, sign);
+            showCount(icon, sign);
         });
     }
     for (size_t i = signs.size(); i < statusObjects.size(); i++) rows(i, [&](Object& icon) { show(icon, false); });

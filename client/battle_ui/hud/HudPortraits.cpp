@@ -133,8 +133,8 @@ static const PlayerController* takerFor(const PlayerController& unit) {
     const PlayerController* taker = nullptr;
     eachUnit(unit.EnemyTag(), [&](const PlayerController& other) {
         for (const auto* tie : other.object().all<Skill_LinkTeam>())
-            for (auto& one : tie->LinkedInfos())
-                if (one.PC == &unit && tie->TakesAll()) taker = tie->TakesAll();
+            for (auto& link : tie->LinkedInfos())
+                if (link.PC == &unit && tie->TakesAll()) taker = tie->TakesAll();
     });
     return taker;
 }

@@ -222,8 +222,8 @@ float UIBattleHUD::BesideSigns(const Label& words, Vector3 place, Vector2 edges)
 Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const {
     constexpr float columns[] = {0, 0.6f, -0.6f, 1.2f, -1.2f, 1.8f, -1.8f, 2.6f, -2.6f},
                     rows[] = {0, 0.5f, 1, 1.5f, 2, 2.5f}; // steps to try, in sizes of the label
-    constexpr float covering = 400; // screen units that the label moves rather than cover something of weight 1
-    constexpr float widest = 130; // screen units; in larger steps, long names would move too far from their units
+    constexpr float coveringCost = 400; // screen units that the label moves rather than cover something of weight 1
+    constexpr float widestStep = 130; // screen units; in larger steps, long names would move too far from their units
     // Weights of what is covered, in the order of Standing: bodies, gauges, numbers, faces, words, signs and panels.
     constexpr float forNumbers[] = {0, 1.2f, 1.5f, 2, 5, 4, 8}, forWords[] = {0.3f, 2, 0.3f, 2.5f, 6, 6, 12};
     const bool isWord = IsWord(label);
@@ -235,7 +235,7 @@ Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vec
     float least = std::numeric_limits<float>::max();
     for (const float row : rows)
         for (const float column : columns) {
-            const float x = std::clamp(wanted.x + column * numberSide * std::min(size.x, widest), -side, side);
+            const float x = std::clamp(wanted.x + column * numberSide * std::min(size.x, widestStep), -side, side);
             const float highest = HighestPlace(label, x), up = row * std::min(size.y, 40.0f);
             const Vector3 place{x, isHigh ? highest - up : std::min(wanted.y + up, highest), wanted.z};
             const Rect calm = RoomAt(label, place, 1.1f), popped = RoomAt(label, place, isWord ? 1 : popScale);
@@ -245,7 +245,7 @@ Vector3 UIBattleHUD::PlaceFor(const Label& label, Vector3 wanted, const std::vec
                 const float smaller = std::min(size.x * size.y, thing.room.width * thing.room.height);
                 const float weight = (isWord ? forWords : forNumbers)[static_cast<size_t>(thing.standing)];
                 const Rect& own = thing.standing > Standing::Face ? popped : calm;
-                cost += covering * weight * sharedArea(own, thing.room) / smaller;
+                cost += coveringCost * weight * sharedArea(own, thing.room) / smaller;
             }
             if (cost < least) least = cost, best = place;
         }

@@ -315,15 +315,15 @@ bool UIBattleHUD::Advises(const Skill& skill) const {
 
 // Whether the text band shows a call for help that the player can't have read yet. Names of skills must not replace it.
 bool UIBattleHUD::IsCallingForHelp() const {
-    constexpr double read = 1.2; // seconds
-    return calledForHelpAt > 0 && gameTime() - calledForHelpAt < read;
+    constexpr double readingTime = 1.2; // seconds
+    return calledForHelpAt > 0 && gameTime() - calledForHelpAt < readingTime;
 }
 
 // Whether the text band describes a new skill, and the player can't have read it yet.
 bool UIBattleHUD::IsTellingNews() const {
-    constexpr double read = 2; // seconds
+    constexpr double readingTime = 2; // seconds
     Label* text = nullptr;
-    const bool isOver = gameTime() - showSkillDescTime > read || isCallPending("CloseSkillDesc");
+    const bool isOver = gameTime() - showSkillDescTime > readingTime || isCallPending("CloseSkillDesc");
     if (!SkillInfoPanel || !SkillInfoPanel->isShown() || isOver) return false;
     return UtilFunctions::GetChildComponentByName(SkillInfoPanel.get(), "Text", text) && !text->text.empty();
 }

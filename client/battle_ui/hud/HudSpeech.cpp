@@ -13,7 +13,7 @@
 
 namespace game {
 
-static const bool shown = UnitWords::say.always([](PlayerController& unit, const std::string& text) {
+static const bool says = UnitWords::say.always([](PlayerController& unit, const std::string& text) {
     constexpr float seconds = 2;
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->Speak(unit, text, seconds);
 });

@@ -34,7 +34,7 @@
 
 namespace game {
 
-static constexpr float quarter = std::numbers::pi_v<float> / 2;
+static constexpr float quarterTurn = std::numbers::pi_v<float> / 2;
 
 // ---- The choice of a target ----
 
@@ -369,8 +369,8 @@ void UIBattleHUD::UpdateSkillRange() {
     // The darkness ends with the skill's first hit, but an interrupted skill has none.
     if (!bFocusOutTiming && !isAiming && !(focusSkill && focusSkill->IsPlaying())) Lighten();
     const float passed = realTime() - SkillBGMtlStartRealTime;
-    fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarter)
-                                  : std::sin(std::min(1.0f, 2 * passed) * quarter);
+    fLastFactor = bFocusOutTiming ? std::cos(std::min(1.0f, passed / 0.1f) * quarterTurn)
+                                  : std::sin(std::min(1.0f, 2 * passed) * quarterTurn);
     if (bFocusOutTiming && passed >= 0.1f) bSkillBGMtlUpdate = bFocusOutTiming = false;
     const Vector4 centre{LastCurrentPosition.x, LastCurrentPosition.y, LastCurrentPosition.z, 0};
     for (auto& material : skillInteractionBGMaterials) {

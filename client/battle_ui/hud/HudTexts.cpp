@@ -80,14 +80,14 @@ int UIBattleHUD::AddTrifles(PlayerController& unit, bool bDamage, int amount) {
                                   : std::ranges::count_if(battle->Monsters(), isAlive) +
                                         std::ranges::count_if(battle->Players(), isAlive);
     const float share = static_cast<float>(sum) / static_cast<float>(std::max(unit.characterInfo->HPMaximum, 1));
-    const auto read = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
+    const auto recent = std::ranges::count_if(damageInfos, [](auto& info) { return gameTime() - info.time < 0.7f; });
     const bool isOwnHarm = bDamage && unit.object().tag() == names::Player;
     constexpr int readable = 2; // numbers that can be read at the same time
     const float aside = urgent && bDamage && !isOwnHarm ? 0.05f : 0;
     const float usual = isOwnHarm ? 0.03f : 0; // the heroes' plates show their health, too
     const float inCrowd = fighters >= crowdSize || IsCrowded() ? (bDamage ? 0.02f : 0.04f) : 0;
     const float least = aside + std::max(usual, inCrowd) +
-                        (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(read - readable, 0));
+                        (isOwnHarm ? 0.01f : 0.04f) * static_cast<float>(std::max<int64_t>(recent - readable, 0));
     const bool isLast = bDamage && unit.characterInfo->HP <= 0; // the hit has killed the unit
     const bool isTrifle = share < least && !unit.Boss && !isLast;
     untold = isTrifle ? sum : 0;
