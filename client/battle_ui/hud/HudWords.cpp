@@ -1,4 +1,4 @@
-// Words over heads.
+// Words over the heads of units, such as names of skills and speech bubbles.
 #include <algorithm>
 #include <utility>
 
@@ -33,7 +33,8 @@
 
 namespace game {
 
-// While the player chooses a target, or the guide holds the fight to speak, there is one thing to read.
+// Whether words over heads can be shown. They would distract a player who chooses a target, or who reads the tutorial
+// or a question while the fight is paused.
 bool UIBattleHUD::HasRoomForWords() const {
     const Battle* battle = Battle::Current();
     return choiceTargets.empty() && !(battle && battle->bPause);
@@ -45,15 +46,15 @@ bool UIBattleHUD::IsAnnouncing() const {
     return false;
 }
 
-// How long it takes at any speed of the game.
+// Returns in how many seconds of game time a player can read the text. Game time runs faster at double speed.
 static float readingTime(const std::string& text) {
-    constexpr float least = 0.8f, most = 2.5f,
-                    letter = 0.035f; // those of Korean and Chinese say more, and have more bytes
+    // Seconds; `letter` is for each byte. Korean and Chinese characters have three, but also say more than a letter.
+    constexpr float least = 0.8f, most = 2.5f, letter = 0.035f;
     const float seconds = std::clamp(letter * static_cast<float>(text.size()), least, most);
     return seconds * (Battle::b2xMode() ? Battle::GameSpeed : 1);
 }
 
-// Each word keeps the floor until it has been read, unless something more important is to be said.
+// Whether a text of this rank can be shown now. Texts of the same or a higher rank stay until they have been read.
 bool UIBattleHUD::HasFloor(Rank rank) const {
     const bool isTaken = word && word->text && word->rank >= rank &&
                          gameTime() - word->time < std::min(readingTime(word->text->text), word->seconds);
@@ -65,24 +66,26 @@ void UIBattleHUD::EndWord() {
     word.reset();
 }
 
-// Who says it is gone, or does nothing any more. After the last blow there is nothing to explain.
+// Whether words over the unit have become pointless: it is gone or dead, or it is a hero and the battle is decided.
+// `isLast`: the words are about its death, and outlast it.
 static bool isOver(const Ref<PlayerController>& unit, bool isLast) {
     return !unit || (!isLast && unit->IsDead()) || (unit->object().tag() == names::Player && Battle::IsDecided());
 }
 
-// There is one at a time. The next one waits for a moment, and a later one comes too late.
+// Shows a text over the unit. If another text is being read, the new one waits for up to a second. Only one text can
+// wait: the most important one, or the latest of equals.
 void UIBattleHUD::Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
                       Rank rank, int width) {
     if (!source || isOver(unit, unit.IsDead())) return;
     const Speech speech{unit, source, text, seconds, rank, width, unit.IsDead(), gameTime()};
     if (HasFloor(rank)) return Show(speech);
-    const bool isSaid = word && word->text && word->text->text == text; // several dodge at once
+    const bool isSaid = word && word->text && word->text->text == text; // a blow can fail on several heroes at once
     if (!isSaid && (!waiting || waiting->rank <= rank)) waiting = speech;
 }
 
-// Beside the numbers. It stays for some seconds.
+// Shows the text in place of the last one, near the unit, where it covers as little as possible.
 void UIBattleHUD::Show(const Speech& speech) {
-    constexpr int aboveNumbers = 1000000; // a number that grows would hide it
+    constexpr int aboveNumbers = 1000000; // a depth above that of all numbers, which grows with each new one
     PlayerController& unit = *speech.unit;
     EndWord();
     Label& label = *cloneBeside(speech.source->object()).component<Label>();
@@ -96,21 +99,22 @@ void UIBattleHUD::Show(const Speech& speech) {
     if (word->isSpoken && unit.object().tag() == names::Monster) ColorBubble(label);
     word->goal = PlaceFor(label, AboveSign(unit, label), Things());
     label.transform().setLocalPosition(word->goal);
-    const bool isHigh = unit.Boss; // there is no room above him, and nobody mistakes him
+    const bool isHigh = unit.Boss; // there is no room above a boss, so his text doesn't follow his head
     if (word->isSpoken || (speech.width > 0 && !isHigh)) PutBeside(unit);
     label.object().show(HasRoomForWords());
 }
 
-// Heroes speak in white ones.
+// Gives a speech bubble the colour of enemies. Those of heroes are white.
 void UIBattleHUD::ColorBubble(Label& text) {
     static const Color foe = themeColor("foeBubble");
     for (const char* name : {"Plate", "Tip"})
         if (const Object* part = text.object().find(name)) setColor(Ref<Sprite>(part->component<Sprite>()), foe);
 }
 
-// A bubble stays at the one who speaks, and points at him. What several lines tell about somebody stays over him.
+// Lets the text follow the head of the unit. This is for speech bubbles, which point at their speaker, and for texts of
+// several lines.
 void UIBattleHUD::PutBeside(PlayerController& unit) {
-    constexpr float above = 24; // units by which it makes room for others
+    constexpr float above = 24; // screen units by which the text can move up to avoid others
     const float aside = word->isSpoken ? 40 : word->text->extent().x / 2;
     for (Widget* part : word->text->object().allBelow<Widget>(Hidden::Include))
         if (part != word->text.get()) part->depth = word->text->depth - 1;
@@ -120,11 +124,12 @@ void UIBattleHUD::PutBeside(PlayerController& unit) {
 }
 
 void UIBattleHUD::Speak(PlayerController& unit, const std::string& text, float seconds) {
-    const bool isOwn = unit.object().tag() == names::Player; // he may ask for something
+    const bool isOwn = unit.object().tag() == names::Player; // heroes may say what they need, so they come first
     Say(unit, spokenObject, text, seconds, isOwn ? Rank::Tells : Rank::Chats);
 }
 
-// In units of the screen, for the tip of a bubble. Others may have lifted his gauge: above it, he would speak for them.
+// Moves a speech bubble above the unit's head and health bar, and returns the bubble's place in screen units. If the
+// bar has moved up to avoid other bars, the bubble doesn't: so high, it would seem to be somebody else's.
 Vector3 UIBattleHUD::AboveHead(PlayerController& unit, Label& label) {
     constexpr float tip = 26, aboveHair = 14;
     const HPBarInfo* bar = characterBars.find(unit);
@@ -142,18 +147,18 @@ Vector3 UIBattleHUD::AboveSign(PlayerController& unit, Label& label) {
     return label.transform().localPosition();
 }
 
-// He may have a sign, which a bubble hides and other words leave free.
+// Moves the label over the unit, and returns the label's place in screen units.
 Vector3 UIBattleHUD::HeadFor(PlayerController& unit, Label& label) {
     return word->isSpoken ? AboveHead(unit, label) : AboveSign(unit, label);
 }
 
 void UIBattleHUD::FollowSpeaker() {
     if (!word->unit || word->unit->IsDead()) return;
-    constexpr float margin = 30, corner = 12; // units
+    constexpr float margin = 30, corner = 12; // screen units
     Label& text = *word->text;
     const Vector3 head = HeadFor(*word->unit, text);
-    // Whoever runs out of the picture below takes no words with him behind the buttons.
-    constexpr float skills = 168, others = 225, wide = 90; // units from the lower and the right edge
+    // Wherever the unit is, the text never covers the skill buttons or the switches in the lower right corner.
+    constexpr float skills = 168, others = 225, wide = 90; // screen units
     const Vector2 edge = UIRoot::sizeFor(object()) / 2;
     const float half = text.extent().x / 2, side = std::max(edge.x - half - margin, 0.0f);
     const float y = std::max(head.y + word->beside->y, skills - edge.y);
@@ -169,20 +174,21 @@ void UIBattleHUD::FollowSpeaker() {
     tip->transform().setLocalPosition({std::clamp(head.x - word->goal.x, -end, end), place.y, place.z});
 }
 
-// Figures, signs and panels move, and what stands there has to be read.
+// Moves the text aside if something more important is in the same place now, for example a sign.
 void UIBattleHUD::MakeWay() {
     constexpr float pause = 0.2f, speed = 9;
-    const float above = word->isSpoken ? 24 : 60; // units from the head: farther away, it is nobody's
+    // In screen units: farther from the unit's head, the text would seem to belong to nobody.
+    const float above = word->isSpoken ? 24 : 60;
     const float below = word->isSpoken ? 40 : 0;
-    const float aside = word->text->extent().x / 2; // so that the tip reaches the speaker
-    const double left = word->time + word->seconds - gameTime(); // what fades stays where it is
+    const float aside = word->text->extent().x / 2; // so that the bubble's tip can still point at the speaker
+    const double left = word->time + word->seconds - gameTime(); // seconds; a text that is about to fade is not moved
     if (gameTime() - word->placedAt > pause && left > 2 * pause) {
         const std::vector<Thing> things = Things();
         word->placedAt = gameTime();
         if (IsInTheWay(*word->text, word->goal, things)) {
             const Vector3 seen = word->text->transform().localPosition();
-            const bool returns =
-                !word->beside && word->unit && !word->unit->IsDead(); // or it would drift away from him
+            // A text that stands alone looks for a place near its unit each time. Otherwise it would drift away.
+            const bool returns = !word->beside && word->unit && !word->unit->IsDead();
             const Vector3 wanted = returns ? AboveSign(*word->unit, *word->text) : word->goal;
             word->text->transform().setLocalPosition(seen);
             const Vector3 free = PlaceFor(*word->text, wanted, things), way = free - word->goal;
@@ -194,12 +200,13 @@ void UIBattleHUD::MakeWay() {
     }
     if (word->beside) return FollowSpeaker();
     Transform& place = word->text->transform();
-    const bool isNew = gameTime() - word->time < pause; // nobody has begun to read it
+    const bool isNew = gameTime() - word->time < pause; // nobody has begun to read the text, so it may jump
     const float share = isNew ? 1 : std::min(speed * frameTime(), 1.0f);
     place.setLocalPosition(place.localPosition() + (word->goal - place.localPosition()) * share);
 }
 
-// Only where it covers no face, gauge, or sign, and until somebody walks there.
+// Shows a text of little importance over the unit, but only if it covers no face, health bar, sign or panel. The text
+// leaves early if something else needs the place. Returns false if there was no room.
 bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds) {
     if (!source || unit.IsInvisible() || isOver(unit, unit.IsDead()) || !HasFloor(Rank::Chats)) return false;
     Say(unit, source, text, seconds, Rank::Chats);
@@ -209,7 +216,8 @@ bool UIBattleHUD::SayBeside(PlayerController& unit, const Ref<Label>& source, co
     return false;
 }
 
-// The note stands below in several lines, for long enough to read it at any speed of the game.
+// Shows a text over the unit, and below it a note of several lines. Both stay long enough to read the note at any speed
+// of the game. Without a note, the text stays for the given seconds.
 void UIBattleHUD::SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
                               const std::string& note, Rank rank) {
     constexpr float least = 3.5f;
@@ -225,13 +233,14 @@ void UIBattleHUD::UpdateWords() {
     if (waiting && (isOver(waiting->unit, waiting->isLast) || gameTime() - waiting->since > patience)) waiting.reset();
     if (waiting && HasFloor(waiting->rank)) Show(*std::exchange(waiting, {}));
     if (word && !word->text) word.reset();
-    if (word && word->isSkill && word->unit && isBeingStopped(*word->unit)) EndWord(); // it would come too late
+    // The name of a skill warns the player. This is no longer needed when a hero is on his way to stop the skill.
+    if (word && word->isSkill && word->unit && isBeingStopped(*word->unit)) EndWord();
     if (!word) return;
     const auto age = static_cast<float>(gameTime() - word->time);
     Label& text = *word->text;
     const bool gives = word->yields && age > readable && (urgent || IsInTheWay(text, word->goal, Things()));
     const bool hasLeft = word->unit && ((word->beside && !isInPicture(*word->unit)) ||
-                                        (word->yields && word->unit->IsInvisible())); // he has jumped
+                                        (word->yields && word->unit->IsInvisible())); // the unit has jumped up
     if (gives || hasLeft || isOver(word->unit, word->isLast)) word->seconds = std::min(word->seconds, age + fade);
     MakeWay();
     text.object().show(HasRoomForWords());
@@ -241,7 +250,7 @@ void UIBattleHUD::UpdateWords() {
     if (age >= word->seconds) EndWord();
 }
 
-// They are as brief as numbers, and leave like these.
+// Removes short notices, such as "Dodged!", if something more important needs their place.
 void UIBattleHUD::UpdateNotices() {
     std::erase(notices, nullptr);
     if (notices.empty()) return;
@@ -255,13 +264,14 @@ void UIBattleHUD::UpdateNotices() {
 void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words) {
     if (target.IsDead() || !source) return;
     const std::string name = format("{0} {1}", source->name(), target.id());
-    if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy(); // one blow, one word
+    // A new notice replaces the last one of the same kind over this unit.
+    if (Object* same = source->parent() ? source->parent()->find(name) : nullptr) same->destroy();
     Object& notice = cloneBeside(*source);
     notice.setName(name);
     notice.transform().setPosition(GetInfoWorldPoint(target, 20));
     if (auto* label = notice.below<Label>(Hidden::Include)) {
         if (auto* text = notice.below<Localized>(Hidden::Include)) {
-            if (words.empty()) text->OnLocalize(); // its size counts
+            if (words.empty()) text->OnLocalize(); // the size of the text is needed below
             else text->remove();
         }
         if (!words.empty()) label->text = words;
@@ -277,8 +287,9 @@ void UIBattleHUD::ShowNotice(PlayerController& target, const Ref<Object>& source
 
 void UIBattleHUD::OnPhysResist(PlayerController& unit) { ShowNotice(unit, physResistObject); }
 
-// A foe is hurt all the same, so the story says what has failed: that he did not freeze, for example. The blow that he
-// announces is stopped nevertheless, which counts more.
+// Tells that a status has no effect on the unit. Enemies are hurt all the same, so in the story the text names the
+// status, for example "Frost: no use". Nothing is said about an enemy who announces a blow: the skill can stop this
+// blow all the same, which matters more.
 void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
     const bool isFoe = unit.object().tag() == names::Monster, isThrow = type == ImmuneType::Knockback;
     if (isFoe && announcesBlow(unit)) return;
@@ -295,11 +306,11 @@ void UIBattleHUD::OnImmune(PlayerController& unit, ImmuneType type) {
 void UIBattleHUD::OnMagicResist(PlayerController& unit) { ShowNotice(unit, magicResistObject); }
 void UIBattleHUD::OnMagicMiss(PlayerController& unit) { ShowNotice(unit, magicMissObject); }
 void UIBattleHUD::OnMissed(PlayerController& unit) {
-    const bool isOwn = unit.object().tag() == names::Player; // else it would seem that he had missed somebody
+    const bool isOwn = unit.object().tag() == names::Player; // over a hero, "Missed" would mean his own attack
     ShowNotice(unit, magicMissObject, localized(isOwn ? "Text_Battle_Dodged" : "Text_Battle_Missed"));
 }
 
-// Beside the sign of another foe, the blow has to be named.
+// Returns "Stopped!", with the name of the blow if another enemy still announces a blow.
 static std::string stoppedWords(const PlayerController& foe, const Skill* blow) {
     bool isOtherAbout = false;
     eachUnit(names::Monster, [&](const PlayerController& other) {
@@ -314,12 +325,12 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const Camera* camera = Camera::main();
     if (word && word->isSkill && word->unit == &unit) EndWord();
     if (unit.IsDead() || !battle || !battle->IsPlaying() || !skillCancelPrefab || !camera) return;
-    if (goesToPlace(unit) && leavesDanger(unit)) return; // the player has called him away
+    if (goesToPlace(unit) && leavesDanger(unit)) return; // the player has sent the hero out of a danger
     const Vector3 angles = camera->transform().rotation().euler();
     Object& effect = clone(*skillCancelPrefab, unit.transform().position(), Quaternion::euler(angles.x, angles.y, 0));
     effect.show();
     effect.send("SetTarget", unit.object());
-    if (unit.object().component<Sleeper>() || runsHome(unit)) return; // nobody has stopped him
+    if (unit.object().component<Sleeper>() || runsHome(unit)) return; // no hero has stopped the skill
     if (isStoryHero(unit)) {
         const auto begun = std::ranges::find_if(unit.skills, [](auto& skill) { return skill && skill->inSkillAction; });
         const bool isKept = begun != unit.skills.end() && !(*begun)->castByAuto;
@@ -330,13 +341,14 @@ void UIBattleHUD::OnSkillCancel(PlayerController& unit) {
     const auto* ai = unit.object().component<AI_Base>();
     const Skill* blow = ai ? ai->NextSkill() : nullptr;
     const auto* strikes = dynamic_cast<const Skill_Strikes*>(blow);
-    if (blow && !canBeSpoilt(*blow) && !(strikes && strikes->LeavesTime())) return; // nobody has seen it coming
+    // The player has not seen this blow coming, so "Stopped!" would tell him nothing.
+    if (blow && !canBeSpoilt(*blow) && !(strikes && strikes->LeavesTime())) return;
     const bool hasRoom = HasFloor(Rank::Matters) && advice.HasRoom(Advice::Explains);
     const auto* brew = dynamic_cast<const Skill_Brew*>(blow);
     std::string note = brew && brew->HasSpilt() ? SkillNotes::onSpilt(*brew) : "";
     if (blow && note.empty()) note = SkillNotes::onStopped(*blow, hasRoom);
     if (!note.empty()) advice.Begin(Advice::Explains);
-    // What he did before goes on: without a word it looks as if nothing had been stopped.
+    // The enemy may still hold a hero by an earlier skill. Without this note, the stop would seem to have failed.
     if (const auto held = heldBy(unit); note.empty() && held.size() == 1)
         note = localized("Text_Battle_StillHeld", localized(held.front()->characterInfo->NAME));
     SayWithNote(unit, fallObject, stoppedWords(unit, blow), 1.2f, note, Rank::Matters);

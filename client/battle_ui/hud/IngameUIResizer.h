@@ -7,12 +7,13 @@
 
 namespace game {
 
-// Makes groups of the battle's screen smaller while the screen is narrow, and those of skills where many heroes fight.
+// Makes parts of the battle's screen smaller while the window is narrow, and the skill buttons smaller against the
+// world boss, where more heroes fight.
 class IngameUIResizer : public Component {
 public:
-    std::vector<Ref<Object>> resizeAnchor; // the groups; each gets the message "OnSizeChange"
-    Vector2 minimumAspect{800, 480}; // the narrowest screen on which they keep their size
-    int SkillPanelBottomAnchor = -44; // for the world boss
+    std::vector<Ref<Object>> resizeAnchor; // the parts; each gets the message "OnSizeChange" after a change
+    Vector2 minimumAspect{800, 480}; // the parts get smaller if the window is narrower than this ratio
+    int SkillPanelBottomAnchor = -44; // screen units from the lower edge, against the world boss
 
     void onStarted() override;
     void onFrame() override { FollowScreen(); }
@@ -21,7 +22,7 @@ private:
     void MakeRoomForWorldBoss();
     void FollowScreen(); // the player can change the window during the battle
 
-    float shownAt = 1; // the share of their size that the groups have now
+    float shownAt = 1; // the present scale of the parts
 };
 
 } // namespace game

@@ -11,12 +11,12 @@ class Label;
 
 namespace game {
 
-// A number that counts up to its new value.
+// A label whose number runs to a new value instead of jumping there.
 class KVMeterLabelComponent : public Component {
 public:
     Ref<Label> meter;
     std::string prefix, postfix;
-    float meterSpeed = 0.3f; // seconds
+    float meterSpeed = 0.3f; // seconds that the number needs to reach the new value
 
     void SetDestMeter(int meter);
 
@@ -25,10 +25,10 @@ public:
 
 private:
     void Show(int value);
-    int currentMeter = 0; // where it starts to count
+    int currentMeter = 0; // the number runs from here to destMeter
     int destMeter = 0;
     int last_meter = 0;
-    double meterStartT = 0; // game time
+    double meterStartT = 0; // game time at which the number began to run
 };
 
 } // namespace game

@@ -22,8 +22,8 @@ static bool isAnybodyInCircle() {
 }
 
 void LeaveSign::onFrame() {
-    constexpr float aboveHeads = 2.5f; // metres, also of those who stand behind the place
-    constexpr float clock = 114, chief = 150; // units below the upper edge of the picture: their panels are there
+    constexpr float aboveHeads = 2.5f; // metres: the sign stands above the heads of units behind the place, too
+    constexpr float clock = 114, chief = 150; // screen units from the upper edge, below the clock or a boss panel
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const Camera* camera = Camera::main();
     const bool isFree = hud && camera && hud->uiCamera && hud->urgent && !hud->CurrentSkillObject;

@@ -5,10 +5,11 @@
 
 namespace game {
 
-// The running man above the place where the next blow will fall. He is shown while a hero stands in such a place.
+// The sign of a running man over the place that an enemy will strike next. It is shown while a hero stands in a place
+// that will be struck. A touch on the sign sends all heroes out of such places.
 class LeaveSign final : public Component {
 public:
-    Ref<Object> Plate; // with the child "Times": how often it strikes, one after the other
+    Ref<Object> Plate; // its child "Times" shows how many blows fall there, one after the other
 
     void onFrame() override;
 };

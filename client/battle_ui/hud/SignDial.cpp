@@ -19,7 +19,7 @@ namespace game {
 
 bool isHandExplained() { return !isNewUpTo(1, 2) || PlayerPrefsScript::GetInt(StoredKeys::Saw("Danger_Stop")) != 0; }
 
-// Of what runs out.
+// Returns the colour of the sign's gauge and of the burst behind it.
 static Color colorOf(const UnitSign& sign) {
     static const Color colors[] = {themeColor("threat"), themeColor("golden"), themeColor("ready")}; // by meaning
     static const Color answered = themeColor("answered");
@@ -27,7 +27,7 @@ static Color colorOf(const UnitSign& sign) {
     return sign.isBeingStopped ? answered : colors[static_cast<size_t>(meaning)];
 }
 
-// A sign has one of these shapes behind its dial, if any.
+// Shows the shape behind the dial: a burst for what is about to happen, a plate for what the unit carries, or none.
 static void showShape(Object& dial, const UnitSign& sign) {
     const bool isDanger = sign.meaning == UnitSign::Meaning::Danger;
     for (const auto& [name, isUsed] :
@@ -48,7 +48,7 @@ void showOnDial(Object& dial, const UnitSign& sign) {
         if (!UtilFunctions::GetChildComponentByName(&dial, name, part)) continue;
         part->object().show(isUsed);
         if (isUsed) part->name = sign.isBeingStopped ? "icon.check" : sign.icon;
-        part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? 90 : 0)); // it points down
+        part->transform().setLocalRotation(Quaternion::euler(0, 0, sign.isForFinger ? 90 : 0)); // a finger points down
         if (!isStatus) part->color = sign.IsRank() && !sign.IsForbidden() ? themeColor("golden") : Color();
     }
     if (UtilFunctions::GetChildComponentByName(&dial, "Gauge", part)) {

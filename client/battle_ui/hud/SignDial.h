@@ -6,13 +6,13 @@ namespace game {
 
 struct UnitSign;
 
-// Shows a sign on the dial of a template: its icon in "Icon" or, for a status, in "Status". "Gauge" fills until it happens.
-// "Burst" is there for what a unit is about to do, and "Plate" for what lies on it, and
-// "Stop" if a skill of the other side would stop it.
+// Shows a sign on a dial. The parts of the dial are found by name: "Icon", or "Status" for the icon of a status;
+// "Gauge", which fills until the blow or explosion; "Burst" behind the sign of a blow, "Plate" behind the sign of
+// something that the unit carries, such as a bomb; and the hand "Stop", if a skill can stop the blow.
 void showOnDial(Object& dial, const UnitSign& sign);
 
-// What can be stopped, and what stops it, have the sign of a hand. A new player sees none before the guide has told him what
-// it means, in the second stage at the latest.
+// Whether the player knows the sign of a hand, which marks blows that can be stopped, and the skills that stop them.
+// The tutorial explains this sign in the second stage at the latest. Before that, no hand is shown.
 bool isHandExplained();
 
 } // namespace game

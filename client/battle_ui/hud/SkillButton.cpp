@@ -39,7 +39,7 @@
 
 namespace game {
 
-static int slotOf(const Object* button) { // -1: its name has no number
+static int slotOf(const Object* button) { // -1: the button's name doesn't end with a digit
     const char last = button && !button->name().empty() ? button->name().back() : ' ';
     return std::isdigit(static_cast<unsigned char>(last)) ? last - '0' : -1;
 }
@@ -88,7 +88,7 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     if (auto* parts = isWorldBoss ? button.component<SkillButtonObj>() : nullptr) parts->Init(isUsed);
     auto find = [&](const char* name) { return UtilFunctions::FindChild(&button, name); };
     for (const char* sign : {"Held", "Harm", "Answer", "Wanted"})
-        if (Object* part = find(sign)) part->hide(); // of the hero before him
+        if (Object* part = find(sign)) part->hide(); // the plate's last hero may have left it visible
     if (!isUsed) return;
     const Skill& skill = *skills[slot];
     SubButton& info = subInfos[slot];
@@ -110,8 +110,9 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
     Ref<Sprite> mark;
     widget("SkillType", mark);
     setSprite(mark, markOf(skill.Target()));
+    // The rims behind the icon are silhouettes of the same picture.
     if (const auto icon = iconOf(skill))
-        for (auto* picture : button.allBelow<TextureWidget>(Hidden::Include)) picture->texture = icon; // and its rims
+        for (auto* picture : button.allBelow<TextureWidget>(Hidden::Include)) picture->texture = icon;
     subinfosUsingFx[slot] = find("Effect_SkillUsing");
 }
 
@@ -119,7 +120,8 @@ void SkillButton::SetUpSlot(size_t slot, bool isWorldBoss) {
 
 static std::string timeLeft(float seconds) { return format(seconds >= 1 ? "{0:F0}" : "{0:F1}", seconds); }
 
-// How much health it costs, or how long to wait, or else a sign. The hand stays: stopping a blow may be worth it.
+// Shows on a skill's button what harm the skill would do now: the health that it costs, the seconds until it is
+// harmless, or else an icon. A hand stays visible, since stopping a blow may be worth the harm.
 static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
     const bool hasPrice = harm.health > 0 || harm.seconds > 0;
     if (Object* hand = part.find("Stop")) hand->show(hasHand);
@@ -134,7 +136,7 @@ static void showHarm(Object& part, const SkillHarm& harm, bool hasHand) {
     }
 }
 
-// While the guide explains something else.
+// Whether the tutorial keeps the hero from using skills while it explains something else.
 static bool isForbidden(const PlayerController& hero) { return hero.bTutorialControl && !hero.bTutorialAllowSkill; }
 
 static bool isReady(const Skill& skill) {
@@ -143,17 +145,17 @@ static bool isReady(const Skill& skill) {
            !isForbidden(*skill.owner) && (!battle || battle->IsPlaying());
 }
 
-// Its hero casts another one.
+// Whether the hero is casting another skill, after which he can cast this one.
 static bool isNext(const Skill& skill) {
     const PlayerController& hero = *skill.owner;
     return hero.IsPlayingSkill() && !hero.IsKeptFromSkills() && !skill.inSkillAction;
 }
-// The player can already choose whom it is for.
+// Whether the hero is casting another skill, while the player can already choose the target of this one.
 static bool isNextToAim(const Skill& skill) {
     return isNext(skill) && skill.Interaction != Skill::InteractionType::None;
 }
 
-// Who announces a blow that no hero is about to stop.
+// Whether the test is true for any enemy who announces a blow that no hero is about to stop.
 template <class Test>
 static bool isAnyToStop(Test test) {
     const Battle* battle = Battle::Current();
@@ -163,7 +165,7 @@ static bool isAnyToStop(Test test) {
            });
 }
 
-// Without waking somebody beside him.
+// Whether the skill would stop an announced blow without waking a sleeping enemy.
 static bool stopsSomebody(const Skill& skill) {
     return isAnyToStop([&](auto& foe) { return wouldStop(skill, foe) && !couldWake(skill, foe); });
 }
@@ -173,7 +175,7 @@ void SkillButton::onFrame() {
     const bool isDead = pc->IsDead();
     CastCalled();
     with(hpGauge, [&](ProgressBar& gauge) { gauge.set(pc->HPRate()); });
-    with(hpFill, [&](Sprite& fill) { // the plate may be a copy of one that warned
+    with(hpFill, [&](Sprite& fill) { // always sets the colours: the plate may be a copy of one that warns
         static const Color health = themeColor("health"), healthFoot = themeColor("healthFoot");
         static const Color weak = themeColor("weak"), weakFoot = themeColor("weakFoot");
         fill.color = pc->IsHealthWarn() ? weak : health;
@@ -184,14 +186,15 @@ void SkillButton::onFrame() {
         if (subInfos[slot].Go && subInfos[slot].Go->isShown() && skills[slot]) ShowSkill(subInfos[slot], *skills[slot]);
 }
 
-// None: the frame says enough.
+// Shows the icon of this status on a notice. None: the notice has only its rim.
 static void showStatus(Object& notice, EffectType status) {
     if (Object* sign = notice.find("Sign")) sign->show(status != EffectType::None);
     if (const Object* icon = notice.findPath("Sign/Icon"))
         icon->component<Sprite>()->name = StatusKind::Of(status).Icon();
 }
 
-// What lasts longer waits for something else: a foe who falls, or a friend who helps.
+// Shows on a notice how long the status still lasts. If this is more than ten seconds, nothing is shown: such a status
+// usually ends earlier, by the death of an enemy or the help of a friend.
 static void showEnd(Object& notice, float left) {
     constexpr float farthest = 10; // seconds
     Object* seconds = notice.findPath("Sign/Seconds");
@@ -218,11 +221,12 @@ static EffectType whatItCures(const Skill& skill) {
     return EffectType::None;
 }
 
-// Fighters step in and out of its reach all the time: what would have struck a sleeper just now still would.
+// Returns what harm the skill would do to its own side, or would have done a moment ago. Units step in and out of its
+// reach all the time, and the sign on the button must not flicker.
 static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const Skill& skill) {
     constexpr float moment = 1.5f; // seconds
     const auto harm = harmOf(skill);
-    const bool passes = harm && (harm->health > 0 || harm->seconds > 0); // its end is shown
+    const bool passes = harm && (harm->health > 0 || harm->seconds > 0); // a number, which has to be up to date
     if (harm || battleTime() > slot.HarmAt + moment) {
         slot.LastHarm = passes ? std::nullopt : harm;
         slot.HarmAt = battleTime();
@@ -230,7 +234,8 @@ static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const S
     return passes ? harm : slot.LastHarm;
 }
 
-// The sign is an hourglass if he casts it as soon as he can, and a finger if Auto leaves it to the player.
+// Shows one of two signs on the notice: "Sign", an hourglass, if the hero will cast the skill as soon as he can, or
+// "Finger", if Auto leaves the skill to the player. Empty: neither.
 static Object* showReserved(const Ref<Object>& notice, std::string_view sign) {
     if (!notice) return nullptr;
     for (const char* part : {"Sign", "Finger"})
@@ -239,7 +244,8 @@ static Object* showReserved(const Ref<Object>& notice, std::string_view sign) {
     return notice.get();
 }
 
-// Of all that could be said about a skill, the player reads one thing at a glance. Null: there is nothing to say.
+// Fills in and returns the notice for the skill's button: only the most urgent one, since the player reads it at a
+// glance. Null: there is nothing to say.
 Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
     if (const EffectType holds = whatKeepsFromSkills(*pc); holds != EffectType::None && slot.Held) {
         showStatus(*slot.Held, holds);
@@ -266,28 +272,29 @@ Object* SkillButton::ShowNotice(SubButton& slot, const Skill& skill) const {
         return slot.Wanted.get();
     }
     const Battle* battle = Battle::Current();
-    const bool isGuided = battle && battle->bPause; // she points with the same finger
+    const bool isGuided = battle && battle->bPause; // the tutorial points at things with the same finger
     const bool isKept = Battle::IsAutoMode() && skill.Waiting && !isGuided;
-    return isKept ? showReserved(slot.Reserved, "Finger") : nullptr; // unless the moment has come that it is kept for
+    return isKept ? showReserved(slot.Reserved, "Finger") : nullptr; // saved by the player for later
 }
 
 void SkillButton::ShowSkill(SubButton& slot, const Skill& skill) const {
     const bool isCharged = skill.EnoughCost(),
                isAble = !pc->IsDead() && !isForbidden(*pc) && (pc->CanUseSkill() || isNextToAim(skill));
     const float left = skill.RemainTime();
-    // The last second has a round of its own, which says: now.
+    // In the last second, the cover empties from full once more, to show that the skill is nearly ready.
     setFill(slot.CoolTime, left > 1 ? 1 - (skill.Cost - left) / skill.Cost : left);
     setShown(slot.CoolTimeValue, !isCharged && left <= 10);
     if (!isCharged && left <= 10) setText(slot.CoolTimeValue, timeLeft(left));
     with(slot.Icon, [&](TextureWidget& icon) {
-        // While he casts another one, it keeps its colour: it is his turn that is missing, and a touch is not lost.
+        // The icon stays coloured while the hero casts another skill: a touch is remembered until he has finished.
         const bool isGrey = !isCharged || pc->IsDead() || pc->IsKeptFromSkills();
         const float light = isGrey ? 0.7f : isAble ? 1 : 0.6f;
         icon.color = {light, light, light, 1};
         if (isGrey != static_cast<bool>(icon.material)) icon.material = isGrey ? loadAsset<Material>("grey") : nullptr;
     });
     Object* told = ShowNotice(slot, skill);
-    const bool isInterrupted = told && told == slot.Held.get() && IsOrdered(skill); // the touch counts all the same
+    // The skill will be cast when the hero is free again, so Reserved is shown together with Held.
+    const bool isInterrupted = told && told == slot.Held.get() && IsOrdered(skill);
     if (isInterrupted) showReserved(slot.Reserved, "");
     for (auto& notice : {slot.Reserved, slot.Held, slot.Harm, slot.Answer, slot.Wanted})
         setShown(notice, notice && (notice.get() == told || (isInterrupted && notice == slot.Reserved)));
@@ -310,7 +317,7 @@ static void tell(PlayerController& hero, const std::string& text) {
 }
 
 void SkillButton::TellCharge(const Skill& skill) const {
-    const int left = std::max(1, roundToInt(skill.RemainTime())); // as its cover counts
+    const int left = std::max(1, roundToInt(skill.RemainTime())); // rounded as on the button
     tell(*pc, localized("Text_Battle_Recharging", skill.GetName(), left));
 }
 
@@ -365,7 +372,8 @@ void SkillButton::Call(Skill& skill) {
     skill.Waiting = true;
     awaitCharge(skill);
     const auto* hud = UIBattleHUD::Current();
-    if (!hud || !hud->CurrentSkillObject) tell(*pc, skill.GetName()); // else the player reads what that one does
+    // While the player aims another skill, the description of that skill stays on the screen.
+    if (!hud || !hud->CurrentSkillObject) tell(*pc, skill.GetName());
 }
 
 bool SkillButton::CallAt(Vector2 point) {
@@ -375,7 +383,7 @@ bool SkillButton::CallAt(Vector2 point) {
         if (!area || !skills[slot] || !Touches::screenRect(*area).contains(point)) continue;
         Skill& skill = *skills[slot];
         const UIBattleHUD* hud = UIBattleHUD::Current();
-        const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second quick touch
+        const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second touch on the aimed skill
         if (!isAimed && skill.IsNearlyCharged() && !hasToBeCast(skill)) Call(skill);
         return true;
     }
@@ -404,17 +412,17 @@ void SkillButton::CastCalled() {
     const Battle* battle = Battle::Current();
     UIBattleHUD* hud = UIBattleHUD::Current();
     if (pc->IsDead() || isForbidden(*pc) || !battle || !battle->IsPlaying()) return ForgetCalls();
-    ForgetCalls(isBetweenGroups); // what the player wants now may be something else
+    ForgetCalls(isBetweenGroups); // the player may need another skill for the next enemies
     std::erase_if(calls, [&](auto& call) { return pc->AutoSkillMode() && !call.skill->Waiting; });
     if (calls.empty()) return;
     Skill& next = *calls.front().skill;
-    const bool isDrained = !next.IsNearlyCharged(); // somebody has emptied its gauge
+    const bool isDrained = !next.IsNearlyCharged(); // an enemy has emptied the gauge since the touch
     const bool opensChoice = next.Interaction != Skill::InteractionType::None && !meantTarget(next);
     const bool isHandBusy =
         hud && (hud->CurrentSkillObject ||
                 (opensChoice && (hud->IsGivingOrders(calls.front().touchedAt) || IsTurnOfAnother())));
-    constexpr float patience = 5; // seconds, in which the next foes arrive
-    constexpr float memory = 6; // seconds: the player no longer expects that a choice stops the fight
+    constexpr float patience = 5; // seconds to wait for the next enemies
+    constexpr float memory = 6; // seconds after which a choice of targets would surprise the player
     const float waited = battleTime() - calls.front().since;
     const bool isEarly = isTooEarly(next) && waited < patience, isForgotten = opensChoice && waited > memory;
     const bool hasToWait = isHandBusy || !IsAbleTo(next) || isEarly;
@@ -435,8 +443,8 @@ void SkillButton::OnSkillInfo(Object* button) {
     const Skill& skill = *skills[static_cast<size_t>(slot)];
     const auto desc = skill.GetSkillDesc();
     if (!desc) return;
-    Touches::dropAll(); // lifting the finger must not cast the skill
-    constexpr float afterwards = 0.5f; // seconds: the fight waits for it
+    Touches::dropAll(); // otherwise, lifting the finger would cast the skill
+    constexpr float afterwards = 0.5f; // seconds until the description closes after the touch; the fight waits
     Object* panel = UtilFunctions::CreateSkillInfoPanel(desc, skill.Level);
     auto* hud = UIBattleHUD::Current();
     if (!panel || !hud) return;
@@ -466,7 +474,7 @@ void SkillButton::ReloadHero(Object* owner, const std::string& nextFace) {
 
 void SkillButton::ReloadHeroSkill() {
     Init(unitOf(goReloadHero.get()));
-    if (auto* turn = object().component<TweenRotation>()) turn->finish(0); // ready for the next hero
+    if (auto* turn = object().component<TweenRotation>()) turn->finish(0); // ready to turn for the next hero
     transform().setLocalRotation({});
     LayOut();
 }
@@ -474,7 +482,7 @@ void SkillButton::ReloadHeroSkill() {
 void SkillButton::SetReviveFx(bool on) { setShown(unbeatableObj, on); }
 
 void SkillButton::OnSkillUsingFx(int slot) {
-    // A skill that is not open yet has no button, and leaves no gap.
+    // The slot is not the index of the button: skills that the hero has not unlocked have a slot, but no button.
     const auto cast = std::ranges::find_if(skills, [&](auto& skill) { return skill && skill->Slot == slot; });
     const auto button = static_cast<size_t>(cast - skills.begin());
     if (button >= subInfos.size()) return;

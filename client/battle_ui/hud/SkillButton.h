@@ -28,19 +28,19 @@ public:
     struct SubButton {
         Ref<Object> Go;
         Ref<TextureWidget> Icon;
-        Ref<Sprite> CoolTime; // covers the icon while the gauge fills
+        Ref<Sprite> CoolTime; // covers the icon while the skill is on cooldown
         Ref<Label> CoolTimeValue;
         Ref<Object> Active;
-        // At most one of these is shown.
+        // Notices about the skill. Only one is shown at a time, except that Reserved can be shown together with Held.
         Ref<Object> Reserved;
-        Ref<Object> Held;   // something keeps the hero from his skills
-        Ref<Object> Harm;   // it would bring harm to its own side now
-        Ref<Object> Answer; // it would stop an announced blow now
-        Ref<Object> Wanted; // it would cure or protect somebody now
+        Ref<Object> Held; // something keeps the hero from using skills
+        Ref<Object> Harm; // the skill would harm its own side now
+        Ref<Object> Answer; // the skill would stop an announced blow now
+        Ref<Object> Wanted; // the skill would cure or protect somebody now
 
         std::optional<SkillHarm> LastHarm;
-        float HarmAt = 0; // battle time
-        double CastAt = -1; // real time
+        float HarmAt = 0; // battle time at which LastHarm was found
+        double CastAt = -1; // real time of the last cast; -1: none
     };
 
     std::vector<Ref<Object>> subButtons;
@@ -50,11 +50,11 @@ public:
     Ref<Object> unbeatableObj;
     Ref<TextureWidget> faceTexture;
     Ref<Sprite> element, faceRim;
-    Ref<Object> goWorldBossNextFace; // who comes when this hero has fallen
+    Ref<Object> goWorldBossNextFace; // shows who replaces this hero when he dies
     Ref<TextureWidget> nextFaceTexture;
 
     Ref<PlayerController> pc;
-    int currentIndex = 0; // of the skill that was touched last
+    int currentIndex = 0; // index of the skill that was touched last
     std::vector<Ref<Skill>> skills;
     std::vector<SubButton> subInfos;
     std::vector<Ref<Object>> subinfosUsingFx;
@@ -63,20 +63,21 @@ public:
 
     void Init(PlayerController* newPC);
     void OnSubButton(Object* button);
-    void OnPress(bool bPressed); // of any part
+    void OnPress(bool bPressed); // a finger goes down on a skill button, or leaves it
     void OnSkill();
     void OnSkillInfo(Object* button);
     void OnFaceClick() {}
     void OnSelection(bool bEnable);
-    void ReloadSkills(Object* owner, const std::string& nextFace); // at once
-    void ReloadHero(Object* owner, const std::string& nextFace);   // when the plate has turned over
+    void ReloadSkills(Object* owner, const std::string& nextFace); // shows the new hero at once
+    void ReloadHero(Object* owner, const std::string& nextFace); // shows the new hero when the plate has turned over
     void ReloadHeroSkill();
     void SetReviveFx(bool on);
     void OnSkillUsingFx(int slot);
     void SetNextHeroFace(const std::string& face) { nextHeroFace = face; }
     void SetTagHero();
-    void Call(Skill& skill); // as soon as he can
-    bool CallAt(Vector2 point); // the skill whose button is there, though hidden by a choice. False: there is none
+    void Call(Skill& skill); // the hero casts the skill as soon as he can
+    // Calls the skill whose button is at this point, even if a choice of targets hides it. False: there is no button.
+    bool CallAt(Vector2 point);
 
     void onFrame() override;
 
@@ -84,23 +85,23 @@ private:
     void SetUpSlot(size_t slot, bool isWorldBoss);
     void ShowSkill(SubButton& slot, const Skill& skill) const;
     Object* ShowNotice(SubButton& slot, const Skill& skill) const;
-    bool IsAbleTo(const Skill& skill) const; // the hero has a hand free for a skill
+    bool IsAbleTo(const Skill& skill) const; // the hero can cast the skill now, or the player can choose its target
     bool IsCalled(const Skill& skill) const;
-    bool IsOrdered(const Skill& skill) const; // it is cast as soon as he can
+    bool IsOrdered(const Skill& skill) const; // the hero will cast the skill as soon as he can
     void Cast(Skill& skill);
     void CastCalled();
-    bool IsTurnOfAnother() const; // whose skill was touched earlier, and can be cast, too
+    bool IsTurnOfAnother() const; // a skill of another hero was touched earlier, and can be cast now
     void ForgetCalls(bool (*isOver)(const Skill&) = [](const Skill&) { return true; });
     void TellCharge(const Skill& skill) const;
     void LayOut();
 
-    // What the player has touched while it was nearly ready, the hero busy, or the next foes still on their way: one follows
-    // the other as soon as he can.
+    // A skill that the player has touched too early: it was nearly charged, the hero was busy, or the next enemies were
+    // still on their way. He casts these skills one after the other, as soon as he can.
     struct Called {
         Ref<Skill> skill;
-        bool wasKept = false; // from Auto before that; meanwhile it is in any case
-        float since = 0; // battle time
-        double touchedAt = 0; // real time: a choice can hold the other one
+        bool wasKept = false; // the player had saved the skill from Auto before that touch; called skills always are
+        float since = 0; // battle time of the touch
+        double touchedAt = 0; // real time, since battle time nearly stands still while a target is chosen
     };
     std::vector<Called> calls;
 };

@@ -9,12 +9,13 @@ class Sprite;
 
 namespace game {
 
-// The button of one skill, which can also be empty: plates keep all their slots when heroes replace each other.
+// The button of one skill on a hero's plate. Against the world boss, the button stays even if the hero has no skill for
+// it, since another hero may take over the plate.
 class SkillButtonObj final : public Component {
 public:
     Ref<Object> skillTextureObj, cooltimeLabelObj, ReservedObj, ActiveObj, SkillType, SkillFrameInner;
     Ref<Sprite> cooltimeSprObj;
-    bool bSetting = true; // it shows a skill
+    bool bSetting = true; // false: the button is empty
 
     void Init(bool hasSkill);
 };

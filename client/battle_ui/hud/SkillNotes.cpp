@@ -10,7 +10,7 @@
 
 namespace game::SkillNotes {
 
-// How often the player has seen a skill that has such words.
+// The texts that explain an enemy's skill, and how often the player has seen the skill.
 struct Known {
     explicit Known(const Skill& skill) {
         const auto texts = skill.GetSkillDesc();
@@ -34,7 +34,8 @@ std::string onCast(const Skill& skill) {
     const Known known(skill);
     if (!known.Has("_Note") && !known.Has("_Spared")) return "";
     const int before = known.Casts();
-    if (before < 2) known.SetCasts(before + 1); // the first one can be stopped before it has done anything
+    // Two casts are counted, since the first one may be stopped before it has any effect.
+    if (before < 2) known.SetCasts(before + 1);
     return before == 0 && known.Has("_Note") ? localized(known.name + "_Note") : "";
 }
 

@@ -18,7 +18,7 @@ public:
     Ref<Object> target; // null: it stays where it is
     float durationTime = 1.8f; // seconds
     Ref<Object> chatBox; // its MeshRenderer is the bubble
-    std::vector<Ref<Material>> materials; // its looks; see SetBallonType
+    std::vector<Ref<Material>> materials; // the looks of the bubble, see SetBallonType
     float speed = 1;
 
     void SetBallonType(int idx); // 0 or 1
@@ -34,8 +34,8 @@ private:
     void ShowLook();
 
     float lapsedTime = 0;
-    int look = 0; // of materials
-    Vector3 initialScale; // zero: the usual size
+    int look = 0; // index in materials
+    Vector3 initialScale; // zero: not set yet
 };
 
 } // namespace game

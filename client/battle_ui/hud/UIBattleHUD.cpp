@@ -1,4 +1,4 @@
-// Set-up, the frame, and who takes part.
+// The battle's screen: its set-up, what it does in each frame, and the list of heroes.
 #include "client/battle_ui/hud/UIBattleHUD.h"
 
 #include <algorithm>
@@ -46,7 +46,7 @@ static const SettingChoice healthBars(
          if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->HPBarDisplay = mode;
      }});
 static const SettingChoice skillMenus(
-    {.name = "Skill", .key = "SkillMenuDisplay", .standard = 1, .ofPlayer = true}); // 0: only of the selected hero
+    {.name = "Skill", .key = "SkillMenuDisplay", .standard = 1, .ofPlayer = true}); // 0: selected hero, 1: all heroes
 
 UIBattleHUD* UIBattleHUD::Current() {
     const Object* root = UtilFunctions::GetUIRoot();
@@ -60,7 +60,7 @@ void UIBattleHUD::onStarted() {
     if (hpBar) uiCamera = hpBar->above<Camera>();
     with(skillWarningLine, [&](Object& line) { skillWarningLine_OriginalScale = line.transform().localScale(); });
     HPBarDisplay = healthBars.value();
-    if (gamePanel && findAny<BattleCamera>()) // hidden until it has opened the battle
+    if (gamePanel && findAny<BattleCamera>()) // hidden until the battle's opening is over
         for (auto* tween : gamePanel->all<TweenAlpha>())
             if (tween->group == 0) tween->finish(0);
     InitCharacters();
@@ -83,7 +83,7 @@ void UIBattleHUD::onStarted() {
     }
     SetUpChat();
     const bool isCovered = findObject("Loading_PageDoor") || findAny<BattleZoneProgressScript>();
-    if (!isCovered) SetBlackBoard(true); // those fade by themselves
+    if (!isCovered) SetBlackBoard(true); // the loading screen and the way between zones fade by themselves
     SetAutoStopButton(!Battle::ArenaMode() && isBattleRepeated() && act >= 1);
     with(BattleDPSMetor, [](DamageMetorScript& meter) { meter.Initialize(); });
     setShown(WorldBossPanel, isWorldBoss);
@@ -92,14 +92,14 @@ void UIBattleHUD::onStarted() {
         if (entry) worldBossRank = entry->WorldBossScoreTable;
         SetWorldbossDamageMeter();
         if (auto* band = SkillInfoPanel ? SkillInfoPanel->component<Anchors>() : nullptr)
-            band->upper = {1, -112}; // the meter takes its usual place
+            band->upper = {1, -112}; // the damage meter is at the text band's usual place
         setShown(BattleDPSMetor, false);
     }
 }
 
 void UIBattleHUD::onDestroyed() { RemoveSelectionMarkers(); }
 
-static int placeOf(const Ref<Object>& object) { // those without a unit come first
+static int placeOf(const Ref<Object>& object) { // -1: no unit; such objects are sorted first
     const PlayerController* unit = unitOf(object.get());
     return unit && unit->characterInfo ? unit->characterInfo->PLACE_INDEX : -1;
 }
@@ -119,7 +119,7 @@ void UIBattleHUD::RemoveSelectionMarkers() {
         if (marker) marker->destroy();
 }
 
-// Also called when a new party fights on.
+// Called at the start, and again when a new party replaces the one that has lost.
 void UIBattleHUD::InitCharacters() {
     const Battle* battle = Battle::Current();
     characters = battle ? battle->Players() : std::vector<Ref<Object>>();
@@ -129,7 +129,7 @@ void UIBattleHUD::InitCharacters() {
     places.clear();
     for (auto& hero : characters) places.push_back(placeOf(hero));
 
-    RemoveSelectionMarkers(); // of the fallen party
+    RemoveSelectionMarkers(); // left by the last party
     Lighten();
     if (!battle || !Battle::ForceAutoMode())
         for (auto& hero : characters) selectionMarkers.emplace_back(MakeSelectionMarker(unitOf(hero.get())));
@@ -156,14 +156,14 @@ void UIBattleHUD::SetUpZonePanel() {
             zoneIcons = panel.zoneIcons;
             const std::string name = tables.GetStageName(world, entry->Act, entry->Stage, entry->difficult);
             Label *stage = nullptr, *subject = nullptr;
-            // In the prologue, the orders of the guide stand there.
+            // In the prologue, the tutorial shows its texts at this place.
             const bool isFree = entry->Act > 0 || world != WORLD_TYPE::DUNGEON;
             if (panel.zoneBG && !name.empty() && isFree) {
                 const bool isStory = world == WORLD_TYPE::DUNGEON;
                 if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Stage", stage))
                     stage->text = isStory ? format("{0}-{1}", entry->Act, entry->Stage) : "";
                 if (UtilFunctions::GetChildComponentByName(panel.zoneBG.get(), "Subject", subject)) {
-                    Localized& text = subject->object().need<Localized>(); // the pause has a choice of languages
+                    Localized& text = subject->object().need<Localized>(); // the language can change during the fight
                     text.key = name;
                     text.OnLocalize();
                 }
@@ -204,7 +204,8 @@ void UIBattleHUD::onFrame() {
     UpdateThinkBox();
     UpdateDPS();
     UpdateInput(UpdateSkillInteraction());
-    if (isAiming || WaitsForOrder()) // what was lost before would look like what the blow will take
+    // While the player chooses a target, the last loss in a health bar would look like the damage of the coming blow.
+    if (isAiming || WaitsForOrder())
         for (auto* gauge : object().allBelow<ProgressBar>()) gauge->forgetLoss();
 }
 
@@ -221,7 +222,7 @@ void UIBattleHUD::FollowSkillDisplay() {
     FitSkillButtons();
 }
 
-// A repeated battle that takes too long is lost, so that the next one can begin.
+// Ends a repeated battle as lost if it takes too long, so that the next one can begin. Returns whether it has ended.
 bool UIBattleHUD::EndRepeatedBattle() {
     constexpr float longest = 20 * 60;
     Battle* battle = Battle::Current();
@@ -229,10 +230,10 @@ bool UIBattleHUD::EndRepeatedBattle() {
     if (!isBattleRepeated() || PlayerPrefsScript::GetInt("RetryAfter20Min") != 0) return false;
     bAutoRetry = true;
     if (CurrentSkillInteractionObject) CancelSkillInteraction();
-    EndGroup(); // nothing here would end the slow motion later
+    EndGroup(); // also ends the slow motion, which nothing else would do from now on
     EndPick();
     EndCameraInput();
-    battle->TestGame = true; // no further wave or zone
+    battle->TestGame = true; // so that no further wave or zone comes
     if (Object* root = objectWithTag("UIRoot")) root->send("ShowResult", static_cast<int>(Battle::LOSE));
     return true;
 }
@@ -243,10 +244,11 @@ static bool isGuideAtRight() {
 }
 
 void UIBattleHUD::UpdateInput(bool isAiming) {
-    const bool isChoosingGroup = isBoxDrawn && HasGroup(); // others may stand below the buttons
+    // While the player draws a box, the skill buttons are hidden, since more heroes may stand behind them.
+    const bool isChoosingGroup = isBoxDrawn && HasGroup();
     const bool isShown = !isAiming && !bPickDragModeValue && !isChoosingGroup;
     setShown(skillContainer, isShown);
-    const bool isTopFree = HasRoomForWords(); // of what the guide says
+    const bool isTopFree = HasRoomForWords(); // false: the tutorial shows its text there
     setShown(stageProgressContainer, isShown && isTopFree);
     setShown(switches, !isAiming && !isGuideAtRight());
     if (drawZonePanel) setShown(zonePanel, isShown && isTopFree);
@@ -271,7 +273,7 @@ void UIBattleHUD::UpdateInput(bool isAiming) {
     bLastCamUpdateButtonDown = getMouseButton();
 }
 
-// The player works in another window, perhaps since before the fight began, or is asked whether to quit.
+// Opens the pause menu if the player has left the window, also before the fight began, or is asked whether to quit.
 void UIBattleHUD::PauseWhileAway() {
     const bool isAway = Application::isLeft() || QuitQuestion::IsOpen();
     if (!isAway) hasPausedWhileAway = false;
@@ -291,7 +293,7 @@ void UIBattleHUD::OnNewCharacter(PlayerController* unit) {
 void UIBattleHUD::OnDeadCharacter(PlayerController& unit) {
     HPBarInfo* bar = characterBars.find(unit);
     if (!bar) return;
-    bar->UpdateStatus({}, StatusTextureMap); // those of a boss are also in its panel, which stays
+    bar->UpdateStatus({}, StatusTextureMap); // also clears the boss panel, which stays
     if (bar->Panel) bar->Panel->destroy();
     characterBars.remove(unit);
 }
@@ -299,8 +301,8 @@ void UIBattleHUD::OnDeadCharacter(PlayerController& unit) {
 void UIBattleHUD::GameReady() { setShown(ReadyLabel, true); }
 
 void UIBattleHUD::GameStart() {
-    callLater("AnnounceBoss", 1.2f); // the banner is gone then
-    setShown(ReadyLabel, false); // in a fast battle it would still stand there
+    callLater("AnnounceBoss", 1.2f); // when the banner of the start is gone
+    setShown(ReadyLabel, false); // at double speed, this label would still be visible
     if (!StartLabel) return;
     StartLabel->show();
     const auto zone = static_cast<size_t>(Battle::Zone - 1);
@@ -323,14 +325,14 @@ void UIBattleHUD::FadeGamePanel(int group) {
 }
 
 void UIBattleHUD::ShowResult(int result) {
-    // The fight can end a second time below the result, when the heroes fall after the time was up.
+    // The battle can end a second time behind the result screen: the heroes may die after the time was up.
     if (battleResultInst || !battleResultPrefab) return;
-    Object& screen = clone(*battleResultPrefab, uiCamera ? uiCamera->object() : object()); // where other screens open
+    Object& screen = clone(*battleResultPrefab, uiCamera ? uiCamera->object() : object()); // beside the other screens
     battleResultInst = screen;
     if (auto* script = screen.component<ResultScript>()) script->Initialize(static_cast<ResultScript::eRESULT>(result));
 }
 
-// ---- Heroes of the reserve, who fight the world boss when others have fallen ----
+// ---- The world boss: heroes of the next party replace dead ones ----
 
 size_t UIBattleHUD::IndexOf(int placeIndex) const {
     return static_cast<size_t>(std::ranges::find(places, placeIndex) - places.begin());
@@ -344,7 +346,7 @@ void UIBattleHUD::ResetPlayer(int placeIndex, PlayerController& unit, const std:
 
 void UIBattleHUD::ReloadHero(int placeIndex, PlayerController& unit, const std::string& nextFace) {
     SkillButton* button = PlateOf(placeIndex);
-    if (!button) return; // only the plate of the selected hero is there
+    if (!button) return; // only the selected hero has a plate
     Object& plate = button->object();
     if (!plate.isShown()) {
         plate.show();

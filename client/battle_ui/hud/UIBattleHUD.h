@@ -43,10 +43,15 @@ class UIWorldBossDamageMeter;
 class UIWorldBossImmuneInfo;
 struct UnitSign;
 
-// The screen of a battle: what players see of the fight, and how they steer it. It is on the root of the screen, and each
-// zone has its own. The battle and its units tell it what happens; see BattleDisplay. One source for each heading.
+// The screen of a battle: it shows the fight, and lets the player steer it. This component is on the root object of the
+// UI, and each zone of a stage has a new one. The battle calls it when something happens, see BattleDisplay. Each
+// heading below names the source of its functions.
 //
-// Everything that the template sets may be null: what is missing is not shown.
+// Members that the template sets may be null: what is missing is not shown.
+//
+// Words of this folder: a plate shows a hero's face and his skill buttons (SkillButton.h). A sign over a unit is for
+// what the player can react to (UnitSign.h). A portrait hangs over each unit that he can choose as a target. The text
+// band is a strip that names and describes skills (SkillInfoPanel).
 class UIBattleHUD final : public BattleDisplay {
 public:
     static UIBattleHUD* Current(); // null outside a battle
@@ -54,7 +59,7 @@ public:
     // ---- Set-up and frame (UIBattleHUD.cpp) ----
 
     struct ZoneInfoPanel {
-        Ref<Object> zoneBG; // the strip of a stage with that many zones
+        Ref<Object> zoneBG; // the strip with all zones of the stage
         std::vector<Ref<Object>> zoneIcons; // one for each zone
     };
 
@@ -65,15 +70,15 @@ public:
     Ref<Object> chatPrefab, battleResultPrefab;
     Ref<Object> WorldBossPanel;
     Ref<Object> skillContainer, stageProgressContainer, switches; // hidden while the player aims a skill
-    Ref<EnterStageScript> enterStageScript; // begins the next battle from here
+    Ref<EnterStageScript> enterStageScript; // starts the next battle from this screen
 
-    std::vector<Ref<Object>> characters; // the heroes, by place
-    std::vector<int> places; // in the party, of each of them: some may be empty
+    std::vector<Ref<Object>> characters; // the heroes, sorted by their position in the party
+    std::vector<int> places; // the position of each of these heroes in the party, where positions may be empty
     Ref<Camera> uiCamera;
     bool drawZonePanel = false;
     std::vector<Ref<Object>> zoneIcons;
     Ref<Object> chatPanel, battleResultInst;
-    bool bAutoRetry = false; // the time of a repeated battle was up; nothing runs any more
+    bool bAutoRetry = false; // a repeated battle took too long and was ended: the screen stands still
 
     void onStarted() override;
     void onFrame() override;
@@ -97,10 +102,10 @@ private:
     void RemoveSelectionMarkers();
     void SetUpZonePanel();
     void SetUpChat();
-    size_t IndexOf(int placeIndex) const; // in the list of heroes; its size: the place is empty
-    void FollowSkillDisplay(); // the setting "SkillMenuDisplay"
+    size_t IndexOf(int placeIndex) const; // index in characters; characters.size(): nobody has this position
+    void FollowSkillDisplay(); // applies the setting "SkillMenuDisplay"
     void PauseWhileAway();
-    bool EndRepeatedBattle(); // after 20 minutes; true: it has ended
+    bool EndRepeatedBattle(); // after 20 minutes; returns whether it has ended
     void UpdateInput(bool isAiming);
 
 public:
@@ -117,70 +122,70 @@ public:
         Ref<Object> Panel;
         Ref<Widget> uiSpr;
         Ref<Object> Gauges;
-        Ref<ProgressBar> Loss; // shows what was just lost behind the health
+        Ref<ProgressBar> Loss; // marks the health that the unit has just lost
         Ref<Sprite> HPBar, SPBar;
-        Ref<Sprite> Coat; // over the health: what blows have to get through first
-        std::vector<Ref<Sprite>> HPBars; // instead of HPBar: health in pieces
-        Color HealthColor, HealthLowerColor; // of the template
+        Ref<Sprite> Coat; // golden, over the health: a shield that damage uses up first
+        std::vector<Ref<Sprite>> HPBars; // the health in several pieces, if there is no HPBar
+        Color HealthColor, HealthLowerColor; // usual colours of HPBar
         Ref<Object> LevelFrame;
         Ref<Label> LevelLabel;
         Ref<Sprite> PropertySpr;
         Ref<Object> AggroMarker;
-        Ref<Object> Badge; // what the player can act on, see UnitSign
-        bool isWarning = false; // it announces a blow
-        double LastTime = std::numeric_limits<double>::lowest(); // game time of the last change
-        float Share = 1; // of its health, at that time
+        Ref<Object> Badge; // shows a sign that the player can react to, see UnitSign
+        bool isWarning = false; // the badge announces a blow
+        double LastTime = std::numeric_limits<double>::lowest(); // game time at which the bar was last worth showing
+        float Share = 1; // share of the health in the last frame
         bool isFoe = false;
-        bool isSmall = false; // for crowds
-        bool isQuiet = false; // only what the player can act on
-        bool tellsValues = true; // also signs of what only changes values
+        bool isSmall = false; // smaller, while there are many units
+        bool isQuiet = false; // shows only statuses that the player can react to
+        bool tellsValues = true; // also shows statuses that only change values, such as the speed
         bool isWeak = false;
-        float FullCoat = 0; // when it was new
+        float FullCoat = 0; // amount of the shield when it was new; 0: none
         double DeathTime = 0; // game time; 0 while the unit lives
-        Vector3 Point; // of the head on the screen
-        float Lift = 0; // pixels above it
-        float Aside = 0; // units beside it
-        int UntoldDamage = 0, UntoldHealing = 0; // too little for a number so far
+        Vector3 Point; // the unit's head on the screen, in pixels
+        float Lift = 0; // pixels by which the bar has moved up from Point to avoid others
+        float Aside = 0; // screen units by which the bar has moved aside, so that it covers no face
+        int UntoldDamage = 0, UntoldHealing = 0; // sums of hits and heals that were too small for a number
 
-        // Icons of its statuses; those of bosses are also in the panel.
+        // Icons of the unit's statuses. The members with "Progress" are their copies in the boss panel.
         Ref<Grid> StatusGrid, StatusProgressGrid;
-        Ref<Object> StatusBase, StatusProgress; // of which icons are copies
+        Ref<Object> StatusBase, StatusProgress; // hidden icons, of which the others are copies
         bool bossHPProgress = false;
         std::vector<Ref<Object>> statusObjects, statusObjectsProgress;
-        struct Sign { // of equal statuses
+        struct Sign { // one icon for all equal statuses
             EffectType type{};
-            int strength = 0; // has an icon of its own
+            int strength = 0; // only for the status Addicted, which has an icon for each strength
             int count = 0;
-            float amount = 0, duration = 0; // the sum, and the longest one
+            float amount = 0, duration = 0; // sum of the amounts, and the longest duration
         };
         std::vector<Sign> signs, shownSigns;
+        // Shows icons for these statuses. `told`: an icon that is left out, since the badge shows it already.
         void UpdateStatus(const std::vector<StatusEffectManager::Status>& list,
-                          const OrderedMap<EffectType, std::string>& names,
-                          const std::string& told = {}); // the badge shows this icon, larger
+                          const OrderedMap<EffectType, std::string>& names, const std::string& told = {});
         void SetHealth(float share);
-        void SetCoat(float amount); // of InvincibilityHealth
-        float Prominence(float share, bool isAlwaysSeen); // its alpha
-        void SetSmall(bool on, bool keepsSigns); // the signs of what harms
-        void SetWeak(bool on); // amber
-        void ShowBadge(const UnitSign* sign, bool isUrgent); // null: none
-        float BadgeRoom() const; // units above the gauge
-        Rect Room() const; // that it takes around its place, in units of the screen
+        void SetCoat(float amount); // amount of the status InvincibilityHealth; 0: none
+        float Prominence(float share, bool isAlwaysSeen); // returns the opacity of the bar
+        void SetSmall(bool on, bool keepsSigns); // keepsSigns: still shows icons of statuses
+        void SetWeak(bool on); // on: amber, for a hero with little health left
+        void ShowBadge(const UnitSign* sign, bool isUrgent); // null: hides the badge
+        float BadgeRoom() const; // height of the badge above the gauge, in screen units
+        Rect Room() const; // area of the bar relative to its place, in screen units
         bool HasSigns() const;
     };
 
     Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;
-    int HPBarDisplay = 0; // 0: of those who are hurt, 1: all, with details, 2: only while the player aims a skill
-    std::vector<StatusEffectInfo> StatusEffectInfos; // become EffectInfos
-    std::vector<SStatusIcon> BuffIcons, DebuffIcons; // of a template, instead of those in StatusKind.cpp
+    int HPBarDisplay = 0; // 0: bars of hurt units, 1: of all, with details, 2: only while the player aims a skill
+    std::vector<StatusEffectInfo> StatusEffectInfos; // set by the template; added to EffectInfos
+    std::vector<SStatusIcon> BuffIcons, DebuffIcons; // set by a template; they replace those in StatusKind.cpp
 
     OrderedMap<EffectType, std::string> StatusTextureMap;
     OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;
-    Ref<PlayerController> urgent; // see mostUrgent
-    Advice advice; // that the player is reading
-    std::vector<Ref<PlayerController>> bossPC; // also dead ones
+    Ref<PlayerController> urgent; // the unit with the most urgent sign, see mostUrgent
+    Advice advice; // lets the player read one explanation at a time
+    std::vector<Ref<PlayerController>> bossPC; // all bosses so far, also dead ones
     std::vector<Ref<Sprite>> bossHP;
     Ref<ProgressBar> bossLoss;
-    Ref<Object> bossArrival; // tells its name for a moment
+    Ref<Object> bossArrival; // shows the name of the boss for a moment
     Ref<Sprite> bossSkillGauge, bossCoat;
     Ref<Label> worldBossCrazyLabel;
     int initialBossHPWidth = 0, initialSkillGaugeWidth = 0;
@@ -188,26 +193,26 @@ public:
     double lastRateTime = 0;
     Ref<Object> bossCurrentAggroTarget, bossCurrentAggroMarker;
 
-    static float SeenHealth(float share); // whoever still fights has some left that can be seen
+    static float SeenHealth(float share); // raises small shares, so that the bar of a living unit never looks empty
     void InitializeStatusTextureMap();
     bool Tells(const PlayerController& unit, EffectType type) const override;
-    bool TellsValues() const; // over all heads
+    bool TellsValues() const; // whether bars also show statuses that only change values
     void UpdateMonsterStatus();
-    void AnnounceBoss(); // the first one, as soon as it can be seen in the fight
-    bool IsTopTaken() const; // by the boss's panel or the names of two parties
+    void AnnounceBoss(); // shows the name of the first boss as soon as he is on the battlefield
+    bool IsTopTaken() const; // whether a boss panel or the names of two parties are at the top
 
 private:
     void AddBar(PlayerController& unit);
     void SetUpBossPanel(PlayerController& boss, HPBarInfo& bar);
     void HideStageName();
-    void KeepStageNameFrom(const Rect& word); // which is more urgent
-    AI_Base* UpdateBossPanel(); // of the boss whose target is marked
+    void KeepStageNameFrom(const Rect& word); // hides the name if this text would cover it
+    AI_Base* UpdateBossPanel(); // returns the AI of the boss whose target is marked, or null
     void UpdateBossAggroMarker(const AI_Base* boss);
     void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
     void PlaceBars();
     void FadeSigns();
     void KeepOffFaces(const std::vector<HPBarInfo*>& bars) const;
-    std::optional<Rect> BandAbove() const; // that of skills, in units from the middle of the screen
+    std::optional<Rect> BandAbove() const; // area of the text band if it is at the top; empty: it isn't
     bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
 
 public:
@@ -217,10 +222,10 @@ public:
     struct PortraitInfo {
         Ref<Object> portrait, target, LineObject;
         Vector3 screenPos;
-        std::optional<Vector3> place; // while the player chooses: a face does not move away below his finger
-        float CurrentTime = 0; // of its fade
+        std::optional<Vector3> place; // in pixels; fixed while the player chooses, so that he can touch the portrait
+        float CurrentTime = 0; // seconds for which the portrait has faded in
         bool bDestroy = false, bDestroyAtEndFade = false;
-        bool bSelected = false; // grows while it fades
+        bool bSelected = false; // the player has chosen this unit: the portrait grows while it fades out
         PortraitTouchDelegate delegateFunc;
         Vector3 creationScale{1, 1, 1};
     };
@@ -228,8 +233,8 @@ public:
     Ref<Object> portrait_template, portrait_line;
     bool portrait_line_mode = false;
     OrderedMap<Ref<Object>, Shared<PortraitInfo>> portraits;
-    std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // by place on the screen
-    Vector2 portraitScreen; // its size, for which they are placed
+    std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // from left to right
+    Vector2 portraitScreen; // size of the screen for which the portraits were placed
     double PrevRealTime = 0;
 
     void SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func);
@@ -240,26 +245,29 @@ public:
     void OnPressPortrait(Object* touched);
     void OnSelectPortrait(Object& badge);
     Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
-    int GetPortraitCount() const; // without those that fade away
-    static bool IsPartUnder(const Object* mark, Vector2 point); // of a bar or a face, in pixels; null: no
+    int GetPortraitCount() const; // without portraits that fade away
+    // Whether the point, in pixels, is on a visible part of a bar, sign or portrait. Null: false.
+    static bool IsPartUnder(const Object* mark, Vector2 point);
 
 private:
-    bool HasFace(const PlayerController& unit) const; // which shows its health and its sign
+    bool HasFace(const PlayerController& unit) const; // a portrait over the unit shows its health and sign
     void FadePortraits(float seconds);
     FaceRoom RoomForFaces() const;
     void PlacePortraits();
     Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
     void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
     Object* ChoiceUnder(Vector2 point) const;
-    void ShowChoice(Object* unit); // null: nobody
-    Ref<Object> pointedAt; // the finger would choose this unit
-    std::vector<Ref<Object>> struckWith; // this one, and whom his skill would strike around it
-    bool isChoosing = false; // the finger went down during the choice
-    bool mayBeGesture = false; // the choice has opened by itself just before: the finger may be about to drag somebody
+    void ShowChoice(Object* unit); // highlights whom the finger would choose; null: nobody
+    Ref<Object> pointedAt; // the player chooses this unit if he lifts his finger now
+    std::vector<Ref<Object>> struckWith; // pointedAt, and whom the skill would strike together with it
+    bool isChoosing = false; // the finger went down to choose a target
+    // The choice has opened by itself just before the finger went down: the player may want to drag a hero instead.
+    bool mayBeGesture = false;
     Vector2 pressedAt; // in pixels
-    std::optional<Vector2> gestureFrom; // where a gesture that the choice has given way to went down, in this frame
+    // If a drag has closed the choice in this frame: where the finger went down.
+    std::optional<Vector2> gestureFrom;
     double touchedSkillsAt = 0; // real time of the last touch on a skill
-    bool CallHiddenSkill(Vector2 point); // true: there is the button of one
+    bool CallHiddenSkill(Vector2 point); // uses the skill whose hidden button is there; false: there is none
     void TouchUnits();
 
 public:
@@ -268,21 +276,21 @@ public:
     struct DamageInfo {
         Ref<Label> text;
         bool bDamage = false, bEnemy = false, bCritical = false;
-        double time = 0; // game time of its last blow
-        double begun = 0, popped = 0; // game time of its first blow, and at which it last popped up
+        double time = 0; // game time of the last hit in this number
+        double begun = 0, popped = 0; // game time of the first hit, and of the last time that the number popped up
         int amount = 0;
-        int greatest = 0; // of the blows that it adds up
+        int greatest = 0; // the largest hit in this number
         Ref<Object> target;
-        bool isPlain = false; // and leaves soon
-        bool isFaint = false; // there is something more important to see
-        double leftAt = 0; // game time at which something more important came there; 0: it stands
+        bool isPlain = false; // a small hit: the number fades sooner
+        bool isFaint = false; // small and pale, since something more important is on the screen
+        double leftAt = 0; // game time at which the number gave way to something more important; 0: never
         bool IsActive() const;
-        bool Grows() const; // with the next blow
-        bool IsLike(const DamageInfo& other) const; // of the same kind
+        bool Grows() const; // the next hit is added to this number
+        bool IsLike(const DamageInfo& other) const; // both numbers are of the same kind
     };
 
     Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
-    Ref<Label> tiedDamageObject; // the colours of what has struck somebody else
+    Ref<Label> tiedDamageObject; // colours of damage that comes from a blow on another unit
     Ref<Label> playTime;
     Ref<Sprite> sandglass;
     Ref<Label> GlobalAttackUpLabel;
@@ -295,10 +303,10 @@ public:
     Ref<UIWorldBossImmuneInfo> worldBossImmuneInfo;
 
     std::vector<DamageInfo> damageInfos;
-    Ref<PlayerController> tiedUnit; // feels the next damage for another one
+    Ref<PlayerController> tiedUnit; // its next damage comes from a blow on another unit, see OnTiedBlow
     int prev_arena_globalMode = 0;
-    OrderedMap<int64_t, int64_t> worldBossRank; // damage that a rank takes
-    int worldBossRankIndex = -1; // the best one so far
+    OrderedMap<int64_t, int64_t> worldBossRank; // the damage that is needed for each rank
+    int worldBossRankIndex = -1; // the best rank so far; -1: none
     int64_t nextworldBossRankDamage = 0;
 
     void OnDamage(PlayerController& unit, int amount, bool critical) override;
@@ -321,7 +329,7 @@ public:
 
 private:
     bool IsCrowded() const;
-    const Ref<Label>& SourceOf(const DamageInfo& number) const; // of which it is a copy
+    const Ref<Label>& SourceOf(const DamageInfo& number) const; // the template of this number
     DamageInfo* GrowingNumber(const DamageInfo& blow);
     DamageInfo& FreeNumber(const DamageInfo& blow);
     void WriteNumber(DamageInfo& info, bool isNew);
@@ -333,46 +341,46 @@ private:
 public:
     // ---- Words over heads (HudWords.cpp) ----
 
-    enum class Rank { // of what is said in the fight, from the least important on
-        Chats, // what foes say, and what is nice to know
+    enum class Rank { // how important a text in the fight is, from the least important on
+        Chats, // talk of enemies, and what is nice to know
         Tells, // what has happened
-        Matters // what the player has to answer now, or has just answered
+        Matters // what the player should react to now, or the effect of what he has just done
     };
     struct Word {
         Ref<Label> text;
-        double time = 0; // game time at which it was shown
-        float seconds = 1; // for which it stays
+        double time = 0; // game time at which the text appeared
+        float seconds = 1; // how long the text stays
         Rank rank{};
         Ref<PlayerController> unit;
         bool isSkill = false;
-        bool isLast = false; // it is about his fall, and stays after it
-        bool yields = false; // to what is more important, once it can have been read
-        Vector3 goal = {}; // its place, in units of the screen, to which it glides
-        double placedAt = 0; // game time at which it has last looked for a free one
-        bool isSpoken = false; // in a bubble
-        std::optional<Vector2> beside = {}; // of what stays at the unit: from its head
+        bool isLast = false; // the text is about the unit's death, and stays afterwards
+        bool yields = false; // leaves early for something more important, but not before it can be read
+        Vector3 goal = {}; // the place to which the text glides, in screen units
+        double placedAt = 0; // game time of the last search for a free place
+        bool isSpoken = false; // in a speech bubble
+        std::optional<Vector2> beside = {}; // place relative to the unit's head, if the text follows the unit
     };
 
     Ref<Label> enemySkillNameObject, dangerObject, fallObject;
-    Ref<Label> spokenObject; // the same in a bubble: what somebody says aloud
+    Ref<Label> spokenObject; // the template of speech bubbles
     Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
 
-    std::optional<Word> word; // one at a time
+    std::optional<Word> word; // the text that is shown now; there is only one at a time
 
-    bool HasFloor(Rank rank) const; // whoever says something now is heard
+    bool HasFloor(Rank rank) const; // whether a text of this rank can be shown now
     void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
              Rank rank = Rank::Tells, int width = 0);
     bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
-    static bool HasToldOfElements(); // what one of them beats, at least
+    static bool HasToldOfElements(); // whether the player has been told that one element beats another one
     void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
                      const std::string& note, Rank rank);
-    void Speak(PlayerController& unit, const std::string& text, float seconds); // in a bubble
+    void Speak(PlayerController& unit, const std::string& text, float seconds); // shows the text in a speech bubble
     void EndWord();
     void UpdateWords();
-    bool IsAnnouncing() const; // large words in the middle of the screen, such as those at the start
+    bool IsAnnouncing() const; // whether large words are in the middle of the screen, for example at the start
     void OnPhysResist(PlayerController& unit);
     void OnImmune(PlayerController& unit, ImmuneType type) override;
-    bool hasToldOfWeight = false; // that some foes can't be thrown
+    bool hasToldOfWeight = false; // the player has read that some enemies are too heavy to be thrown
     void OnMagicResist(PlayerController& unit) override;
     void OnMagicMiss(PlayerController& unit) override;
     void OnMissed(PlayerController& unit) override;
@@ -387,17 +395,17 @@ private:
         Rank rank{};
         int width = 0; // 0: in one line
         bool isLast = false; // see Word
-        double since = 0; // game time
+        double since = 0; // game time at which the text began to wait
     };
-    std::optional<Speech> waiting; // for the floor
-    Ref<Skill> unexplained; // that a sign announces
+    std::optional<Speech> waiting; // the next text, while the present one is read
+    Ref<Skill> unexplained; // an announced skill for whose explanation there was no room yet
     bool HasRoomToExplain() const;
     void ExplainSign();
     void Show(const Speech& speech);
-    static void ColorBubble(Label& text); // of a foe
+    static void ColorBubble(Label& text); // gives the speech bubble the colour of enemies
     void PutBeside(PlayerController& unit);
     Vector3 AboveHead(PlayerController& unit, Label& label);
-    Vector3 AboveSign(PlayerController& unit, Label& label); // or above the head
+    Vector3 AboveSign(PlayerController& unit, Label& label); // or above the head, if there is no sign
     Vector3 HeadFor(PlayerController& unit, Label& label);
     void FollowSpeaker();
     void MakeWay();
@@ -406,21 +414,21 @@ private:
     std::vector<Ref<Label>> notices;
     bool HasRoomForWords() const;
 
-    // ---- Who stands where over the battlefield (HudRoom.cpp) ----
+    // ---- Room for texts over the battlefield (HudRoom.cpp) ----
 
-    // Whoever wants to stand there asks for a place. What counts less moves aside, leaves, or isn't shown.
+    // Numbers and words look for a free place. Those that matter less move aside, leave early, or are not shown.
     enum class Standing { Body, Gauge, Number, Face, Word, Sign, Panel }; // from the least important on
     struct Thing {
         Rect room; // in units from the middle of the screen
         Standing standing{};
-        const Label* label = nullptr; // of a number or a word
+        const Label* label = nullptr; // only for numbers and words
     };
-    static constexpr float popScale = 1.5f; // of a new number
-    static constexpr float topRoom = 110; // units, of a boss or the names of two parties
+    static constexpr float popScale = 1.5f; // largest scale of a new number, while it pops up
+    static constexpr float topRoom = 110; // height of the boss panel and of the names of two parties, in screen units
     static constexpr Vector2 clockRoom{345, 84};
-    static Rect RoomAt(const Label& label, Vector3 place, float scale); // while it has grown by a factor
+    static Rect RoomAt(const Label& label, Vector3 place, float scale); // area of the label at this place and scale
     Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
-    Rect InUnits(const Rect& pixels) const; // from the middle of the screen
+    Rect InUnits(const Rect& pixels) const; // in screen units from the middle of the screen
     std::optional<Rect> RoomOf(const Widget* widget) const; // empty: it is hidden
     std::optional<Rect> FaceOf(const PlayerController& unit) const; // empty: it has no head
     bool HasBadge(const Ref<PlayerController>& unit) const;
@@ -435,18 +443,18 @@ private:
     bool IsInTheWay(const Label& label, Vector3 place, const std::vector<Thing>& things) const;
     float HighestPlace(const Label& label, float x) const;
     Vector3 PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const;
-    float BesideSigns(const Label& words, Vector3 place, Vector2 edges) const; // x, between the edges
+    float BesideSigns(const Label& words, Vector3 place, Vector2 edges) const; // returns an x between the edges
     float numberSide = 1; // -1: numbers that step aside try the left first
 
 public:
     // ---- Picking and dragging heroes, and the camera (HudPicking.cpp) ----
 
-    Vector3 FingerAdjustValue{0, 50, 0}; // keeps the aim above the finger; units of a screen 720 high
+    Vector3 FingerAdjustValue{0, 50, 0}; // the aim is this far above the finger; units of a screen 720 high
     Ref<Object> selectionMarkerPrefab;
     Ref<Object> dragTargetMarker, dragTargetLine, attackTargetMarker, attackTargetLine, healTargetMarker,
         healTargetLine;
     Ref<Object> monsterMarkerPrefab, playerMakerPrefab, locationMarkerPrefab;
-    Ref<Shader> CharacterAlphaShader, CharacterOutlineShader; // while the player chooses, see ChoiceLooks
+    Ref<Shader> CharacterAlphaShader, CharacterOutlineShader; // for units while the player chooses, see ChoiceLooks
     Ref<TextureWidget> DragRect;
 
     std::vector<Ref<Object>> selectionMarkers; // one for each of the characters
@@ -462,13 +470,14 @@ public:
     static Vector3 getMousePosition();
     static bool getMouseButton();
     std::vector<int> GetSelectedControllers() const;
-    int GetSelectedPC() const; // 9: no hero is selected
+    int GetSelectedPC() const; // index in characters; 9: no hero is selected
     bool IsSelected(const Object* unit) const { return pickingObject.get() == unit; }
     Object* PickObject() const { return pickingObject.get(); }
     bool PickDragMode() const { return bPickDragModeValue; }
-    bool bPickDragMode() const { return PickDragMode(); } // the same
-    bool IsSteered() const; // the player touches the screen, aims a skill or owes a group its order
-    bool IsGivingOrders(double since) const; // or has just given one, or chosen a group since that real time
+    bool bPickDragMode() const { return PickDragMode(); }
+    bool IsSteered() const; // whether the player touches the screen, aims a skill, or has chosen a group
+    // Whether the player gives an order, has just given one, or has chosen a group since this real time.
+    bool IsGivingOrders(double since) const;
     void SetPickDragMode(bool on);
     bool IsDragSelecting() const;
     void OnSkillButton(Object* target, bool pressed);
@@ -478,17 +487,18 @@ public:
     void SetTargetLine(const Ref<Object>& line);
     void ShowTargetMarker(bool bEnable);
     void UpdateTargetLine(Object* targetObject, Object* ownerObject, Object* pickObject);
-    void SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets); // null: no targets
+    void SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets); // null: all enemies are targets
     void ResetSelectionMarker(int placeIndex) override;
-    // The guide means this hero while its sign is shown: a finger on him takes him, whoever stands before him.
+    // Called by the tutorial: while this sign is shown, a touch on the hero picks him, even if others hide him.
     void Seek(Object& hero, Object& sign);
-    // While this sign shows how to draw a box, each drag draws one, also if it begins on a hero.
+    // Called by the tutorial: while this sign is shown, each drag draws a box, even if it begins on a hero.
     void TeachBox(Object& sign) { boxTaughtBy = sign; }
     void UpdateSelectionMarker();
     void UpdatePickupSelection();
     void UpdateCameraInput();
     bool IsFreeCam() const;
-    bool HasSentOut(double since) const { return sentOutAt > since; } // with the running man; real time
+    // Whether the player has sent heroes out of danger by a touch on the LeaveSign, since this real time.
+    bool HasSentOut(double since) const { return sentOutAt > since; }
 
 private:
     struct Pick { // what is under the finger: a unit, a place on the ground, or nothing
@@ -500,11 +510,11 @@ private:
     void TouchWaiting(const Object* taken) const;
     void SendOutOfCircles();
     Pick FindHero(const Camera& camera) const;
-    static std::vector<PlayerController*> OwnHeroes(); // who can be given an order
+    static std::vector<PlayerController*> OwnHeroes(); // the player's heroes who can get an order now
     struct SeenHero {
-        double at; // real time
+        double at; // real time at which the hero was seen there
         Ref<PlayerController> hero;
-        Rect figure; // on the screen
+        Rect figure; // area on the screen, in pixels
     };
     std::vector<SeenHero> seenHeroes; // the oldest first
     void RememberHeroes();
@@ -522,18 +532,18 @@ private:
     Ref<Object> soughtHero, soughtBy, soughtFoe;
     bool IsBoxTaught() const { return boxTaughtBy && boxTaughtBy->isActive(); }
     Ref<Object> boxTaughtBy;
-    bool isFromHero = false; // the box that is drawn while it is taught
-    std::vector<Ref<Object>> broughtOut; // whom the guide means, and who strikes next
+    bool isFromHero = false; // the box that the tutorial asks for was begun on a hero
+    std::vector<Ref<Object>> broughtOut; // highlighted units, see BringOutSought
     double broughtOutAt = 0;
     void EndCameraInput();
     ChoiceLooks looks;
-    bool bPressOnWidget = false; // the finger went down on something that is not the world
-    double onWorldAt = -1; // real time at which a finger was last there
+    bool bPressOnWidget = false; // the finger went down on a button or another widget
+    double onWorldAt = -1; // real time of the last touch that was on no widget
 
 public:
     // ---- Several heroes at once (HudGroup.cpp) ----
 
-    Ref<Object> GroupTime; // shows with a ProgressBar how long time waits for their order
+    Ref<Object> GroupTime; // shows how long the fight still waits for an order to the group
 
     bool HasGroup() const { return !group.empty(); }
     bool IsChosen(const Object* hero) const;
@@ -542,51 +552,52 @@ public:
 private:
     void Choose(std::vector<Ref<Object>> heroes);
     void ChooseIn(const Rect& box); // in pixels
-    bool IsDrawnRoundHeroes(const Rect& box) const; // several, and not only those who are chosen already
-    void DrawBoxInstead(); // of dragging whoever stands beside its corner
-    bool IsMarked(const Object* hero) const { return !isAiming && IsChosen(hero); } // then only the caster is
+    bool IsDrawnRoundHeroes(const Rect& box) const; // contains several heroes, not all of whom are chosen already
+    void DrawBoxInstead(); // ends the drag of a hero: the finger draws a box from now on
+    bool IsMarked(const Object* hero) const { return !isAiming && IsChosen(hero); } // aiming marks only the caster
     bool WaitsForOrder() const { return bPickDragModeValue || (HasGroup() && doesTimeWait); }
     void LetTimeRun();
     void UpdateGroup(bool isAiming);
-    std::vector<PlayerController*> Led() const; // the group, or the dragged hero
+    std::vector<PlayerController*> Led() const; // who gets the next order: the group, or the dragged hero
     Pick FindTouched(const Camera& camera) const;
-    bool TouchForGroup(const Pick& hit); // true: the order begins
-    void ShowWays(const std::vector<PlayerController*>& heroes); // of all but the first one
-    float DragBegins() const; // pixels
-    std::vector<Ref<Object>> group; // chosen with a box
+    bool TouchForGroup(const Pick& hit); // true: the touch begins an order to the group
+    void ShowWays(const std::vector<PlayerController*>& heroes); // lines to the goal, for all but the first hero
+    float DragBegins() const; // pixels that the finger has to move for a drag
+    std::vector<Ref<Object>> group; // heroes whom the player has chosen with a box
     double groupTouchedAt = 0, groupChosenAt = 0; // real time
-    bool doesTimeWait = true; // for its order
-    std::vector<Ref<Object>> ways; // copies of the line in use
-    Ref<Object> wayOf; // that line
-    bool isOnLeaveSign = false; // the finger went down there
-    double sentOutAt = -1; // real time of the last touch on the running man
-    bool isTouchOrder = false; // the finger has not come from a hero, and points at what is below it
-    bool isBoxDrawn = false; // since the finger went down
-    bool mayBecomeBox = false; // the drag has not begun on a hero, but beside one or on a foe
+    bool doesTimeWait = true; // time nearly stands still until the group has its order
+    std::vector<Ref<Object>> ways; // the lines of the other heroes in a group: copies of wayOf
+    Ref<Object> wayOf; // the line from the first hero to the goal
+    bool isOnLeaveSign = false; // the finger went down on the LeaveSign
+    double sentOutAt = -1; // real time of the last touch on the LeaveSign; -1: none
+    // The group's order began with a touch on its target, so the aim is right below the finger, not above it.
+    bool isTouchOrder = false;
+    bool isBoxDrawn = false; // the finger has drawn a box since the last touch began
+    bool mayBecomeBox = false; // the drag has not begun right on a hero, so it can turn into a box
 
 public:
-    // ---- Skill buttons and the description (HudSkills.cpp) ----
+    // ---- The heroes' plates with their skill buttons, and the text band (HudSkills.cpp) ----
 
-    Ref<Object> skillButton; // of which the others are copies
+    Ref<Object> skillButton; // the first plate, of which the others are copies
     Ref<Object> SkillInfoPanel;
 
     std::vector<Ref<Object>> skillButtons;
     int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
     int lastPCIndex = -1;
     double showSkillDescTime = 0;
-    Ref<PlayerController> callsLater; // a hero in trouble: the player aims, or another one is worse off
+    Ref<PlayerController> callsLater; // a hero in trouble whose call for help has to wait
     double calledForHelpAt = 0;
-    Ref<PlayerController> caller; // whose call is shown; it leaves as soon as somebody has helped
-    Ref<Skill> advised; // the skill that it names
-    std::optional<Vector2> usualBand; // where the description lies while the player aims, if it lies elsewhere now
+    Ref<PlayerController> caller; // the hero whose call for help is shown, until he is out of trouble
+    Ref<Skill> advised; // the skill that the call for help recommends; null: none
+    std::optional<Vector2> usualBand; // the text band's usual place; set only while the band is elsewhere
 
     void SetSkillDisplayMode(int charIdx = -1);
-    SkillButton* PlateOf(int placeIndex) const; // null: it is not there
-    void FitSkillButtons(); // to the width of the screen
-    bool Advises(const Skill& skill) const; // it helps whoever is nearly down: its button is lit
+    SkillButton* PlateOf(int placeIndex) const; // the hero's plate; null: he has none
+    void FitSkillButtons(); // scales the plates to the width of the screen
+    bool Advises(const Skill& skill) const; // the skill would save a hero who is nearly dead: its button is lit
     void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
     void ColorBand(bool isAlarm);
-    std::optional<Color> bandColor; // its usual one
+    std::optional<Color> bandColor; // the usual colour of the text band
     void PlaceBand(bool isShort, const PlayerController* unit, float length);
     float PlateEdge(const PlayerController* unit) const;
     void ShowFace(Object& band, const PlayerController& unit);
@@ -604,8 +615,8 @@ public:
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 
     Ref<Object> skillDragTarget, SkillCancelButton;
-    Ref<Object> AimTime; // shows with a ProgressBar how long time waits
-    // Beside all that is in the layer Background: a ground that shows the circle of light, and what else gets dark.
+    Ref<Object> AimTime; // shows how much time the player has left to choose a target
+    // Objects that get dark around the caster, in addition to those of the layer Background.
     Ref<Object> skillInteractionDestBG;
     std::vector<Ref<Object>> skillInterractionDestOtherBG;
     float SkillInteractionCoolTime_Target_Point = 10; // real seconds to choose
@@ -614,12 +625,13 @@ public:
     Ref<Skill> CurrentSkillInteractionObject; // the skill that the player aims; set it by SetCurrentSkill
     double SkillInteractionStartTime = 0;
     bool bSkillInteractionUpdateMode = false, bSkillInteractionPull = false;
-    Ref<Object> skillInteractionPullPrefab; // an arrow, see SkillInteractionPull
+    Ref<Object> skillInteractionPullPrefab; // an arrow that the player draws, see SkillInteractionPull
     Ref<Object> skillInteractionPull_Eff;
     std::vector<Ref<Object>> skillSelectionObjects, skillTargets;
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
-    std::vector<Color> skillInteractionOtherBGMaterialColors; // before the darkness
-    bool bSkillBGMtlUpdate = false, bFocusOutTiming = false; // it is dark around the caster; the darkness fades out
+    std::vector<Color> skillInteractionOtherBGMaterialColors; // their usual colours
+    // The first is true as long as it is dark around the caster, the second while the darkness fades out.
+    bool bSkillBGMtlUpdate = false, bFocusOutTiming = false;
     double SkillBGMtlStartRealTime = 0;
     float fLastFactor = 0;
     Vector3 LastCurrentPosition, LastCurrentForward{0, 0, 1};
@@ -629,12 +641,12 @@ public:
     void SelectedSkillInteraction(Object& unit);
     void EndSkillInteraction();
     void CancelSkillInteraction();
-    void OnOpenedItself() { hasOpenedItself = isAiming; } // the choice, for a skill that was touched earlier
+    void OnOpenedItself() { hasOpenedItself = isAiming; } // called if a choice may have opened without a new touch
     bool UpdateSkillInteraction(); // whether the player aims a skill
     void HoldTime();
-    Ref<Object> skillCard; // tells what a held skill does
-    Task<> HoldTimeFor(Ref<Object> card); // as long as it is open
-    void EndHold(); // closes it
+    Ref<Object> skillCard; // describes the skill whose button the player holds down
+    Task<> HoldTimeFor(Ref<Object> card); // nearly stops the fight as long as the card is open
+    void EndHold(); // closes the card, and the fight goes on
     void ShowTimeLeft();
     void RunOutOfTime();
     void UpdateSkillInteractionTargetPoint();
@@ -647,8 +659,8 @@ private:
     void SetCurrentSkill(Skill* skill);
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
-    bool isTimeAbove = false; // the time that waits is shown at the top
-    std::vector<Ref<Object>> candidates; // of the skill
+    bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
+    std::vector<Ref<Object>> candidates; // whom the player can choose as the target
     void LeaveOutFallen();
     void SpawnSkillRange();
     void LeaveSkillInteraction();
@@ -658,8 +670,8 @@ private:
     void RestoreBackground();
     bool isAiming = false;
     bool hasOpenedItself = false;
-    void LetGestureGoFirst(); // such a choice has just come between
-    Ref<Skill> focusSkill; // the one in the light
+    void LetGestureGoFirst(); // closes a choice that has opened by itself, since the player drags something
+    Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
 
 public:
     // ---- Menus, and the buttons for speed, skills and camera (HudMenus.cpp) ----
@@ -669,12 +681,12 @@ public:
     std::vector<Ref<Object>> BattleMenuLocks;
     Ref<Object> autoStopButton, speedButton, autoSkillButton;
 
-    bool hasPausedWhileAway = false; // once for each time that the player leaves
-    bool bPauseMenu = false; // the menu is open, or the player gives up: nothing runs
+    bool hasPausedWhileAway = false; // the pause menu has opened since the player left the window
+    bool bPauseMenu = false; // the menu is open, or the player gives up: the fight stands still
     Ref<Object> optionPanel;
     bool initializedAutoButton = false;
 
-    static const char* WhyNoMenu(); // the key of a text; null: the battle can be paused
+    static const char* WhyNoMenu(); // key of the text that says why there is no menu; null: there is one
     void OpenPauseMenu();
     void ClosePauseMenu();
     Task<> PauseGame();
@@ -696,11 +708,11 @@ public:
     void OnClickedAutoSkill(Toggle* toggle);
     void OnClickedSpeedMode(Toggle* toggle);
     void OnClickedFreeCamera(Toggle* toggle);
-    void EndFreeCamera(); // drags on the ground draw boxes again
+    void EndFreeCamera(); // from now on, drags on the ground draw boxes again
 
 private:
     void ShowPauseButton() const;
-    bool isGivingUp = false, isAskingToStop = false; // a question is open
+    bool isGivingUp = false, isAskingToStop = false; // the player is being asked whether he is sure
 
 public:
     // ---- Warnings and side panels (HudPanels.cpp) ----
@@ -725,12 +737,12 @@ public:
     void CloseWarningLine();
     Task<> StartScaleXIn(Ref<Object> obj);
     Task<> StartScaleXOut(Ref<Object> obj);
-    void ScaleWarningLine(Task<> scaling); // instead of what still scales it
-    void ShowThinkBox(const char* key, Color color,
-                      const std::string& more = ""); // what the dragged hero will do there
+    void ScaleWarningLine(Task<> scaling); // stops an earlier scaling
+    // Shows what the dragged hero will do where the finger is. `more` is put behind the text.
+    void ShowThinkBox(const char* key, Color color, const std::string& more = "");
     void HideThinkBox();
     void UpdateThinkBox();
-    Vector3 GetHPScreenPoint(const PlayerController& pc) const; // over its head, within the screen
+    Vector3 GetHPScreenPoint(const PlayerController& pc) const; // a point over the unit's head, within the screen
     void SetBlackBoard(bool fadeIn) override;
     void HideBlackboard();
     void PlayBlackBoard(bool bReverse) override;

@@ -9,17 +9,16 @@ namespace game {
 
 class TalkBallonScript;
 
-// Lets units speak. It is on the battle's camera.
+// Shows speech bubbles over units. This component is on the object of the battle's camera.
 class UIBattleScript : public Component {
 public:
     Ref<Object> talkBallonPrefab;
-    Ref<Object> talkBallon; // the last one
+    Ref<Object> talkBallon; // the latest bubble
 
-    // Null if the target is no living unit.
+    // Returns null if the target is no living unit, or if there is no template.
     TalkBallonScript* CreateTalkBallon(Object& target, const std::string& text, float height, float durationTime,
                                        float speed);
 
-    // Greetings at the opening. They are heard, not shown.
     void OnTalk(Object& obj, const std::string& talk) {}
     void OnShout(Object& obj, const std::string& talk) {}
 };

@@ -19,7 +19,7 @@ void UI_Battle_Start::onFrame() {
     for (size_t i = 0; i < std::min(subs.size(), startTimes.size()); i++) {
         if (!subs[i] || age <= startTimes[i]) continue;
         subs[i]->show();
-        startTimes[i] = std::numeric_limits<float>::max(); // once
+        startTimes[i] = std::numeric_limits<float>::max(); // each part is shown only once
     }
     if (Object* first = subs.empty() ? nullptr : subs[0].get(); first && first->isShown()) {
         first->transform().setPosition(first->transform().position() + Vector3(1, 0, 0));

@@ -6,9 +6,10 @@ namespace game {
 
 class PlayerController;
 
-// Whose sign the player should heed first: the next blow on heroes that nobody is about to stop, or else somebody whom a
-// touch helps, or a foe who soon helps his friends. Only this sign is large, and has a name. Null: there is none.
+// Returns the unit whose sign the player should react to first: the unit whose blow or bomb strikes heroes next, unless
+// a hero is about to stop that. If nothing threatens the heroes: a unit that a touch helps, or an enemy who will soon
+// help his friends. Only this unit's sign is large, and has a name. Null: there is no such unit.
 PlayerController* mostUrgent();
-bool isOverHead(const PlayerController& urgent); // that sign, and not over a place that people can leave
+bool isOverHead(const PlayerController& urgent); // the unit's sign is over its head, not over a place on the ground
 
 } // namespace game

@@ -11,7 +11,7 @@ namespace game {
 void WavePips::onFrame() {
     static const Color come = themeColor("golden"), ahead = themeColor("cream").withAlpha(0.3f);
     const Battle* battle = Battle::Current();
-    const int count = battle && battle->MaxWave() > 1 ? battle->MaxWave() : 0; // a single group needs no dot
+    const int count = battle && battle->MaxWave() > 1 ? battle->MaxWave() : 0; // a single wave needs no dot
     for (int i = 0; Object* dot = object().find(format("Wave{0}", i + 1)); i++) {
         dot->show(i < count);
         if (i >= count) continue;

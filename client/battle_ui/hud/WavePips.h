@@ -5,11 +5,11 @@
 
 namespace game {
 
-// A dot for each group of foes of a zone, below the number of that zone. Those that have come are lit, so that nobody takes
-// the fall of the first group for the end. Its children are the dots, as many as a zone can have.
+// Shows a dot for each wave of enemies in the present zone. The dots of waves that have come are lit, so that the
+// player knows whether more will follow. The dots are the children "Wave1", "Wave2" and so on.
 class WavePips : public Component {
 public:
-    float Step = 12; // from one dot to the next
+    float Step = 12; // screen units from one dot to the next
 
     void onFrame() override;
 };
