@@ -100,7 +100,7 @@ void UIBattleHUD::Show(const Speech& speech) {
     word->goal = PlaceFor(label, AboveSign(unit, label), Things());
     label.transform().setLocalPosition(word->goal);
     const bool isHigh = unit.Boss; // there is no room above a boss, so his text doesn't follow his head
-    if (word->isSpoken || (speech.width > 0 && !isHigh)) PutBeside(unit);
+    if (word->isSpoken || (speech.width > 0 && !isHigh)) TieToHead(unit);
     label.object().show(HasRoomForWords());
 }
 
@@ -113,13 +113,13 @@ void UIBattleHUD::ColorBubble(Label& text) {
 
 // Lets the text follow the head of the unit. This is for speech bubbles, which point at their speaker, and for texts of
 // several lines.
-void UIBattleHUD::PutBeside(PlayerController& unit) {
+void UIBattleHUD::TieToHead(PlayerController& unit) {
     constexpr float above = 24; // screen units by which the text can move up to avoid others
     const float aside = word->isSpoken ? 40 : word->text->extent().x / 2;
     for (Widget* part : word->text->object().allBelow<Widget>(Hidden::Include))
         if (part != word->text.get()) part->depth = word->text->depth - 1;
-    const Vector3 free = word->text->transform().localPosition(), head = HeadFor(unit, *word->text);
-    word->beside = Vector2{std::clamp(free.x - head.x, -aside, aside), std::clamp(free.y - head.y, 0.0f, above)};
+    const Vector3 free = word->text->transform().localPosition(), head = PlaceOver(unit, *word->text);
+    word->fromHead = Vector2{std::clamp(free.x - head.x, -aside, aside), std::clamp(free.y - head.y, 0.0f, above)};
     FollowSpeaker();
 }
 
@@ -148,7 +148,7 @@ Vector3 UIBattleHUD::AboveSign(PlayerController& unit, Label& label) {
 }
 
 // Moves the label over the unit, and returns the label's place in screen units.
-Vector3 UIBattleHUD::HeadFor(PlayerController& unit, Label& label) {
+Vector3 UIBattleHUD::PlaceOver(PlayerController& unit, Label& label) {
     return word->isSpoken ? AboveHead(unit, label) : AboveSign(unit, label);
 }
 
@@ -156,14 +156,14 @@ void UIBattleHUD::FollowSpeaker() {
     if (!word->unit || word->unit->IsDead()) return;
     constexpr float margin = 30, corner = 12; // screen units
     Label& text = *word->text;
-    const Vector3 head = HeadFor(*word->unit, text);
+    const Vector3 head = PlaceOver(*word->unit, text);
     // Wherever the unit is, the text never covers the skill buttons or the switches in the lower right corner.
-    constexpr float skills = 168, others = 225, wide = 90; // screen units
+    constexpr float aboveSkills = 168, aboveSwitches = 225, besideSwitches = 90; // screen units
     const Vector2 edge = UIRoot::sizeFor(object()) / 2;
     const float half = text.extent().x / 2, side = std::max(edge.x - half - margin, 0.0f);
-    const float y = std::max(head.y + word->beside->y, skills - edge.y);
-    const float right = y < others - edge.y ? std::max(side - wide, 0.0f) : side;
-    const float x = std::clamp(head.x + word->beside->x, -side, right);
+    const float y = std::max(head.y + word->fromHead->y, aboveSkills - edge.y);
+    const float right = y < aboveSwitches - edge.y ? std::max(side - besideSwitches, 0.0f) : side;
+    const float x = std::clamp(head.x + word->fromHead->x, -side, right);
     const float top = std::min(y, HighestPlace(text, x));
     word->goal = {BesideSigns(text, {x, top, head.z}, {-side, right}), top, head.z};
     text.transform().setLocalPosition(word->goal);
@@ -181,24 +181,24 @@ void UIBattleHUD::MakeWay() {
     const float above = word->isSpoken ? 24 : 60;
     const float below = word->isSpoken ? 40 : 0;
     const float aside = word->text->extent().x / 2; // so that the bubble's tip can still point at the speaker
-    const double left = word->time + word->seconds - gameTime(); // seconds; a text that is about to fade is not moved
-    if (gameTime() - word->placedAt > pause && left > 2 * pause) {
+    const double secondsLeft = word->time + word->seconds - gameTime(); // a text that is about to fade isn't moved
+    if (gameTime() - word->placedAt > pause && secondsLeft > 2 * pause) {
         const std::vector<Thing> things = Things();
         word->placedAt = gameTime();
         if (IsInTheWay(*word->text, word->goal, things)) {
             const Vector3 seen = word->text->transform().localPosition();
             // A text that stands alone looks for a place near its unit each time. Otherwise it would drift away.
-            const bool returns = !word->beside && word->unit && !word->unit->IsDead();
-            const Vector3 wanted = returns ? AboveSign(*word->unit, *word->text) : word->goal;
+            const bool startsAtUnit = !word->fromHead && word->unit && !word->unit->IsDead();
+            const Vector3 wanted = startsAtUnit ? AboveSign(*word->unit, *word->text) : word->goal;
             word->text->transform().setLocalPosition(seen);
-            const Vector3 free = PlaceFor(*word->text, wanted, things), way = free - word->goal;
-            if (!word->beside) word->goal = free;
+            const Vector3 free = PlaceFor(*word->text, wanted, things), shift = free - word->goal;
+            if (!word->fromHead) word->goal = free;
             else
-                word->beside = Vector2{std::clamp(word->beside->x + way.x, -aside, aside),
-                                       std::clamp(word->beside->y + way.y, -below, above)};
+                word->fromHead = Vector2{std::clamp(word->fromHead->x + shift.x, -aside, aside),
+                                         std::clamp(word->fromHead->y + shift.y, -below, above)};
         }
     }
-    if (word->beside) return FollowSpeaker();
+    if (word->fromHead) return FollowSpeaker();
     Transform& place = word->text->transform();
     const bool isNew = gameTime() - word->time < pause; // nobody has begun to read the text, so it may jump
     const float share = isNew ? 1 : std::min(speed * frameTime(), 1.0f);
@@ -238,10 +238,10 @@ void UIBattleHUD::UpdateWords() {
     if (!word) return;
     const auto age = static_cast<float>(gameTime() - word->time);
     Label& text = *word->text;
-    const bool gives = word->yields && age > readable && (urgent || IsInTheWay(text, word->goal, Things()));
-    const bool hasLeft = word->unit && ((word->beside && !isInPicture(*word->unit)) ||
+    const bool givesWay = word->yields && age > readable && (urgent || IsInTheWay(text, word->goal, Things()));
+    const bool hasLeft = word->unit && ((word->fromHead && !isInPicture(*word->unit)) ||
                                         (word->yields && word->unit->IsInvisible())); // the unit has jumped up
-    if (gives || hasLeft || isOver(word->unit, word->isLast)) word->seconds = std::min(word->seconds, age + fade);
+    if (givesWay || hasLeft || isOver(word->unit, word->isLast)) word->seconds = std::min(word->seconds, age + fade);
     MakeWay();
     text.object().show(HasRoomForWords());
     KeepStageNameFrom(RoomAt(text, word->goal, 1.1f));

@@ -23,17 +23,17 @@ static bool isAnybodyInCircle() {
 
 void LeaveSign::onFrame() {
     constexpr float aboveHeads = 2.5f; // metres: the sign stands above the heads of units behind the place, too
-    constexpr float clock = 114, chief = 150; // screen units from the upper edge, below the clock or a boss panel
+    constexpr float clock = 114, boss = 150; // screen units from the upper edge, below the clock or a boss panel
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const Camera* camera = Camera::main();
     const bool isFree = hud && camera && hud->uiCamera && hud->urgent && !hud->CurrentSkillObject;
     const auto signs = isFree ? UnitSign::Of(*hud->urgent) : std::vector<UnitSign>();
-    const bool isMeant = !signs.empty() && signs.front().place && isAnybodyInCircle();
-    setShown(Plate, isMeant);
-    if (!isMeant || !Plate) return;
+    const bool isNeeded = !signs.empty() && signs.front().place && isAnybodyInCircle();
+    setShown(Plate, isNeeded);
+    if (!isNeeded || !Plate) return;
     const Vector3 point = camera->worldToScreen(*signs.front().place + Vector3::up() * aboveHeads);
     const float highest =
-        static_cast<float>(Graphics::height()) - (hud->IsTopTaken() ? chief : clock) * UIRoot::pixelsFor(*Plate);
+        static_cast<float>(Graphics::height()) - (hud->IsTopTaken() ? boss : clock) * UIRoot::pixelsFor(*Plate);
     Plate->transform().setPosition(hud->uiCamera->screenToWorld({point.x, std::min(point.y, highest), 0}));
     if (Object* times = Plate->find("Times")) {
         times->show(signs.front().times > 1);

@@ -196,10 +196,10 @@ static void showStatus(Object& notice, EffectType status) {
 // Shows on a notice how long the status still lasts. If this is more than ten seconds, nothing is shown: such a status
 // usually ends earlier, by the death of an enemy or the help of a friend.
 static void showEnd(Object& notice, float left) {
-    constexpr float farthest = 10; // seconds
+    constexpr float longest = 10; // seconds
     Object* seconds = notice.findPath("Sign/Seconds");
     if (!seconds) return;
-    seconds->show(left > 0 && left <= farthest);
+    seconds->show(left > 0 && left <= longest);
     if (seconds->isShown()) setText(seconds->component<Label>(), timeLeft(left));
 }
 
@@ -226,12 +226,12 @@ static EffectType whatItCures(const Skill& skill) {
 static std::optional<SkillHarm> steadyHarm(SkillButton::SubButton& slot, const Skill& skill) {
     constexpr float moment = 1.5f; // seconds
     const auto harm = harmOf(skill);
-    const bool passes = harm && (harm->health > 0 || harm->seconds > 0); // a number, which has to be up to date
+    const bool hasPrice = harm && (harm->health > 0 || harm->seconds > 0); // a number, which has to be up to date
     if (harm || battleTime() > slot.HarmAt + moment) {
-        slot.LastHarm = passes ? std::nullopt : harm;
+        slot.LastHarm = hasPrice ? std::nullopt : harm;
         slot.HarmAt = battleTime();
     }
-    return passes ? harm : slot.LastHarm;
+    return hasPrice ? harm : slot.LastHarm;
 }
 
 // Shows one of two signs on the notice: "Sign", an hourglass, if the hero will cast the skill as soon as he can, or

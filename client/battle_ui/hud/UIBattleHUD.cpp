@@ -239,8 +239,8 @@ bool UIBattleHUD::EndRepeatedBattle() {
 }
 
 static bool isGuideAtRight() {
-    const auto* lesson = findAny<TutorialScript>();
-    return lesson && lesson->NimueObjectRight && lesson->NimueObjectRight->isActive();
+    const auto* tutorial = findAny<TutorialScript>();
+    return tutorial && tutorial->NimueObjectRight && tutorial->NimueObjectRight->isActive();
 }
 
 void UIBattleHUD::UpdateInput(bool isAiming) {

@@ -358,7 +358,7 @@ public:
         Vector3 goal = {}; // the place to which the text glides, in screen units
         double placedAt = 0; // game time of the last search for a free place
         bool isSpoken = false; // in a speech bubble
-        std::optional<Vector2> beside = {}; // place relative to the unit's head, if the text follows the unit
+        std::optional<Vector2> fromHead = {}; // place relative to the unit's head, if the text follows the unit
     };
 
     Ref<Label> enemySkillNameObject, dangerObject, fallObject;
@@ -403,10 +403,10 @@ private:
     void ExplainSign();
     void Show(const Speech& speech);
     static void ColorBubble(Label& text); // gives the speech bubble the colour of enemies
-    void PutBeside(PlayerController& unit);
+    void TieToHead(PlayerController& unit);
     Vector3 AboveHead(PlayerController& unit, Label& label);
     Vector3 AboveSign(PlayerController& unit, Label& label); // or above the head, if there is no sign
-    Vector3 HeadFor(PlayerController& unit, Label& label);
+    Vector3 PlaceOver(PlayerController& unit, Label& label);
     void FollowSpeaker();
     void MakeWay();
     void ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words = {});

@@ -10,12 +10,12 @@
 namespace game {
 
 void UI_Battle_Start::onStarted() {
-    myTime = gameTime();
+    startedAt = gameTime();
     for (const auto& part : subs) setShown(part, false);
 }
 
 void UI_Battle_Start::onFrame() {
-    const float age = gameTime() - myTime;
+    const float age = gameTime() - startedAt;
     for (size_t i = 0; i < std::min(subs.size(), startTimes.size()); i++) {
         if (!subs[i] || age <= startTimes[i]) continue;
         subs[i]->show();

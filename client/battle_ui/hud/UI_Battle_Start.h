@@ -19,7 +19,7 @@ public:
     void onFrame() override;
 
 private:
-    double myTime = 0; // game time at which the banner appeared
+    double startedAt = 0; // game time at which the banner appeared
 };
 
 } // namespace game
