@@ -21,23 +21,23 @@ class NewItemInformation;
 class RuneInformation;
 struct ReceivedReward;
 
-// What a battle that repeats itself has brought so far, and the panel that shows it. The totals last until Clear. The
-// panel reads them once, when it is made.
+// What a series of repeated battles has brought so far, and the panel that shows it. The totals are static and last
+// until Clear. A panel reads them once, when it starts.
 class AutoRepeatInfo : public Component {
 public:
     struct Total {
-        int order = 0; // grows with each reward; of currencies it is that of the first one
+        int order = 0; // the panel lists the highest first; a currency keeps the order of its first reward
         int count = 0;
     };
-    static inline int PlayRepeatCount = 0, PlayRepeatWin = 0; // runs that have ended, and those won
-    static inline int ItemIdx = 0; // the last order
-    static inline bool bHide = false; // the stop button is hidden as long as the inventory is open
+    static inline int PlayRepeatCount = 0, PlayRepeatWin = 0; // battles that have ended, and those that were won
+    static inline int ItemIdx = 0; // the last Total::order that was given
+    static inline bool bHide = false; // the stop button is hidden until the inventory closes
     static inline OrderedMap<REWARD_TYPE, Total> TotalRewardInfo;
     static inline OrderedMap<std::string, Total> TotalHeroRewardInfo, TotalItemRewardInfo, TotalGrinderRewardInfo,
-        TotalRuneRewardInfo, TotalGemRewardInfo; // by MakeKey
+        TotalRuneRewardInfo, TotalGemRewardInfo; // the keys come from MakeKey
 
     static void Clear();
-    static void Add(const ReceivedReward& reward); // in the total of its kind
+    static void Add(const ReceivedReward& reward); // to the total of its kind
     static void AddReward(REWARD_TYPE type, int Count);
     static void AddHeroReward(const CharacterInformation& hero);
     static void AddItemReward(const NewItemInformation& item);
@@ -54,7 +54,7 @@ public:
 
     Ref<Label> PlayInfo, KeyInfo;
     Ref<Grid> GridObj;
-    Ref<Object> InfoObj; // a line, with a label; the others are copies of it
+    Ref<Object> InfoObj; // a line with a label; copied for each reward
     Ref<Object> DropWidgets, OpenButtonObj; // the rewards, and the button that shows them
 
     struct ItemReardInfo {

@@ -23,7 +23,7 @@
 
 namespace game {
 
-// The strongest hero at home who could have come along. Null if there is none.
+// Returns the strongest hero who could join the party. Null if there is none.
 static Shared<CharacterInformation> leftAtHome(const std::vector<PartyMember>& party, const PartyRules& rules) {
     Shared<CharacterInformation> best;
     for (auto& hero : ownHeroes())
@@ -57,7 +57,7 @@ std::vector<Shared<CharacterInformation>> reservesFor(const ResultPendingInfo& r
     return reserves;
 }
 
-// The healer whom the party screen would have proposed. Null if somebody could heal, or if all others are too weak to help.
+// Returns the healer whom the party screen would have proposed. Null if the party had a healer, or if there is none.
 static Shared<CharacterInformation> missedHealer(const ResultPendingInfo& result) {
     const bool hasHealer = std::ranges::any_of(result.players, [](auto& hero) {
         const auto kind = GameDataTable::Instance().GetHeroInfo(hero.vnum);
@@ -72,7 +72,7 @@ static Shared<CharacterInformation> missedHealer(const ResultPendingInfo& result
 
 static std::string adviceOnParty(const ResultPendingInfo& result) {
     const bool isSecondParty = std::ranges::any_of(result.players, &ResultPendingInfo::PLAYER_INFO::bRevive);
-    if (isSecondParty) return ""; // the player could choose it only from those who were left
+    if (isSecondParty) return ""; // the second party could be chosen only from the heroes who were left
     if (const auto healer = missedHealer(result))
         return localized("Text_Defeat_NoHealer", localized(healer->proto()->NAME()));
     const auto reserves = reservesFor(result);
@@ -88,9 +88,10 @@ static const Skill* skillAmong(const std::vector<Ref<Object>>& units, Test test)
     return nullptr;
 }
 
-// Nobody can run from it, and no heal keeps up with it. Null: there was none.
+// Returns the enemy skill that has done the most damage to the party, of those that strike all heroes wherever they
+// stand and can be stopped. Null if none took more than a quarter of the party's health.
 static const Skill* worstBlowOnAll(const Battle& battle) {
-    constexpr float much = 0.25f; // of the health of the party
+    constexpr float much = 0.25f; // share of the party's health
     int health = 0;
     for (auto& hero : battle.Players())
         if (const PlayerController* unit = unitOf(hero.get())) health += unit->characterInfo->HPMaximum;
@@ -105,7 +106,7 @@ static const Skill* worstBlowOnAll(const Battle& battle) {
 }
 
 static std::string adviceOnSkills(const Battle& battle) {
-    constexpr float tooLong = 20; // seconds
+    constexpr float tooLong = 20; // seconds for which a skill was ready and not used
     if (!skillAmong(battle.Players(), [](const Skill& skill) { return skill.castAt > 0; }))
         return localized("Text_Defeat_NoSkill");
     const auto wasReady = [](const Skill& skill, float seconds) {
@@ -128,7 +129,7 @@ std::string adviceOn(const ResultPendingInfo& result) {
     return advice.empty() && wasSteered ? adviceOnSkills(*battle) : advice;
 }
 
-// Whether the battle would have been won with his fall.
+// Whether the death of this enemy would have won the battle.
 static bool isLastToFall(const PlayerController& unit, const Battle& battle, size_t left) {
     if (Battle::HasNextStage() || battle.HasNextWave()) return false;
     return left == 1 || (unit.KeyMob && battle.keyMobCount + 1 == battle.keyMobLength);

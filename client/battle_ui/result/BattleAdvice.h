@@ -11,15 +11,15 @@ class CharacterInformation;
 class PlayerController;
 struct ResultPendingInfo;
 
-// What would have helped most in the battle that the player has just lost: another party, a skill, or the answer to the blow
-// that has struck everybody. Empty if it was none of these.
+// Returns what would have helped most in the battle that the player has just lost: another party, a skill that he did
+// not use, or the answer to an enemy's skill. Empty if nothing stands out.
 std::string adviceOn(const ResultPendingInfo& result);
 
-// A line for the player after a lost battle: how much health the last enemy had left, or else whom to strike first. It gets the
-// strongest one and the number of those who still stand.
+// Returns a line for the player after a lost battle: how much health the last enemy had left, or else which enemy has
+// done the most damage. `strongest` is the strongest of the living enemies, `left` their number.
 std::string whatWasMissing(const PlayerController& strongest, size_t left);
 
-// Heroes at home for the places that were free in the party, the strongest first.
+// Returns the heroes who could have taken the free places of the party, the strongest first.
 std::vector<Shared<CharacterInformation>> reservesFor(const ResultPendingInfo& result);
 
 } // namespace game

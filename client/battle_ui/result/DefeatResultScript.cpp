@@ -65,7 +65,7 @@ void DefeatResultScript::ShowBattleAdvice(const ResultPendingInfo& result) {
     setShown(battleAdvice, !advice.empty());
     setShown(comfort, advice.empty());
     setText(battleText, advice);
-    constexpr float aside = 24; // of the text on its plate
+    constexpr float aside = 24; // free width on each side of the text
     if (battlePlate && battleText) battlePlate->width = roundToInt(battleText->printedSize().x + 2 * aside);
 }
 
@@ -97,7 +97,7 @@ static void show(const Improvement& way, const Ref<Object>& button, const Ref<La
     setText(reason, way.reason);
 }
 
-// Only what the player can do now.
+// Shows the buttons for what the player can do now, each with its reason.
 void DefeatResultScript::ShowReasons(const ResultPendingInfo& result) {
     const auto party = ownHeroes(result), spare = spareHeroes(party, reservesFor(result));
     training = waysToGrow(party, spare);

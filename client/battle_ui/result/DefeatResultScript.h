@@ -17,24 +17,24 @@ namespace game {
 class CharacterInformation;
 struct ResultPendingInfo;
 
-// Advice after a defeat: up to three ways to become stronger, each with a reason that is true for this player. The player can
-// switch it off for the rest of the day; the first defeat shows it all the same.
+// Advice after a defeat: up to three ways to become stronger, each with a reason that is true for this player. He can
+// switch the advice off for the rest of the day, but the first defeat shows it in any case.
 class DefeatResultScript : public Component {
 public:
     struct TodayDefeatInfo {
-        DateTime date; // local time at which the player has switched it off
+        DateTime date; // local time at which the player has switched the advice off
     };
 
     // Set by the template.
     Ref<Object> BoxPanelNormal, BoxPanelFirstDefeat;
-    Ref<Object> battleAdvice; // what would have helped in this battle
-    Ref<Widget> battlePlate; // as wide as the text
-    Ref<Label> battleText; // on it
-    Ref<Object> comfort; // what the first defeat says without such advice
-    Ref<Object> train, equip, summon; // the ways; hidden if the player can't go there now
-    Ref<Object> otherwise; // what is said if he can go none of them
+    Ref<Object> battleAdvice; // shown if something would have helped in this battle
+    Ref<Widget> battlePlate; // the ground of battleText, as wide as the text
+    Ref<Label> battleText; // what would have helped in this battle
+    Ref<Object> comfort; // a friendly text for the first defeat, shown if battleAdvice is hidden
+    Ref<Object> train, equip, summon; // buttons; each is hidden if the player can do nothing there now
+    Ref<Object> otherwise; // a text, shown if all three buttons are hidden
     Ref<Label> trainReason, equipReason, summonReason;
-    std::vector<Ref<Label>> gifts; // tell how many finished tasks wait to be paid
+    std::vector<Ref<Label>> gifts; // how many keys came back, and how many completed quests have a reward to fetch
 
     static bool GetTodayDefeatPanelOpen();
     void Initialize(bool bFirstDefeat, const ResultPendingInfo& result);

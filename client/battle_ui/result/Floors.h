@@ -10,7 +10,7 @@ namespace game {
 
 // The rules of dungeons whose floors open one after the other: the tower and the culvert.
 
-// Tells how each floor looks, from the lowest one up.
+// Returns how each floor is shown. Call next() once for each, from the lowest floor up.
 class FloorWalk {
 public:
     struct Floor {
@@ -18,7 +18,7 @@ public:
         bool showsLevel; // the first of several floors that need the same level
     };
     Floor next(const WorldDungeonRewardData& stage, int index, bool isCleared);
-    int lastClear() const { return last; } // -1: none yet
+    int lastClear() const { return last; } // index of the highest cleared floor; -1: none
 
 private:
     int last = -1, level = 0;
@@ -28,7 +28,7 @@ bool hasLevelFor(const WorldDungeonRewardData& stage);
 std::string levelText(const WorldDungeonRewardData& stage); // "Opens at level 10"
 void tellWhyClosed(const Object& floor, const WorldDungeonRewardData& stage);
 
-Task<bool> confirmFloor(bool isCleared); // asks a player who has been there before
+Task<bool> confirmFloor(bool isCleared); // asks before a cleared floor is repeated; returns true at once for others
 Task<> enterFloor(WorldDungeonRewardData stage, bool isCleared);
 
 } // namespace game

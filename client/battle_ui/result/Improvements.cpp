@@ -39,7 +39,7 @@ static std::string nameOf(const CharacterInformation& hero) { return localized(h
 static bool isGrown(const CharacterInformation& hero) { return hero.LEVEL() == hero.MAX_LEVEL(); }
 static bool canSpend(int64_t gold) { return UserDataManager::Instance->userinfo->gold >= gold; }
 
-// "3 places are empty", "One place is empty", or the general reason.
+// Returns the text for this count, such as "3 places are empty" or "One place is empty". 0: a text without a number.
 static std::string counted(std::string key, const char* what, int count) {
     if (count > 0) key += what;
     if (count == 1) key += "1";
@@ -57,7 +57,8 @@ PartyHeroes spareHeroes(const PartyHeroes& party, const PartyHeroes& reserves) {
     return spare;
 }
 
-// The player was told to keep a fan for the hero whom the fan admires. That holds while this hero is in a story party.
+// Whether the fan has to be kept for another hero than this one. A fan is a second hero of the same kind. He gives his
+// star to the first one, if that hero has as many stars and is in a party of the story.
 static bool isKeptForAnother(const CharacterInformation& fan, const CharacterInformation& hero) {
     const UserDataManager& player = *UserDataManager::Instance;
     const int family = familyOf(fan.vnum);
@@ -88,10 +89,11 @@ bool canReceiveStar(const CharacterInformation& hero, const PartyHeroes& spare) 
     return hero.proto()->SkillEnable && isGrown(hero) && starPartner(hero, spare) && canSpend(hero.PROMOTE_COST());
 }
 
-// When all in the party are grown: the best of those at home who would give one of them a star if he were grown, too.
+// Returns the spare hero to train next when the whole party is fully grown: one who can then give somebody in the party
+// a star. Of several, the one with the highest level.
 static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& spare) {
     Shared<CharacterInformation> partner, grown;
-    if (spare.size() > 1) // the others are his food
+    if (spare.size() > 1) // the others are used up to train him
         for (auto& hero : party)
             for (auto& other : spare)
                 if (hero->star_rate < Constants::MAX_STARS && canGiveStar(*hero, *other) && !isGrown(*other) &&
@@ -105,7 +107,7 @@ static Improvement futurePartner(const PartyHeroes& party, const PartyHeroes& sp
             .reason = localized("Text_Defeat_TrainPartner", nameOfLeaving(*partner), nameOf(*grown))};
 }
 
-// A hero's own fan would rather give the star to him than to somebody else.
+// Returns a star for somebody in the party. A hero who can get it from his own fan comes first.
 static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare) {
     Improvement best;
     for (auto& hero : party) {
@@ -124,7 +126,7 @@ static Improvement waysToStar(const PartyHeroes& party, const PartyHeroes& spare
 
 Improvement waysToGrow(const PartyHeroes& party, const PartyHeroes& spare) {
     if (auto star = waysToStar(party, spare)) return star;
-    // A fully grown hero gives a star one day, and is too good for training.
+    // Fully grown heroes are not used up for training, since they can give a star later.
     const bool hasFood =
         std::ranges::any_of(spare, [](auto& other) { return !other->proto()->SkillEnable || !isGrown(*other); });
     Shared<CharacterInformation> weakest;
@@ -166,7 +168,7 @@ StarNews starNewsOf(const PartyHeroes& grown, const PartyHeroes& spare) {
 
 // ---- Gear ----
 
-// What nobody wears, by the slot that it fits.
+// Returns the items that nobody wears, by the slot where they fit.
 static std::array<std::vector<Shared<NewItemInformation>>, 6> spareItems() {
     std::array<std::vector<Shared<NewItemInformation>>, 6> spare;
     for (auto& [id, item] : *UserDataManager::Instance->ITEMS())
@@ -175,14 +177,14 @@ static std::array<std::vector<Shared<NewItemInformation>>, 6> spareItems() {
     return spare;
 }
 
-static int64_t partsOf(ITEM_SET set, CharacterInformation& hero) { // that he wears
+static int64_t partsOf(ITEM_SET set, CharacterInformation& hero) { // how many the hero wears
     return std::ranges::count_if(hero.itemSlots(), [&](const int64_t* id) {
         const auto worn = ownItem(*id);
         return worn && worn->set_type == set;
     });
 }
 
-// Whether the set would give less if he wore one part fewer.
+// Whether the hero would lose a bonus of the set if he wore one part less.
 static bool needsAllParts(ITEM_SET set, CharacterInformation& hero) {
     std::vector<ITEM_SET> parts(static_cast<size_t>(partsOf(set, hero)), set);
     const auto bonuses = [&] { return GameDataTable::Instance().GetItemSetCompletes(parts).size(); };
@@ -191,19 +193,20 @@ static bool needsAllParts(ITEM_SET set, CharacterInformation& hero) {
     return bonuses() < all;
 }
 
-// Counts the empty places that the player has something for. Of two heroes, whoever wears a part of its set comes first.
-// Without an empty place, a finer item for somebody is a reason, too, unless it would cost him the bonus of a set.
+// Proposes the hero with the most empty slots for which there is a spare item. Of heroes with as many such slots, one
+// comes first who already wears a part of an item's set. If no slot can be filled, a hero is proposed who could wear a
+// better item, unless he would lose the bonus of a set by it.
 Improvement waysToEquip(const PartyHeroes& party) {
     const auto spare = spareItems();
     std::array<size_t, 6> empty{};
     int most = 0;
-    int64_t barest = 0, plain = 0; // wears something that could be finer
+    int64_t barest = 0, plain = 0; // ids: who has the most slots to fill, and who could wear a better item
     for (auto& hero : party) {
         int fitting = 0;
         const auto isOfHisSet = [&](auto& item) { return partsOf(item->set_type, *hero) > 0; };
         for (size_t i = 0; i < spare.size(); i++) {
             const auto worn = ownItem(*hero->itemSlots()[i]);
-            constexpr int place = 10, partOfSet = 1; // six parts weigh less than one more place
+            constexpr int place = 10, partOfSet = 1; // points: six parts of a set count for less than one more slot
             if (!worn && !spare[i].empty())
                 fitting += place + (std::ranges::any_of(spare[i], isOfHisSet) ? partOfSet : 0);
             const auto isFiner = [&](auto& item) {
@@ -258,8 +261,9 @@ static bool hasNewTrick(const WorldDungeonRewardData& stage) {
     return false;
 }
 
-// "./play progress ways 1-5 3-8 says" compares it with the falls of simulated players. Up to nine tenths of their own strength,
-// those who act in their fights lose none. A warning before such a fight would soon be believed no more.
+// The limits below come from "./play progress ways 1-5 3-8 says", which compares this answer with the fights of
+// simulated players. Those who use their skills lose no fight against enemies with up to nine tenths of the party's
+// strength. Players would soon ignore a warning before such a fight.
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
     constexpr double fair = 0.4, tough = 0.9, risky = 1.15, chief = 0.07;
     const double own = strengthOf(party, {.wantsHealer = true}), foes = strengthOf(stage);
@@ -270,9 +274,9 @@ Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& pa
     return share < fair && !hasChief && !hasNewTrick(stage) ? Challenge::Light : Challenge::Fair;
 }
 
-// ---- The way there ----
+// ---- To the screen for an improvement ----
 
-// The lobby is loaded anew, and opens the menu.
+// Leaves the result of a battle. The lobby is loaded and opens this menu.
 static void leaveBattleFor(ECurrentMenu menu) {
     LobbyMenu::current = menu;
     UtilFunctions::GetLoadingProgress();

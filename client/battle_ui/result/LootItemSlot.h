@@ -10,7 +10,7 @@ class TextureWidget;
 
 namespace game {
 
-// The picture of something that a battle has brought.
+// Shows the picture of something that was found in a battle.
 class LootItemSlot : public Component {
 public:
     Ref<TextureWidget> Texture;

@@ -1,4 +1,4 @@
-// Ways to go on from a result.
+// The buttons of a result: to the same or another stage, to the lobby, and to other screens.
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/battle/Battle.h"
@@ -60,7 +60,7 @@ void ResultScript::OnRepeat(Object* Button) {
     else if (!bTransitionToWorld) OpenPartyPanel(info.world, info.Act, info.Stage, info.difficult, Button);
 }
 
-// A floor that the player has won costs keys again, and pays nothing.
+// Asks the player before he repeats a floor that he has won, since it costs keys again and pays nothing.
 Task<> ResultScript::RepeatFloor() {
     const Shared<ResultPendingInfo> info = currentResultInfo;
     if (co_await confirmFloor(true) && !bTransitionToWorld)
@@ -112,8 +112,8 @@ void ResultScript::OnNextStage() {
             OpenBattleEnterPanel(info.world, info.Act, info.Stage + 1, info.difficult, false, BUTTONTYPE::NEXT_BUTTON));
 }
 
-// Whether the player may enter a floor of the tower or of the tunnels, and wants to although he has won it. Only the
-// next floor can need a higher level than his.
+// Whether the player goes to this floor of the tower or of the tunnels. If he has won it before, he is asked. Only the
+// floor above the last one can need a higher level than his.
 static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isHigher) {
     if (isHigher && !hasLevelFor(floor)) {
         MessageBox::Show({.text = levelText(floor), .bNoLocalization = true, .onlyOk = true});
@@ -160,7 +160,7 @@ void ResultScript::OnTown() {
     if (!std::exchange(bTransitionToWorld, true)) ToTown();
 }
 
-// Where the lobby opens.
+// Sets the menu with which the lobby opens, and the stage that it shows.
 static void setPlace(const ResultPendingInfo& info) {
     LobbyMenu::SetWorldMapForDungeon(info.world);
     UtilFunctions::GetLoadingProgress();
@@ -189,7 +189,8 @@ void ResultScript::ToTown() {
 
 bool ResultScript::MayOpenInventory(Object* button) {
     std::string why;
-    if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV, &why)) return true; // as in the town
+    // The town locks its button in the same way.
+    if (!button || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV, &why)) return true;
     hint(*button, why);
     return false;
 }
@@ -204,7 +205,7 @@ void ResultScript::OpenInventory(Object& inventory, InventoryMenu::CurrentMenu m
     for (auto& panel : {worldBossResultScript, arenaResultScript, ResultWidgetObject})
         if (!covered && panel && panel->isActive()) covered = panel;
     if (covered && covered == ResultWidgetObject && hidesStopButton) {
-        // As a whole: the inventory shows it again when it closes.
+        // Hides the whole panel of the stop button: the inventory shows it again when it closes.
         if (UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->autoStopButton, false);
         AutoRepeatInfo::bHide = true;
     }
@@ -218,8 +219,9 @@ void ResultScript::OnEquipment(Object* Button) {
     if (!inventory) return OpenInfo();
     UILoadManager::Instance().Open(*inventory);
     const UIBattleHUD* screen = UIBattleHUD::Current();
-    const bool hasGear = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // a tab that opens later than the screen
-    // What was found is for whoever has a place for it, and first for who led the party. Somebody new may be stronger.
+    const bool hasGear = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // gear is locked longer than the screen
+    // The inventory opens at the hero who has a use for spare items, or else at the party's leader. By itself it would
+    // choose its first hero, who may not have fought.
     PartyHeroes party;
     for (auto& player : currentResultInfo->players)
         if (const auto hero = player.Owned()) party.insert(player.isLeader ? party.begin() : party.end(), hero);
@@ -252,9 +254,9 @@ void ResultScript::OnBattleReport() {
 
 void ResultScript::OnNextBattle() {
     setShown(arenaResultScript, false);
-    setShown(BattleResultSceneObject, false); // the list would cut its sentences
+    setShown(BattleResultSceneObject, false); // the list would cover half of its texts
     setShown(BattleList, true);
-    if (BattleList) BattleList->send("Initialize", true); // in a battle
+    if (BattleList) BattleList->send("Initialize", true); // true: after a battle, not in the lobby
 }
 void ResultScript::OnCloseBattleWidget() {
     setShown(BattleList, false);

@@ -33,7 +33,8 @@ namespace game {
 
 // ---- A rank by clear time ----
 
-// The texts of a stage, of its act or of its world. Worlds without any show their stage's name and what the story says.
+// Returns the text for this stage, or else for its act or its world. A world without such texts uses the name of the
+// stage and the texts of the story.
 static std::string rankText(const char* family, const ResultPendingInfo& info) {
     auto key = [&](int act, int stage, DUNGEON_DIFFICULTY difficulty) {
         return format("Text_Rank_{0}_{1}_{2}_{3}_{4}", family, enumText(info.world), act, stage, enumText(difficulty));
@@ -70,13 +71,16 @@ void ResultScript::SetRankupInfo(const ResultPendingInfo& info) {
 
 // ---- The missions of a chapter ----
 
-constexpr int postponed = 2, delayed = 3; // values of StoredKeys::ChapterReward until the panel opens
+// Values of StoredKeys::ChapterReward for a complete mission: its panel waits for the next victory, or has waited once.
+constexpr int postponed = 2, delayed = 3;
 
-// An arena, a box or a defeat leads the player to the town, which forgets what is done. Gold and monsters count for all acts:
-// most players complete the mission of the first one in the second.
+// Stores which missions are complete, so that their panel opens after the next victory. The panel does not open after a
+// defeat, in the arena, or beside another box, and the town forgets which quests were just completed. All acts are
+// checked, because gold and monsters count for each: most players complete the mission of the first act in the second.
 void ResultScript::PostponeChapterReward() {
     const auto isOpen = [](auto& task) { return task && task->status == QUEST_STATUS::IN_PROGRESS; };
-    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) { // a server has not sent their own status yet
+    // The status of the missions is not up to date yet, so their quests are checked.
+    for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
         const std::string key = StoredKeys::ChapterReward(mission->proto_id);
         if (doneTaskOf(*mission) && std::ranges::none_of(questsOf(*mission), isOpen) &&
             PlayerPrefsScript::GetInt(key) != delayed)
@@ -84,7 +88,8 @@ void ResultScript::PostponeChapterReward() {
     }
 }
 
-// Another box has opened after this victory. Each reward waits for one of them, or it could come many fights too late.
+// Returns whether the panel of a complete mission can wait for the next victory, because another box has opened after
+// this one. Each mission waits only once (`delayed`): boxes open after most fights of the second act.
 static bool canWait() {
     bool isFirstTime = true;
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
@@ -96,7 +101,8 @@ static bool canWait() {
     return isFirstTime;
 }
 
-// During the tutorial only the first act counts, also if the player has seen its panel.
+// Returns a complete mission whose panel the player has not seen yet. During the tutorial it is that of the first act,
+// even if he has seen it. Null: there is none.
 static Shared<ChapterMissionInformation> completeMission(bool isTutorial) {
     for (auto& mission : *UserDataManager::Instance->chapterRewardInfos) {
         const auto row = GameDataTable::Instance().GetChapterRewardData(mission->proto_id);
@@ -132,13 +138,14 @@ Task<> ResultScript::ProcessChapterReward(bool isSecondBox) {
     co_await player->account().UpdateInfo();
     co_await player->quests().GetQuestInfo();
     co_await player->quests().GetChapterRewardInfo();
-    PostponeChapterReward(); // these answers can tell of done tasks, too
+    PostponeChapterReward(); // the answers above can name further completed quests
     const bool isSeries = isBattleRepeated();
     if (isSeries && PlayerPrefsScript::GetInt("ChapterFinish") == 1) co_return;
 
     const bool isTutorial = Tutorial::IsPlayingTutorial() || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     auto mission = player->GetCpaterRewardQuestCurrent(info.world, info.Act, info.difficult);
-    const bool stopsForTask = isSeries && !isTutorial && mission && doneTaskOf(*mission); // else a notice is enough
+    // A series stops for a single completed quest. Without a series, a notice is enough (TellDoneTask).
+    const bool stopsForTask = isSeries && !isTutorial && mission && doneTaskOf(*mission);
     if (!stopsForTask) mission = completeMission(isTutorial);
     if (!mission) co_return;
     if (isSeries) setBattleRepeated(false);
@@ -151,7 +158,8 @@ Task<> ResultScript::ProcessChapterReward(bool isSecondBox) {
 Task<> ResultScript::OpenDefeatPanel(bool bFirstDefeat) {
     if (kindOf(currentResultInfo->world).isRaid() || !DefeatPanel) co_return;
     if (!bFirstDefeat && !DefeatResultScript::GetTodayDefeatPanelOpen()) co_return;
-    const Ref<Object> panel = clone(*DefeatPanel, ResultWidgetObject ? *ResultWidgetObject : object()); // goes with it
+    // The panel becomes a child of the result, so that both close together.
+    const Ref<Object> panel = clone(*DefeatPanel, ResultWidgetObject ? *ResultWidgetObject : object());
     panel->show();
     if (auto* advice = panel->component<DefeatResultScript>()) advice->Initialize(bFirstDefeat, *currentResultInfo);
     while (panel && panel->isShown()) co_await nextFrame();

@@ -64,7 +64,7 @@ ResultPendingInfoComp* ResultScript::BuildPendingResult(Shared<RewardInformation
     if (const EnterBattleInfo* entry = Battle::BATTLE_INFO()) info.SetStage(*entry);
     const Battle* battle = Battle::Current();
     if (!battle) return &pending;
-    info.playTime = std::floor(battle->PlayTime()); // as the server is told, which keeps the best time
+    info.playTime = std::floor(battle->PlayTime()); // whole seconds, like the best time that the server keeps
     if (info.world == WORLD_TYPE::WORLDBOSS) {
         for (auto& hero : battle->playerInfo_worldbossMode)
             if (hero.statInfo) info.players.push_back(snapshot(*hero.statInfo, hero.bFriend));

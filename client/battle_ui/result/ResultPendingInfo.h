@@ -25,26 +25,26 @@ struct ResultPendingInfo {
         int trans_level = 0;
         int star_rate = 0;
         int level = 0;
-        int exp = 0; // of the player's own heroes, before this battle's reward
+        int exp = 0; // before this battle's reward; 0 for heroes who are not the player's own
         bool isLeader = false;
         bool bFriend = false;
         bool bScenario = false;
-        bool bRevive = false; // came when the first party had fallen
+        bool bRevive = false; // joined with the second party, after the first one had died
 
         bool isOwn() const { return !bFriend && !bScenario; }
-        Shared<CharacterInformation> Owned() const; // null for guests, and for heroes that are gone
-        Shared<CharacterInformation> AsGuest() const; // what a card shows of another player's hero
+        Shared<CharacterInformation> Owned() const; // null for guests, and for heroes whom the player no longer has
+        Shared<CharacterInformation> AsGuest() const; // what a card shows of a friend's hero or a guest
     };
 
     std::vector<PLAYER_INFO> players;
     Shared<RewardInformation> reward; // null if the server's answer had none
     Shared<ArenaResultInfomation> arenaResult;
     Shared<BattleResultInformation> guildWarBattleResult;
-    bool bPending = false; // waits until the story after the battle has ended
+    bool bPending = false; // the result waits until the story after the battle has ended
     float playTime = 0;    // whole seconds
     bool playTimeBestScore = false;
     bool bFirstDefeat = false;
-    int keysBack = 0; // of a lost battle
+    int keysBack = 0; // given back to the player after a defeat
     WORLD_TYPE world{};
     int Act = 0;
     int Stage = 0;
@@ -56,7 +56,7 @@ struct ResultPendingInfo {
     void SetStage(const EnterBattleInfo& battle);
 };
 
-// Carries the record from the battle's scene to that of the story, on an object of its own.
+// Keeps the record while the story after the battle is shown. Its object outlasts the battle's scene.
 class ResultPendingInfoComp : public Component {
 public:
     static constexpr const char* objectName = "PendingResultInfo";

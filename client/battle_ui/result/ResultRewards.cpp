@@ -50,7 +50,7 @@ int ResultScript::GetGoldReward(int Gold, const ResultPendingInfo& info) {
     return row.act == 0 ? 0 : std::max(0, Gold - raisedGold(*UserDataManager::Instance, row.gold));
 }
 
-// Of the gold, only what exceeds the usual is listed. The player's experience has a gauge.
+// Returns the rewards for the list, without the player's experience and the usual gold, which stands beside the list.
 std::vector<ReceivedReward> ResultScript::ListedRewards(const ResultPendingInfo& info) {
     RewardInformation listed = *info.reward;
     listed.GOLD = GetGoldReward(listed.GOLD, info);
@@ -60,7 +60,7 @@ std::vector<ReceivedReward> ResultScript::ListedRewards(const ResultPendingInfo&
 
 // ---- The list ----
 
-// It unfolds upwards: the list begins where its first entry does, which must have its full width by then.
+// Lets a card unfold to its full height. Its width stays the same: the list takes its left edge from the first card.
 static void appear(Object& slot, float delay) {
     auto& tween = slot.add<TweenScale>();
     tween.from = {1, 0, 1};
@@ -95,10 +95,10 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     }
 
     for (auto& source : sources) setShown(source, false);
-    const bool isOnlyGold = rewards.empty() && info.reward->GOLD > 0; // it stands beside the list
+    const bool isOnlyGold = rewards.empty() && info.reward->GOLD > 0; // the gold stands beside the list
     setShown(noItemLabel, rewards.empty());
     if (Localized* text = noItemLabel ? noItemLabel->component<Localized>() : nullptr) {
-        constexpr int texts = 4; // in turn
+        constexpr int texts = 4; // variants of the text; the number of the stage chooses one
         text->key =
             isOnlyGold ? format("Text_Result_OnlyGold{0}", info.Stage % texts + 1) : kindOf(info.world).nothingFound;
         text->OnLocalize();
@@ -108,9 +108,10 @@ void ResultScript::InitializeRewardSlot(const ResultPendingInfo& info) {
     if (rewardScrollView) rewardScrollView->ResetPosition();
 }
 
-// ---- One after the other. New heroes wait for the player; all else passes by itself in a corner. ----
+// ---- Pop-ups, one after the other. New heroes wait for the player; all others close by themselves. ----
 
-// Dumplings are found after most battles. What they are good for needs one pop-up; then the list is enough.
+// Whether the player knows this food for heroes (dumplings) already. It is found after most battles: a pop-up explains
+// it once, and later the list is enough.
 static bool isKnownFood(const CharacterInformation& hero) {
     if (hero.proto()->Job != JOB_TYPE::Exp) return false;
     const std::string told = StoredKeys::Saw("DUMPLING");
@@ -129,7 +130,8 @@ static Shared<CharacterInformation> newHero(const ReceivedReward& reward) {
     return hero && CommonHeroPopup::UseOf(hero->vnum).empty() ? hero : nullptr;
 }
 
-// Whoever can take a fan's star now is offered it in a box (TellHighestLevels).
+// Whether TellHighestLevels will offer the player that this fan gives a star to somebody in the party. Then no card
+// announces him before.
 static bool isOffered(const Shared<CharacterInformation>& fan, const ResultPendingInfo& info) {
     return bringsStar(*fan) && std::ranges::any_of(info.players, [&](auto& player) {
                const auto hero = player.Owned();
@@ -163,17 +165,17 @@ Task<> ResultScript::TellFinds(Shared<ResultPendingInfo> info) {
     }
 }
 
-// Above everything else, like the pop-ups of cards.
+// Puts a pop-up in front of everything else. Returns the same pop-up.
 static Object* raised(Object* popup) {
     if (popup)
         for (Panel* panel : popup->allBelow<Panel>(Hidden::Include)) panel->depth += 1000;
     return popup;
 }
 
-static constexpr double timeToSee = 2.5; // seconds; the list shows the same for as long as the player likes
-static constexpr double timeToCompare = 4; // what the set of a find does
+static constexpr double timeToSee = 2.5; // seconds until a pop-up closes by itself; the list goes on showing the reward
+static constexpr double timeToCompare = 4; // seconds; longer, since the pop-up of an item describes its set
 
-// Another screen lies over the result, or the guide speaks.
+// Whether the player has opened another screen over the result, or the tutorial speaks. Pop-ups then close.
 bool ResultScript::GoesOn() const {
     return bTransitionToWorld || Tutorial::IsPlayingTutorial() || (partyScript && partyScript->isActive()) ||
            UILoadManager::Instance().OpenPanels().size() > panelsBefore;

@@ -53,7 +53,7 @@ Shared<UserPlayData> ResultScript::BuildPlayData() { return game::BuildPlayData(
 void ResultScript::Initialize(eRESULT bWin) {
     currentResultInfo = nullptr;
     EnterStageScript::onCancelled = [self = Ref<ResultScript>(*this)] {
-        if (self) self->EnableButtons(true); // a repeated battle cannot go on
+        if (self) self->EnableButtons(true); // the next battle was not entered: the player has to choose again
     };
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
     if (entry && entry->Act == 0) return (void)start(DoPrologueScenario());
@@ -73,7 +73,7 @@ void ResultScript::Initialize(eRESULT bWin) {
 
 // ---- The story ----
 
-// Begins a stage without a party: its story brings the heroes.
+// Begins a story scene without a party, since the scene brings its own heroes.
 static void playStory(const EnterBattleInfo& entry, int stage, bool isAfterBattle) {
     const UIBattleHUD* screen = UIBattleHUD::Current();
     EnterStageScript* loader = screen ? screen->enterStageScript.get() : nullptr;
@@ -84,7 +84,7 @@ static void playStory(const EnterBattleInfo& entry, int stage, bool isAfterBattl
 
 Task<> ResultScript::DoPrologueScenario() {
     constexpr int lastStage = 4;
-    constexpr float cheer = 2.2f; // no page follows, during which the heroes could be seen
+    constexpr float cheer = 2.2f; // seconds for which the heroes cheer, since no result follows
     if (const UIBattleHUD* screen = UIBattleHUD::Current()) setShown(screen->WonLabel, true);
     co_await seconds(cheer);
     const EnterBattleInfo* entry = Battle::BATTLE_INFO();
@@ -120,7 +120,7 @@ static bool isCleared(const ResultPendingInfo& stage) {
     return progress && progress->clear;
 }
 
-// What a stage opens or gives when it is won for the first time.
+// Adds what a stage opens or gives when it is won for the first time.
 static Task<> noteFirstClear(ResultPendingInfo stage) {
     UserDataManager& player = *UserDataManager::Instance;
     if (stage.Act == 1 && stage.Stage == 4) {
@@ -128,11 +128,11 @@ static Task<> noteFirstClear(ResultPendingInfo stage) {
         PlayerPrefsScript::SetInt("Tutor_Basic", 1);
     }
     if (stage.Act == 1 && stage.Stage == 2) co_await player.heroes().GetCharacterInfo();
-    // At once: the player may leave the game before he comes to the town, also during the story that follows.
+    // Stored now and not in the town: the player may leave the game before, even during the story that follows.
     OpenedNews::add(UtilFunctions::IsOepnContentsFlag_Dungeon(stage.world, stage.difficult, stage.Act, stage.Stage));
 }
 
-// ---- The whole way ----
+// ---- All steps from the battle to its result ----
 
 Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
     ResultPendingInfo stage;
@@ -148,7 +148,7 @@ Task<> ResultScript::OpenResultProcess(eRESULT bWin) {
         OnMap();
         co_return;
     }
-    PostponeChapterReward(); // until ProcessChapterReward tells it, here or after the next victory
+    PostponeChapterReward(); // until ProcessChapterReward shows it, here or after the next victory
     const bool isFirstClear = !wasCleared && isCleared(stage);
     if (isFirstClear) co_await noteFirstClear(stage);
 

@@ -36,23 +36,24 @@ struct NewLevels;
 struct ReceivedReward;
 struct RewardInfo;
 
-// The result of a battle, over its last scene: the outcome, the heroes and what they gained, the rewards, and the ways to
-// go on. The HUD makes it from the template "BattleResult" and calls Initialize. One source for each heading.
+// The result of a battle, over its last scene: the outcome, the heroes and what they gained, the rewards, and the
+// buttons to go on. The HUD makes it from the template "BattleResult" and calls Initialize. Each heading names the
+// source of most functions below it.
 class ResultScript : public Component {
 public:
     MEMBER_ENUM(eRESULT, LOSE, WIN, DRAW);
-    MEMBER_ENUM(BUTTONTYPE, NONE, PREV_BUTTON, NEXT_BUTTON); // which button asks for another stage
+    MEMBER_ENUM(BUTTONTYPE, NONE, PREV_BUTTON, NEXT_BUTTON); // the button by which the player chooses another stage
 
-    // What the panels for arena, guild war and world boss get as the argument of their operation "Initialize".
+    // The argument of the operation "Initialize" of the panels for arena, guild war and world boss.
     struct Outcome {
         eRESULT eWin{};
         Shared<ResultPendingInfo> resultInfo;
-        Shared<UserPlayData> playData; // null after a story
+        Shared<UserPlayData> playData; // null if the result had to wait for a story scene
         int myPrevScore = 0, enemyPrevScore = 0;
         int64_t damage = 0; // to the world boss
     };
 
-    static Ref<ResultScript> Current; // the last one that was opened
+    static Ref<ResultScript> Current; // the result that was opened last; null if it is gone
 
     // ---- Set by the template ----
 
@@ -64,9 +65,9 @@ public:
     Ref<ScrollView> rewardScrollView, battleInfoScrollView;
     Ref<Label> ExpLabel, PlayTimeLabel, Coin, guildScoreLabel;
     Ref<Object> PlayTimeBestScoreObj, guildScoreContainer;
-    Ref<Object> goldContainer, experienceContainer, damageContainer; // the last one instead of them in the guild's raid
+    Ref<Object> goldContainer, experienceContainer, damageContainer; // a guild's raid shows only the damage
     Ref<Label> damageLabel;
-    Ref<HeroSlot> rewardHeroSlot; // these four are copied for each reward
+    Ref<HeroSlot> rewardHeroSlot; // copied for each reward, like the next three
     Ref<ItemSlot> rewardItemSlot;
     Ref<RuneSlot> rewardRuneSlot;
     Ref<RewardETCSlot> rewardEtcSlot;
@@ -74,28 +75,29 @@ public:
     Ref<Object> noItemLabel;
     Ref<Localized> battleSceneName;
     Ref<Object> heroPopupPanel, ItemPopupPanel, EtcPopupPanel;
-    Ref<Object> foodPopupPanel; // for those who only feed heroes
-    Ref<Object> levelPopupPanel; // for the player's new level
+    Ref<Object> foodPopupPanel; // for found heroes who can't fight, but are used up to improve others
+    Ref<Object> levelPopupPanel; // tells the player his new level
     Ref<Object> DefeatPanel;
-    Ref<Object> chapterMissionPanel; // null: the screen "ChapterMission"; it gets "Initialize" with an ActKey
-    float CoinLengthT = 1; // seconds for which the numbers count
+    Ref<Object> chapterMissionPanel; // gets "Initialize" with an ActKey. Null: the screen "ChapterMission" is used
+    float CoinLengthT = 1; // seconds in which the numbers count up
     Ref<Button> prevStageButton, nextStageButton, replayButton, mapButton, EqupmentButton, battleReportButton,
         townButton;
-    Ref<Button> repeatFirstButton, nextAfterwardsButton; // replace two of them where repeating is the better choice
-    Ref<Button> leaveButton; // replaces the one to the map where nothing else goes on
+    // These replace replayButton and nextStageButton after a defeat, and where no next stage is open.
+    Ref<Button> repeatFirstButton, nextAfterwardsButton;
+    Ref<Button> leaveButton; // replaces mapButton where the result offers no other battle
     Ref<Object> nextStageNewObject, nextAreaRecommend;
     Ref<Object> ReplayLockIcon, PreviousLockIcon, NextLockIcon, EquipLockIcon;
-    Ref<Object> waitingPanel; // a repeated battle waits for keys
+    Ref<Object> waitingPanel; // shown while a repeated battle waits for keys
     Ref<Object> TopMenuPanel, TopMenuMailNotify;
-    std::vector<Ref<Button>> TopMenuButtons; // to the shop and the letters, above the result
+    std::vector<Ref<Button>> TopMenuButtons; // for keys, money and mail, above the result
     Ref<BattleReportScript> battleReportScript;
     Ref<Object> arenaResultScript, worldBossResultScript; // they get "Initialize" with an Outcome
-    Ref<Object> BattleList; // the opponents in the arena
+    Ref<Object> BattleList; // lists the opponents in the arena
     Ref<Object> ResultWidgetObject;
     Ref<Object> BattleResultSceneObject, BattleResultSceneWin, BattleResultSceneLose;
-    float ResultPanelTimingWin = 1.5f, ResultPanelTimingLose = 0.1f; // seconds until the panel follows
+    float ResultPanelTimingWin = 1.5f, ResultPanelTimingLose = 0.1f; // seconds from the outcome to the numbers
     Ref<Object> RankUpObj;
-    std::vector<Ref<Object>> TutorialGuildMakers; // they get "Initialize"
+    std::vector<Ref<Object>> TutorialGuildMakers; // each gets "Initialize" when the buttons appear
 
     // ---- From the end of the battle to its result (ResultScript.cpp, ResultPendingInfo.cpp) ----
 
@@ -103,29 +105,30 @@ public:
     Task<> DoPrologueScenario();
     Task<> OpenResultProcess(eRESULT bWin);
     static Shared<UserPlayData> BuildPlayData();
-    // The object of the new record belongs to the battle's scene.
+    // Returns a new record of all that the result shows. Its object is destroyed with the battle's scene.
     static ResultPendingInfoComp* BuildPendingResult(Shared<RewardInformation> rewardInfo, bool bFirstDefeat,
                                                      Shared<DungeonRankInfo> rankInfo, int prevBestPlayTime);
     void onCreated() override;
 
     Shared<ResultPendingInfo> currentResultInfo; // null until the result is shown
-    bool bTransitionToWorld = false; // the player leaves for the lobby
+    bool bTransitionToWorld = false; // the player is leaving for the lobby
 
 private:
     Shared<UserPlayData> lastPlayData;
-    int myPrevScore = 0, enemyPrevScore = 0; // in the arena
+    int myPrevScore = 0, enemyPrevScore = 0; // in the arena, before this battle
 
 public:
-    // ---- The sequence that shows it (ResultSequence.cpp) ----
+    // ---- The sequence that shows the result (ResultSequence.cpp) ----
 
     Task<> ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> resultInfo, Shared<UserPlayData> playData);
     void SetResultButtons(eRESULT eWin);
-    static std::string LessonDue(); // what the guide asks of the player before the next stage; empty: nothing
+    static std::string LessonDue(); // the text of the tutorial step that comes before the next stage; empty: none
     void CheckTutorialLockIcons();
     void EnableButtons(bool on);
-    // Runs a task of one of its panels. It goes on while another screen, such as the shop, hides the panel.
+    // Runs a panel's task on the result itself: so it goes on while another screen, such as the shop, hides the panel.
     static void StartFor(Component& panel, Task<> task);
-    static Task<bool> TellCompletedQuest(); // the last one, until the player closes the notice; false: there is none
+    // Announces the next completed quest and waits until the player closes the notice. Returns false if there is none.
+    static Task<bool> TellCompletedQuest();
     void onFrame() override;
 
 private:
@@ -133,7 +136,7 @@ private:
     bool ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& info, const Shared<UserPlayData>& playData);
     void ShowWaysHome();
     void ShowHeroes(const ResultPendingInfo& info, bool isWon);
-    void RefreshHeroes(); // they may have been trained meanwhile
+    void RefreshHeroes(); // after the player may have trained them
     void ShowStageName(const ResultPendingInfo& info);
     Task<> CountUp(Shared<ResultPendingInfo> info);
     Task<> GiveExperience(Shared<ResultPendingInfo> info);
@@ -145,18 +148,19 @@ private:
     void ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info);
     void ChooseWayBack(WORLD_TYPE world);
 
-    std::vector<Ref<HeroLevelupSlot>> levelBars; // by place in the row
+    std::vector<Ref<HeroLevelupSlot>> levelBars; // one for each hero's card; null if the card has none
     std::vector<int> levelsBefore;
-    bool skipsWaits = false; // the player has touched the screen
-    bool wasSeen = true; // ResultWidgetObject
-    bool hasPaused = false; // between two touches, since the buttons can be pressed
-    double touchedAt = 0; // real time
+    bool skipsWaits = false; // the player has touched the screen: nothing counts up any more
+    bool wasSeen = true; // whether ResultWidgetObject was visible in the last frame
+    bool hasPaused = false; // the buttons could be used for a second without a hasty touch
+    double touchedAt = 0; // real time of the last hasty touch, or of the last frame without usable buttons
 
 public:
     // ---- Rewards (ResultRewards.cpp) ----
 
     void InitializeRewardSlot(const ResultPendingInfo& info);
-    static int GetGoldReward(int Gold, const ResultPendingInfo& resultInfo); // what exceeds the stage's usual gold
+    // Returns the gold above the stage's usual amount in a tower, and 0 elsewhere.
+    static int GetGoldReward(int Gold, const ResultPendingInfo& resultInfo);
     Task<> PopupReward(Shared<RewardInformation> info, std::string title, Shared<ResultPendingInfo> resultInfo);
     Task<> OpenHeroPanel(Shared<CharacterInformation> heroInfo);
     Task<> OpenItemPanel(Shared<NewItemInformation> itemInfo);
@@ -164,26 +168,28 @@ public:
 
 private:
     static std::vector<ReceivedReward> ListedRewards(const ResultPendingInfo& info);
-    Task<> TellNewHeroes(Shared<ResultPendingInfo> info); // their cards wait for the player
-    // Everything small passes by itself beside the buttons, until the player goes on.
+    Task<> TellNewHeroes(Shared<ResultPendingInfo> info); // shows a card of each, until the player closes it
+    // Shows all other rewards one by one, in pop-ups that close by themselves. Ends when the player goes on.
     Task<> TellFinds(Shared<ResultPendingInfo> info);
     Task<> TellNewLevels(NewLevels levels);
-    Task<> UntilPassed(Ref<InfoPopup> popup, double most); // seconds
+    Task<> UntilPassed(Ref<InfoPopup> popup, double most); // closes the pop-up after so many seconds at most
     bool GoesOn() const;
-    size_t panelsBefore = 0; // that were open before the player could touch anything
-    bool hasWaited = false; // a new hero did, until the player had seen him
+    size_t panelsBefore = 0; // number of open screens when the buttons appeared
+    bool hasWaited = false; // the card of a new hero has waited for the player
 
 public:
     // ---- Rank, chapter and advice (ResultNotices.cpp) ----
 
     void SetRankupInfo(const ResultPendingInfo& resultInfo);
-    Task<> ProcessChapterReward(bool isSecondBox = false); // true: this result has shown another one already
+    // Shows the missions of a chapter once they are complete, in a series after each completed quest. isSecondBox:
+    // another box has opened over this result, so the missions may wait for the next victory.
+    Task<> ProcessChapterReward(bool isSecondBox = false);
     Task<> ShowChapterMissions(Shared<ChapterMissionInformation> mission = nullptr); // null: that of the battle's act
-    Task<> OpenDefeatPanel(bool bFirstDefeat); // ends when the player closes it
+    Task<> OpenDefeatPanel(bool bFirstDefeat); // the task ends when the player closes the panel
 
 private:
-    void PostponeChapterReward(); // to the next victory
-    Task<> TellDoneTask(); // of this act, while others are left
+    void PostponeChapterReward(); // until the next victory
+    Task<> TellDoneTask(); // announces a completed quest of this act's missions while others are open
 
 public:
     // ---- Repeated battles (ResultSeries.cpp) ----
@@ -193,7 +199,7 @@ public:
 
 private:
     static void AddToTotals(eRESULT eWin, const Shared<RewardInformation>& reward);
-    // Each of these tells the player why the series ends, and returns false if it goes on.
+    // Each of these returns true if the series ends, after it has told the player why.
     Task<bool> EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info);
     Task<bool> EndsByNotice();
     Task<bool> EndsByChapter();
@@ -204,7 +210,7 @@ private:
 public:
     // ---- Ways to go on (ResultNavigation.cpp) ----
 
-    void OnRepeat(Object* Button); // null: the series goes on by itself
+    void OnRepeat(Object* Button); // null: the series calls it, not a button
     Task<> RepeatFloor();
     void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult, bool ignoreAutoBattle,
                         bool setsOut = false);
@@ -218,14 +224,14 @@ public:
     void OnTown();
     void ToWorld();
     void ToTown();
-    void OnEquipment(Object* Button); // null: another screen asks
+    void OnEquipment(Object* Button); // null: another screen calls it, not a button
     void OnRune(Object* Button);
     void OnBattleReport();
-    void OnNextBattle(); // the opponents in the arena
+    void OnNextBattle(); // shows the opponents in the arena
     void OnCloseBattleWidget();
     void CloseWaitingPanel();
     void OpenInfo();
-    Object* InstantiateToOthers(const Object& prefab); // a copy beside this screen
+    Object* InstantiateToOthers(const Object& prefab); // returns a copy beside this screen
 
     Ref<Object> partyScript; // the party screen, once opened
     Ref<BattleEnterInfoScript> battleEnterScript;
@@ -236,7 +242,7 @@ private:
     void OpenInventory(Object& inventory, InventoryMenu::CurrentMenu menu, bool hidesStopButton);
 };
 
-// A result screen whose template has a game panel of its own.
+// A result screen for templates that have a GamePanel. No code uses that panel.
 class ResultFailScript : public ResultScript {
 public:
     Ref<Object> GamePanel;

@@ -62,13 +62,14 @@
 namespace game {
 
 using PLAYER_INFO = ResultPendingInfo::PLAYER_INFO;
-static constexpr size_t mostHeroes = 6; // in the row
+static constexpr size_t mostHeroes = 6; // heroes with a card on the result
 
 std::vector<Ref<Button>> ResultScript::Buttons() const {
     return {nextStageButton, prevStageButton, replayButton, mapButton, EqupmentButton, battleReportButton, townButton};
 }
 
-// From the last act back to the first one.
+// Returns the difficulty of the next stage if it is another one: after its last stage, the story begins anew on a
+// harder difficulty. Otherwise empty.
 static std::optional<DUNGEON_DIFFICULTY> harderRoadAfter(const ResultPendingInfo& info) {
     if (info.Stage < Constants::DUNGEON_STAGE_MAX) return {};
     const auto next =
@@ -77,19 +78,20 @@ static std::optional<DUNGEON_DIFFICULTY> harderRoadAfter(const ResultPendingInfo
     return next->difficulty;
 }
 
-// Neither a repetition nor another stage follows.
+// Whether the result offers neither another try nor another stage.
 static bool isSingle(WORLD_TYPE world) {
     const BattleKind& kind = kindOf(world);
     return kind.isRaid() || kind.noReplay;
 }
 
-// Where the buttons lead to the stages before and after it.
+// Whether the result has buttons for the stages before and after this one.
 static bool hasNeighbours(const ResultPendingInfo& info) {
     return !isSingle(info.world) && info.world != WORLD_TYPE::GOLDENCAT &&
            !(info.world == WORLD_TYPE::GUERILLA && info.difficult == DUNGEON_DIFFICULTY::HARD);
 }
 
-// The golden button leads on after a victory. Where it cannot, and after a defeat, it repeats the battle.
+// Chooses what the large golden button does. After a victory it leads to the next stage. After a defeat, or if no next
+// stage is open, it repeats the battle. A small button beside it does the other of the two.
 void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& info) {
     const auto next = UserDataManager::Instance->GetStageInfo(info.world, info.Act, info.Stage + 1, info.difficult);
     const bool leadsOn = eWin == eRESULT::WIN && next && hasNeighbours(info);
@@ -101,11 +103,13 @@ void ResultScript::ChooseGoldenButton(eRESULT eWin, const ResultPendingInfo& inf
     if (leadsOn) return;
     if (repeatFirstButton) replayButton = repeatFirstButton;
     Localized* caption = replayButton ? replayButton->object().below<Localized>(Hidden::Include) : nullptr;
-    if (caption && eWin == eRESULT::WIN) caption->key = "Text_Result_Again"; // not "Try again"
+    // The template says "Try again", which suits only a defeat.
+    if (caption && eWin == eRESULT::WIN) caption->key = "Text_Result_Again";
     if (nextAfterwardsButton) nextStageButton = nextAfterwardsButton;
 }
 
-// Only the story leads back to a map.
+// The button that leads back says "Map" after a stage of the story, and "Back" after all other battles. Where the
+// result offers no other battle, it is the golden one.
 void ResultScript::ChooseWayBack(WORLD_TYPE world) {
     const bool isOnlyWay = isSingle(world) && leaveButton;
     setShown(isOnlyWay ? mapButton : leaveButton, false);
@@ -119,8 +123,9 @@ void ResultScript::EnableButtons(bool on) {
     for (auto& button : Buttons()) engine::setEnabled(button, on);
 }
 
-// The buttons can be seen while the server is asked for what else there is to tell. A touch meanwhile counts afterwards,
-// unless the player touches something else. Two quick ones were meant to hurry the counting.
+// The button that the player touched before it was enabled. While the server is asked for further news, the buttons can
+// be seen but not used. SingleProcess then presses this one, unless the player has touched something else since. Quick
+// double touches don't count: they were meant to skip the numbers.
 static Ref<Button> touchedEarly;
 
 void ResultScript::onFrame() {
@@ -130,23 +135,25 @@ void ResultScript::onFrame() {
         const bool isOff = button && !button->isEnabled() && std::ranges::count(Buttons(), Ref(button)) > 0;
         touchedEarly = isOff ? button : nullptr;
     }
-    skipsWaits |= Input::pointerWentDown(); // a touch ends all counting
+    skipsWaits |= Input::pointerWentDown(); // a touch ends all counting and waiting
     const bool isBusy =
         isBattleRepeated() || (mapButton && !mapButton->isEnabled()); // notices or another battle follow
-    // They come where "Skip" was, and whoever has touched it again and again needs a moment to see the buttons.
+    // The buttons of the top menu appear where "Skip" was. Whoever has touched that in haste needs a moment to see
+    // them, so they are enabled a second later.
     constexpr double pause = 1; // seconds
     const bool isMenuShown = TopMenuPanel && TopMenuPanel->isActive();
     if ((Input::pointerWentDown() && Touches::isHasty()) || isBusy || !isMenuShown) touchedAt = realTime();
     hasPaused |= realTime() - touchedAt > pause;
     for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy && hasPaused);
     const bool isSeen = ResultWidgetObject && ResultWidgetObject->isShown();
-    if (isSeen && !std::exchange(wasSeen, isSeen)) { // the heroes were open over it
+    if (isSeen && !std::exchange(wasSeen, isSeen)) { // the inventory has covered the result until now
         CheckTutorialLockIcons();
         RefreshHeroes();
     }
     wasSeen = isSeen;
     const bool isLocked = NextLockIcon && NextLockIcon->isShown();
-    if (isLocked && LessonDue().empty()) CheckTutorialLockIcons(); // some lessons are over after a few words
+    // Some tutorial steps are done when the player has read them. Then the lock disappears.
+    if (isLocked && LessonDue().empty()) CheckTutorialLockIcons();
 }
 
 void ResultScript::EndSeries() {
@@ -165,7 +172,7 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
     if (isWon && info->rank != 0 && RankUpObj) {
         SetRankupInfo(*info);
         RankUpObj->show();
-        constexpr double timeToSee = 2.5; // seconds; nobody may be there to close it during a series
+        constexpr double timeToSee = 2.5; // seconds; during a series nobody may be there to close it
         for (const double end = gameTime() + timeToSee; RankUpObj && RankUpObj->isActive(); co_await nextFrame())
             if (isBattleRepeated() && gameTime() >= end) RankUpObj->hide();
     }
@@ -177,7 +184,7 @@ Task<> ResultScript::ShowOutcome(eRESULT eWin, Shared<ResultPendingInfo> info) {
     while (!skipsWaits && gameTime() < until) co_await nextFrame();
 }
 
-// Returns false for battles that are shown on the panel below.
+// Shows the panel for the arena or for the world boss. Returns false for all other battles, which have none.
 bool ResultScript::ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& info,
                                 const Shared<UserPlayData>& playData) {
     const ResultPanel kind = kindOf(info->world).result;
@@ -187,7 +194,7 @@ bool ResultScript::ShowOwnPanel(eRESULT eWin, const Shared<ResultPendingInfo>& i
         TopMenuPanel->show();
         TopMenuPanel->send("SetResultExpression", info->world);
     }
-    if (!panel) { // the player must not be locked in
+    if (!panel) { // the player still needs a button to leave
         setShown(ResultWidgetObject, true);
         ShowWaysHome();
         return true;
@@ -217,7 +224,7 @@ static std::string timeText(float seconds) {
     return format("{0:D2}:{1:D2}", whole / 60, whole % 60);
 }
 
-// The card of a hero, with its experience before the battle and the gain. Returns its level.
+// Fills the card of a hero, with his experience before the battle and the gain. Returns his level before the gain.
 static int fillCard(const PLAYER_INFO& hero, HeroSlot& card, HeroLevelupSlot* bar, int gain) {
     if (const auto owned = hero.Owned()) {
         card.Initialize(owned);
@@ -246,7 +253,7 @@ void ResultScript::ShowHeroes(const ResultPendingInfo& info, bool isWon) {
         auto& card = *copy->component<HeroSlot>();
         levelsBefore.push_back(fillCard(info.players[i], card, levelBars.back().get(), info.reward->EXP));
         card.SetLeader(info.players[i].isLeader);
-        // The player's own hero has the place again in the next stage.
+        // A guest of the story "goes home" after a victory: the player's own hero has that place in the next stage.
         setShown(Ref<Object>(copy->find("GoesHome")), isWon && info.players[i].bScenario);
     }
     heroBaseSlot->object().hide();
@@ -282,7 +289,7 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
         const auto owned = hero.Owned();
         return owned && owned->LEVEL() < owned->MAX_LEVEL();
     });
-    const int experience = learns ? reward.EXP : 0; // for each hero, as announced before the fight
+    const int experience = learns ? reward.EXP : 0; // for each hero, not for all together
     const auto& user = UserDataManager::Instance->userinfo;
     const bool hasGuildScore = user && user->guildId != 0 && reward.GuildContribution != 0;
     setShown(guildScoreContainer, hasGuildScore);
@@ -305,7 +312,7 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
         setText(damageLabel, format("{0:N0}", static_cast<int64_t>(static_cast<double>(info->raidDamage) * share)));
     };
     using enum UISoundManager::UISOUNDKEY;
-    constexpr float pace = 0.16f; // seconds from coin to coin
+    constexpr float pace = 0.16f; // seconds between the sounds of two coins
     for (float time = 0, coin = 0; time < CoinLengthT && !skipsWaits; time += frameTime()) {
         show(time / CoinLengthT);
         if (reward.GOLD > 0 && time >= coin) {
@@ -318,7 +325,7 @@ Task<> ResultScript::CountUp(Shared<ResultPendingInfo> info) {
     if (reward.GOLD > 0) UISoundManager::PlaySound(UI_GetGold);
 }
 
-// The gain shows at once; then the server's records replace it.
+// Adds the experience to the player's heroes at once, until the server's answer replaces their records.
 Task<> ResultScript::GiveExperience(Shared<ResultPendingInfo> info) {
     for (auto& bar : levelBars) {
         if (bar && skipsWaits) bar->gaugeSpeed = 0.01f;
@@ -369,7 +376,7 @@ void ResultScript::CheckTutorialLockIcons() {
 
 // ---- Notices ----
 
-// The fighters who have just reached their highest level.
+// Returns the player's heroes who have reached their highest level by this battle.
 std::vector<Shared<CharacterInformation>> ResultScript::NewlyGrown(const ResultPendingInfo& info) const {
     std::vector<Shared<CharacterInformation>> grown;
     for (size_t i = 0; i < levelsBefore.size(); i++)
@@ -384,7 +391,7 @@ static bool stopsFor(const std::vector<Shared<CharacterInformation>>& grown) {
            (PlayerPrefsScript::GetInt("PopupIgnore") != 0 || PlayerPrefsScript::GetInt("HeroMaxLevel") == 0);
 }
 
-// Those of the party who can take a star from a fan whom this battle has brought.
+// Returns the heroes of the party who can take a star from a fan that this battle has brought.
 static PartyHeroes whoTakesFoundStar(const PartyHeroes& party, const ResultPendingInfo& info) {
     PartyHeroes found, takers;
     if (!info.reward || !info.reward->HERO) return {};
@@ -394,7 +401,8 @@ static PartyHeroes whoTakesFoundStar(const PartyHeroes& party, const ResultPendi
     return takers;
 }
 
-// Returns whether a box has opened. It leads to what the first of them needs for another star.
+// Tells which heroes have reached their highest level, and offers to go where one of them can get another star. Returns
+// whether a box has opened.
 Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     PartyHeroes heroes, transcended, party;
     for (auto& hero : NewlyGrown(*info)) (hero->trans_level != 0 ? transcended : heroes).push_back(hero);
@@ -413,7 +421,8 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     }
     const bool follows = co_await MessageBox::Confirm(std::move(box)) && news.way;
     if (follows && !std::exchange(bTransitionToWorld, true)) {
-        InventoryMenu::agreedStar = {news.way.partner, news.way.hero}; // the box has said who leaves, and what it costs
+        // The player has agreed in this box, so the promotion doesn't ask him again.
+        InventoryMenu::agreedStar = {news.way.partner, news.way.hero};
         follow(news.way);
     }
     co_await UserDataManager::Instance->social().UpdateMailInfo();
@@ -421,12 +430,12 @@ Task<bool> ResultScript::TellHighestLevels(Shared<ResultPendingInfo> info) {
     co_return true;
 }
 
-// Whether new levels come with gifts that need their whole window. It closes by itself.
+// Whether the window for new levels must open, because it tells of further gifts. Otherwise a small pop-up is enough.
 static bool needWindow(const UserDataManager& player) {
     return player.hasUserLevelUpEvent && LevelUpScript::TellsOfGifts(player.prev_Level, player.userinfo->level);
 }
 static Task<> tellGreatLevels() {
-    constexpr double timeToSee = 2.5; // seconds
+    constexpr double timeToSee = 2.5; // seconds until the window closes by itself
     const During postponing(OpenedNews::arePostponed);
     UserDataManager& player = *UserDataManager::Instance;
     const Running<> told = player.start(player.LevelUpResult());
@@ -442,7 +451,8 @@ static Task<> tellGreatLevels() {
     }
 }
 
-// The story has ended with a light far away, and the road leads back to its beginning: that needs a word, once.
+// After the last stage of the story, tells the player that the road begins anew on a higher difficulty. Only once for
+// each difficulty. Returns whether a box has opened.
 static Task<bool> tellHarderRoad(Shared<ResultPendingInfo> info) {
     const auto harder = harderRoadAfter(*info);
     if (info->world != WORLD_TYPE::DUNGEON || !harder) co_return false;
@@ -462,7 +472,7 @@ static Task<> announce(Shared<QuestInformation> quest) {
 }
 
 Task<bool> ResultScript::TellCompletedQuest() {
-    if (Tutorial::IsPlayingTutorial()) co_return false; // the town tells it
+    if (Tutorial::IsPlayingTutorial()) co_return false; // the town announces it later
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<QuestInformation> quest = questToAnnounce(player, false);
     if (!quest || !WorldMapScript::Panel(UtilFunctions::questCompleteAssetName)) co_return false;
@@ -487,7 +497,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     currentResultInfo = info;
     if (ShowOwnPanel(eWin, info, playData)) co_return;
 
-    // After a defeat nothing is counted that the player has not got: he waits for the advice.
+    // After a defeat without gold or raid damage there is nothing to count: the advice follows at once.
     skipsWaits |= eWin == eRESULT::LOSE && info->reward && info->reward->GOLD == 0 && info->raidDamage == 0;
     setShown(ResultWidgetObject, true);
     ChooseGoldenButton(eWin, *info);
@@ -497,7 +507,7 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     setShown(PlayTimeBestScoreObj, false);
     setText(PlayTimeLabel, "00:00");
     for (auto& label : {ExpLabel, Coin, guildScoreLabel}) setText(label, "0");
-    if (!info->reward) co_return ShowWaysHome(); // the server has refused; the player must not be locked in
+    if (!info->reward) co_return ShowWaysHome(); // without the server's answer, the player can only leave
     ShowHeroes(*info, eWin == eRESULT::WIN);
     InitializeRewardSlot(*info);
     ShowStageName(*info);
@@ -515,7 +525,8 @@ Task<> ResultScript::ResultProcess(eRESULT eWin, Shared<ResultPendingInfo> info,
     else co_await SingleProcess(eWin, info);
 }
 
-static const auto READ = addMember<TutorialScript::EVENT>("EVENT_BATTLE_RESULT_READ"); // all of its notices are closed
+// Sent when all boxes over the result are closed.
+static const auto READ = addMember<TutorialScript::EVENT>("EVENT_BATTLE_RESULT_READ");
 
 Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AutoRepeatInfo::Clear();
@@ -533,25 +544,26 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     const bool tellsLevels = !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     if (tellsLevels && needWindow(*UserDataManager::Instance)) co_await tellGreatLevels();
     std::optional<NewLevels> levels;
-    if (tellsLevels) levels = takeNewLevels(*UserDataManager::Instance); // or the next victory would tell them again
+    // Marks the new levels as told, so that the next victory does not announce them.
+    if (tellsLevels) levels = takeNewLevels(*UserDataManager::Instance);
     co_await ProcessChapterReward(co_await TellHighestLevels(info) || isRoadTold || hasWaited);
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
     const Ref<Button> early = std::exchange(touchedEarly, nullptr);
-    if (early && !Input::pointerIsDown() && !Tutorial::IsPlayingTutorial()) // else lifting the finger presses it
-        early->OnClick();
+    // If the finger is still down, lifting it presses the button.
+    if (early && !Input::pointerIsDown() && !Tutorial::IsPlayingTutorial()) early->OnClick();
     co_await TellFinds(info);
     if (levels && !GoesOn()) co_await TellNewLevels(*levels);
     if (!GoesOn()) co_await TellDoneTask();
     if (!GoesOn()) co_await TellCompletedQuest();
 }
 
-// Nothing lies over the advice: new levels and finished tasks are told after the next victory, or in the town.
+// Shows the advice after a defeat. New levels and completed quests would cover it, so the player learns of them later.
 Task<> ResultScript::Advise(bool isFirstDefeat) {
     const auto advice = start(OpenDefeatPanel(isFirstDefeat));
     co_await nextFrame();
-    constexpr double timeToRead = 1.5; // before a quick finger tries the same again
+    constexpr double timeToRead = 1.5; // seconds to see the advice before the buttons are enabled
     if (advice.isRunning()) co_await seconds(timeToRead);
     EnableButtons(true);
     co_await advice;

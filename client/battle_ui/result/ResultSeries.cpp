@@ -38,7 +38,7 @@ void ResultScript::AddToTotals(eRESULT eWin, const Shared<RewardInformation>& re
     for (auto& each : rewards) AutoRepeatInfo::Add(each);
 }
 
-// ---- What ends a series. Each of these tells the player why, and returns true if it does. ----
+// ---- What ends a series. Each of these returns true if it does, after it has told the player why. ----
 
 Task<bool> ResultScript::EndsByNotice() {
     if (PlayerPrefsScript::GetInt("PopupIgnore") == 0) co_return false;
@@ -65,7 +65,7 @@ static Task<bool> endsByFullInventory() {
     co_return why;
 }
 
-// The clock has ended the battle, not the enemies: the player wants another try then.
+// Whether the battle was lost because its time was up, and not by the death of the party. The series then goes on.
 static bool isTimeUp() {
     const UIBattleHUD* screen = UIBattleHUD::Current();
     const Battle* battle = Battle::Current();
@@ -89,7 +89,7 @@ Task<> ResultScript::WaitForKeys(Shared<ResultPendingInfo> info, int cost) {
         UtilFunctions::CreateTooltipBox(place, localized("Text_AutoBattle_Message_StandbyKey"), false, false, 0, 5);
     setShown(waitingPanel, true);
     const Ref<UserDataManager> player = UserDataManager::Instance;
-    auto isWanted = [] { return isBattleRepeated(); }; // the panel has a button to stop
+    auto isWanted = [] { return isBattleRepeated(); }; // false: the player has pressed the panel's button to stop
     for (std::string error; isWanted();) {
         if (player->userinfo->dungeonCost < cost) {
             player->SimultedUpdateCosts();
@@ -124,7 +124,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
         co_await MessageBox::Tell("Text_NotEnoughGold");
         co_return true;
     }
-    if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true; // nothing lies over the advice
+    if (co_await EndsByDefeat(eWin, info->bFirstDefeat)) co_return true; // other notices would cover the advice
     if (co_await EndsByNotice()) co_return true;
     if (co_await EndsByChapter()) co_return true;
     if (co_await endsByFullInventory()) co_return true;
@@ -137,7 +137,7 @@ Task<bool> ResultScript::EndsSeries(eRESULT eWin, Shared<ResultPendingInfo> info
     co_return co_await EndsByCost(info);
 }
 
-// The next run would take the question away unanswered, and costs gold and keys.
+// Whether a question waits for an answer. The next battle, which costs gold and keys, would close it unanswered.
 static bool isAsked() {
     const UIBattleHUD* screen = UIBattleHUD::Current();
     return MessageBox::IsAsking() || (screen && screen->IsAskingToStop());

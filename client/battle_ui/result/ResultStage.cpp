@@ -35,7 +35,7 @@
 
 namespace game {
 
-// Whoever has slept through the fight sleeps on beside the winners.
+// Puts a monster that has slept through the fight beside the winners, where it sleeps on. Lowers `left` by its width.
 static void layBeside(PlayerController& sleeper, float& left) {
     constexpr float behind = 1.6f, facing = 165; // metres, and degrees
     const float half = sleeper.skinCollider ? sleeper.skinCollider->radius * sleeper.transform().scale().x : 0.5f;
@@ -44,7 +44,7 @@ static void layBeside(PlayerController& sleeper, float& left) {
     left -= 2 * half;
 }
 
-// With the hearts, stars and drops that are still over their heads.
+// Hides all fighters, with the hearts, stars and drops over their heads. After a victory, sleeping monsters stay.
 static void hideFighters(const Battle& battle, bool isWon) {
     float left = -1.6f;
     for (auto* side : {&battle.Players(), &battle.Monsters()})
@@ -56,7 +56,7 @@ static void hideFighters(const Battle& battle, bool isWon) {
         if (const Object* unit = effect.Target(); unit && !unit->isActive()) effect.object().hide();
 }
 
-// What the battle still shows around the picture.
+// Hides what the battle's screen still shows around the scene.
 static void clearScreen() {
     for (const char* bar : {"TopCine", "BottomCine"})
         if (Object* there = findObject(bar)) there->hide();
@@ -73,7 +73,7 @@ static void aimCamera(bool isBelowStars, bool isBelowAdvice) {
     if (!camera) return;
     const Vector3 place{0, 2, -8.9f};
     camera->transform().setPosition({place.x, std::max(place.y, PlaceGround::lowestEye(place)), place.z});
-    camera->transform().lookAt({0, isBelowStars ? 0.35f : 0.24f, 0}); // hats end below the stars
+    camera->transform().lookAt({0, isBelowStars ? 0.35f : 0.24f, 0}); // hats need room below the stars
     camera->fieldOfView = isBelowAdvice ? 42 : 36;
     camera->object().need<WholeWidth>();
 }
@@ -83,13 +83,14 @@ void ResultStage::Show(ResultScript::eRESULT outcome, const ResultPendingInfo& i
     if (outcome == ResultScript::eRESULT::DRAW) with(defeat, [](Localized& title) { title.key = "Text_Battle_Draw"; });
     clearScreen();
     const Battle* battle = Battle::Current();
-    if (!battle || !Battle::BATTLE_INFO()) return; // after a story
+    if (!battle || !Battle::BATTLE_INFO()) return; // outside a battle's scene there are only texts
     const bool isWon = outcome == ResultScript::eRESULT::WIN;
     const bool isStory = info.world == WORLD_TYPE::DUNGEON;
     aimCamera(isWon && isStory, !isWon && isStory);
     ResultScript::StartFor(*this, ShowHeroes(info, isWon));
     if (!isWon) {
-        for (LandBeside& chest : componentsOf<LandBeside>()) chest.object().hide(); // it would lie at the winners' feet
+        // A chest would lie at the feet of the enemies who have won.
+        for (LandBeside& chest : componentsOf<LandBeside>()) chest.object().hide();
         ShowEnemies();
         if (info.world == WORLD_TYPE::WORLDBOSS) { // there is no winner, and what counts is the score
             setShown(nearMiss, false);
@@ -108,14 +109,14 @@ void ResultStage::ShowStars(const ResultPendingInfo& info) {
     }
 }
 
-// ---- Who stands there ----
+// ---- The figures ----
 
 static Shared<CharacterInformation> recordOf(const ResultPendingInfo::PLAYER_INFO& hero) {
     if (const auto owned = hero.isOwn() ? ownHero(hero.id) : nullptr) return owned;
     auto guest = make<CharacterInformation>();
     guest->vnum = hero.vnum;
     guest->cnum = hero.cnum;
-    guest->skill_level_0 = guest->skill_level_1 = 1; // every unit has some; this one only stands there
+    guest->skill_level_0 = guest->skill_level_1 = 1; // a unit must have skills, although this one only stands there
     return guest;
 }
 
@@ -129,7 +130,7 @@ static Vector3 sizeOf(const Object& figure) {
 }
 static float heightOf(const Object* figure) { return sizeOf(*figure).y; }
 
-// A world boss is fought by more than there is room for: those who have hurt him most.
+// Keeps the six heroes who have done the most damage. More can fight a world boss, but the scene has no room for them.
 static void keepTheBest(std::vector<ResultPendingInfo::PLAYER_INFO>& heroes) {
     constexpr size_t most = 6;
     if (heroes.size() <= most) return;
@@ -141,8 +142,8 @@ static void keepTheBest(std::vector<ResultPendingInfo::PLAYER_INFO>& heroes) {
     heroes.resize(most);
 }
 
-// A story in between has taken the place of the battle and of all that was loaded for it, and the world boss' battle lets
-// go of heroes who have fallen.
+// Loads the templates of the heroes again, because some can be missing: the story after a battle replaces the record
+// that has them, and the battle against a world boss releases those of dead heroes.
 Task<> ResultStage::ShowHeroes(ResultPendingInfo info, bool isWon) {
     keepTheBest(info.players);
     for (auto& hero : info.players) co_await Battle::LoadHeroTemplates(recordOf(hero));
@@ -162,7 +163,7 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
         figures.push_back(figure);
         if (record->proto()->Job == JOB_TYPE::Healer) healer = figure;
     }
-    putTallOnesOutside(figures, heightOf); // they would reach into the title
+    putTallOnesOutside(figures, heightOf); // in the middle they would reach into the title
     PlaceRow(figures, middle, width, isWon ? winners : losers);
     if (isWon && info.world == WORLD_TYPE::DUNGEON) KeepBelowStars(figures);
     if (isWon && healer) {
@@ -170,15 +171,16 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
     } else if (!isWon && !figures.empty()) {
         BringTogether(figures.size() / 2, fallen, help);
         Transform& place = places[figures.size() / 2]->transform();
-        // Towards the viewer, so that the gestures of the others pass behind him.
+        // The hero who needs help sits nearer to the camera, so that the gestures of the others pass behind him.
         place.setPosition({place.position().x * 0.93f, 0, -1.3f});
     }
     if (isWon) PutChestsBeside();
 }
 
-// Up to three of those who are left, the strongest one in their middle. One who would hide the others stands alone.
+// Shows up to three of the living enemies, the strongest one in the middle. If he is so wide that he would hide the
+// others, he stands alone.
 void ResultStage::ShowEnemies() {
-    constexpr float tallest = 2.1f; // metres: below what the player owns and what the title says
+    constexpr float tallest = 2.1f; // metres; larger ones are made smaller, to stay below the title
     constexpr float widest = 1.8f;
     std::vector<const PlayerController*> left;
     for (auto& object : Battle::Current()->Monsters())
@@ -212,18 +214,18 @@ void ResultStage::ShowEnemies() {
             if (figure != giant) figure->destroy();
         figures = {giant};
     }
-    PlaceRow(figures, figures.size() == 1 ? 2.6f : 2, 3.4f, victors); // one alone may be a giant with long arms
+    PlaceRow(figures, figures.size() == 1 ? 2.6f : 2, 3.4f, victors); // a single one may be a giant with long arms
 }
 
-// ---- Their places ----
+// ---- The places of the figures ----
 
 void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, float width,
                            const std::vector<Ref<Actor>>& roles) {
-    constexpr float widest = 1.3f; // metres from one to the next; weapons need as much
+    constexpr float widest = 1.3f; // metres between two figures at most, and always if one of them is armed
     const float step = std::min(widest, width / std::max(1.0f, static_cast<float>(figures.size())));
     const auto roleOf = [&](size_t i) { return roles.empty() ? Ref<Actor>() : roles[i % roles.size()]; };
     const auto isArmed = [&](size_t i) { return roleOf(i) && roleOf(i)->armed; };
-    std::vector<float> row; // from its left end
+    std::vector<float> row; // metres from the left end of the row
     for (size_t i = 0; i < figures.size(); i++)
         row.push_back(i == 0 ? 0 : row.back() + (isArmed(i - 1) || isArmed(i) ? widest : step));
     places.clear();
@@ -241,9 +243,9 @@ void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, fl
     }
 }
 
-// Whether something of the place stands there, or in front of it.
+// Whether something of the scenery would hide a chest at this point.
 static bool isHidden(Vector3 place) {
-    constexpr float half = 0.4f; // of a chest
+    constexpr float half = 0.4f; // half the width of a chest, in metres
     const Camera* camera = Camera::main();
     if (!camera) return false;
     std::vector<Vector3> points;
@@ -254,9 +256,10 @@ static bool isHidden(Vector3 place) {
     return false;
 }
 
-// They have landed anywhere, also where the winners stand now: the first one goes to their right.
+// Puts the chests beside the winners, the first one to their right. They have landed beside the monsters that dropped
+// them, perhaps where the winners stand now.
 void ResultStage::PutChestsBeside() {
-    constexpr float apart = 1.15f, depth = -0.6f; // metres; further in front, the panel would cover their feet
+    constexpr float apart = 1.15f, depth = -0.6f; // metres; further in front, the panel would cover the chests
     float left = 0, right = 0;
     for (auto& place : places) {
         left = std::min(left, place->transform().position().x);
@@ -281,16 +284,17 @@ void ResultStage::GiveRole(size_t who, const Ref<Actor>& role) {
     actor.armed = role->armed;
 }
 
-// Hats and plumes would jump into the stars.
+// Gives tall heroes below the stars a role without jumps, or their hats would reach into the stars.
 void ResultStage::KeepBelowStars(const std::vector<Object*>& figures) {
-    constexpr float tall = 1.8f, reach = 0.95f; // metres; the stars hang as far to both sides
+    constexpr float tall = 1.8f, reach = 0.95f; // metres; the row of stars reaches as far to both sides
     for (size_t i = 0; i < figures.size(); i++)
         if (std::abs(places[i]->transform().position().x) < reach && heightOf(figures[i]) > tall)
             GiveRole(i, tallWinner);
 }
 
 void ResultStage::BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role) {
-    const bool hugs = his == hugged; // from a little behind: an arm around the shoulders, and no face in the hair
+    // Whoever hugs the healer stands a little behind, or his face would be hidden in the healer's hair.
+    const bool hugs = his == hugged;
     const float close = hugs ? 0.8f : 0.72f, behind = hugs ? 0.3f : -0.12f; // metres
     const float turn = hugs ? 45 : 58; // degrees
     if (places.size() < 2 && hugs) return;

@@ -12,18 +12,19 @@ namespace game {
 
 class Actor;
 
-// The scene behind a result. The party cheers and hugs its healer, or one helps another up before those who have won. The
-// template says who does what: each figure gets a copy of one of these roles.
+// The scene behind a result. After a victory the party cheers, and somebody hugs the healer. After a defeat one hero
+// helps another one up, in front of the enemies who have won. The template sets the roles: each figure gets a copy of
+// one of them.
 class ResultStage : public Component {
 public:
-    Ref<Label> nearMiss; // after a defeat: see whatWasMissing
-    Ref<Localized> defeat; // its title
+    Ref<Label> nearMiss; // after a defeat: how much health the last enemy had left, for example
+    Ref<Localized> defeat; // the title after a defeat
 
-    std::vector<Ref<Sprite>>
-        stars; // for the difficulties that the player has cleared; only stages of the story have them
+    // One for each difficulty, bright if the player has won the stage on it. Hidden outside the story.
+    std::vector<Ref<Sprite>> stars;
 
-    std::vector<Ref<Actor>> winners, losers, victors; // the last ones have beaten the party
-    Ref<Actor> tallWinner; // below the stars
+    std::vector<Ref<Actor>> winners, losers, victors; // victors: enemies who have beaten the party
+    Ref<Actor> tallWinner; // for tall heroes below the stars: without jumps
     Ref<Actor> hug, hugged, fallen, help;
 
     void Show(ResultScript::eRESULT outcome, const ResultPendingInfo& info);
@@ -38,12 +39,12 @@ private:
     void PlaceRow(const std::vector<Object*>& figures, float middle, float width, const std::vector<Ref<Actor>>& roles);
     void KeepBelowStars(const std::vector<Object*>& figures);
     void PutChestsBeside();
-    // Gives one his role, and another one comes close to him with the other role.
+    // Gives roles to a figure and to its neighbour, who comes close to it.
     void BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role);
     void GiveRole(size_t who, const Ref<Actor>& role);
 
-    std::vector<Ref<Object>> places; // of the last row, each with its figure
-    std::vector<Ref<Object>> actors; // all places
+    std::vector<Ref<Object>> places; // of the row that was made last; each has a figure as its child
+    std::vector<Ref<Object>> actors; // of all rows
 };
 
 } // namespace game

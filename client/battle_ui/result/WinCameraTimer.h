@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Shows a panel some time after its object appears.
+// Shows resultPanel some seconds after this object appears.
 class WinCameraTimer : public Component {
 public:
     float Time = 5; // seconds of game time

@@ -88,7 +88,7 @@ void BattleReportScript::OnReportMenu(Toggle* toggle) {
     const auto parts = split(toggle->object().name(), '_');
     if (parts.size() < 2) return;
     const auto type = toEnum<ReportType>(parts[1]);
-    if (type == reportType) return; // a toggle also reports its first state
+    if (type == reportType) return; // a toggle also calls this when it gets its first state
     reportType = type;
     RefreshReport();
     ActionShow();
@@ -109,7 +109,7 @@ Task<> BattleReportScript::CountUp(bool mine) {
                 UtilFunctions::GetMoneyUnit(static_cast<int64_t>(static_cast<double>(team.totalValue) * share)));
         with(team.slider, [&](ProgressBar& bar) { bar.set(team.SliderValue * share); });
     };
-    Guard whole([&] { show(1); }); // also if the window closes before
+    Guard whole([&] { show(1); }); // also if the panel closes while it counts
     constexpr float length = BattleReportSlot::ActionLengthT;
     for (float clock = frameTime(); clock < length; clock += frameTime()) {
         show(clock / length);

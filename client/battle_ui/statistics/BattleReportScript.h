@@ -18,14 +18,14 @@ namespace game {
 
 class BattleReportSlot;
 
-// The statistics of a battle: both sides with a row for each unit, by damage, healing and what was received.
+// The statistics of a battle. Each side has a row for each unit, sorted by damage or healing, done or received.
 //
 //     std::vector<BattleReportTableScript::Row> mine, enemies;
 //     BattleReportTableScript::Instance()->DataReporting(mine, enemies);
 //     report->object().show();
 //     report->initialize(mine, enemies);
 //
-// It is filled once. To show another battle, clear isInit first.
+// A report is filled only once. To show another battle, set isInit to false before initialize.
 class BattleReportScript : public Component {
 public:
     using ReportType = BattleReportTableScript::ReportType;
@@ -33,12 +33,12 @@ public:
     using Rows = std::vector<BattleReportTableScript::Row>;
 
     struct TeamTotalInfo {
-        Ref<Label> totlaLabel; // says what the total is
+        Ref<Label> totlaLabel; // for example "All damage dealt"
         Ref<Label> value, perSecondValue;
         Ref<ProgressBar> slider;
 
         int64_t totalValue = 0;
-        float SliderValue = 0; // share of both totals
+        float SliderValue = 0; // 0..1: this side's share of both totals
     };
     Ref<BattleReportSlot> myTeamSlot, enemyTeamSlot; // hidden; rows are copies of them
     Ref<Grid> myTeamGrid, enemyTeamGrid;
@@ -49,7 +49,7 @@ public:
     void initialize(const Rows& myTeamInfos, const Rows& enemyTeamInfos, float seconds);
     void RefreshReport();
     void ReOpenInit();
-    void OnReportMenu(Toggle* toggle); // named like "Tab_HEAL"
+    void OnReportMenu(Toggle* toggle); // a toggle with a name like "Tab_HEAL"
     void ActionShow();
     void OnClose();
 

@@ -59,7 +59,7 @@ Task<> BattleReportSlot::CountUp() {
         setText(value, UtilFunctions::GetMoneyUnit(static_cast<int64_t>(static_cast<double>(ReportValue) * share)));
         with(slider, [&](ProgressBar& bar) { bar.set(SliderValue * share); });
     };
-    Guard whole([&] { show(1); }); // also if the window closes before
+    Guard whole([&] { show(1); }); // also if the panel closes while it counts
     for (float clock = frameTime(); clock < ActionLengthT; clock += frameTime()) {
         show(clock / ActionLengthT);
         co_await nextFrame();

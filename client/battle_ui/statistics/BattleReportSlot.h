@@ -12,7 +12,7 @@ namespace game {
 
 class HeroSlot;
 
-// A unit in the battle report. Its value and bar count up when it appears.
+// A row of the battle report, for one unit. Its value and bar count up when it appears.
 class BattleReportSlot : public Component {
 public:
     using ReportType = BattleReportTableScript::ReportType;
@@ -31,7 +31,7 @@ public:
     int64_t ReportValue = 0;
     int perSecondValue = 0;
     ReportType myReportType{};
-    float SliderValue = 0; // share of its side's total
+    float SliderValue = 0; // 0..1: the unit's share of its side's total
 
 private:
     Task<> CountUp();

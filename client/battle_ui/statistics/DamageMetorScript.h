@@ -14,14 +14,14 @@ class Label;
 
 namespace game {
 
-// The table of developers: damage or healing of each hero, refreshed ten times a second while it is open. Players never
-// see it.
+// A table for developers: the damage or healing of each hero, refreshed ten times a second while it is open. Players
+// never see it.
 class DamageMetorScript : public Component {
 public:
     using DamagemetorInfo = game::DamagemetorInfo;
 
     Ref<DamageMetorSlotScript> TotalSlot;
-    std::vector<Ref<DamageMetorSlotScript>> Slots, SlotDots; // by hero
+    std::vector<Ref<DamageMetorSlotScript>> Slots, SlotDots; // one for each hero; SlotDots: damage over time
     Ref<Object> DataTabelObject, Button;
 
     void Initialize();

@@ -21,7 +21,7 @@ struct DamagemetorInfo {
     PROPERTY_TYPE HeorType{};
 };
 
-// A row of the developers' table.
+// A row of DamageMetorScript, the table for developers.
 class DamageMetorSlotScript : public Component {
 public:
     PROPERTY_TYPE Herotype{};
@@ -30,7 +30,7 @@ public:
     Ref<Sprite> GraySprite, BlackSprite, LightSprite, RedSpirte, BlueSpirte, GreenSpirte;
 
     DamagemetorInfo DamageInfo;
-    bool bInit = false; // in use
+    bool bInit = false; // the row shows a hero, or the total
     int Damage = 0, DPS = 0, Heal = 0, HPS = 0;
 
     void Initialize(int Number, const DamagemetorInfo& Info);

@@ -9,7 +9,8 @@ namespace game {
 
 bool showStoredReport(BattleReportScript& panel, const std::string& text, bool isDefence) {
     if (text.empty()) return false;
-    // A table of its own: that of the last battle may still be needed. Another player's game has written the text.
+    // Reads the text into a new table, since that of the last battle may still be needed. The text can be damaged: it
+    // comes from another player's game.
     Object& holder = World::make("StoredReport");
     const Guard used([&] { holder.destroy(); });
     auto& table = holder.add<BattleReportTableScript>();

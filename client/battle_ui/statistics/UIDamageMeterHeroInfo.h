@@ -18,9 +18,9 @@ class UIDamageMeterHeroInfo : public Component {
 public:
     Ref<TextureWidget> faceTexture;
     Ref<Label> levelLabel, damageLabel;
-    Ref<Sprite> propSprite;    // element
-    Ref<Sprite> disabelSprite; // has fallen
-    Ref<Sprite> hp;            // the bar
+    Ref<Sprite> propSprite;    // the hero's element
+    Ref<Sprite> disabelSprite; // shown when the hero has died
+    Ref<Sprite> hp;            // the bar of the hero's damage
 
     int damage = 0;
     bool bDie = false;

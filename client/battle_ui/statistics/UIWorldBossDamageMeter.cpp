@@ -46,7 +46,7 @@ void UIWorldBossDamageMeter::UpdateDamageMeter(int64_t hero, int64_t total, int 
 
     std::vector<std::pair<int64_t, UIDamageMeterHeroInfo*>> rows;
     for (const auto& [id, row] : dicDamageMeter) rows.emplace_back(id, &*row);
-    // The frame has room for half of them: those who fight come first.
+    // Living heroes who have done damage come first, because only half of the rows can be seen at once.
     std::ranges::stable_sort(rows, std::ranges::greater(), [](const auto& row) {
         return std::pair(!row.second->bDie && row.second->damage > 0, row.second->damage);
     });

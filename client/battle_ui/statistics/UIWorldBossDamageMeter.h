@@ -22,7 +22,7 @@ public:
     Ref<Grid> grid;
     OrderedMap<int64_t, Ref<UIDamageMeterHeroInfo>> dicDamageMeter; // by the hero's id
 
-    void Init(const std::vector<Shared<Party>>& parties, int maxIndex); // maxIndex: places read from each party
+    void Init(const std::vector<Shared<Party>>& parties, int maxIndex); // maxIndex: number of places in a party
     void UpdateDamageMeter(int64_t hero, int64_t total, int damage);
     void Refresh(int64_t hero, bool isFriend, int64_t total);
     void DieHero(int64_t hero);

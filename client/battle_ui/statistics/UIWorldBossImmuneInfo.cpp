@@ -23,7 +23,7 @@ void UIWorldBossImmuneInfo::SetImmune(int flags) {
         setShown(immuneList[count], true);
         count++;
     }
-    // Icons of an earlier step would tell of immunities that are gone.
+    // Hides the icons that are left from an earlier call with more immunities.
     for (size_t i = count; i < immuneList.size(); i++) setShown(immuneList[i], false);
     baseSpr->object().hide();
 }

@@ -18,7 +18,7 @@ public:
     std::vector<Ref<Sprite>> immuneList;
 
     void Init();
-    void SetImmune(int flags); // ImmuneType
+    void SetImmune(int flags); // bits of ImmuneType
 };
 
 } // namespace game

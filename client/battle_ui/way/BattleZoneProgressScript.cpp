@@ -32,7 +32,7 @@ float BattleZoneProgressScript::PlaceOf(size_t zone, float otherwise) const {
 void BattleZoneProgressScript::onFrame() {
     const float step = std::min(stepLength(), realFrameTime()); // a long frame does not end the fade at once
     fadeTime = clamp01(fadeTime + (fadeIn ? step : -step));
-    setAlpha(root, clamp01(fadeTime * 2.5f)); // it covers the scene before that can change
+    setAlpha(root, clamp01(fadeTime * 2.5f)); // fully visible after 0.4 s, before the scene changes
     if (!fadeIn && fadeTime <= 0 && !isLeaving) {
         isLeaving = true;
         object().destroyAfter(1);

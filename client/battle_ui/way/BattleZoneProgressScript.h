@@ -13,18 +13,19 @@ class TextureWidget;
 
 namespace game {
 
-// The way from one zone of a stage to the next. It covers the change of the scene and removes itself afterwards.
+// Shows how the party walks from one zone of a stage to the next. It covers the screen while the scene changes, and
+// then removes itself.
 class BattleZoneProgressScript : public Component {
 public:
-    Ref<Area> root; // fades with all below it
-    Ref<TextureWidget> treeRepeat; // passes by
-    Ref<Object> others; // what passes by instead of the trees, by the folder of the next scene
-    std::string folder; // such as "004_Castle"
-    Ref<Object> zoneObject; // the party
+    Ref<Area> root; // fades with all its children
+    Ref<TextureWidget> treeRepeat; // the trees that pass by
+    Ref<Object> others; // its child with the name of `folder` passes by instead of the trees, if there is one
+    std::string folder; // of the next scene, such as "004_Castle"
+    Ref<Object> zoneObject; // the party's mark, which moves to the next zone
     std::vector<Ref<Object>> zoneBars; // strips with different numbers of zones
-    int zoneBarIndex = 0; // the one that is shown
-    std::vector<float> zonePosX; // place of each zone
-    int startZone = 0; // that the party leaves, from 0
+    int zoneBarIndex = 0; // which of them is shown
+    std::vector<float> zonePosX; // x of each zone on the strip
+    int startZone = 0; // index of the zone that the party leaves
 
     void onStarted() override;
     void onSceneLoaded(const std::string& scene) override;

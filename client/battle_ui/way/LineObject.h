@@ -10,11 +10,11 @@ namespace game {
 
 struct LinePoint {
     MEMBER_ENUM(LinePointType, None, BattleStage, Event, Boss);
-    Vector3 pt; // relative to the path
+    Vector3 pt; // relative to the path's object
     LinePointType type = LinePointType::None;
 };
 
-// The way through a stage, point by point.
+// The path through a stage on its small map, point by point.
 class LineObject : public Component {
 public:
     std::vector<LinePoint> lines;

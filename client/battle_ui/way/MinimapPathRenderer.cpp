@@ -45,7 +45,7 @@ void MinimapPathRenderer::onStarted() {
     if (Positions.size() >= 2) BuildMesh();
 }
 
-// A mesh knows nothing of the widgets around it, and would stay behind when they fade.
+// Fades the mesh with the widgets around it, which don't do that for a mesh.
 void MinimapPathRenderer::onFrame() {
     const Widget* around = object().above<Widget>();
     auto* renderer = object().component<MeshRenderer>();

@@ -8,12 +8,12 @@
 
 namespace game {
 
-// Draws a path as a row of tiles on the MeshRenderer of its object, and marks its stages, events and bosses. The path is
-// that of a LineObject beside it. Marks are copies of the sibling "StartPoint".
+// Draws a path as a row of tiles, and marks its battles, events and bosses. Its object also needs a LineObject with the
+// points of the path, and a MeshRenderer. The marks are copies of the object's sibling "StartPoint".
 class MinimapPathRenderer : public Component {
 public:
     Vector3 IconSize{1, 1, 1}; // half the width and height of a tile, and its depth
-    float Density = 0.1f; // from tile to tile
+    float Density = 0.1f; // distance from tile to tile
     std::vector<Vector3> Positions;
     Mesh mesh{"path"};
 

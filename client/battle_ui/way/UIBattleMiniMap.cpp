@@ -14,9 +14,9 @@ static const Name moveClip = "UI_Battle_MiniMap_GoblinForest_Cursor_move";
 
 void UIBattleMiniMap::onEnabled() {
     setShown(lineObject, false);
-    const int level = Battle::Zone; // each zone has its own scene
+    const int level = Battle::Zone;
     const Battle* battle = Battle::Current();
-    if (level < prevLevel || (battle && !battle->HasBegun())) { // back at the start of a stage
+    if (level < prevLevel || (battle && !battle->HasBegun())) { // a stage begins
         cursorMoveTimeStorage = 0;
         linePositions.clear();
         prevCursorPosition = {};
@@ -52,7 +52,7 @@ void UIBattleMiniMap::onPhysicsStep() {
     setShown(lineObject, true);
     ShowTrail();
     if (!aniState) return;
-    if (aniState->time < static_cast<float>(prevLevel)) { // the next zone may be loading
+    if (aniState->time < static_cast<float>(prevLevel)) { // not Battle::Zone: the next zone may be loading already
         cursorMoveTimeStorage = aniState->time;
         aniState->speed = 1;
         AddToTrail();
@@ -72,7 +72,7 @@ void UIBattleMiniMap::AddToTrail() const {
 
 void UIBattleMiniMap::ShowTrail() const {
     if (!line) return;
-    // A line knows nothing of the widgets around it, and would stay behind when they fade.
+    // Fades the line with the widgets around it, which don't do that for a line.
     if (const auto* around = object().component<Widget>()) line->startColor.a = line->endColor.a = around->finalAlpha();
     if (line->points.size() == linePositions.size()) return;
     line->points = linePositions;

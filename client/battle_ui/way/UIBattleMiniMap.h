@@ -15,19 +15,19 @@ namespace game {
 
 class WidgColorController;
 
-// A small map of the way through a stage. The cursor moves on by a second of its clip with each scene and leaves a trail.
+// A small map of the path through a stage. In each zone, the cursor plays one second of its clip and leaves a trail.
 class UIBattleMiniMap : public Component {
 public:
     Ref<Object> lineObject; // has the trail's LineRenderer
     Ref<Object> cursorObject; // has the ClipPlayer
     Ref<Clip> cursorMoveClip;
-    static constexpr float delayLength = 1.5f; // seconds until it appears
+    static constexpr float delayLength = 1.5f; // seconds until the map appears
 
     void onEnabled() override;
     void onStarted() override;
     void onPhysicsStep() override;
 
-    // Each zone has a map of its own, which goes on where the one before it ended.
+    // The trail so far. Each zone has a map of its own, which continues the trail of the last one.
     static inline std::vector<Vector3> linePositions;
 
 private:
@@ -38,8 +38,8 @@ private:
     Ref<WidgColorController> fadein;
     ClipPlayer::Handle aniState;
     static inline Vector3 prevCursorPosition;
-    static inline float cursorMoveTimeStorage = 0; // time of the clip so far
-    static inline int prevLevel = 0; // zone in which it was shown last
+    static inline float cursorMoveTimeStorage = 0; // seconds of the clip that the cursor has moved so far
+    static inline int prevLevel = 0; // zone in which the map was shown last
     double delayTime = 0;
     bool bFading = false;
 };
