@@ -97,8 +97,8 @@ static const Skill* worstBlowOnAll(const Battle& battle) {
         if (const PlayerController* unit = unitOf(hero.get())) health += unit->characterInfo->HPMaximum;
     const Skill* worst = nullptr;
     for (auto& object : battle.Monsters())
-        if (const PlayerController* foe = unitOf(object.get()))
-            for (auto& skill : foe->skills)
+        if (const PlayerController* enemy = unitOf(object.get()))
+            for (auto& skill : enemy->skills)
                 if (skill && strikesAll(*skill) && !skill->Certain &&
                     skill->taken > (worst ? worst->taken : share(health, much)))
                     worst = skill.get();
@@ -130,7 +130,7 @@ std::string adviceOn(const ResultPendingInfo& result) {
 }
 
 // Whether the death of this enemy would have won the battle.
-static bool isLastToFall(const PlayerController& unit, const Battle& battle, size_t left) {
+static bool deathWouldWin(const PlayerController& unit, const Battle& battle, size_t left) {
     if (Battle::HasNextStage() || battle.HasNextWave()) return false;
     return left == 1 || (unit.KeyMob && battle.keyMobCount + 1 == battle.keyMobLength);
 }
@@ -138,7 +138,7 @@ static bool isLastToFall(const PlayerController& unit, const Battle& battle, siz
 std::string whatWasMissing(const PlayerController& strongest, size_t left) {
     const auto nameOf = [](int number) { return localized(format("Text_CharacterName_H{0:D6}", number)); };
     const CharacterStatInfo& stats = *strongest.characterInfo;
-    if (stats.HP < stats.HPMaximum && isLastToFall(strongest, *Battle::Current(), left)) {
+    if (stats.HP < stats.HPMaximum && deathWouldWin(strongest, *Battle::Current(), left)) {
         const float share = static_cast<float>(stats.HP) / static_cast<float>(std::max(1, stats.HPMaximum));
         return localized("Text_Defeat_NearMiss", nameOf(stats.No), std::max(1, roundToInt(100 * share)));
     }

@@ -65,8 +65,8 @@ void DefeatResultScript::ShowBattleAdvice(const ResultPendingInfo& result) {
     setShown(battleAdvice, !advice.empty());
     setShown(comfort, advice.empty());
     setText(battleText, advice);
-    constexpr float aside = 24; // free width on each side of the text
-    if (battlePlate && battleText) battlePlate->width = roundToInt(battleText->printedSize().x + 2 * aside);
+    constexpr float margin = 24; // free width on each side of the text
+    if (battlePlate && battleText) battlePlate->width = roundToInt(battleText->printedSize().x + 2 * margin);
 }
 
 void DefeatResultScript::ShowGifts(int keysBack) {

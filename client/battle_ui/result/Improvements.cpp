@@ -177,7 +177,7 @@ static std::array<std::vector<Shared<NewItemInformation>>, 6> spareItems() {
     return spare;
 }
 
-static int64_t partsOf(ITEM_SET set, CharacterInformation& hero) { // how many the hero wears
+static int64_t wornParts(ITEM_SET set, CharacterInformation& hero) {
     return std::ranges::count_if(hero.itemSlots(), [&](const int64_t* id) {
         const auto worn = ownItem(*id);
         return worn && worn->set_type == set;
@@ -186,7 +186,7 @@ static int64_t partsOf(ITEM_SET set, CharacterInformation& hero) { // how many t
 
 // Whether the hero would lose a bonus of the set if he wore one part less.
 static bool needsAllParts(ITEM_SET set, CharacterInformation& hero) {
-    std::vector<ITEM_SET> parts(static_cast<size_t>(partsOf(set, hero)), set);
+    std::vector<ITEM_SET> parts(static_cast<size_t>(wornParts(set, hero)), set);
     const auto bonuses = [&] { return GameDataTable::Instance().GetItemSetCompletes(parts).size(); };
     const size_t all = bonuses();
     parts.pop_back();
@@ -203,7 +203,7 @@ Improvement waysToEquip(const PartyHeroes& party) {
     int64_t barest = 0, plain = 0; // ids: who has the most slots to fill, and who could wear a better item
     for (auto& hero : party) {
         int fitting = 0;
-        const auto isOfHisSet = [&](auto& item) { return partsOf(item->set_type, *hero) > 0; };
+        const auto isOfHisSet = [&](auto& item) { return wornParts(item->set_type, *hero) > 0; };
         for (size_t i = 0; i < spare.size(); i++) {
             const auto worn = ownItem(*hero->itemSlots()[i]);
             constexpr int place = 10, partOfSet = 1; // points: six parts of a set count for less than one more slot
@@ -265,13 +265,13 @@ static bool hasNewTrick(const WorldDungeonRewardData& stage) {
 // simulated players. Those who use their skills lose no fight against enemies with up to nine tenths of the party's
 // strength. Players would soon ignore a warning before such a fight.
 Challenge challengeOf(const WorldDungeonRewardData& stage, const PartyHeroes& party) {
-    constexpr double fair = 0.4, tough = 0.9, risky = 1.15, chief = 0.07;
-    const double own = strengthOf(party, {.wantsHealer = true}), foes = strengthOf(stage);
-    const bool hasChief = std::ranges::any_of(monstersOf(stage.world, stage.act, stage.stage, stage.difficulty),
-                                              [](auto& monster) { return monster->monsterType == MonsterType::Boss; });
-    const double share = own > 0 ? foes / own + (hasChief ? chief : 0) : foes > 0 ? risky : 0;
+    constexpr double fair = 0.4, tough = 0.9, risky = 1.15, bossBonus = 0.07;
+    const double own = strengthOf(party, {.wantsHealer = true}), enemies = strengthOf(stage);
+    const bool hasBoss = std::ranges::any_of(monstersOf(stage.world, stage.act, stage.stage, stage.difficulty),
+                                             [](auto& monster) { return monster->monsterType == MonsterType::Boss; });
+    const double share = own > 0 ? enemies / own + (hasBoss ? bossBonus : 0) : enemies > 0 ? risky : 0;
     if (share >= tough) return share < risky ? Challenge::Tough : Challenge::Risky;
-    return share < fair && !hasChief && !hasNewTrick(stage) ? Challenge::Light : Challenge::Fair;
+    return share < fair && !hasBoss && !hasNewTrick(stage) ? Challenge::Light : Challenge::Fair;
 }
 
 // ---- To the screen for an improvement ----

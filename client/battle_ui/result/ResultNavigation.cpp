@@ -114,8 +114,8 @@ void ResultScript::OnNextStage() {
 
 // Whether the player goes to this floor of the tower or of the tunnels. If he has won it before, he is asked. Only the
 // floor above the last one can need a higher level than his.
-static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isHigher) {
-    if (isHigher && !hasLevelFor(floor)) {
+static Task<bool> mayClimb(WorldDungeonRewardData floor, bool isNext) {
+    if (isNext && !hasLevelFor(floor)) {
         MessageBox::Show({.text = levelText(floor), .bNoLocalization = true, .onlyOk = true});
         co_return false;
     }
@@ -161,7 +161,7 @@ void ResultScript::OnTown() {
 }
 
 // Sets the menu with which the lobby opens, and the stage that it shows.
-static void setPlace(const ResultPendingInfo& info) {
+static void prepareLobby(const ResultPendingInfo& info) {
     LobbyMenu::SetWorldMapForDungeon(info.world);
     UtilFunctions::GetLoadingProgress();
     rememberStage(info.world, info.Act, info.Stage, info.difficult);
@@ -169,7 +169,7 @@ static void setPlace(const ResultPendingInfo& info) {
 
 void ResultScript::ToWorld() {
     const ResultPendingInfo& info = *currentResultInfo;
-    setPlace(info);
+    prepareLobby(info);
     if (info.world != WORLD_TYPE::FRIEND_BATTLE || !Battle::isHallOfArena()) {
         PageDoorScript::LeaveForLobby(info.world, info.Act, info.Stage, info.difficult);
     } else if (PageDoorScript* door = PageDoorScript::Close()) {
@@ -180,7 +180,7 @@ void ResultScript::ToWorld() {
 
 void ResultScript::ToTown() {
     const ResultPendingInfo& info = *currentResultInfo;
-    setPlace(info);
+    prepareLobby(info);
     LobbyMenu::current = ECurrentMenu::Town;
     PageDoorScript::LeaveForLobby(info.world, info.Act, info.Stage, info.difficult);
 }

@@ -153,7 +153,7 @@ Task<> ResultScript::TellFinds(Shared<ResultPendingInfo> info) {
                        GEM_YELLOW,      GEM_GRAY,         GEM_RAINBOW,    GRINDER, GOLDEN_TICKET, KEY,
                        ARENA_KEY,       FRIENDSHIP,       HONOR,          CASH,    GOLD,          SOUL_COIN});
     for (auto& reward : rewards) {
-        if (GoesOn()) co_return;
+        if (PlayerGoesOn()) co_return;
         const bool isOnlyListed = reward.reward == RUNE || reward.reward == EVENT_ITEM_00;
         if (const auto hero = std::dynamic_pointer_cast<CharacterInformation>(reward.thing)) {
             if (!isKnownFood(*hero)) co_await OpenHeroPanel(hero);
@@ -176,14 +176,14 @@ static constexpr double timeToSee = 2.5; // seconds until a pop-up closes by its
 static constexpr double timeToCompare = 4; // seconds; longer, since the pop-up of an item describes its set
 
 // Whether the player has opened another screen over the result, or the tutorial speaks. Pop-ups then close.
-bool ResultScript::GoesOn() const {
+bool ResultScript::PlayerGoesOn() const {
     return bTransitionToWorld || Tutorial::IsPlayingTutorial() || (partyScript && partyScript->isActive()) ||
-           UILoadManager::Instance().OpenPanels().size() > panelsBefore;
+           UILoadManager::Instance().OpenPanels().size() > openPanelsBefore;
 }
 
-Task<> ResultScript::UntilPassed(Ref<InfoPopup> popup, double most) {
+Task<> ResultScript::CloseAfter(Ref<InfoPopup> popup, double most) {
     const double end = gameTime() + most;
-    while (popup && gameTime() < end && !GoesOn()) co_await nextFrame();
+    while (popup && gameTime() < end && !PlayerGoesOn()) co_await nextFrame();
     if (popup) popup->SetDestroy();
 }
 
@@ -194,9 +194,9 @@ Task<> ResultScript::OpenHeroPanel(Shared<CharacterInformation> heroInfo) {
     const Ref<InfoPopup> popup = panel ? panel->component<InfoPopup>() : nullptr;
     if (!popup) co_return log::warning("commonHeroScript is null");
     panel->send("Initialize", HeroPopupInfo{.hero = heroInfo});
-    if (isFood) co_return co_await UntilPassed(popup, timeToSee);
+    if (isFood) co_return co_await CloseAfter(popup, timeToSee);
     raised(panel);
-    hasWaited = true;
+    hasShownNewHero = true;
     while (popup && popup->object().isActive()) co_await nextFrame();
 }
 
@@ -205,7 +205,7 @@ Task<> ResultScript::OpenItemPanel(Shared<NewItemInformation> itemInfo) {
     auto* popup = panel ? panel->component<CommonItemPopup>() : nullptr;
     if (!popup) co_return log::warning("commonItemScript is null");
     popup->Initialize(itemInfo);
-    co_await UntilPassed(popup, timeToCompare);
+    co_await CloseAfter(popup, timeToCompare);
 }
 
 Task<> ResultScript::OpenEtcPanel(RewardInfo reward) {
@@ -213,7 +213,7 @@ Task<> ResultScript::OpenEtcPanel(RewardInfo reward) {
     auto* popup = panel ? panel->component<CommonEtcPopup>() : nullptr;
     if (!popup) co_return log::warning("commonEtcScript is null");
     popup->Initialize(reward);
-    co_await UntilPassed(popup, timeToSee);
+    co_await CloseAfter(popup, timeToSee);
 }
 
 // ---- The player's new level. The town tells what it opens. ----
@@ -228,7 +228,7 @@ Task<> ResultScript::TellNewLevels(NewLevels levels) {
     if (hasLevelGift(levels.before, levels.level)) text += "\n" + localized("Text_LevelUp_Mail");
     setText(popup->content, text);
     setText(popup->amount, format("+{0}", levels.crystals));
-    co_await UntilPassed(popup, timeToSee);
+    co_await CloseAfter(popup, timeToSee);
 }
 
 } // namespace game

@@ -151,7 +151,7 @@ private:
     std::vector<Ref<HeroLevelupSlot>> levelBars; // one for each hero's card; null if the card has none
     std::vector<int> levelsBefore;
     bool skipsWaits = false; // the player has touched the screen: nothing counts up any more
-    bool wasSeen = true; // whether ResultWidgetObject was visible in the last frame
+    bool wasResultSeen = true; // whether ResultWidgetObject was visible in the last frame
     bool hasPaused = false; // the buttons could be used for a second without a hasty touch
     double touchedAt = 0; // real time of the last hasty touch, or of the last frame without usable buttons
 
@@ -172,10 +172,10 @@ private:
     // Shows all other rewards one by one, in pop-ups that close by themselves. Ends when the player goes on.
     Task<> TellFinds(Shared<ResultPendingInfo> info);
     Task<> TellNewLevels(NewLevels levels);
-    Task<> UntilPassed(Ref<InfoPopup> popup, double most); // closes the pop-up after so many seconds at most
-    bool GoesOn() const;
-    size_t panelsBefore = 0; // number of open screens when the buttons appeared
-    bool hasWaited = false; // the card of a new hero has waited for the player
+    Task<> CloseAfter(Ref<InfoPopup> popup, double most); // seconds; earlier if the player goes on
+    bool PlayerGoesOn() const;
+    size_t openPanelsBefore = 0; // number of open screens when the buttons appeared
+    bool hasShownNewHero = false; // the card of a new hero has waited for the player
 
 public:
     // ---- Rank, chapter and advice (ResultNotices.cpp) ----

@@ -146,11 +146,11 @@ void ResultScript::onFrame() {
     hasPaused |= realTime() - touchedAt > pause;
     for (auto& button : TopMenuButtons) engine::setEnabled(button, !isBusy && hasPaused);
     const bool isSeen = ResultWidgetObject && ResultWidgetObject->isShown();
-    if (isSeen && !std::exchange(wasSeen, isSeen)) { // the inventory has covered the result until now
+    if (isSeen && !std::exchange(wasResultSeen, isSeen)) { // the inventory has covered the result until now
         CheckTutorialLockIcons();
         RefreshHeroes();
     }
-    wasSeen = isSeen;
+    wasResultSeen = isSeen;
     const bool isLocked = NextLockIcon && NextLockIcon->isShown();
     // Some tutorial steps are done when the player has read them. Then the lock disappears.
     if (isLocked && LessonDue().empty()) CheckTutorialLockIcons();
@@ -531,7 +531,7 @@ static const auto READ = addMember<TutorialScript::EVENT>("EVENT_BATTLE_RESULT_R
 Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info) {
     AutoRepeatInfo::Clear();
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT");
-    panelsBefore = UILoadManager::Instance().OpenPanels().size();
+    openPanelsBefore = UILoadManager::Instance().OpenPanels().size();
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_OPEN");
     co_await (eWin == eRESULT::LOSE ? PopupReward(info->reward, "", info) : TellNewHeroes(info));
     Tutorial::SendTutorialMessage("EVENT_BATTLE_REWARD_POPUP_CLOSE");
@@ -546,7 +546,7 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     std::optional<NewLevels> levels;
     // Marks the new levels as told, so that the next victory does not announce them.
     if (tellsLevels) levels = takeNewLevels(*UserDataManager::Instance);
-    co_await ProcessChapterReward(co_await TellHighestLevels(info) || isRoadTold || hasWaited);
+    co_await ProcessChapterReward(co_await TellHighestLevels(info) || isRoadTold || hasShownNewHero);
     if (bTransitionToWorld) co_return;
     EnableButtons(true);
     Tutorial::SendTutorialMessage("EVENT_BATTLE_RESULT_READ");
@@ -554,9 +554,9 @@ Task<> ResultScript::SingleProcess(eRESULT eWin, Shared<ResultPendingInfo> info)
     // If the finger is still down, lifting it presses the button.
     if (early && !Input::pointerIsDown() && !Tutorial::IsPlayingTutorial()) early->OnClick();
     co_await TellFinds(info);
-    if (levels && !GoesOn()) co_await TellNewLevels(*levels);
-    if (!GoesOn()) co_await TellDoneTask();
-    if (!GoesOn()) co_await TellCompletedQuest();
+    if (levels && !PlayerGoesOn()) co_await TellNewLevels(*levels);
+    if (!PlayerGoesOn()) co_await TellDoneTask();
+    if (!PlayerGoesOn()) co_await TellCompletedQuest();
 }
 
 // Shows the advice after a defeat. New levels and completed quests would cover it, so the player learns of them later.

@@ -35,21 +35,21 @@
 
 namespace game {
 
-// Puts a monster that has slept through the fight beside the winners, where it sleeps on. Lowers `left` by its width.
-static void layBeside(PlayerController& sleeper, float& left) {
+// Puts a monster that has slept through the fight beside the winners, where it sleeps on. Lowers `freeX` by its width.
+static void layBeside(PlayerController& sleeper, float& freeX) {
     constexpr float behind = 1.6f, facing = 165; // metres, and degrees
     const float half = sleeper.skinCollider ? sleeper.skinCollider->radius * sleeper.transform().scale().x : 0.5f;
-    sleeper.transform().setPosition({left - half, 0, behind});
+    sleeper.transform().setPosition({freeX - half, 0, behind});
     sleeper.SetRotation(Quaternion::euler(0, facing, 0));
-    left -= 2 * half;
+    freeX -= 2 * half;
 }
 
 // Hides all fighters, with the hearts, stars and drops over their heads. After a victory, sleeping monsters stay.
 static void hideFighters(const Battle& battle, bool isWon) {
-    float left = -1.6f;
+    float freeX = -1.6f;
     for (auto* side : {&battle.Players(), &battle.Monsters()})
         for (auto& unit : *side) {
-            if (isWon && isAlive(unit) && unit->component<Sleeper>()) layBeside(*unitOf(unit.get()), left);
+            if (isWon && isAlive(unit) && unit->component<Sleeper>()) layBeside(*unitOf(unit.get()), freeX);
             else if (unit) unit->hide();
         }
     for (TransformScript& effect : componentsOf<TransformScript>())
@@ -182,22 +182,22 @@ void ResultStage::ShowParty(const ResultPendingInfo& info, float middle, float w
 void ResultStage::ShowEnemies() {
     constexpr float tallest = 2.1f; // metres; larger ones are made smaller, to stay below the title
     constexpr float widest = 1.8f;
-    std::vector<const PlayerController*> left;
+    std::vector<const PlayerController*> alive;
     for (auto& object : Battle::Current()->Monsters())
         if (const PlayerController* unit = unitOf(object.get()); unit && unit->characterInfo && !unit->IsDead())
-            left.push_back(unit);
-    std::ranges::stable_sort(left, std::greater(), [](const PlayerController* unit) {
+            alive.push_back(unit);
+    std::ranges::stable_sort(alive, std::greater(), [](const PlayerController* unit) {
         return std::pair(unit->Boss, unit->characterInfo->HPMaximum);
     });
-    if (left.empty()) return setShown(nearMiss, false);
-    setText(nearMiss, whatWasMissing(*left.front(), left.size()));
+    if (alive.empty()) return setShown(nearMiss, false);
+    setText(nearMiss, whatWasMissing(*alive.front(), alive.size()));
 
-    const PlayerController* first = left.front();
+    const PlayerController* first = alive.front();
     Object* giant = nullptr;
-    left.resize(std::min<size_t>(left.size(), 3));
-    if (left.size() == 3) std::swap(left[0], left[1]);
+    alive.resize(std::min<size_t>(alive.size(), 3));
+    if (alive.size() == 3) std::swap(alive[0], alive[1]);
     std::vector<Object*> figures;
-    for (const PlayerController* unit : left) {
+    for (const PlayerController* unit : alive) {
         const EnterBattleInfo& entry = *Battle::BATTLE_INFO();
         const std::string& name = unit->characterInfo->prefab_path;
         const Ref<Object> model = entry.LoadedMobPrefabs.valueOr(name, entry.LoadedPrefabs.valueOr(name, nullptr));
@@ -225,12 +225,12 @@ void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, fl
     const float step = std::min(widest, width / std::max(1.0f, static_cast<float>(figures.size())));
     const auto roleOf = [&](size_t i) { return roles.empty() ? Ref<Actor>() : roles[i % roles.size()]; };
     const auto isArmed = [&](size_t i) { return roleOf(i) && roleOf(i)->armed; };
-    std::vector<float> row; // metres from the left end of the row
+    std::vector<float> offsets; // metres from the left end of the row
     for (size_t i = 0; i < figures.size(); i++)
-        row.push_back(i == 0 ? 0 : row.back() + (isArmed(i - 1) || isArmed(i) ? widest : step));
+        offsets.push_back(i == 0 ? 0 : offsets.back() + (isArmed(i - 1) || isArmed(i) ? widest : step));
     places.clear();
     for (size_t i = 0; i < figures.size(); i++) {
-        const float x = middle + row[i] - row.back() / 2;
+        const float x = middle + offsets[i] - offsets.back() / 2;
         Object& place = World::make("Place");
         place.transform().setPosition({x, 0, i % 2 == 0 ? -0.7f : -1.0f});
         place.transform().lookAt({x * 0.35f, 0, -8.9f});
@@ -238,7 +238,7 @@ void ResultStage::PlaceRow(const std::vector<Object*>& figures, float middle, fl
         figures[i]->transform().setLocalPosition({});
         figures[i]->transform().setLocalRotation({});
         places.emplace_back(place);
-        actors.emplace_back(place);
+        allPlaces.emplace_back(place);
         GiveRole(i, roleOf(i));
     }
 }
@@ -292,24 +292,24 @@ void ResultStage::KeepBelowStars(const std::vector<Object*>& figures) {
             GiveRole(i, tallWinner);
 }
 
-void ResultStage::BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role) {
+void ResultStage::BringTogether(size_t figure, const Ref<Actor>& itsRole, const Ref<Actor>& neighboursRole) {
     // Whoever hugs the healer stands a little behind, or his face would be hidden in the healer's hair.
-    const bool hugs = his == hugged;
+    const bool hugs = itsRole == hugged;
     const float close = hugs ? 0.8f : 0.72f, behind = hugs ? 0.3f : -0.12f; // metres
     const float turn = hugs ? 45 : 58; // degrees
     if (places.size() < 2 && hugs) return;
-    GiveRole(whom, his);
+    GiveRole(figure, itsRole);
     if (places.size() < 2) return;
-    const size_t who = whom > 0 ? whom - 1 : whom + 1;
-    const float side = who < whom ? -1 : 1;
-    Transform& place = places[who]->transform();
-    place.setPosition(places[whom]->transform().position() + Vector3{side * close, 0, behind});
+    const size_t neighbour = figure > 0 ? figure - 1 : figure + 1;
+    const float side = neighbour < figure ? -1 : 1;
+    Transform& place = places[neighbour]->transform();
+    place.setPosition(places[figure]->transform().position() + Vector3{side * close, 0, behind});
     place.setRotation(Quaternion::euler(0, 180 + side * turn, 0));
-    GiveRole(who, role);
+    GiveRole(neighbour, neighboursRole);
 }
 
 void ResultStage::onDestroyed() {
-    for (auto& place : actors)
+    for (auto& place : allPlaces)
         if (place) place->destroy();
 }
 

@@ -40,11 +40,11 @@ private:
     void KeepBelowStars(const std::vector<Object*>& figures);
     void PutChestsBeside();
     // Gives roles to a figure and to its neighbour, who comes close to it.
-    void BringTogether(size_t whom, const Ref<Actor>& his, const Ref<Actor>& role);
+    void BringTogether(size_t figure, const Ref<Actor>& itsRole, const Ref<Actor>& neighboursRole);
     void GiveRole(size_t who, const Ref<Actor>& role);
 
     std::vector<Ref<Object>> places; // of the row that was made last; each has a figure as its child
-    std::vector<Ref<Object>> actors; // of all rows
+    std::vector<Ref<Object>> allPlaces; // of all rows
 };
 
 } // namespace game

@@ -14,9 +14,9 @@ static const Name moveClip = "UI_Battle_MiniMap_GoblinForest_Cursor_move";
 
 void UIBattleMiniMap::onEnabled() {
     setShown(lineObject, false);
-    const int level = Battle::Zone;
+    const int zone = Battle::Zone;
     const Battle* battle = Battle::Current();
-    if (level < prevLevel || (battle && !battle->HasBegun())) { // a stage begins
+    if (zone < prevZone || (battle && !battle->HasBegun())) { // a stage begins
         cursorMoveTimeStorage = 0;
         linePositions.clear();
         prevCursorPosition = {};
@@ -33,7 +33,7 @@ void UIBattleMiniMap::onEnabled() {
     }
     delayTime = gameTime() + delayLength;
     bFading = false;
-    prevLevel = level;
+    prevZone = zone;
 }
 
 void UIBattleMiniMap::onStarted() {
@@ -52,7 +52,7 @@ void UIBattleMiniMap::onPhysicsStep() {
     setShown(lineObject, true);
     ShowTrail();
     if (!aniState) return;
-    if (aniState->time < static_cast<float>(prevLevel)) { // not Battle::Zone: the next zone may be loading already
+    if (aniState->time < static_cast<float>(prevZone)) { // not Battle::Zone: the next zone may be loading already
         cursorMoveTimeStorage = aniState->time;
         aniState->speed = 1;
         AddToTrail();

@@ -39,7 +39,7 @@ private:
     ClipPlayer::Handle aniState;
     static inline Vector3 prevCursorPosition;
     static inline float cursorMoveTimeStorage = 0; // seconds of the clip that the cursor has moved so far
-    static inline int prevLevel = 0; // zone in which the map was shown last
+    static inline int prevZone = 0; // zone in which the map was shown last
     double delayTime = 0;
     bool bFading = false;
 };
