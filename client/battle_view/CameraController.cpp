@@ -103,7 +103,7 @@ void CameraController::ReturnToSavedView() {
     cameraComponent->fieldOfView = savedTargetFov;
 }
 
-// ---- The opening: the fight begins with it, so it runs in physics steps, the same at any frame rate ----
+// ---- The opening. It counts physics steps, so that the fight begins at the same step at any frame rate ----
 
 Task<> CameraController::Open() {
     const auto hasFighters = [] {
@@ -113,7 +113,8 @@ Task<> CameraController::Open() {
     const auto plays = [] { return Battle::Current() && Battle::Current()->IsPlaying(); };
     do co_await physicsStep();
     while (!hasFighters() && !plays());
-    if (!hasFighters()) { // the guild has left nobody in this zone, and the heroes wait for this view
+    // In a guild raid, other members may have cleared this zone. The heroes still wait for the end of the opening.
+    if (!hasFighters()) {
         EndFilm();
         introCameraComplete = true;
         co_return StartZoneEntry();
@@ -130,7 +131,7 @@ static void showLeaderSkill(Battle* battle) {
     if (battle) battle->ShowLeaderSkill();
 }
 
-// Bosses often come with a later wave.
+// Announces a boss as soon as he is there. Bosses often come with a later wave.
 void CameraController::HearBoss() {
     if (!hasBegun || hasHeardBoss) return;
     eachUnit(names::Monster, [&](PlayerController& monster) { hasHeardBoss |= monster.Boss && !monster.IsDead(); });
@@ -156,7 +157,8 @@ Task<> CameraController::OpenWithCinematic() {
         Talk(monster, unit->characterInfo->No);
     }
     const auto* film = object().component<ClipPlayer>();
-    if (film && film->clip()) co_await battleSeconds(film->clip()->length); // the player itself ends with a frame
+    // Waits for the length of the film. The ClipPlayer itself ends with a frame, which depends on the frame rate.
+    if (film && film->clip()) co_await battleSeconds(film->clip()->length);
     EndFilm();
     if (!IsFirstBattleCam()) StartZoneEntry();
     co_await physicsStep();
@@ -200,10 +202,11 @@ Task<> CameraController::OpenWithHeroes() {
     do co_await physicsStep();
     while (isWalkingIn());
     showLeaderSkill(Battle::Current());
-    constexpr float moment = 1; // seconds in which the player sees that the talk is over
+    constexpr float moment = 1; // seconds in which a player who taps through the talk notices that it is over
     if (std::exchange(followsTalk, false)) co_await battleSeconds(moment);
     co_await battleSeconds(0.5);
-    setShown(stageName, false); // after a short way it would still stand where the word appears
+    // If the heroes had a short way, the name would still cover the word that GameReady shows.
+    setShown(stageName, false);
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameReady");
     co_await battleSeconds(0.5);
     SetupIntroUI(0);
@@ -238,7 +241,7 @@ void CameraController::PlayIntroMotion() {
 
 // ---- Each frame ----
 
-// Narrow windows show as much from side to side, also if the fight stands still.
+// Adapts all fields of view when the window has changed: narrow windows show as much from side to side as wide ones.
 void CameraController::FollowWindow() {
     const float before = std::exchange(narrowness, WholeWidth::Narrowness(*cameraComponent));
     if (narrowness == before) return;
@@ -253,7 +256,7 @@ void CameraController::FollowWindow() {
 bool CameraController::IsFirstBattleCam() const { return Battle::Zone == 1 && IntroCamera && !Force2DCam; }
 float CameraController::IntroShare() const { return clamp01(gameTime() - StartTime - 2); }
 
-// The units wait for the end of the opening.
+// Announces bosses, and ends the opening of a stage after 3 seconds. The units wait for that, so it counts steps.
 void CameraController::onPhysicsStep() {
     HearBoss();
     openedFor += stepLength();
@@ -273,11 +276,11 @@ void CameraController::onFrame() {
 }
 
 void CameraController::ClearView() {
-    constexpr float behind = 3, pace = 3; // metres; per second
+    constexpr float behind = 3, pace = 3; // metres; share per second
     const auto fromMiddle = [](Vector3 place) { return Vector3{place.x, 0, place.z}.length(); };
-    // In a fight at the front edge of a place, the lens comes among the trees and walls behind.
+    // In a fight at the front edge of a place, the camera stands farther out than usual, among trees and walls.
     const bool isOutside = fromMiddle(transform().position()) > fromMiddle(SavedBattleCamPos) + behind;
-    constexpr float usual = 0.98f; // cosine of the angle up to which the player has not turned the view
+    constexpr float usual = 0.98f; // cosine of the angle from which the view counts as turned by the player
     const bool isTurned = dot(transform().forward(), -SavedBattleCamPos.normalized()) < usual;
     const bool isCovered = !FixedCamera && !bIntroCam && !bWinCameraMode && !isCloseUp && (isOutside || isTurned);
     openness = std::clamp(openness + (isCovered ? pace : -pace) * realFrameTime(), 0.0f, 1.0f);
@@ -305,7 +308,7 @@ void CameraController::EndBlend() {
     transform().setLocalScale(Vector3::one());
 }
 
-// The view of the fight makes room for everybody while the first one gives way to it.
+// Blends from the first view of the zone to that of the fight, which moves meanwhile until everybody is in the picture.
 void CameraController::FrameIntro() {
     OriginalLocalCamPos = SavedBattleCamPos;
     EndBlend();
@@ -339,15 +342,16 @@ void CameraController::FrameVictory() {
 
 // ---- Messages ----
 
-// What a hero has summoned would stand before the lens when a stage is won, a fallen giant lie around it, and a golden cat
-// that got away run past it.
+// Hides summoned units, dead enemies and the golden cat from the picture of the winners. They would stand, lie or run
+// between the camera and the heroes.
 void CameraController::HideSummonedAndFallen() {
     for (const PlayerController& unit : componentsOf<PlayerController>())
         if (unit.object().tag() == names::Player ? isSummonHero(unit) : unit.IsDead() || unit.Goldencat)
             for (ObjectRenderer* part : unit.object().allBelow<ObjectRenderer>()) part->setEnabled(false);
 }
 
-// The winners go to their start places in the dark. Those hide some of them from this view, so they stand side by side.
+// Gives the winners new start places, side by side before VictoryCamera. They are moved there while the screen is
+// black. In their old places, some would hide others.
 void CameraController::LineUpWinners() const {
     constexpr float away = 6, widest = 4.4f, space = 0.25f; // metres
     const Battle* battle = Battle::Current();
@@ -365,26 +369,28 @@ void CameraController::LineUpWinners() const {
     const float share = std::min(1.0f, widest / width);
     const Transform& view = VictoryCamera->transform();
     const Vector3 middle = view.position() + cross(view.right(), Vector3::up()) * away;
-    const Vector3 right = (view.right() + Vector3::right()).normalized(); // the view comes from that of the fight
+    // The camera comes from the view of the fight, so the row is turned halfway towards that.
+    const Vector3 right = (view.right() + Vector3::right()).normalized();
     float x = -width / 2;
     for (auto* hero : winners) {
         const float half = widthOf(*hero) / 2;
         const Vector3 place = middle + right * ((x + half) * share);
         hero->StartPosition = {place.x, 0, place.z};
-        if (auto* figure = hero->object().component<DrawnAside>()) figure->set({}); // it has stepped aside in the fight
+        // StepAside may have drawn the figure beside its unit during the fight.
+        if (auto* figure = hero->object().component<DrawnAside>()) figure->set({});
         if (auto* posture = hero->object().below<Posture>()) posture->StandAnew();
         x += 2 * half;
     }
-    const float heading = view.rotation().euler().y + 160; // to the viewer, and a little to them
-    for (LandBeside& chest : componentsOf<LandBeside>()) { // it may lie at the edge of this view
+    const float heading = view.rotation().euler().y + 160; // degrees: to the camera, and a little to the winners
+    for (LandBeside& chest : componentsOf<LandBeside>()) { // chests move here, since they may lie out of sight
         const Vector3 place = middle + right * (x * share + 0.5f);
         chest.Stand({place.x, 0, place.z}, heading);
         x += 1;
     }
-    // Whoever has slept through the fight sleeps on behind them, where there is no chest.
+    // A monster that has slept through the fight sleeps on behind the winners, at the end of the row without chests.
     float left = -width / 2 * share;
     eachUnit(names::Monster, [&](PlayerController& foe) {
-        constexpr float behind = 1.2f, edge = -2.6f; // of the picture
+        constexpr float behind = 1.2f, edge = -2.6f; // metres behind the row; left edge of the picture, from its middle
         if (foe.IsDead() || !foe.object().component<Sleeper>()) return;
         const float half = widthOf(foe) / 2;
         const Vector3 place =

@@ -25,35 +25,41 @@ class EffectController;
 class HideObject;
 class PlayerController;
 
-std::optional<Vector2> readPair(const std::string& text); // "0.3,1"; empty unless both are numbers
+std::optional<Vector2> readPair(const std::string& text); // two numbers such as "0.3,1", or nothing
 
-// Moves the view of a battle. It opens each zone, keeps all fighters in the picture by moving its target and changing the
-// field of view, shakes, and shows the winners. The middle of the ground is the origin of the world. The distance and the
-// height of the camera are those at which the scene has placed it, seen from there.
+// Moves the camera of a battle. It opens each zone, keeps all fighters in the picture by moving the point at which it
+// looks and by changing the field of view, shakes, and shows the winners. Its distance and height are those at which
+// the scene has placed it, seen from the middle of the ground, which is the origin of the world.
 class CameraController final : public BattleCamera {
 public:
-    // Set by the scene. The three cameras are hidden: only their place and view are used.
-    bool Force2DCam = false; // the first zone opens like the others
-    float zoom_in_fov = 35, zoom_out_fov = 45; // limits of the field of view
-    float zoom_boss_fov = 45; // the upper one while a boss would not fit otherwise
+    // Set by the scene. The three other cameras are hidden: only their views are used.
+    bool Force2DCam = false; // the first zone opens with the view of WinCameraEnd, like all others
+    float zoom_in_fov = 35, zoom_out_fov = 45; // degrees: limits of the field of view
+    float zoom_boss_fov = 45; // degrees: the upper limit while a boss doesn't fit into the picture
     Ref<Camera> IntroCamera; // the first view of a stage
-    Ref<Object> stageName; // written over it
+    Ref<Object> stageName; // text over the view of IntroCamera
     Ref<Camera> WinCameraEnd; // the last view of a zone, and the first of the next
-    Ref<Camera> VictoryCamera; // at the end of the stage
-    bool FixedCamera = false; // only shakes move it
-    Ref<SoundClip> waveCall, bossCall; // heard when the fight of a zone begins
-    Ref<SoundClip> bossMusic; // from the fight against a boss on
-    float rotateX = 0, rotateY = 0; // degrees in each frame by which it orbits; only above 0
-    float limitRotateX = 0, limitRotateY = 0; // where it turns back; 0: never
+    Ref<Camera> VictoryCamera; // the winners at the end of the stage
+    bool FixedCamera = false; // during the fight, only shakes move the camera
+    // waveCall begins a fight without a boss. bossCall announces a boss, at the beginning or with a later wave.
+    Ref<SoundClip> waveCall, bossCall;
+    Ref<SoundClip> bossMusic; // replaces the music when a boss appears
+    float rotateX = 0, rotateY = 0; // degrees per frame by which the camera orbits; 0: it doesn't
+    float limitRotateX = 0, limitRotateY = 0; // degrees at which the orbit turns back; 0: never
 
-    static CameraController* Main(); // null in a battle without a camera
+    static CameraController* Main(); // null without a battle camera
     bool IntroCameraComplete() const override { return introCameraComplete; }
-    float INTERACTION_FACTOR() const; // rises from 0 to 1 in the first second of the interaction mode
+    // Rises from 0 to 1 within a second when the player begins to choose a target or sends a unit somewhere. 0 again
+    // when that has ended.
+    float INTERACTION_FACTOR() const;
 
     void SetShakeIntensity(float strength, float seconds);
-    void FilmLastBlow(PlayerController& loser); // for a moment, with whoever struck it
+    // Shows a close-up of the loser and the hero who has struck him, a third of a second later. Does nothing if the
+    // player turns the camera himself.
+    void FilmLastBlow(PlayerController& loser);
     bool IsCloseUp() const { return isCloseUp; }
-    bool FilmsLastBlow() const; // from shortly before the close-up to its end
+    // True from shortly before the close-up, so that the screen can fade out, until its end.
+    bool FilmsLastBlow() const;
 
     // ---- Messages ----
 
@@ -62,17 +68,17 @@ public:
     void EndInteractionMode() override;
     void SetWinCamera() override;
     void RegisterHideObject(HideObject* piece);
-    void CameraControl(Vector3 moved); // the player turns the camera; pixels
+    void CameraControl(Vector3 moved); // turns the view by the pixels that the player has dragged
     void OnSelectTarget(Vector3 place) {}
 
     // ---- For animations ----
 
-    void SetSkillCameraPos(Object* skill); // remembers the view
-    void UnsetSkillCameraPos(Object* skill); // returns to it
+    void SetSkillCameraPos(Object* skill); // saves the present view
+    void UnsetSkillCameraPos(Object* skill); // returns to the saved view
     void SetSkillCameraTarget(Object* target) {}
-    void PlayIntroMotion(); // of the bosses, during a cinematic opening
+    void PlayIntroMotion(); // lets bosses play their intro, during a cinematic opening only
 
-    // Says a unit's greeting over its head.
+    // Called to show the greeting of a unit over its head.
     static inline Hook<void(Object& unit, const std::string& text)> talk;
 
     void onCreated() override;
@@ -97,44 +103,46 @@ private:
     void Talk(Object* unit, int number) const;
 
     bool IsFirstBattleCam() const;
-    float IntroShare() const; // 0 to 1: from the first view of the stage to the battle
+    float IntroShare() const; // 0: the first view of the stage, 1: the view of the fight
     void FollowWindow();
     void FrameIntro();
     void FrameVictory();
     void LineUpWinners() const;
     static void HideSummonedAndFallen();
-    void BlendTo(const Camera& other, float weight); // from the saved view
+    void BlendTo(const Camera& other, float weight); // weight 0: the saved view, 1: that of the other camera
     void EndBlend();
     void SaveCamera();
     void ReturnToSavedView();
 
-    bool FrameLastBlow(); // false: the fight is seen as usual. Source: CameraLastBlow.cpp
+    // Returns false while no close-up is shown. From here to ChooseCloseUp, the source is CameraLastBlow.cpp.
+    bool FrameLastBlow();
     void FollowLoser();
     void ClearSight();
     void Hide(const Object& figure); // until the close-up ends
     void EndCloseUp();
     Pose ChooseCloseUp(const PlayerController& winner, const Object& loser) const;
 
-    void Calculate(const Pose& blend, float weight); // sources: CameraFraming.cpp
+    // From here to ShakeOffset, the source is CameraFraming.cpp.
+    void Calculate(const Pose& blend, float weight);
     void Frame();
     void FrameTold();
-    void FrameChoice(); // nothing slides away below the finger of a player who chooses
+    void FrameChoice(); // brings everybody who can be chosen into the picture
     void Show(const Box& box, const float (&covered)[4], float pace);
-    Box BuildCenterAndRadius(); // also finds the boss, and who has a sign
+    Box BuildCenterAndRadius(); // also sets framed, boss and watched
     float WidestView() const;
     static bool CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]);
     static Matrix UpdatePerspectiveOtho(const Matrix& first, const Matrix& second, float weight);
     void RoteteCamera(float pitch, float heading);
     std::optional<Vector3> ShakeOffset();
     Pose Now() const;
-    void ClearView(); // of what stands between the viewer and the fight
+    void ClearView(); // lets the player see through scenery that hides the fight
 
     Ref<Camera> cameraComponent;
     Ref<Object> cameraTargetObject;
     Vector3 targetPosition, adjustTargetPos, viewDirection;
     Vector3 savedTargetPosition, savedPosition;
     float savedTargetFov = 0;
-    float narrowness = 1; // of the window for which the fields of view are
+    float narrowness = 1; // WholeWidth::Narrowness of the window for which the fields of view are set
     Matrix savedMatrix;
 
     bool bShake = false;
@@ -144,24 +152,25 @@ private:
     Random random{id()};
 
     double StartTime = 0;
-    float openedFor = 0; // seconds of physics steps
+    float openedFor = 0; // seconds since the zone has opened, in physics steps
     bool bIntroCam = true, bIntroCamTransition = false;
     double IntroToGameCamTime = 0;
     bool introCameraComplete = false;
-    bool hasBegun = false, hasHeardBoss = false; // the fight of this zone; a boss in it
+    // Whether the fight of this zone has begun, and whether a boss has been announced in it.
+    bool hasBegun = false, hasHeardBoss = false;
     bool cinematicMode = false;
     bool bWinCameraMode = false;
     double WinCameraTime = 0;
 
-    Ref<PlayerController> beaten; // by the last blow; null again when its close-up begins
+    Ref<PlayerController> beaten; // who died by the last blow; null once the close-up has begun
     double lastBlowTime = 0; // real time
     bool isCloseUp = false;
     std::vector<Ref<Object>> filmed; // the winner and the loser of the close-up
-    std::vector<std::pair<Ref<Object>, Vector3>> bystanders; // with their places when it began
-    std::vector<Ref<ObjectRenderer>> inTheWay; // parts of others, hidden meanwhile
+    std::vector<std::pair<Ref<Object>, Vector3>> bystanders; // all units, with their places when the close-up began
+    std::vector<Ref<ObjectRenderer>> inTheWay; // parts of units and effects that the close-up hides
 
     Vector3 OriginalLocalCamPos, SavedBattleCamPos;
-    Vector2 OriginalAngles; // pitch and heading
+    Vector2 OriginalAngles; // degrees: pitch and heading
     float additional_x = 0, additional_y = 0;
     bool reverseRotateX = false, reverseRotateY = false;
 
@@ -171,12 +180,13 @@ private:
     bool bInteractionMode = false;
     double InteractionStartRealTime = 0;
     int InteractionModeRefCount = 0;
-    double lastStart = 0; // of the latest choice or order; InteractionStartRealTime: of the first one
+    // Real time of the latest StartInteractionMode. Several can overlap: InteractionStartRealTime is that of the first.
+    double lastStart = 0;
     Ref<BattleDisplay> hud;
-    std::vector<Box> framed; // everybody who is to be seen
-    std::optional<Box> boss; // of all bosses there, with room for their panel
-    std::optional<Box> watched; // of those who have a sign, or of whom the guide speaks
-    float openness = 0; // 0 to 1: how far what stands before the fight has given way
+    std::vector<Box> framed; // boxes of all who should be in the picture
+    std::optional<Box> boss; // around all bosses, with room for their panel at the top of the screen
+    std::optional<Box> watched; // around all who must be seen: with a sign, in danger, or named by the tutorial
+    float openness = 0; // 0 to 1: how far the player can see through scenery before the fight
 };
 
 } // namespace game

@@ -23,7 +23,8 @@ namespace game {
 
 // ---- What must be seen ----
 
-// A boss as tall as he is drawn, since he stretches and swings his weapon, and the panel at the top above him.
+// Returns the box of a boss up to the top of his figure, since he stretches and swings his weapon, with a metre above
+// him for the panel at the top of the screen.
 static Box withPanel(Box body, const Object& unit) {
     float top = 0;
     for (const SkinRenderer* figure : unit.allBelow<SkinRenderer>()) top = std::max(top, figure->bounds().high.y);
@@ -31,30 +32,32 @@ static Box withPanel(Box body, const Object& unit) {
     return body;
 }
 
-// Whom the guide speaks of.
+// Whether the tutorial points at the unit.
 static bool isToldOf(const Object& unit) {
     for (const Object& mark : objectsWithTag("TutorialObject"))
         if (mark.parent() == &unit) return true;
     return false;
 }
 
-// Of a blow that falls somewhere else and cannot be stopped, the place matters, and not who has called it down.
+// Whether the player has to see the unit to act on its sign. If a blow strikes somewhere else and can't be stopped, it
+// is enough to see the struck place, and not the caster.
 static bool asksForAnswer(const UnitSign& sign) {
     if (sign.meaning != UnitSign::Meaning::Danger) return sign.meaning == UnitSign::Meaning::First && !sign.isForFinger;
     return !sign.ready || sign.canBeStopped || sign.isCarried || sign.reach > 0;
 }
 
 Box CameraController::BuildCenterAndRadius() {
-    constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head
-    constexpr float wayOut = 1; // metres on the ground around whoever has to leave, half of it on each side
-    constexpr float coming = 3; // metres outside the ground, from where there is room for them
-    constexpr float highest = 1; // metres above the ground for a foe: who follows one farther up comes so near to him
-                                 // that he and the others leave the picture
+    constexpr float gauge = 0.4f, sign = 0.6f; // metres above a head, for the health bar and for the sign
+    constexpr float wayOut = 1; // metres by which the box of a hero is wider while he has to leave a struck place
+    constexpr float coming = 3; // metres outside the ground: the picture has no room for units farther away
+    // Metres above the ground up to which the camera follows enemies. Higher up, it would come so close to them that
+    // everybody leaves the picture.
+    constexpr float highest = 1;
     if (!hud) {
         Object* root = UtilFunctions::GetUIRoot();
         hud = root ? root->component<BattleDisplay>() : nullptr;
     }
-    Box box; // the middle of the ground is always inside
+    Box box; // at first only the middle of the ground, which is always in the picture
     std::vector<Object*> candidates;
     auto add = [&](const std::vector<Object*>& more) { candidates.insert(candidates.end(), more.begin(), more.end()); };
     if (hud && hud->CurrentSkillObject)
@@ -82,7 +85,8 @@ Box CameraController::BuildCenterAndRadius() {
                 candidate->tag() == names::Player && !unit->IsDead() && isInStruckPlace(*unit, place);
             const bool isWatched = (hasSign && asksForAnswer(signs.front())) || isThreatened || isToldOf(*candidate);
             if (outside > coming && !unit->Boss) continue;
-            // The room is where they will come in, except for those who must be seen at once.
+            // While a unit is still outside, there is room for it where it will come in, unless it must be seen at
+            // once.
             Vector3 centre = body.centre() - (isWatched ? Vector3() : place.normalized() * std::max(outside, 0.0f));
             if (candidate->tag() == names::Monster && !unit->Boss)
                 centre.y -= std::max(0.0f, unit->transform().position().y - highest);
@@ -105,7 +109,8 @@ Box CameraController::BuildCenterAndRadius() {
     return box;
 }
 
-// The distances of the box from the left, right, lower and upper edge of the view; below 0 outside.
+// Sets the distances of the box from the left, right, lower and upper edge of the view. They are below 0 outside.
+// Returns whether the whole box is inside.
 bool CameraController::CalcFrustumDistances(const View& view, const Box& box, float (&margins)[4]) {
     bool isInside = true;
     for (int i = 0; i < 4; i++) {
@@ -119,12 +124,13 @@ bool CameraController::CalcFrustumDistances(const View& view, const Box& box, fl
     return isInside;
 }
 
-// What covers the edges of the picture, in units: left, right, lower, upper.
+// Screen units that are covered at the left, right, lower and upper edge: by the buttons of the fight, by the words of
+// the tutorial, and while the player chooses a target.
 static constexpr float byButtons[] = {24, 92, 136, 64}, byWords[] = {40, 92, 150, 110}, byChoice[] = {24, 24, 60, 24};
 
-// The part of the picture that is left free.
+// Returns the camera's view without the covered edges of the screen.
 static View freePartOf(const Camera& camera, const float (&covered)[4]) {
-    constexpr float screen = 720; // units
+    constexpr float screen = 720; // height in screen units
     View view = camera.look();
     const Matrix& m = view.viewProjection;
     for (int i = 0; i < 4; i++) {
@@ -138,8 +144,8 @@ static View freePartOf(const Camera& camera, const float (&covered)[4]) {
     return view;
 }
 
-// A party far apart is cut off at the edges, or all figures would be small. A boss is not: the view grows until he
-// fits. It also grows some more if somebody with a sign is there, so that one sees who can answer it.
+// Returns the upper limit of the field of view. If fighters stand far apart, some are cut off at the edges, or all
+// figures would be small. The view gets wider only for a boss, until he fits, and a little for units that must be seen.
 float CameraController::WidestView() const {
     constexpr float withSign = 50; // degrees
     const float now = cameraComponent->fieldOfView;
@@ -150,34 +156,36 @@ float CameraController::WidestView() const {
         const float spare = std::min({margin[0], margin[1], margin[3]});
         widest = std::max(widest, std::min(now - spare, WholeWidth::FieldOfView(*cameraComponent, zoom_boss_fov)));
     }
-    return std::max(widest, now - 3 * frameTime()); // it narrows slowly, or it would follow each movement
+    // The limit falls by at most 3 degrees per second, or the view would follow each movement.
+    return std::max(widest, now - 3 * frameTime());
 }
 
-// The way of the view after which a body with these distances from two edges is inside, as near to the wanted one as it
-// can be.
+// Returns how far the view has to move, as near to `way` as possible, so that a body with these distances from two
+// opposite edges is inside. A body that is too large comes to the middle.
 static float keepInside(float way, float low, float high) {
     return low + high < 0 ? (low - high) / 2 : std::clamp(way, -high, low);
 }
 
-// Somebody with a gauge and a sign.
+// Returns the box of a unit that stands there, with its health bar and a sign.
 static Box standingAt(Vector3 foot) { return {foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, 2.1f, 0.5f}}; }
 
-// The fight stands still while the guide speaks. The view moves as far as her words would hide what she means.
+// Called while the fight is paused. Moves the view if the words of the tutorial would cover what they speak of.
 void CameraController::FrameTold() {
-    constexpr float pace = 6; // per second
+    constexpr float pace = 6; // share of the way per second
     std::optional<Box> told;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
-        const Transform& arrow = mark.transform(); // or a ring under a unit
-        const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f); // upwards: to who floats there
+        const Transform& arrow = mark.transform(); // an arrow, or a ring under a unit
+        const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f); // upwards if the unit there floats
         const Vector3 begin = arrow.position(), end = begin + Vector3{way.x, 0, way.z};
         for (const Vector3 foot : {begin, end}) told = told ? told->with(standingAt(foot)) : standingAt(foot);
     }
-    if (told && !Input::pointerIsDown()) Show(*told, byWords, pace); // nothing slides away below a finger
+    if (told && !Input::pointerIsDown()) Show(*told, byWords, pace); // the view must not move below a finger
 }
 
-// Before the player can touch anybody. Her words, or a quick fight, may have left somebody outside of the picture.
+// Brings everybody who can be chosen into the picture, before the player can touch one. The view for the tutorial's
+// words, or a quick fight, may have left somebody outside.
 void CameraController::FrameChoice() {
-    constexpr float time = 0.35f, pace = 30; // seconds; per second
+    constexpr float time = 0.35f, pace = 30; // seconds; share of the way per second
     if (!cameraTargetObject || realTime() - lastStart > time) return;
     std::optional<Box> all;
     for (auto& target : hud->choiceTargets) {
@@ -189,7 +197,7 @@ void CameraController::FrameChoice() {
     if (all) Show(*all, byChoice, pace);
 }
 
-// Moves the view no farther than it has to.
+// Moves the view as far as needed to show the box between the covered edges, and no farther.
 void CameraController::Show(const Box& box, const float (&covered)[4], float pace) {
     float margin[4];
     CalcFrustumDistances(freePartOf(*cameraComponent, covered), box, margin);
@@ -205,7 +213,8 @@ void CameraController::Frame() {
     if (frameTime() == 0) return FrameTold();
     BuildCenterAndRadius();
     const float usual = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
-    if (boss && cameraComponent->fieldOfView > usual - 0.1f) framed.push_back(*boss); // else he has room
+    // Adds room for the panel above a boss. Views that are narrower than usual have enough.
+    if (boss && cameraComponent->fieldOfView > usual - 0.1f) framed.push_back(*boss);
     const View free = freePartOf(*cameraComponent, byButtons);
     constexpr float far = std::numeric_limits<float>::max();
     float margin[4] = {far, far, far, far}; // left, right, lower, upper
@@ -221,20 +230,21 @@ void CameraController::Frame() {
         return 2 * (watched ? keepInside(toMiddle, ofWatched[low], ofWatched[low + 1]) : toMiddle);
     };
     const Vector3 right = transform().right(), ahead = cross(right, Vector3::up()).normalized();
-    constexpr float nearest = 1.2f; // heights of a boss: closer to the lens, his back would hide the fight
+    constexpr float nearest = 1.2f; // times a boss's height: closer to the camera, his back would hide the fight
     const float toBoss = boss ? dot(boss->centre() - transform().position(), ahead) - nearest * boss->size().y : far;
     adjustTargetPos = right * way(0) + ahead * std::min(way(2), toBoss);
     const float outside = watched ? std::max(0.0f, -*std::ranges::min_element(ofWatched)) : 0;
     const Vector3 place = target->transform().position();
     const Battle* battle = Battle::Current();
-    const bool isQuiet = battle && std::ranges::none_of(battle->Monsters(), isAlive); // the next ones are on their way
+    const bool isQuiet = battle && std::ranges::none_of(battle->Monsters(), isAlive); // the next wave is on its way
     const float pace = isQuiet ? 0.15f : std::clamp(adjustTargetPos.length(), 0.5f, 1.0f) + std::min(2 * outside, 2.0f);
-    constexpr float fastest = 4; // metres per second: somebody new at the edge must not tear the view away
+    constexpr float fastest = 4; // metres per second, so that somebody new at the edge doesn't jerk the view
     const float speed = std::min(pace * adjustTargetPos.length(), fastest);
     target->transform().setPosition(place + adjustTargetPos.normalized() * (speed * frameTime()));
 
     const float range = usual - zoom_in_fov;
-    const float zoom = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f); // narrow screens have a longer way
+    // Narrow screens have a wider range of fields of view, so they zoom faster.
+    const float zoom = range / std::max(zoom_out_fov - zoom_in_fov, 1.0f);
     float wider = std::max(-(margin[0] + margin[1]), -(margin[2] + margin[3]) * cameraComponent->aspect());
     wider = std::min(wider, range * frameTime());
     if (isQuiet) wider = std::max(wider, 0.0f);
@@ -257,7 +267,7 @@ void CameraController::SetShakeIntensity(float strength, float seconds) {
     bShake = true;
 }
 
-// Empty without a shake, and in the frame in which it ends.
+// Returns nothing without a shake, and in the frame in which it ends.
 std::optional<Vector3> CameraController::ShakeOffset() {
     const float passed = gameTime() - shake_StartTime;
     if (passed >= shake_DurationTime) {
@@ -298,7 +308,8 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         transform().setPosition(shake_Position + offset.value_or(Vector3()));
         return;
     }
-    const bool isChoosing = hud && hud->CurrentSkillObject; // a unit that is sent somewhere begins the same mode
+    // Asks for the chosen skill, since bInteractionMode is also on after the player has sent a unit somewhere.
+    const bool isChoosing = hud && hud->CurrentSkillObject;
     isChoosing ? FrameChoice() : Frame();
     targetPosition = cameraTargetObject ? cameraTargetObject->transform().position() : Vector3();
     RoteteCamera(rotateX, rotateY);
@@ -312,7 +323,7 @@ void CameraController::Calculate(const Pose& blend, float weight) {
         targetPosition += ShakeOffset().value_or(Vector3());
 
     Vector3 place = targetPosition + offset;
-    place.y = std::max(place.y, PlaceGround::lowestEye(place)); // the player may have turned it towards a slope
+    place.y = std::max(place.y, PlaceGround::lowestEye(place)); // the player may have turned the camera towards a slope
     viewDirection = (targetPosition - place).normalized();
     transform().setPosition(mix(blend.position, place, weight));
     transform().setRotation(mix(blend.rotation, Quaternion::looking(viewDirection), weight));

@@ -1,4 +1,4 @@
-// The close-up of the last blow of a stage: who strikes it, and who is beaten.
+// The close-up of the last blow of a stage, which shows the winner and the loser.
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -23,8 +23,8 @@ static constexpr float viewHeight = 36; // degrees
 
 // ---- Who is seen ----
 
-// Whoever struck last, or the nearest hero: a burn or a poison can end a fight whose last attacker has fallen, and a candle
-// that a hero has summoned leaves the picture to him.
+// Returns the hero who has struck last. Returns the nearest one if that hero is dead, since a burn or a poison can end
+// the fight later, or if a summoned unit has struck. Null if all are dead.
 static PlayerController* winnerOver(const PlayerController& loser) {
     PlayerController* last = loser.LastAttacker.get();
     if (last && last->object().tag() == names::Player && !last->IsDead() && !isSummonHero(*last)) return last;
@@ -38,7 +38,7 @@ static PlayerController* winnerOver(const PlayerController& loser) {
     return nearest;
 }
 
-// Where it stands, with its limbs and weapons in their present pose.
+// Returns the box around a unit, with its limbs and weapons in their present pose.
 static Box bodyOf(const Object& unit) {
     const auto* collider = unit.component<Collider>();
     Box body = collider ? collider->bounds() : Box{centreOf(unit), centreOf(unit)};
@@ -48,7 +48,7 @@ static Box bodyOf(const Object& unit) {
 
 static Vector3 kneesOf(const Box& body) { return body.centre() - Vector3::up() * (0.25f * body.size().y); }
 
-// Where a body will lie after it has been struck from a place.
+// Returns the box in which a body will lie after a blow from this place.
 static Box fallen(const Box& body, Vector3 from) {
     const Vector3 foot{body.centre().x, body.low.y, body.centre().z};
     const float height = body.size().y;
@@ -56,7 +56,7 @@ static Box fallen(const Box& body, Vector3 from) {
     return Box::around(foot + (away * 0.5f + Vector3::up() * 0.2f) * height, Vector3{0.5f, 0.3f, 0.5f} * height);
 }
 
-// Others may have fallen where the loser stands or will lie. He would sink into them before the viewer's eyes.
+// Hides dead units of the loser's side where he stands or will lie. He would sink into them during the close-up.
 static void clearGround(const Object& loser, Vector3 winner) {
     const Box body = bodyOf(loser), ground = body.with(fallen(body, winner));
     eachUnit(loser.tag(), [&](PlayerController& other) {
@@ -73,8 +73,9 @@ static void addCorners(const Box& box, std::vector<Vector3>& corners) {
 
 // ---- What hides them ----
 
-// Points of a body as the eye sees it. The upper half counts most, since the face is there. Who stands is as wide as he is
-// deep, and holds something in his hands; who lies there is longer.
+// Returns 12 points of a body as the camera sees it, most of them in the upper half, where the face is. Weapons can
+// make the box of a standing figure too wide, so its points keep to the middle. Those of a lying figure spread over its
+// length.
 static std::vector<Vector3> pointsOf(const Box& body, Vector3 right) {
     const Vector3 size = body.size();
     const bool lies = size.y < 0.7f * std::max(size.x, size.z);
@@ -87,7 +88,7 @@ static std::vector<Vector3> pointsOf(const Box& body, Vector3 right) {
     return points;
 }
 
-// How many of the points other figures hide from the eye with their limbs and weapons.
+// Returns how many of the points are hidden behind the limbs and weapons of other figures.
 static int hiddenByOthers(const Object& filmed, Vector3 eye, const std::vector<Vector3>& points) {
     std::vector<bool> hidden(points.size());
     for (const SkinRenderer& figure : componentsOf<SkinRenderer>()) {
@@ -108,10 +109,11 @@ static int hiddenByOthers(const Object& filmed, Vector3 eye, const std::vector<V
     return static_cast<int>(std::ranges::count(hidden, true));
 }
 
-// Whoever hides most of the upper half. All others stay in the picture: they have helped.
+// Whether a body hides most of the upper half of a filmed unit. Only such units are left out of the close-up: the
+// others have helped to win.
 static bool isInTheWay(const Box& body, Vector3 eye, const std::vector<Vector3>& points) {
-    constexpr size_t legs = 6; // the first points
-    constexpr int most = 4; // of the other six
+    constexpr size_t legs = 6; // the first six points, which don't count
+    constexpr int most = 4; // of the six points of the upper half
     return std::count_if(points.begin() + legs, points.end(), [&](Vector3 point) {
                const auto met = body.hit({eye, (point - eye).normalized()});
                return met && *met < distance(eye, point);
@@ -119,27 +121,27 @@ static bool isInTheWay(const Box& body, Vector3 eye, const std::vector<Vector3>&
 }
 
 namespace {
-// A place from which both fit into the picture.
+// A camera position from which all given corners fit into the picture.
 struct Shot {
     Vector3 eye, ahead, right, up;
-    float wide = 0, high = 0; // half of the picture, a metre in front of the eye
+    float wide = 0, high = 0; // metres: half the size of the picture, one metre in front of the eye
 
     Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners);
-    bool shows(Vector3 point, float beyond = 1) const; // in a picture so many times as large
-    float crowding(const Box& body) const; // how much of the foreground a body fills
+    bool shows(Vector3 point, float beyond = 1) const; // beyond: in a picture that is larger by this factor
+    float crowding(const Box& body) const; // share of the picture's height that the body fills
     bool beheads(const Box& body) const; // shows a body without its head
-    bool showsOnlyHead(const Box& body) const; // which peeps into the picture from below
-    float beyondEdge() const; // the share of the picture in which the floor nearby falls away
+    bool showsOnlyHead(const Box& body) const; // shows the head, but not the knees
+    float beyondEdge() const; // share of the picture in which the ground nearby falls off
 };
 } // namespace
 
 Shot::Shot(Vector3 ahead, float aspect, const std::vector<Vector3>& corners)
     : ahead(ahead), right(cross(Vector3::up(), ahead).normalized()), up(cross(ahead, right)) {
-    constexpr float room = 0.92f; // the share of the picture that they may fill
+    constexpr float room = 0.92f; // share of the picture that the corners may fill
     high = std::tan(viewHeight / 2 * std::numbers::pi_v<float> / 180);
     wide = high * aspect;
-    // Each side of the picture has a corner that comes closest to it. The eye stands where two opposite ones are equally
-    // close, as far away as the tighter pair demands.
+    // On each side of the picture, one corner comes closest to the edge. The eye is placed so that opposite ones are
+    // equally close, and as far away as the width or the height demands.
     const auto fit = [&](Vector3 axis, float half) {
         float one = std::numeric_limits<float>::lowest(), other = one;
         for (const Vector3& corner : corners) {
@@ -170,17 +172,18 @@ bool Shot::shows(Vector3 point, float beyond) const {
 }
 
 bool Shot::beheads(const Box& body) const {
-    constexpr float head = 0.45f; // the share of the height
+    constexpr float head = 0.45f; // share of the body's height
     const Vector3 top{body.centre().x, body.high.y, body.centre().z};
     return shows(top - Vector3::up() * (head * body.size().y)) && !shows(top);
 }
 
 bool Shot::showsOnlyHead(const Box& body) const {
-    constexpr float hat = 1.25f; // beside the middle of the body
+    constexpr float hat = 1.25f; // makes the picture larger, since a hat can be beside the middle of the body
     return !shows(kneesOf(body)) && shows({body.centre().x, body.high.y, body.centre().z}, hat);
 }
 
-// From so close the edge of a roof looks like a hill, with shadows that are stretched over it.
+// Measures ground that falls off, such as beyond the edge of a roof. From so close, it looks like a hill with stretched
+// shadows.
 float Shot::beyondEdge() const {
     constexpr float deep = 0.3f, near = 12; // metres
     int seen = 0, falls = 0;
@@ -199,7 +202,7 @@ float Shot::beyondEdge() const {
     return static_cast<float>(falls) / static_cast<float>(seen);
 }
 
-// Whoever stands beside them is seen from head to knees, or not at all.
+// Returns a shot that shows each bystander from head to knees or not at all.
 static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners, std::vector<Box> standing) {
     for (;;) {
         const Shot shot(ahead, aspect, corners);
@@ -212,7 +215,7 @@ static Shot withHeads(Vector3 ahead, float aspect, std::vector<Vector3> corners,
     }
 }
 
-// The others go on moving, and step between the viewer and those two.
+// Hides units that have stepped between the camera and the filmed two, since all others go on moving.
 void CameraController::ClearSight() {
     const Vector3 eye = transform().position();
     std::vector<std::vector<Vector3>> bodies;
@@ -226,12 +229,15 @@ void CameraController::ClearSight() {
         const bool hasStayed = std::ranges::any_of(bystanders, [&](auto& one) {
             return one.first == &unit && distance(one.second, unit.transform().position()) < step;
         });
-        if (hasStayed) continue; // nobody vanishes before the viewer's eyes, since the loser falls behind him
+        // The loser may have fallen behind a unit that stands still. Such a unit must not vanish before the player's
+        // eyes.
+        if (hasStayed) continue;
         const Box body = collider->bounds();
         if (std::ranges::none_of(bodies, [&](auto& points) { return isInTheWay(body, eye, points); })) continue;
         Hide(unit);
         for (const TransformScript& effect : componentsOf<TransformScript>())
-            if (effect.Target() && effect.Target()->isBelow(unit)) Hide(effect.object()); // it would float in the air
+            // Without the unit, its effects would float in the air.
+            if (effect.Target() && effect.Target()->isBelow(unit)) Hide(effect.object());
     }
 }
 
@@ -260,12 +266,12 @@ void CameraController::FilmLastBlow(PlayerController& loser) {
 }
 
 bool CameraController::FilmsLastBlow() const {
-    constexpr float seen = 0.15f; // the number of the blow, before it fades
+    constexpr float seen = 0.15f; // seconds in which the damage can be read before it fades
     return isCloseUp || (beaten && realTime() >= lastBlowTime + seen);
 }
 
-// Of some places beside the line from the winner to the loser, on the side from which the fight was seen, it takes the one
-// from which the least of both is hidden.
+// Returns the best of some views from beside the line between winner and loser, on the side from which the fight was
+// seen. What counts most is that little of the two is hidden.
 CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& winner, const Object& loser) const {
     const Box first = bodyOf(winner.object()), second = bodyOf(loser);
     const struct {
@@ -283,12 +289,12 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
 
     const Vector3 usual = Vector3{transform().forward().x, 0, transform().forward().z}.normalized();
     Vector3 aside = cross(Vector3::up(), second.centre() - first.centre()).normalized();
-    if (aside == Vector3()) aside = usual; // one stands on the other
+    if (aside == Vector3()) aside = usual; // both stand at the same place
     if (dot(aside, usual) < 0) aside = -aside;
     float least = std::numeric_limits<float>::max();
     Pose best = Now();
     for (const float heading : {0.0f, -25.0f, 25.0f, -50.0f, 50.0f, -70.0f, 70.0f})
-        for (const float pitch : {16.0f, 24.0f, 36.0f}) { // lower, grass would hide their feet
+        for (const float pitch : {16.0f, 24.0f, 36.0f}) { // degrees: from lower, grass would hide their feet
             const Vector3 level = Quaternion::around(Vector3::up(), heading) * aside;
             const Vector3 right = cross(Vector3::up(), level);
             const Shot shot =
@@ -309,9 +315,10 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
                 cost += vanishes ? 1.5f : 0;
             }
             for (const Box& other : others) cost += 3 * std::max(shot.crowding(other) - 0.45f, 0.0f);
-            const float turned = dot(level, usual); // below 0, left and right would be changed
+            const float turned = dot(level, usual); // below 0, left and right would be swapped
             cost += 0.4f * (1 - turned) + pitch / 80 + distance(shot.eye, second.centre()) / 8;
-            // The loser shows his face, and is not small behind the winner, who is not seen right from behind.
+            // The loser should show his face, and not be small behind the winner. The winner should not be seen right
+            // from behind.
             cost += clamp01(0.3f + dot(level, loser.transform().forward()));
             cost += 0.4f * clamp01(dot(level, winner.transform().forward()) - 0.5f);
             const float near = std::max(distance(shot.eye, first.centre()), 0.1f);
@@ -323,16 +330,16 @@ CameraController::Pose CameraController::ChooseCloseUp(const PlayerController& w
     return best;
 }
 
-// A blow may throw him farther than he would have fallen.
+// Moves the camera after a loser whom the blow throws farther than expected.
 void CameraController::FollowLoser() {
-    constexpr float speed = 8; // of the way, in a second
+    constexpr float speed = 8; // share of the way per second
     std::vector<Vector3> corners;
     for (auto& unit : filmed)
-        if (unit && unit->isActive()) addCorners(bodyOf(*unit), corners); // some bodies are soon gone
+        if (unit && unit->isActive()) addCorners(bodyOf(*unit), corners); // some units vanish soon after their death
     if (corners.empty()) return;
     Shot now(transform().forward(), cameraComponent->aspect(), corners);
     now.eye = transform().position();
-    for (auto& [unit, place] : bystanders) { // who is in the picture stays there
+    for (auto& [unit, place] : bystanders) { // whoever is in the picture must stay in it
         const PlayerController* other = unitOf(unit.get());
         const Box body = other && !other->IsDead() ? bodyOf(*unit) : Box();
         if (body == Box() || !now.shows(kneesOf(body))) continue;
@@ -345,7 +352,8 @@ void CameraController::FollowLoser() {
     transform().setPosition(now.eye + (wanted.eye - now.eye) * std::min(speed * realFrameTime(), 1.0f));
 }
 
-// Cuts, since a way between the two views would lead through other figures.
+// Returns whether the close-up is shown. The view cuts to it and back, since a movement would lead through other
+// figures.
 bool CameraController::FrameLastBlow() {
     if (frameTime() == 0) lastBlowTime += realFrameTime(); // the game is paused
     constexpr float blow = 0.35f, closeUp = 1.9f; // seconds

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Marks the child of the battle camera at which it looks.
+// Marks the child of the battle camera at which the camera looks.
 class CameraTargetController final : public Component {};
 
 } // namespace game

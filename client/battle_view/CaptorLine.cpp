@@ -23,7 +23,7 @@ void CaptorLine::OnStatusActive(StatusEffectManager::Status entry) {
 void CaptorLine::OnStatusEnd(StatusEffectManager::Status entry) {
     if (!StatusKind::Of(entry.type).endsWithCaster) return;
     if (const Ref<Object> ended = std::exchange(drawn, nullptr)) ended->send("SetDuration", 0.0f);
-    for (auto& other : unitOf(&object())->Status.GetStatusList()) // somebody else may hold it, too
+    for (auto& other : unitOf(&object())->Status.GetStatusList()) // another enemy may still hold the unit
         if (other.isActive && StatusKind::Of(other.type).endsWithCaster) return OnStatusActive(other);
 }
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Ties a unit to the enemy by whose fall it gets free.
+// Draws a line between a unit and the enemy whose death would free it from a status.
 class CaptorLine : public Component {
 public:
     Ref<Object> line; // a template with a LineEffect

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// A ring under a unit with its health, and an arrow over its head.
+// A ring under a unit that shows its health, and an arrow over its head.
 class CharacterBottomRing final : public Component {
 public:
     Ref<Object> ArrowObject;
 
-    void SetHPGage(float share); // 0..1
+    void SetHPGage(float share); // 0 to 1
     void ShowSelectionRing(bool on);
 
     void onStarted() override;

@@ -61,8 +61,8 @@ void EffectController::onFrame() {
     if (Graphics::mode() != Graphics::Mode::None) Shade();
 }
 
-// The shadow and the rings of a fighter who is thrown into the air stay below him. This comes after the animation, which
-// moves him. The dead lie below the ground, and so do their marks.
+// Keeps the shadow and the rings of a unit on the ground while it is in the air. This comes after the animation, which
+// moves the unit. The dead are put far below the ground, and their marks with them.
 void EffectController::onLateFrame() {
     constexpr float above = 0.02f; // metres
     const Vector3 feet = transform().position();
@@ -120,7 +120,7 @@ Object* EffectController::PlaceCopy(const AttachedEffect& entry) {
     copy.show(entry.enable);
     PlaceAt(copy, entry);
     if (!copy.name().starts_with("Mark_")) return &copy;
-    const Name tag = object().tag(); // one template for both sides
+    const Name tag = object().tag(); // the template has a part for each side
     if (Object* part = copy.find("P", Hidden::Include)) part->show(tag == names::Player);
     if (Object* part = copy.find("M", Hidden::Include)) part->show(tag == names::Monster);
     return &copy;
@@ -166,7 +166,7 @@ void EffectController::EffectOff(int index) {
     if (!endsByItself) copy->hide();
 }
 
-// An effect ends with the state in which it began, whether or not the clip got as far as switching it off.
+// Ends effects that have begun in an earlier state. An animation that was cut short has not switched them off.
 void EffectController::EndEffectsOfOldStates() {
     if (!PC || ActiveEffectHash.empty()) return;
     std::vector<int> old;
@@ -182,7 +182,7 @@ void EffectController::PlayEffect(Object* effect) {
           transform().rotation() * source.localRotation());
 }
 
-// The base model's effects move over to the costume. Each is tied to the bone of the same name there.
+// Copies the effects of the hero's own model to this costume, each to the bone of the same name.
 void EffectController::ApplyCostumeEffectData(const UnitEffects& model) {
     const auto* source = dynamic_cast<const EffectController*>(&model);
     if (!source) return;
@@ -216,8 +216,9 @@ void EffectController::OnSlomo(const std::string& text) {
 void EffectController::OnLastHit() {
     Battle* battle = Battle::Current();
     if (!battle) return;
-    const bool isLast = battle->lastHitPlayer.get() == &object(); // some kinds of monsters always send this
-    if (!isLast && object().component<Leaderless>()) return; // nobody has struck him
+    // Monsters that vanish after their last hit send OnLastHit at every death.
+    const bool isLast = battle->lastHitPlayer.get() == &object();
+    if (!isLast && object().component<Leaderless>()) return; // it ran away, and nobody has struck it
     battle->SetSlomo(0.2f, 1);
     auto* camera = CameraController::Main();
     if (auto* unit = unitOf(&object()); camera && unit && isLast && Battle::IsDecided()) camera->FilmLastBlow(*unit);
@@ -232,7 +233,7 @@ static Vector3 withoutGaps(Vector3 place) { // a coordinate that is not a number
 }
 
 void EffectController::ShowArc(EffectController& victim, const Ref<Object>& effect) {
-    constexpr float near = 1.3f; // metres, where it needs no telling
+    constexpr float near = 1.3f; // metres: nearer, the player sees without an arc who hits whom
     if (!effect || Graphics::mode() == Graphics::Mode::None) return;
     if (distance(transform().position(), victim.transform().position()) <= near) return;
     for (const SkillArc& arc : componentsOf<SkillArc>())
@@ -246,7 +247,8 @@ void EffectController::OnSkillReturns(PlayerController* from) {
 }
 
 void EffectController::OnHit(HitInfo hit) {
-    // Whom many strike flashes less, or he would stay white. A body that fills much of the picture also counts as a flash.
+    // A unit that many strike flashes less, or it would stay white. A large body fills much of the picture, so its
+    // flashes count as those of the screen, which must not follow each other closely.
     const float sinceLast = gameTime() + flashLength - hitTime;
     const float size = characterCapsule ? clamp01(2 * characterCapsule->radius - 1) : 0;
     if (size > 0) Flashes::begin();

@@ -21,48 +21,49 @@ namespace game {
 class EnvironmentScript;
 class PlayerController;
 
-// An effect that the clips of a unit switch on and off by its number.
+// An effect that the animations of a unit switch on and off by its index.
 struct AttachedEffect {
     Ref<Object> effectObject; // a template
     Ref<Object> parentObject; // a bone; null: the unit
     bool enable = false;      // shown from the start
     bool world = false;       // stays where it appeared
     bool dyanmic = false;     // a new copy each time, which ends by itself
-    bool bNoChangeCosutme = false; // a costume keeps its own
+    bool bNoChangeCosutme = false; // ApplyCostumeEffectData keeps the costume's own effect
 };
 
-// How a unit looks and sounds in a fight: its effects, icons, sounds, flashes and what is left of it. It is driven by the
-// events of the unit's clips and by the messages that the unit gets, and never changes the fight. One source for each
-// heading.
+// How a unit looks and sounds in a fight: its effects, icons, sounds and flashes, and how it dies. The events of the
+// unit's animations and the messages to the unit drive this; the fight doesn't depend on it. Each heading names the
+// source of its functions.
 class EffectController final : public UnitEffects {
 public:
     struct StatusMaterial {
-        Ref<Material> BaseMaterial, ProgressMaterial; // at the end, and while it spreads by "_Progress"
+        // ProgressMaterial is worn while stone or frost spreads over the body, BaseMaterial after that.
+        Ref<Material> BaseMaterial, ProgressMaterial;
     };
 
     // Filled by the unit's template.
     Ref<Object> deathEffect;
     Ref<Shader> DeathShader;
-    Ref<Object> stateEffect; // has an EffectCharacterState
-    std::vector<Ref<SoundClip>> skillSounds; // by slot
-    std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // one of them is picked
+    Ref<Object> stateEffect; // shows the icons: a template with an EffectCharacterState
+    std::vector<Ref<SoundClip>> skillSounds; // by the slot of the skill
+    std::vector<Ref<SoundClip>> talkSounds, moveSounds, attackSounds, hitSounds; // one of each list is picked at random
     Ref<SoundClip> winSound, deathSound;
-    std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when it gets a status
-    std::vector<Ref<SoundClip>> swingSounds, blowSounds; // of the weapon: before a blow, and when it lands
-    std::vector<Ref<SoundClip>> criticalSounds; // together with a critical blow
-    Ref<Object> castEffect; // when it begins a skill
-    Ref<Object> arcEffect; // when its skill hits from afar: a SkillArc
-    Ref<Object> returnEffect; // the same, when somebody sends its own skill back
+    std::vector<Ref<SoundClip>> blessingSounds, curseSounds; // when the unit gets a buff or a debuff
+    std::vector<Ref<SoundClip>> swingSounds, blowSounds; // of its weapon: when it swings, and when it hits
+    std::vector<Ref<SoundClip>> criticalSounds; // added to the sound of a critical hit
+    Ref<Object> castEffect; // shown when the unit begins a skill
+    Ref<Object> arcEffect; // a SkillArc, shown when a skill of the unit hits from afar
+    Ref<Object> returnEffect; // a SkillArc from the enemy whose status makes the unit pay for a skill with health
     Ref<Object> HealthWarningPrefab;
     Ref<Object> centerObject; // null: found by its name
     std::vector<AttachedEffect> attachedEffects;
-    std::vector<Ref<Object>> hitEffects; // what the unit's blows leave on their victims
-    std::vector<StatusMaterial> StatusMaterials; // stone, frost
+    std::vector<Ref<Object>> hitEffects; // templates that the blows of the unit leave on their victims
+    std::vector<StatusMaterial> StatusMaterials; // 0: stone, 1: frost
 
     // ---- Effects and places (EffectController.cpp) ----
 
     Vector3 CenterPosition() const;
-    Vector3 Height() const; // above the head
+    Vector3 Height() const; // the top of the head, in the world
     Object* CenterObject() const override { return centerObject.get(); }
     Object* HitEffect(int nType) const override;
     void ShowMesh(bool show) override;
@@ -78,7 +79,7 @@ public:
     void OnFace(int) {}
 
     void OnHit(HitInfo hit);
-    void OnSkillReturns(PlayerController* from); // it pays for a skill because of him
+    void OnSkillReturns(PlayerController* from); // a status from this enemy made the unit pay for a skill with health
     void OnPreDead();
     void OnDestroy() override;
     void OnLastHit() override;
@@ -144,7 +145,7 @@ private:
 
     void StartShading();
     void CaptureMaterials();
-    float Flash() const; // after a blow
+    float Flash() const; // strength of the flash after a hit; 0: none
     void Shade();
     void ShowVanished();
     void StartDeathLook();
@@ -152,19 +153,20 @@ private:
     struct Renderers {
         std::vector<Ref<ObjectRenderer>> shown;
         std::vector<Ref<Material>> saved;
-        std::vector<std::pair<Ref<Shader>, Color>> looks; // of those
-        std::vector<Material*> own; // of the renderers as they look now
+        std::vector<std::pair<Ref<Shader>, Color>> looks; // of the saved materials
+        std::vector<Material*> own; // the present materials of the shown renderers
     };
 
-    std::vector<Ref<Object>> instanceEffects; // one place for each attached effect
+    std::vector<Ref<Object>> instanceEffects; // one for each attached effect; null if it is copied anew each time
     OrderedMap<int, Name> ActiveEffectHash; // effects that are on, with the state in which they began
     Vector3 CenterOffset;
-    float heightOfMarks = 0; // of the fighter above them
+    float heightOfMarks = 0; // metres from the marks on the ground up to the unit's feet
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;
-    static constexpr float flashLength = 0.3f; // seconds, after a blow
-    double hitTime = -1, impactTime = 0, deathTime = 0; // when the flashes end; when it died
+    static constexpr float flashLength = 0.3f; // seconds, after a hit
+    // Game time: when the flashes after a hit and an impact end, and when the unit died.
+    double hitTime = -1, impactTime = 0, deathTime = 0;
     float flashStrength = 0.5f;
     double lastMoveSoundTime = 0, lastBlowSoundTime = 0, nextHurtSound = 0;
     int swings = 0;

@@ -1,4 +1,4 @@
-// What a unit lets the player hear, and the icons over its head.
+// The sounds of a unit, and the icons over its head.
 #include "client/battle/PlayerController.h"
 #include "client/battle_view/EffectController.h"
 #include "client/battle_view/UnitMood.h"
@@ -15,7 +15,8 @@ using TYPE = EffectCharacterState::TYPE;
 
 // ---- Sounds ----
 
-// A party shouts one after the other, and a spell that reaches all of it is heard once.
+// Game time from which another unit can shout, or can be heard when it gets a status. Otherwise the whole party would
+// be heard at once.
 static double nextShout = 0, nextStatusSound = 0;
 [[maybe_unused]] static const bool forgets = (World::addReset([] { nextShout = nextStatusSound = 0; }), true);
 
@@ -33,12 +34,12 @@ void EffectController::PlayOneOf(const std::vector<Ref<SoundClip>>& clips) {
 }
 
 void EffectController::OnSwing() {
-    constexpr int heard = 3; // the first of three: more would cover the blows
+    constexpr int heard = 3; // one swing of three can be heard: more would drown the hits
     if (swings++ % heard == 0) PlayOneOf(swingSounds);
 }
 
 void EffectController::PlayBlow(Vector3 place, bool isCritical) {
-    constexpr float apart = 0.06f; // a blow that hits many sounds once
+    constexpr float apart = 0.06f; // seconds: a blow that hits several units at once is heard once
     if (blowSounds.empty() || gameTime() < lastBlowSoundTime + apart) return;
     lastBlowSoundTime = gameTime();
     SoundManager::Instance().PlaySound(*random.pick(blowSounds), place);
@@ -86,7 +87,8 @@ void EffectController::ShowIcon(TYPE type) {
 void EffectController::EndIcon(TYPE type) {
     if (characterStateEffect) characterStateEffect->End(type);
 }
-// For messages that come again and again while a state lasts.
+// Shows the icon until the operation `end` is called after these seconds. Some messages come again and again while a
+// state lasts: each begins the time anew.
 void EffectController::ShowWhile(TYPE type, Name end, float seconds) {
     if (!isCallPending(end)) ShowIcon(type);
     cancelCalls(end);

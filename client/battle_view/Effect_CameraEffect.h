@@ -17,7 +17,7 @@ class CameraController;
 class Effect_CameraEffect final : public Component {
 public:
     void OnShake(const std::string& text); // "strength,seconds"
-    void OnSlomo(const std::string& text); // "duration factor,time scale": the reverse of a unit's event of that name
+    void OnSlomo(const std::string& text); // "seconds,time scale": EffectController::OnSlomo has the reverse order
     void CounterAttackEffect();
 
     void onStarted() override;

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Sets a number of a unit's animation controller: one value while the unit walks in or back, another one in the fight.
+// Sets a parameter of a unit's animation controller: InsideValue while the unit walks to its place, EndValue in the
+// fight.
 class GameInsideAnimParam final : public Component {
 public:
     std::string ParamName;

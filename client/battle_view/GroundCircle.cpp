@@ -16,7 +16,7 @@ void GroundCircle::Lay(Vector3 centre, float radius) {
     transform().setPosition(centre);
     transform().setLocalScale(Vector3::one());
 
-    constexpr float steps[] = {0, 0.3f, 0.6f, 0.8f, 0.9f, 1}; // of the radius
+    constexpr float steps[] = {0, 0.3f, 0.6f, 0.8f, 0.9f, 1}; // shares of the radius
     constexpr uint32_t sides = 64, rows = std::size(steps);
     std::vector<Mesh::Vertex> vertices;
     std::vector<uint32_t> triangles;

@@ -18,7 +18,7 @@
 
 namespace game {
 
-// Where it counts, not where its figure is drawn.
+// Returns the place of a unit in the rules of the fight. Its figure can be drawn beside it.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
     return unit.LandPosition() - (figure ? figure->way() - DrawnAside::wayOf(unit.object()) : Vector3());
@@ -33,7 +33,7 @@ Object* GroundSigns::Next(Marks& marks, const Ref<Object>& source, Vector3 place
     return &mark;
 }
 
-// Nobody can leave a blow on everybody.
+// Marks the places where the unit's skills will strike. A blow on everybody is not marked, since nobody can avoid it.
 void GroundSigns::ShowStrikes(const PlayerController& unit) {
     for (const auto* skill : unit.object().all<Skill_Strikes>())
         for (const auto& series : skill->Series()) {
@@ -49,7 +49,8 @@ void GroundSigns::ShowStrikes(const PlayerController& unit) {
 
 static constexpr Color danger{1, 0.29f, 0.16f, 1}, gain{1, 0.8f, 0.3f, 0.6f};
 
-// The circle in which somebody has to stay is as full as the lantern. It calls for him while that is out.
+// Draws the circle in which a hero has to stay to keep a lantern burning. It is as full as the flame, and pulses while
+// the lantern is out.
 void GroundSigns::ShowLanterns() {
     constexpr float bright = 0.8f, pulse = 0.2f, speed = 7;
     for (const WatchedLantern& lantern : componentsOf<WatchedLantern>()) {
@@ -75,7 +76,7 @@ void GroundSigns::Draw(Vector3 centre, float reach, float ready, Color color, bo
             look->set("_Line", line / whole);
             look->set("_Teeth", hasTeeth ? std::round(2 * std::numbers::pi_v<float> * shown / tooth) : 0);
             look->set("_Filled", clamp01(ready));
-            look->setColor(areMany ? color.withAlpha(color.a / 2) : color); // they overlap
+            look->setColor(areMany ? color.withAlpha(color.a / 2) : color); // many circles overlap
         }
     }
 }
@@ -89,7 +90,8 @@ void GroundSigns::RingAll(Name side, const std::function<bool(const PlayerContro
     });
 }
 
-// Whoever taunts the foe draws the ring upon himself.
+// Draws a ring under the hero at whom an announced blow is aimed. If another hero taunts the enemy, that hero gets the
+// ring.
 void GroundSigns::RingVictim(const PlayerController& foe) {
     const Skill* blow = Battle::ArenaMode() ? nullptr : announcedBlow(foe);
     const PlayerController* victim = blow && strikesOne(*blow) ? blow->KnownTarget() : nullptr;
@@ -102,7 +104,7 @@ void GroundSigns::onFrame() {
     ringed.clear();
     const Battle* battle = Battle::Current();
     if (battle && battle->IsPlaying()) ShowLanterns();
-    if (battle) { // also after the fight: bombs still burst
+    if (battle) { // also after the fight, since bombs can still explode
         for (const PlayerController& unit : componentsOf<PlayerController>()) {
             for (const UnitSign& sign : UnitSign::Of(unit)) {
                 if (sign.reach <= 0) continue;

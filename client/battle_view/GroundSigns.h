@@ -11,8 +11,8 @@ namespace game {
 
 class PlayerController;
 
-// A circle on the ground for each place in danger, which fills until it happens, and a red ring under each hero whom a blow
-// would strike if it fell now. A golden circle is what the player wants.
+// Draws a circle around each place that will be struck, which fills until the blow falls, and a red ring under each
+// hero who would be hit if it fell now. Golden circles mark what is good for the player.
 class GroundSigns final : public Component {
 public:
     Ref<Object> circle, ring; // templates
@@ -20,7 +20,7 @@ public:
     void onFrame() override;
 
 private:
-    struct Marks { // copies that are used again
+    struct Marks { // copies of a template, reused in each frame
         std::vector<Ref<Object>> copies;
         size_t used = 0;
     };
@@ -32,8 +32,8 @@ private:
     void Lay(Vector3 centre, float reach, float ready, Name struck);
     void Draw(Vector3 centre, float reach, float ready, Color color, bool hasTeeth);
     Marks circles, rings;
-    std::vector<const PlayerController*> ringed; // in this frame
-    bool areMany = false; // circles, in the last one
+    std::vector<const PlayerController*> ringed; // heroes who have a ring in this frame
+    bool areMany = false; // there were more than two circles in the last frame
 };
 
 } // namespace game

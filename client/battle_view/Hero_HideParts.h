@@ -20,7 +20,7 @@ public:
     void ShowPart(float seconds, Object* owner);
     void HidePart();
     void CancelSkill();
-    void ShowPartOf(const Skill& skill, Object& owner); // if it belongs to this skill
+    void ShowPartOf(const Skill& skill, Object& owner); // does nothing if the part belongs to another skill
 
     void onStarted() override;
 

@@ -9,8 +9,8 @@ namespace game {
 // between the camera and the fight.
 class HideObject final : public Component {
 public:
-    bool UseWorldDirection =
-        true; // its front is the side towards the middle of the ground; otherwise its own forward axis
+    // True: its front is the side towards the middle of the ground. False: the side of its own forward axis.
+    bool UseWorldDirection = true;
 
     void UpdateVisibility(); // called by the camera in each frame
 

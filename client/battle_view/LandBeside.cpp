@@ -13,9 +13,9 @@
 
 namespace game {
 
-static constexpr float radius = 0.4f; // of a chest
+static constexpr float radius = 0.4f; // metres, of the thrown chest
 
-// The fallen figure lies beside the place of its unit, and can cover more ground than that took.
+// Returns the box of the drawn figure. That of a dead unit lies beside the unit's place, and can cover more ground.
 static Box bodyOf(const PlayerController& unit) {
     const Vector3 place = unit.transform().position();
     const float half = unit.move_radius();
@@ -24,10 +24,10 @@ static Box bodyOf(const PlayerController& unit) {
     return body;
 }
 
-// How far the way keeps from all who stand: below 0 it leads through somebody.
+// Returns how many metres the path keeps from all living units, at most 1. Below 0, it leads through one of them.
 static float roomOn(Vector3 from, Vector3 to) {
     const Vector3 way = to - from;
-    float room = 1; // more is no better
+    float room = 1; // metres: a wider path is no better
     for (const PlayerController& unit : componentsOf<PlayerController>()) {
         if (unit.IsDead()) continue;
         const Vector3 body = bodyOf(unit).centre(), foot{body.x, from.y, body.z};
@@ -66,7 +66,8 @@ void LandBeside::Stand(Vector3 place, float heading) {
 void LandBeside::onFrame() {
     constexpr float seconds = 0.5f, height = 0.8f;
     if (share == 1 || frameTime() == 0) return;
-    share = std::min(share + realFrameTime() / seconds, 1.0f); // in slow motion it would hang before somebody
+    // In real time, since the chest would hang in front of somebody during slow motion.
+    share = std::min(share + realFrameTime() / seconds, 1.0f);
     transform().setPosition(mix(from, to, share) + Vector3::up() * (4 * height * share * (1 - share)));
 }
 

@@ -9,20 +9,20 @@ class Tween;
 
 namespace game {
 
-// Throws its object in an arc out of the unit that drops it. It lands beside the unit, on the side from which the fight is
-// seen, where nobody stands.
+// Throws its object, such as a chest, in an arc out of the unit that drops it. The object lands beside that unit, on
+// the side of the camera, where nobody stands.
 class LandBeside final : public Component {
 public:
-    Ref<Tween> lid; // optional: opens beside the winners
-    Ref<Object> treasure; // optional: then shown
+    Ref<Tween> lid; // optional: opens when the object stands beside the winners
+    Ref<Object> treasure; // optional: shown when the lid opens
 
     void SetTarget(Object* unit);
-    void Stand(Vector3 place, float heading); // beside the winners, also if it has not landed yet
+    void Stand(Vector3 place, float heading); // puts it beside the winners, even if it hasn't landed yet
     void onFrame() override;
 
 private:
     Vector3 from, to;
-    float share = 1; // of the way
+    float share = 1; // of the flight; 1: it has landed
 };
 
 } // namespace game

@@ -12,7 +12,7 @@ void LightOfLife::SetTarget(Object* to) {
     if (const auto* body = to ? to->component<CapsuleCollider>() : nullptr) TargetCenter = body->centre;
 }
 
-// The target may be a bone, and the volume that of the whole unit.
+// Ends the flight at the target's collider. The target may be a bone, while the collider belongs to its unit.
 void LightOfLife::onContactEnter(Collider& other) {
     if (Target && Target->isBelow(other.ownerObject())) isDeaded = true;
 }

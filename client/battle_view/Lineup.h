@@ -6,7 +6,7 @@
 
 namespace game {
 
-// For figures side by side: the tallest ones stand at the ends, where they hide nobody.
+// Orders figures that will stand side by side: the tallest ones at the ends, where they hide nobody.
 template <class Figure, class Height>
 void putTallOnesOutside(std::vector<Figure*>& figures, Height heightOf) {
     std::ranges::stable_sort(figures, std::greater(), heightOf);

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A part of an effect that would hide a hero's figure: players have to see from afar which foe has it.
+// Shows a part of an effect on enemies only. Players have to see from afar which enemy has the effect; on a hero, the
+// part would hide his figure.
 class OnlyOnFoes final : public Component {
 public:
     void SetTarget(Object* unit);

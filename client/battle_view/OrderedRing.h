@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Beside the ring under a unit: it has another look while a hero obeys an order of the player, and while a foe is meant by one.
+// Gives the ring of its object another material under a hero who obeys an order of the player, and under an enemy to
+// whom a hero is sent.
 class OrderedRing final : public Component {
 public:
     Ref<Material> ordered;

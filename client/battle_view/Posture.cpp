@@ -13,7 +13,7 @@
 
 namespace game {
 
-// Not every figure has an animation that turns the hips anew in each frame.
+// Undoes the turn of the last frame, since not every figure has an animation that sets the hips in each frame.
 void Posture::onFrame() {
     if (std::exchange(isTurned, false)) transform().setLocalRotation(rest);
 }
@@ -27,16 +27,17 @@ void Posture::TakeBlow(Vector3 from) {
     hitAt = gameTime();
 }
 
-// Back at once, then to and fro until it stands again.
+// Returns how the last hit bends the figure: back at once, then to and fro until it stands still.
 Quaternion Posture::Recoil() const {
     const float passed = gameTime() - hitAt;
     if (hitAt < 0 || passed > 0.35f) return {};
     return Quaternion::around(axis, recoil * std::exp(-9 * passed) * std::cos(22 * passed));
 }
 
-// Units turn at once, and their figures follow. Who turns round does so with the face to the player.
+// Lets the figure turn smoothly after its unit, which turns at once. When the unit turns round, the figure does so on
+// the side where the player sees its face.
 void Posture::FollowUnit(float direction, float angle) {
-    constexpr float pace = 12; // of the rest in each second
+    constexpr float pace = 12; // share of the remaining angle per second
     float step = std::remainder(direction - std::exchange(lastDirection, direction), 360.0f);
     const float before = std::remainder(angle - step, 360.0f);
     if (std::abs(step) > 120 && before * angle < 0 && std::abs(before) + std::abs(angle) < 180)
@@ -55,7 +56,7 @@ void Posture::onLateFrame() {
     const bool isNew = side == 0;
     if (isNew) lastDirection = direction, behind = 0;
     FollowUnit(direction, angle);
-    if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no turning to and fro
+    if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no change near 0, or it would turn to and fro
     const auto* animator = unit->object().component<Animator>();
     const bool stands = !unit->IsDead() && !(animator && animator->flag("Move"));
     const bool strikes = unit->attackTarget && !unit->projectile && (unit->Attacking || unit->IsPlayingSkill());

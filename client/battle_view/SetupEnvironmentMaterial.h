@@ -7,10 +7,10 @@ namespace game {
 
 class EnvironmentScript;
 
-// Gives a model that appears later the colours of its place, and removes itself.
+// Gives a model that appears during the fight the colours of its surroundings, then removes itself.
 class SetupEnvironmentMaterial final : public Component {
 public:
-    Ref<EnvironmentScript> pastScript; // instead of that of the scene
+    Ref<EnvironmentScript> pastScript; // null: the scene's own script
 
     void SetEvnironmentScript(EnvironmentScript* script);
 

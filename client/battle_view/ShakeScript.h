@@ -8,7 +8,8 @@ namespace game {
 // A part of an effect that shakes the battle camera each time it is shown.
 class ShakeScript final : public Component {
 public:
-    float StartTime = 0, Intensity = 0.1f, Duration = 1; // seconds after it is shown; strength; seconds
+    // Seconds until the shake begins, its strength, and its length in seconds.
+    float StartTime = 0, Intensity = 0.1f, Duration = 1;
 
     void DoShake();
 

@@ -18,7 +18,7 @@ bool SkillArc::Joins(const EffectController& attacker, const EffectController& v
     return from == &attacker && to == &victim;
 }
 
-// It shoots out from the attacker and fades.
+// Lets the arc grow from the attacker to the victim, then fade.
 void SkillArc::onLateFrame() {
     constexpr int parts = 14;
     constexpr float flight = 0.12f; // seconds

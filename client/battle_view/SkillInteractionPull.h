@@ -5,13 +5,13 @@
 
 namespace game {
 
-// The arrow that the player stretches to say where a unit is pulled.
+// An arrow that the player stretches like a sling. The unit will move along TargetDirection, away from the finger.
 class SkillInteractionPull final : public Component {
 public:
     Vector3 TargetDirection{0, 0, 1};
 
     void StartInteraction(Object* pulled);
-    void Pull(Vector3 start, Vector3 current); // where the finger began, and where it is
+    void Pull(Vector3 start, Vector3 current); // places of the unit and of the finger
     void EndInteraction() {}
 
 private:

@@ -15,13 +15,14 @@
 
 namespace game {
 
-static constexpr float usualDistance = 8; // of the camera, at which a metre across the screen is one
+static constexpr float usualDistance = 8; // metres from the camera: at this distance, Fighter::x is in metres
 
 static Vector3 flat(Vector3 v) { return Vector3{v.x, 0, v.z}.normalized(); }
 
 static float radiusOf(const PlayerController& unit) { return unit.skinCollider->radius * unit.transform().scale().y; }
 
-// Whoever walks in, or out of a crowd, may get into a boss, who would hide him. This leads to the boss's edge.
+// Returns the way out of the body of a boss, who would hide the unit. Fighters get there when they walk in, or out of a
+// crowd.
 static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     Vector3 way;
     if (unit.Boss) return way;
@@ -33,13 +34,14 @@ static Vector3 wayOut(const PlayerController& unit, Vector3 place) {
     return way;
 }
 
-// Where it counts: in frames it stands where it is drawn.
+// Returns the place of a unit in the rules of the fight. In frames, its transform is where the figure is drawn.
 static Vector3 placeOf(const PlayerController& unit) {
     const auto* figure = unit.object().component<DrawnAside>();
     return unit.LandPosition() - (figure ? figure->way() : Vector3());
 }
 
-// Units keep wider distances than weapons are long. Whoever strikes from nearby is drawn a step nearer.
+// Returns a step towards the victim for units that strike from nearby, since they stand farther apart than weapons
+// reach.
 static Vector3 stepIn(const PlayerController& unit) {
     constexpr float weapon = 0.6f, most = 0.35f; // metres
     const PlayerController* victim = unitOf(unit.attackTarget.get());
@@ -78,7 +80,7 @@ std::vector<StepAside::Fighter> StepAside::Fighters() const {
     return found;
 }
 
-// No figure covers one that stands far enough behind it, since the camera looks down.
+// The camera looks down, so a fighter who stands far enough behind another one needs no gap.
 float StepAside::Missing(const Fighter& left, const Fighter& right) const {
     const auto& [front, rear] = left.depth < right.depth ? std::tie(left, right) : std::tie(right, left);
     const float over = (rear.depth - front.depth) * pitchSin / ((front.height - 0.1f * rear.height) * pitchCos);
@@ -95,7 +97,7 @@ bool StepAside::IsLeft(const Fighter& a, const Fighter& b) const {
 void StepAside::onLateFrame() {
     constexpr int rounds = 8;
     const auto* director = object().component<CameraController>();
-    // Whoever stands while the opening turns the view would slide to and fro.
+    // While the opening turns the view, figures that stand still would slide to and fro.
     if (director && (director->IsCloseUp() || !director->IntroCameraComplete())) return;
     const float pitch = std::asin(-transform().forward().y);
     pitchSin = std::sin(pitch), pitchCos = std::cos(pitch);
@@ -122,7 +124,7 @@ void StepAside::onLateFrame() {
     BendShots();
 }
 
-// A shot flies from unit to unit. Close to either of them it follows the figure.
+// Lets shots begin and end at the drawn figures, which can stand beside their units.
 void StepAside::BendShots() const {
     for (ProjectileController& shot : componentsOf<ProjectileController>()) {
         auto* drawn = shot.object().component<DrawnAside>();

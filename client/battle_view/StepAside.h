@@ -18,9 +18,9 @@ class PlayerController;
 // player sees them all. The units themselves, and with them the fight, keep their places. It belongs on the camera.
 class StepAside final : public Component {
 public:
-    float most = 0.4f; // metres for heroes, since the player judges by them whether they stand in a circle
+    float most = 0.4f; // metres for heroes: the player has to see whether they stand in a marked circle
     float mostOfFoes = 0.7f;
-    float speed = 7; // shares of the rest of the way in a second
+    float speed = 7; // share of the remaining way per second
     float passing = 0.3f; // metres by which one must have passed the other before the two figures change sides
 
     void onLateFrame() override;
@@ -30,12 +30,12 @@ private:
         DrawnAside* figure;
         bool isHero, stays;
         float height, radius;
-        Vector3 out; // the way out of a boss
-        float x, depth; // as the camera sees it
-        float now, goal; // how far it stands aside
+        Vector3 out; // the way out of a boss's body, and a step towards the victim
+        float x, depth; // metres, as the camera sees the fighter
+        float now, goal; // metres to the side: as drawn now, and wanted
     };
     std::vector<Fighter> Fighters() const;
-    float Missing(const Fighter& left, const Fighter& right) const; // to the gap in which both are seen
+    float Missing(const Fighter& left, const Fighter& right) const; // metres by which the two stand too close
     float MostFor(const Fighter& fighter) const { return fighter.isHero ? most : mostOfFoes; }
     bool IsLeft(const Fighter& a, const Fighter& b) const;
     void BendShots() const;

@@ -9,14 +9,14 @@ namespace game {
 
 class TargetTransform;
 
-// Films one unit in place of the main camera, and fades to black between the shots.
+// Films one unit in place of the main camera. Meanwhile the screen fades to black and back.
 class SuperCamera final : public Component {
 public:
     Ref<Object> camera;          // with a TargetTransform
-    Ref<Object> blackScreen;     // a quad in front of it
+    Ref<Object> blackScreen;     // a quad in front of the camera
     Ref<Object> targetObject;    // the unit
-    Ref<Object> temp_hideObject; // hidden meanwhile
-    float distance = 3, height = 0; // of shot 0
+    Ref<Object> temp_hideObject; // hidden while this camera films
+    float distance = 3, height = 0; // metres, only for cameraMoveIdx 0
     float blackScreenPlayTimeA = 1, blackScreenPlayTimeB = 0.25f; // seconds to black, and back
     int cameraMoveIdx = 0; // 0: from the front; 1 and 2: around the unit; 3: with its eyes
 
@@ -34,7 +34,7 @@ private:
     Ref<TargetTransform> superCamera;
     Ref<Object> mainCamera;
     double blackScreenStartTime = 0;
-    int bBlockScreenStartStep = 0; // 1: to black, 2: back
+    int bBlockScreenStartStep = 0; // 0: no fade, 1: to black, 2: back
     Quaternion rot;
     float focusChangeRate = 3; // seconds of a shot
     float rotY = -1;           // degrees per second

@@ -8,12 +8,12 @@
 
 namespace game {
 
-// Places an effect once it appears, and keeps it on its target, a unit for example.
+// Places an effect when it appears, and keeps it on its target, for example a unit.
 class TransformScript final : public Component {
 public:
-    // Absolute_*: the place, turn or height in the world. Jitter_*: a random change at the start. Relative_*: `offset`
-    // above the middle or the head of the target, or `paramFloat4` away from its middle. CameraDirection: towards the
-    // camera.
+    // Absolute_*: the effect's height, turn or place in the world. Jitter_*: a random change at the start. Relative_*:
+    // it is `offset` above the middle or the head of the target, or `paramFloat4` away from the target's middle.
+    // CameraDirection: it is moved towards the camera by `offset`.
     MEMBER_ENUM(Type, None, Absolute_Y, CameraDirection, Jitter_Position, Jitter_Rotation, Jitter_Scale,
                 Jitter_ScaleXYZ, Relative_CenterYInPC, Relative_TopYInPC, Relative_CenterObjectInPC, Absolute_Rot,
                 Absolute_Pos);
@@ -32,7 +32,7 @@ private:
     Vector3 Parameter() const { return {paramFloat4.x, paramFloat4.y, paramFloat4.z}; }
     Vector3 PlaceAt(const Object& target) const;
 
-    Ref<Object> target; // its own object until it gets one
+    Ref<Object> target; // the effect's own object until SetTarget is called
     Random random{id()};
 };
 

@@ -12,7 +12,8 @@
 
 namespace game {
 
-// Heroes are there before their battle. Whoever sleeps from its beginning shows it at once.
+// Whether the unit shows moods: from the start of the fight, since heroes exist before it. Monsters that sleep from the
+// beginning show it at once.
 bool UnitMood::IsSeen() {
     constexpr size_t crowd = 6;
     const Battle* battle = Battle::Current();

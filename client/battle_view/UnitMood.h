@@ -8,12 +8,13 @@ namespace game {
 class Actor;
 class PlayerController;
 
-// The face of a fighting unit: startled by a hard blow, glad of healing, proud after a last blow, worried when hardly any
-// health is left. It only looks at the unit. Crowds keep their faces.
+// Gives a fighting unit the face of its mood: startled by a hard blow, glad of a heal, proud when it has killed
+// somebody, worried when hardly any health is left. The fight doesn't depend on it. Monsters in a large group have no
+// moods.
 class UnitMood final : public Component {
 public:
-    float hard = 0.04f, healing = 0.05f; // shares of the health that it feels
-    float little = 0.1f; // share of the health with which it worries
+    float hard = 0.04f, healing = 0.05f; // the smallest loss and gain that it shows, as shares of its health
+    float little = 0.1f; // worried up to this share of its health
 
     void BeProud();
 
@@ -24,9 +25,9 @@ private:
     void Snore(bool on) const;
 
     Ref<PlayerController> unit;
-    Ref<Actor> actor; // null until the face can be seen
+    Ref<Actor> actor; // null until the unit shows moods
     bool isInCrowd = false;
-    int health = 0; // in the last step
+    int health = 0; // hit points in the last frame
     double calmUntil = 0; // game time; the unit is not startled again before
 };
 

@@ -66,7 +66,7 @@ void EffectController::CaptureMaterials() {
         for (auto& renderer : list->shown)
             if (Material* material = renderer ? renderer->ownMaterial() : nullptr) list->own.push_back(material);
     }
-    lastMultiply = lastAdditive = {-1, 0, 0, 0}; // the next frame writes them again
+    lastMultiply = lastAdditive = {-1, 0, 0, 0}; // impossible colours, so that the next frame writes all materials
 }
 
 // ---- Flashes ----
@@ -89,7 +89,8 @@ void EffectController::Shade() {
     const double now = gameTime();
     const float blow = Flash(), impact = clamp01((impactTime - now) * 2) * 0.5f;
     const bool isHero = object().tag() == names::Player;
-    const float flash = std::max(blow, impact), others = isHero ? impact : flash; // two flashes don't add up to white
+    // The stronger flash counts. The sum of both could be white.
+    const float flash = std::max(blow, impact), others = isHero ? impact : flash;
     const Color additive{flash, others, others, flash};
     Color multiply;
     const bool isInDanger = PC && isHero && !PC->IsDead() && isInTrouble(*PC) && !Battle::IsDecided();
@@ -115,7 +116,7 @@ void EffectController::Shade() {
         }
 }
 
-// No enemy sees a hero who has vanished, but the player does.
+// Makes an invisible hero translucent: enemies don't see him, but the player does.
 void EffectController::ShowVanished() {
     const bool hasVanished = PC && PC->IsInvisible() && object().tag() == names::Player;
     if (!DeathShader || (PC && PC->IsDead()) || std::exchange(isVanished, hasVanished) == hasVanished) return;
@@ -187,7 +188,7 @@ void EffectController::UpdateStatusMaterial() {
         CurrentStatusIndex = -1;
     }
     const float before = StatusProgress;
-    const bool isNew = !bUpdatedMaterial; // stone may take over from frost at any time, and frost from stone
+    const bool isNew = !bUpdatedMaterial; // also when stone takes over from frost, or frost from stone
     StatusProgress = clamp01(StatusProgress + (CurrentStatusIndex >= 0 ? frameTime() : -frameTime()));
     if (StatusProgress == 1) {
         if ((before < 1 || isNew) && statusBase) UpdateMaterial(statusBase.get());

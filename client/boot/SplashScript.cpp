@@ -20,7 +20,7 @@ namespace game {
 // Other screens read the language from the settings, so the first start stores it there.
 static void storeFirstLanguage() {
     if (Settings::has("Language")) return;
-    const std::string ofSystem = Platform::facts().language; // "ChineseSimplified"
+    const std::string ofSystem = Platform::facts().language; // for example "ChineseSimplified"
     for (auto& known : Localization::languages())
         if (ofSystem.starts_with(known)) return Localization::setLanguage(known);
     Localization::setLanguage(Localization::language());
@@ -32,7 +32,8 @@ void SplashScript::onStarted() {
     start(Show());
 }
 
-// One phase of the show. The step of a slow frame is limited, so that no phase is skipped.
+// Calls `show` in each frame, with a share that rises from 0 to 1 within `length` seconds. A slow frame counts for 0.1
+// seconds at most, so that no phase is skipped.
 static Task<> phase(float length, std::function<void(float share)> show) {
     for (float time = 0; time <= 1;) {
         time += std::min(0.1f, frameTime()) / length;

@@ -23,7 +23,8 @@ static void makeUserData() {
     else UserDataManagerNetwork::AddTo(object);
 }
 
-// The messages of the game itself come from these files, so all of them are read before it starts.
+// Whether all files of the application can be read. They also contain the messages that the game could show about a
+// fault, so they are checked before it starts.
 static bool isWhole(const Ref<Bundle>& application) {
     if (!application) return false;
     for (auto& path : application->paths())
@@ -32,7 +33,7 @@ static bool isWhole(const Ref<Bundle>& application) {
 }
 
 bool StartGame(const std::string& packageFolder) {
-    mallopt(M_MMAP_THRESHOLD, 256 << 10); // otherwise the heap keeps what large pictures have freed
+    mallopt(M_MMAP_THRESHOLD, 256 << 10); // otherwise the process keeps the freed memory of large pictures
     AssetBundleManager::packageFolder = packageFolder;
     const std::string file = packageFolder + "/application.bundle";
     if (!isWhole(Bundle::open(file))) {

@@ -86,7 +86,7 @@ void TitleScript::OnPrivacyLink() { openPolicy("privacy"); }
 
 // ---- The account ----
 
-// Since the program has started: without a server, an account lasts no longer.
+// Whether somebody has logged in since the program started. Without a server, an account lasts no longer than that.
 static bool hasLoggedIn = false;
 [[maybe_unused]] static const bool forgets = (World::addReset([] { hasLoggedIn = false; }), true);
 
@@ -111,7 +111,7 @@ Task<> TitleScript::LoginProcess() {
         setShown(startLabel, false);
         setShown(firstLoginButton, false);
         setShown(TestIDLoginButton, false);
-        start(Status(localized("Text_TryLogin"))); // fades in meanwhile
+        start(Status(localized("Text_TryLogin"))); // fades in during the login
         loggedIn = co_await Login();
     }
     start(StatusAway());
@@ -126,7 +126,7 @@ Task<> TitleScript::LoginProcess() {
 }
 
 Task<bool> TitleScript::Login() {
-    WorldMapScript::EndVisit(); // he may have left another player's town for the title
+    WorldMapScript::EndVisit(); // the player may have come here from another player's town
     const bool accepted =
         co_await UserDataManager::Instance->account().Login(Platform::facts().model, bGuestMode, testID);
     hasLoggedIn |= accepted;
@@ -151,18 +151,18 @@ Task<> TitleScript::OrvaneLoginProcess() {
 Task<> TitleScript::SetNickname(std::string nickname) {
     if (nickname.empty()) {
         co_await MessageBox::Tell("Text_TypeNickname");
-    } else if (!isName(nickname)) { // some servers would take it
+    } else if (!isName(nickname)) { // checked here, since some servers accept any name
         co_await MessageBox::Tell("Text_NickName_Error");
     } else if (co_await UserDataManager::Instance->account().SetNickname(nickname)) {
         setShown(nicknameBox, false);
         co_return;
     }
-    WriteNickname(); // on, without another touch
+    WriteNickname(); // the player can go on writing without another touch
 }
 
 Task<> TitleScript::StartCheckUnregister() {
-    const std::string place =
-        ServerInfo::Current().GameServer.empty() ? "_Device" : ""; // servers keep it for some days
+    // The texts differ: a server keeps a deleted account for some days, the device doesn't.
+    const std::string place = ServerInfo::Current().GameServer.empty() ? "_Device" : "";
     const bool stays = co_await MessageBox::Confirm("Text_UnregisterConfirm" + place, "Text_Cancel", "Text_Unregister");
     if (stays || !co_await Login()) co_return; // without a login the server would not know whose account it is
     const bool isDeleted = co_await UserDataManager::Instance->account().Unregister();
@@ -173,8 +173,8 @@ Task<> TitleScript::StartCheckUnregister() {
 
 // ---- Into the world ----
 
-// The story before the first stage opens the game for new players. Returns the stage where it begins or, if the game was
-// closed meanwhile, goes on. 0: the player has seen it.
+// For new players, the game opens with the story before the first stage. Returns the stage with which that story
+// begins, or goes on if the game was closed meanwhile. 0: the player has seen it.
 static int dueOpening(bool bFirstLogin) {
     if (!GameDataTable::Instance().HasScenario(WORLD_TYPE::DUNGEON, DUNGEON_DIFFICULTY::EASY, 0, 1, SCENE_TYPE::PRE))
         return 0;
@@ -183,7 +183,7 @@ static int dueOpening(bool bFirstLogin) {
         PlayerPrefsScript::ForgetPlayer();
         return 1;
     }
-    const UserInfo& user = *UserDataManager::Instance->userinfo; // perhaps another one than before
+    const UserInfo& user = *UserDataManager::Instance->userinfo; // perhaps another account than at the last start
     return user.level == 1 && user.exp == 0 ? PlayerPrefsScript::GetInt(StoredKeys::OpeningStage) : 0;
 }
 

@@ -34,11 +34,12 @@ void TitleScript::onCreated() {
     AssetBundleManager::Instance().CleanUp();
     WorldMapScript::currentMenu = WorldMapScript::ECurrentMenu::Town;
     for (auto& hidden : {GuestLoginButton, TestIDLoginButton, TestIDInputObject}) setShown(hidden, false);
-    setShown(TermObj, !ServerInfo::Current().CSFormat.empty()); // the site that has them
+    setShown(TermObj, !ServerInfo::Current().CSFormat.empty()); // the terms are on the site of this address
 }
 
 void TitleScript::onStarted() {
-    if (Object* story = findObject("ScenarioPlayer")) story->destroy(); // a story that was left stays in memory
+    // The player may have left a story for the title.
+    if (Object* story = findObject("ScenarioPlayer")) story->destroy();
     OptionScript::ApplyOption();
     with(BlackUITexture, [](Fader& curtain) {
         curtain.alpha = 1;
@@ -107,22 +108,22 @@ Task<bool> TitleScript::MayPlay() {
     co_return false;
 }
 
-// Ends the start at a damaged part of the content: the title is loaded again once the player has been told.
+// Tells the player that a part of the content is damaged, and never returns: after that, the title is loaded again.
 Task<> TitleScript::StopAtDamage(std::string bundleName) {
     co_await AssetBundleManager::Instance().ReportDamage(std::move(bundleName));
     co_await forever();
 }
 
 Task<> TitleScript::GetBundleList() {
-    start(Status(localized("Text_CheckAndDownload"))); // fades in meanwhile
+    start(Status(localized("Text_CheckAndDownload"))); // fades in while the servers are asked
     Running<> warning = start(WarnOfSilence());
     co_await AssetBundleManager::Instance().GetBuildVersion();
     warning.stop();
-    SetStatus(localized("Text_CheckAndDownload")); // the server has answered after all
+    SetStatus(localized("Text_CheckAndDownload")); // replaces the warning, if that was shown
     if (!AssetBundleManager::Instance().buildVersion) co_await StopAtDamage("build");
 }
 
-// The content servers are asked without end, so the player must learn why nothing happens.
+// Tells the player after 8 seconds why nothing happens: the content servers don't answer, and are asked without end.
 Task<> TitleScript::WarnOfSilence() {
     co_await realSeconds(8);
     SetStatus(localized("Text_NoContentServer"));

@@ -21,7 +21,7 @@ class DownloadProgressScript;
 class TitleScript : public Component {
 public:
     // Filled by the scene, which may leave any of them out.
-    Ref<Object> statusLabel;      // tells what is going on; has a label and a TweenAlpha
+    Ref<Object> statusLabel;      // shows what the game is doing; has a label and a TweenAlpha
     Ref<Object> startLabel;       // "Touch to start"
     Ref<Object> firstLoginButton; // covers the screen
     Ref<Object> UnregistaerBtn;   // deletes the account; shown once somebody has logged in here
@@ -30,10 +30,10 @@ public:
     Ref<Object> TestIDLoginButton; // for developers
     Ref<Object> TestIDInputObject;
     Ref<Object> TermObj;           // the publisher's terms, until the player has agreed to both
-    Ref<Object> latecomers; // template; they run by as soon as the game has loaded
+    Ref<Object> latecomers; // template of figures that run by once the game has loaded
     Ref<Object> RotationTarget;    // turns slowly in the background
     Ref<Fader> BlackUITexture;
-    std::vector<Ref<Object>> titleParts; // what would stand in front of the story
+    std::vector<Ref<Object>> titleParts; // hidden when the story begins, which they would cover
 
     // ---- Buttons ----
     void OnPushStart();
@@ -54,7 +54,7 @@ public:
 
 private:
     Task<> StartUp();
-    Task<bool> MayPlay(); // false: a developer has refused an update, and its download with it
+    Task<bool> MayPlay(); // false: a developer plays on without a needed update, and downloads nothing
     Task<> GetBundleList();
     Task<> WarnOfSilence();
     Task<> DownloadContent();
@@ -66,11 +66,11 @@ private:
     Task<> OrvaneLoginProcess();
     void CheckTerms();
     Task<> SetNickname(std::string nickname);
-    void WriteNickname(); // lets the player write at once
+    void WriteNickname(); // puts the cursor into the line for the name
     Task<> StartCheckUnregister();
     Task<> IntoTheWorld(bool bFirstLogin);
 
-    Task<> Status(std::string text); // fades in
+    Task<> Status(std::string text); // ends when the text has faded in
     Task<> StatusAway();
     void SetStatus(const std::string& text);
 

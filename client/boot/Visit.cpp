@@ -41,7 +41,7 @@ bool VisitTown() {
     if (!hasTown)
         std::fprintf(stderr, "The game does not get %s.\n", hasTitle ? "from the title into the town" : "to its title");
     const int faults = log.count(LogKind::Error) + log.count(LogKind::Exception) + log.count(LogKind::Assert);
-    return hasTown && faults == 0; // the log itself has told them
+    return hasTown && faults == 0; // the log has shown these errors already
 }
 
 } // namespace game
