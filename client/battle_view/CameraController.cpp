@@ -132,10 +132,10 @@ static void showLeaderSkill(Battle* battle) {
 }
 
 // Announces a boss as soon as he is there. Bosses often come with a later wave.
-void CameraController::HearBoss() {
-    if (!hasBegun || hasHeardBoss) return;
-    eachUnit(names::Monster, [&](PlayerController& monster) { hasHeardBoss |= monster.Boss && !monster.IsDead(); });
-    if (!hasHeardBoss) return;
+void CameraController::AnnounceBoss() {
+    if (!hasBegun || hasAnnouncedBoss) return;
+    eachUnit(names::Monster, [&](PlayerController& monster) { hasAnnouncedBoss |= monster.Boss && !monster.IsDead(); });
+    if (!hasAnnouncedBoss) return;
     auto& sound = SoundManager::Instance();
     sound.PlaySound(bossCall, {}, 1, true);
     if (bossMusic && sound.Music() != bossMusic.get()) sound.PlayBGM(bossMusic);
@@ -143,8 +143,8 @@ void CameraController::HearBoss() {
 
 void CameraController::StartGame() {
     hasBegun = true;
-    HearBoss();
-    if (!hasHeardBoss) SoundManager::Instance().PlaySound(waveCall, {}, 1, true);
+    AnnounceBoss();
+    if (!hasAnnouncedBoss) SoundManager::Instance().PlaySound(waveCall, {}, 1, true);
     if (Object* root = UtilFunctions::GetUIRoot()) root->send("GameStart");
     if (Battle* battle = Battle::Current()) battle->GameStart();
 }
@@ -258,7 +258,7 @@ float CameraController::IntroShare() const { return clamp01(gameTime() - StartTi
 
 // Announces bosses, and ends the opening of a stage after 3 seconds. The units wait for that, so it counts steps.
 void CameraController::onPhysicsStep() {
-    HearBoss();
+    AnnounceBoss();
     openedFor += stepLength();
     if (bIntroCam && !cinematicMode && IsFirstBattleCam() && openedFor >= 3) introCameraComplete = true;
 }
@@ -404,7 +404,7 @@ void CameraController::LineUpWinners() const {
 void CameraController::SetWinCamera() {
     WinCameraTime = gameTime();
     bWinCameraMode = true;
-    beaten = nullptr;
+    pendingLoser = nullptr;
     EndCloseUp();
     if (!Battle::HasNextStage()) LineUpWinners();
     if (PlayerPrefsScript::GetInt("freecam") == 1 && !Battle::HasNextStage()) {
@@ -416,8 +416,8 @@ void CameraController::SetWinCamera() {
 }
 
 void CameraController::StartInteractionMode() {
-    lastStart = realTime();
-    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = lastStart;
+    lastInteractionStart = realTime();
+    if (!std::exchange(bInteractionMode, true)) InteractionStartRealTime = lastInteractionStart;
     InteractionModeRefCount++;
 }
 

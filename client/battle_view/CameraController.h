@@ -97,7 +97,7 @@ private:
     void EndFilm();
     Task<> OpenWithHeroes();
     void StartGame();
-    void HearBoss();
+    void AnnounceBoss();
     void StartZoneEntry();
     void SetupIntroUI(int group);
     void Talk(Object* unit, int number) const;
@@ -125,7 +125,7 @@ private:
     // From here to ShakeOffset, the source is CameraFraming.cpp.
     void Calculate(const Pose& blend, float weight);
     void Frame();
-    void FrameTold();
+    void FrameTutorial();
     void FrameChoice(); // brings everybody who can be chosen into the picture
     void Show(const Box& box, const float (&covered)[4], float pace);
     Box BuildCenterAndRadius(); // also sets framed, boss and watched
@@ -157,12 +157,12 @@ private:
     double IntroToGameCamTime = 0;
     bool introCameraComplete = false;
     // Whether the fight of this zone has begun, and whether a boss has been announced in it.
-    bool hasBegun = false, hasHeardBoss = false;
+    bool hasBegun = false, hasAnnouncedBoss = false;
     bool cinematicMode = false;
     bool bWinCameraMode = false;
     double WinCameraTime = 0;
 
-    Ref<PlayerController> beaten; // who died by the last blow; null once the close-up has begun
+    Ref<PlayerController> pendingLoser; // who died by the last blow; null once the close-up has begun
     double lastBlowTime = 0; // real time
     bool isCloseUp = false;
     std::vector<Ref<Object>> filmed; // the winner and the loser of the close-up
@@ -181,7 +181,7 @@ private:
     double InteractionStartRealTime = 0;
     int InteractionModeRefCount = 0;
     // Real time of the latest StartInteractionMode. Several can overlap: InteractionStartRealTime is that of the first.
-    double lastStart = 0;
+    double lastInteractionStart = 0;
     Ref<BattleDisplay> hud;
     std::vector<Box> framed; // boxes of all who should be in the picture
     std::optional<Box> boss; // around all bosses, with room for their panel at the top of the screen

@@ -33,7 +33,7 @@ static Box withPanel(Box body, const Object& unit) {
 }
 
 // Whether the tutorial points at the unit.
-static bool isToldOf(const Object& unit) {
+static bool isPointedAt(const Object& unit) {
     for (const Object& mark : objectsWithTag("TutorialObject"))
         if (mark.parent() == &unit) return true;
     return false;
@@ -41,7 +41,7 @@ static bool isToldOf(const Object& unit) {
 
 // Whether the player has to see the unit to act on its sign. If a blow strikes somewhere else and can't be stopped, it
 // is enough to see the struck place, and not the caster.
-static bool asksForAnswer(const UnitSign& sign) {
+static bool mustBeSeen(const UnitSign& sign) {
     if (sign.meaning != UnitSign::Meaning::Danger) return sign.meaning == UnitSign::Meaning::First && !sign.isForFinger;
     return !sign.ready || sign.canBeStopped || sign.isCarried || sign.reach > 0;
 }
@@ -83,7 +83,7 @@ Box CameraController::BuildCenterAndRadius() {
             const bool hasSign = !signs.empty();
             const bool isThreatened =
                 candidate->tag() == names::Player && !unit->IsDead() && isInStruckPlace(*unit, place);
-            const bool isWatched = (hasSign && asksForAnswer(signs.front())) || isThreatened || isToldOf(*candidate);
+            const bool isWatched = (hasSign && mustBeSeen(signs.front())) || isThreatened || isPointedAt(*candidate);
             if (outside > coming && !unit->Boss) continue;
             // While a unit is still outside, there is room for it where it will come in, unless it must be seen at
             // once.
@@ -170,23 +170,23 @@ static float keepInside(float way, float low, float high) {
 static Box standingAt(Vector3 foot) { return {foot - Vector3{0.5f, 0, 0.5f}, foot + Vector3{0.5f, 2.1f, 0.5f}}; }
 
 // Called while the fight is paused. Moves the view if the words of the tutorial would cover what they speak of.
-void CameraController::FrameTold() {
+void CameraController::FrameTutorial() {
     constexpr float pace = 6; // share of the way per second
-    std::optional<Box> told;
+    std::optional<Box> marked;
     for (const Object& mark : objectsWithTag("TutorialObject")) {
         const Transform& arrow = mark.transform(); // an arrow, or a ring under a unit
         const Vector3 way = arrow.forward() * std::max(arrow.scale().z - 1, 0.0f); // upwards if the unit there floats
         const Vector3 begin = arrow.position(), end = begin + Vector3{way.x, 0, way.z};
-        for (const Vector3 foot : {begin, end}) told = told ? told->with(standingAt(foot)) : standingAt(foot);
+        for (const Vector3 foot : {begin, end}) marked = marked ? marked->with(standingAt(foot)) : standingAt(foot);
     }
-    if (told && !Input::pointerIsDown()) Show(*told, byWords, pace); // the view must not move below a finger
+    if (marked && !Input::pointerIsDown()) Show(*marked, byWords, pace); // the view must not move below a finger
 }
 
 // Brings everybody who can be chosen into the picture, before the player can touch one. The view for the tutorial's
 // words, or a quick fight, may have left somebody outside.
 void CameraController::FrameChoice() {
     constexpr float time = 0.35f, pace = 30; // seconds; share of the way per second
-    if (!cameraTargetObject || realTime() - lastStart > time) return;
+    if (!cameraTargetObject || realTime() - lastInteractionStart > time) return;
     std::optional<Box> all;
     for (auto& target : hud->choiceTargets) {
         const PlayerController* unit = unitOf(target.get());
@@ -210,7 +210,7 @@ void CameraController::Show(const Box& box, const float (&covered)[4], float pac
 void CameraController::Frame() {
     Object* target = cameraTargetObject.get();
     if (!target) return;
-    if (frameTime() == 0) return FrameTold();
+    if (frameTime() == 0) return FrameTutorial();
     BuildCenterAndRadius();
     const float usual = WholeWidth::FieldOfView(*cameraComponent, zoom_out_fov);
     // Adds room for the panel above a boss. Views that are narrower than usual have enough.

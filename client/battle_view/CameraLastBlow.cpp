@@ -261,13 +261,13 @@ void CameraController::EndCloseUp() {
 void CameraController::FilmLastBlow(PlayerController& loser) {
     const bool isTurnedByPlayer = PlayerPrefsScript::GetInt("freecam") == 1;
     if (!cameraComponent || FixedCamera || isTurnedByPlayer || bIntroCam || bWinCameraMode) return;
-    beaten = loser;
+    pendingLoser = loser;
     lastBlowTime = realTime();
 }
 
 bool CameraController::FilmsLastBlow() const {
     constexpr float seen = 0.15f; // seconds in which the damage can be read before it fades
-    return isCloseUp || (beaten && realTime() >= lastBlowTime + seen);
+    return isCloseUp || (pendingLoser && realTime() >= lastBlowTime + seen);
 }
 
 // Returns the best of some views from beside the line between winner and loser, on the side from which the fight was
@@ -368,8 +368,8 @@ bool CameraController::FrameLastBlow() {
         EndCloseUp();
         return false;
     }
-    if (!beaten || passed < 0) return false;
-    const PlayerController& loser = *std::exchange(beaten, nullptr);
+    if (!pendingLoser || passed < 0) return false;
+    const PlayerController& loser = *std::exchange(pendingLoser, nullptr);
     const PlayerController* winner = winnerOver(loser);
     if (!winner) return false;
     clearGround(loser.object(), winner->transform().position());

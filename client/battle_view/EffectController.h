@@ -160,7 +160,7 @@ private:
     std::vector<Ref<Object>> instanceEffects; // one for each attached effect; null if it is copied anew each time
     OrderedMap<int, Name> ActiveEffectHash; // effects that are on, with the state in which they began
     Vector3 CenterOffset;
-    float heightOfMarks = 0; // metres from the marks on the ground up to the unit's feet
+    float heightAboveMarks = 0; // metres from the marks on the ground up to the unit's feet
     Ref<CapsuleCollider> characterCapsule;
     Ref<PlayerController> PC;
     Ref<EffectCharacterState> characterStateEffect;

@@ -34,8 +34,8 @@ void EffectController::PlayOneOf(const std::vector<Ref<SoundClip>>& clips) {
 }
 
 void EffectController::OnSwing() {
-    constexpr int heard = 3; // one swing of three can be heard: more would drown the hits
-    if (swings++ % heard == 0) PlayOneOf(swingSounds);
+    constexpr int swingsPerSound = 3; // one swing of three can be heard: more would drown the hits
+    if (swings++ % swingsPerSound == 0) PlayOneOf(swingSounds);
 }
 
 void EffectController::PlayBlow(Vector3 place, bool isCritical) {

@@ -33,7 +33,7 @@ private:
     void Draw(Vector3 centre, float reach, float ready, Color color, bool hasTeeth);
     Marks circles, rings;
     std::vector<const PlayerController*> ringed; // heroes who have a ring in this frame
-    bool areMany = false; // there were more than two circles in the last frame
+    bool hasManyCircles = false; // there were more than two circles in the last frame
 };
 
 } // namespace game

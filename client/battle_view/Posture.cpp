@@ -42,7 +42,7 @@ void Posture::FollowUnit(float direction, float angle) {
     const float before = std::remainder(angle - step, 360.0f);
     if (std::abs(step) > 120 && before * angle < 0 && std::abs(before) + std::abs(angle) < 180)
         step -= std::copysign(360.0f, step);
-    behind = (behind - step) * std::exp(-pace * frameTime());
+    leftToTurn = (leftToTurn - step) * std::exp(-pace * frameTime());
 }
 
 static float heading(Vector3 way) { return std::atan2(way.x, way.z) * 57.29578f; }
@@ -54,7 +54,7 @@ void Posture::onLateFrame() {
     const float direction = heading(unit->transform().forward());
     const float angle = std::remainder(direction - heading(camera->transform().forward()), 360.0f);
     const bool isNew = side == 0;
-    if (isNew) lastDirection = direction, behind = 0;
+    if (isNew) lastDirection = direction, leftToTurn = 0;
     FollowUnit(direction, angle);
     if (isNew || std::abs(angle) > 15) side = angle < 0 ? -1 : 1; // no change near 0, or it would turn to and fro
     const auto* animator = unit->object().component<Animator>();
@@ -65,7 +65,7 @@ void Posture::onLateFrame() {
     turn = isNew ? goal : goal + (turn - goal) * std::exp(-9 * frameTime());
     if (!isTurned) rest = transform().localRotation();
     isTurned = true;
-    transform().setLocalRotation(Recoil() * Quaternion::around(Vector3::up(), turn + behind) * rest);
+    transform().setLocalRotation(Recoil() * Quaternion::around(Vector3::up(), turn + leftToTurn) * rest);
 }
 
 REGISTER(Posture, Component) { FIELDS(wanted, most, mostInMotion, mostInStrike, recoil); }

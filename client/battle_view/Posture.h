@@ -30,7 +30,7 @@ private:
     bool isTurned = false;
     float turn = 0, side = 0;
     // Degrees: the unit's direction in the last frame, and how far the figure still has to turn.
-    float lastDirection = 0, behind = 0;
+    float lastDirection = 0, leftToTurn = 0;
     Vector3 axis; // the last blow bends the figure about this axis
     double hitAt = -1;
 };

@@ -81,7 +81,7 @@ std::vector<StepAside::Fighter> StepAside::Fighters() const {
 }
 
 // The camera looks down, so a fighter who stands far enough behind another one needs no gap.
-float StepAside::Missing(const Fighter& left, const Fighter& right) const {
+float StepAside::MissingGap(const Fighter& left, const Fighter& right) const {
     const auto& [front, rear] = left.depth < right.depth ? std::tie(left, right) : std::tie(right, left);
     const float over = (rear.depth - front.depth) * pitchSin / ((front.height - 0.1f * rear.height) * pitchCos);
     const float gap = (left.radius + right.radius) * (1 - std::pow(clamp01(over), 3.0f));
@@ -112,7 +112,7 @@ void StepAside::onLateFrame() {
         }
     for (int round = 0; round < rounds; round++)
         for (auto& [left, right] : pairs) {
-            const float missing = Missing(*left, *right);
+            const float missing = MissingGap(*left, *right);
             if (missing <= 0) continue;
             if (!left->stays) left->goal = std::max(left->goal - missing / 2, -MostFor(*left));
             if (!right->stays) right->goal = std::min(right->goal + missing / 2, MostFor(*right));

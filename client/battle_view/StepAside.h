@@ -35,7 +35,7 @@ private:
         float now, goal; // metres to the side: as drawn now, and wanted
     };
     std::vector<Fighter> Fighters() const;
-    float Missing(const Fighter& left, const Fighter& right) const; // metres by which the two stand too close
+    float MissingGap(const Fighter& left, const Fighter& right) const; // metres by which the two stand too close
     float MostFor(const Fighter& fighter) const { return fighter.isHero ? most : mostOfFoes; }
     bool IsLeft(const Fighter& a, const Fighter& b) const;
     void BendShots() const;

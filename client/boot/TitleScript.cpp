@@ -78,7 +78,7 @@ Task<> TitleScript::StartUp() {
     setShown(statusLabel, true);
     co_await PlatformScript::Initialize();
     log::info("[Platform] AccountName: {0}", PlatformScript::AccountName);
-    const bool downloads = co_await MayPlay();
+    const bool downloads = co_await MayDownload();
     co_await GetBundleList();
     if (downloads) co_await DownloadContent();
     co_await AssetBundleManager::Instance().Startup([](int, int) {});
@@ -86,7 +86,7 @@ Task<> TitleScript::StartUp() {
     co_await LoginProcess();
 }
 
-Task<bool> TitleScript::MayPlay() {
+Task<bool> TitleScript::MayDownload() {
     bool needsUpdate = false;
     co_await UserDataManager::Instance->account().CheckVersion(tiedToTask([&](bool needed) { needsUpdate = needed; }));
     if (!needsUpdate) {

@@ -54,7 +54,7 @@ public:
 
 private:
     Task<> StartUp();
-    Task<bool> MayPlay(); // false: a developer plays on without a needed update, and downloads nothing
+    Task<bool> MayDownload(); // false: a developer plays on without a needed update, and downloads nothing
     Task<> GetBundleList();
     Task<> WarnOfSilence();
     Task<> DownloadContent();
