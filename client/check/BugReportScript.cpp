@@ -28,11 +28,11 @@ void BugReportScript::onStarted() {
 }
 
 void BugReportScript::onSceneLoaded(const std::string&) {
-    SavedTimeScale = 1; // the speed of the scene that was left means nothing here
+    SavedTimeScale = 1; // OnCancel() restores this speed, which must not be that of the last scene
     start(ReleaseButton());
 }
 
-// The button keeps its place, whatever becomes of the things that it was tied to.
+// Unties the button from the edges of the screen once it has been placed there. From then on it keeps its position.
 Task<> BugReportScript::ReleaseButton() {
     co_await endOfFrame();
     with(ButtonWidget, [](Widget& button) {
@@ -40,19 +40,20 @@ Task<> BugReportScript::ReleaseButton() {
     });
 }
 
-// Late, because battles, stories and menus set the speed in each frame too.
+// Battles, scenes and menus set the speed in each frame. So this comes after them, and holds the game for the report.
 void BugReportScript::onLateFrame() {
     if (ReportPanel && ReportPanel->isShown()) setTimeScale(0);
 }
 
-// ---- The picture ----
+// ---- The screenshot ----
 
 Task<> BugReportScript::OnBugReport() {
     if (isProcessing || (ReportPanel && ReportPanel->isShown())) co_return;
     const During processing(isProcessing);
     SavedTimeScale = timeScale();
     co_await CaptureScreen();
-    pausedBattle = SavedTimeScale > 0 ? Battle::Current() : nullptr; // one that was paused before stays paused
+    // A battle that was paused already stays paused after the report.
+    pausedBattle = SavedTimeScale > 0 ? Battle::Current() : nullptr;
     with(pausedBattle, [](Battle& battle) { battle.object().send("PauseGame"); });
     setText(Notice, "");
     setShown(ReportPanel, true);

@@ -18,8 +18,8 @@ namespace game {
 
 class Battle;
 
-// A button over all scenes, for developers only. It freezes the game, takes a picture of the screen and sends it with a
-// message and the console's log to the address "BugReporter" of the server settings.
+// A button over all scenes, for developers only. It freezes the game, takes a screenshot and sends it with a message
+// and the console's log to the address "BugReporter" of the server settings.
 class BugReportScript : public Component {
 public:
     // Filled by the template "BugReport".
@@ -29,8 +29,8 @@ public:
     Ref<TextInput> MessageInput;
     Ref<Label> Notice; // why a report was not sent
 
-    bool isProcessing = false; // every button is ignored meanwhile
-    std::string savedShot; // a JPEG file, or empty
+    bool isProcessing = false; // a screenshot is being taken or a report sent: all buttons are ignored
+    std::string savedShot; // the screenshot as a JPEG file; empty: there is none
     float SavedTimeScale = 1;
 
     Task<> OnBugReport();

@@ -9,7 +9,8 @@
 
 namespace game {
 
-// Plays animations of its unit by keys, to look at their effects. Something has to start KeyCheckerProcess.
+// For developers who look at the effects of a unit: plays one of its animations when a key is pressed. It works from
+// the first call of KeyCheckerProcess on.
 class CSAnimEffectToolComponent : public Component {
 public:
     struct SAnimEffectInfo {

@@ -41,7 +41,7 @@ const ShownHero heroes[] = {
     {11100, 99, 5, nullptr, 1103},
     {54203, 4, 6, nullptr, 0, 1},
     {87403, 99, 6, nullptr, 0, 2},
-    // States.
+    // Cards with marks, for example of chosen, locked or disabled heroes.
     {90103, 99, 6, [](HeroSlot& card) { card.ShowSelectMarker(0, true); }, 0, 2},
     {95502, 9, 5, [](HeroSlot& card) { card.ShowSelectMarker(1, true); }},
     {92502, 9, 5, [](HeroSlot& card) { card.SetLock(true); }},
@@ -90,7 +90,7 @@ const ShownItem items[] = {
     {ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 5, 9, SetSTUN},
     {ITEM_TYPE::PLATE, ITEM_GRADE::RARE, 6, 3, SetAtkSpeed},
     {ITEM_TYPE::ROBE, ITEM_GRADE::HEROIC, 2, 7, SetProperty},
-    // States.
+    // Cards with marks, for example of sharpened, chosen or locked items.
     {ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, 10, SetCriDmg, nullptr, 2},
     {ITEM_TYPE::RING, ITEM_GRADE::LEGEND, 6, 10, SetATK, [](ItemSlot& card) { card.ShowSelectMarker(0, true); }},
     {ITEM_TYPE::RING, ITEM_GRADE::RARE, 5, 9, SetATK, [](ItemSlot& card) { card.ShowSelectMarker(1, true); }},
@@ -150,14 +150,14 @@ Card& addCard(Grid& grid) {
     return *grid.addChild(source).component<Card>();
 }
 
-// The first hero wears a complete set of two, and the card glows.
+// Gives the player's first hero a complete set of two pieces, so that their cards glow, and returns one of them.
 Shared<NewItemInformation> wornItem() {
     auto& player = *UserDataManager::Instance;
     auto& hero = *player.charInfo->begin()->second;
     Shared<NewItemInformation> item;
     for (int piece = 0; piece < 2; piece++) {
         item = make<NewItemInformation>();
-        item->id = -1 - piece; // no item of the player
+        item->id = -1 - piece; // below 0, so that it is no number of the player's items
         item->equip_char_id = hero.id;
         item->itemType = piece == 0 ? ITEM_TYPE::PLATE : ITEM_TYPE::RING;
         item->set_type = SetHP;

@@ -13,10 +13,10 @@ class HeroInventoryDoc;
 class ItemSlot;
 class RuneSlot;
 
-// Shows cards in all their states, for the people who draw them.
+// Shows cards of heroes, items, runes and rewards in all their states, for the artists who draw them.
 class CardGallery : public Component {
 public:
-    Ref<Grid> heroGrid, itemGrid, runeGrid, rewardGrid, tallGrid; // the first child is the source of all cards
+    Ref<Grid> heroGrid, itemGrid, runeGrid, rewardGrid, tallGrid; // each copies its first child for every card
     Ref<ItemSlot> itemSheet;
     Ref<RuneSlot> runeSheet;
     Ref<HeroInventoryDoc> list;

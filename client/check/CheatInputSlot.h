@@ -16,18 +16,18 @@ namespace game {
 
 class SelectWindowPopup;
 
-// The kinds of grants, as the server knows them.
+// What developers can ask the server for, by the server's names: gifts such as a hero, resets such as resetraid.
 ENUM(CHEAT_TYPE, NONE, hero, mixhero, item, itembuildmax, superitem, rune, rune2, grinderset, sendmail, user_exp, gem,
      summonresources, cash, friendship, soulcion, honor, guildcoin, grinder, arenascore, stageclear, resetraid,
      resetdungeons, resetworldbossjoin, resetworldbossscore);
 
-// A text of the cheat panel, written or chosen from a list.
+// A text field of the cheat panel. Its text is typed, or chosen from a list.
 class CheatInputSlot : public Component {
 public:
     MEMBER_ENUM(CHEATSLOT_TYPE, TYPE, VALUE00, VALUE01, VALUE02, VALUE03);
     Ref<TextInput> input;
-    Ref<SelectWindowPopup> popupList; // shared by all
-    Ref<Object> listButton;           // hidden where there is nothing to choose from
+    Ref<SelectWindowPopup> popupList; // opens with the choices; all fields share it
+    Ref<Object> listButton;           // opens the list; hidden if there are no choices
     CHEATSLOT_TYPE slotType{};
 
     void Initialize(CHEAT_TYPE kind);
@@ -41,7 +41,7 @@ private:
     std::vector<std::string> choices;
 
     CHEAT_TYPE cheatType{};
-    OrderedMap<std::string, int64_t> HeroVnum; // by the name in the player's language
+    OrderedMap<std::string, int64_t> HeroVnum; // hero numbers by the heroes' names in the player's language
 };
 
 } // namespace game

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Sends every kind of grant with up to four values. Opens in developer mode only.
+// The cheat panel, in developer mode only. It sends the server a cheat of any kind with up to four values.
 class CheatManager : public Component {
 public:
     Ref<CheatInputSlot> TypeSlot;
@@ -16,7 +16,7 @@ public:
     void Initialize();
     void Type_Submit(const std::string& text);
     void OnCheat();
-    void OnArenaTwo(); // the lobby hides its way into the second arena
+    void OnArenaTwo(); // opens the second arena, for which the lobby has no button
     void Onclose();
 
 private:

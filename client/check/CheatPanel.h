@@ -12,14 +12,14 @@ class Label;
 
 namespace game {
 
-// Base of the panels in hero screens that grant items to developers. The screen calls Initalize when it opens.
+// Base of the panels in hero screens that give developers items. The screen calls Initalize when it opens.
 class CheatPanel : public Component {
 public:
-    Ref<Object> MainObject; // what the button opens
+    Ref<Object> MainObject; // the window that OpenBtn opens
     Ref<Object> OpenBtn;
     Ref<Label> levelLabel;
 
-    void Initalize(); // outside developer mode it removes the panel
+    void Initalize(); // removes the panel if the game is not in developer mode
     virtual void OpenButton();
     void ExitButton();
     void OnLevelButton();
@@ -27,8 +27,8 @@ public:
 protected:
     using Values = std::array<std::string, 4>;
     virtual void Reset() {}
-    virtual Task<> Reload() = 0;      // of what was granted
-    virtual void RefreshScreen() {} // shows it in the list of the screen around
+    virtual Task<> Reload() = 0;      // gets the player's items from the server again, after a gift
+    virtual void RefreshScreen() {} // shows the new items in the list of the screen behind the panel
     void ShowLevel();
     Task<> CheatProcess(std::string cheat, Values values);
 

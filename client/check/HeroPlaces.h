@@ -15,13 +15,13 @@ namespace game {
 
 class PlacePicture;
 
-// Shows one to five heroes on the places that a party of this size takes, for those who choose the places.
+// For developers who arrange the positions of a party: shows one to five heroes where a party of this size stands.
 class HeroPlaces : public Component {
 public:
-    Ref<PlacePicture> stage; // has a LobbyHeroPosition_Tester
+    Ref<PlacePicture> stage; // its template has a LobbyHeroPosition_Tester
 
     Task<> Initialize();
-    void OnCount(Toggle* count); // its object has the number as its name
+    void OnCount(Toggle* count); // the object of the toggle is named like the number of heroes: "3"
     void OnClose();
 
 private:

@@ -8,7 +8,7 @@ namespace game {
 
 class ItemCheatSortScript;
 
-// Grants a piece of equipment, in the equipment screen of a hero.
+// Gives developers a piece of equipment of their choice, in the equipment screen of a hero.
 class ItemCheatScript : public CheatPanel {
 public:
     ItemCheatScript() { highestLevel = 10; }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The choices of each group, the first one is the standard.
+// Returns the choices of a group, the default first: names of toggles, each with the server's word for it.
 using Codes = std::vector<std::pair<std::string, std::string>>;
 static const Codes& codesOf(ItemCheatSortScript::SORTTYPE type) {
     static const Codes codes[] = {

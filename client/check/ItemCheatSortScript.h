@@ -13,16 +13,16 @@ class Toggle;
 
 namespace game {
 
-// A group of toggles in the panel that grants equipment. Each toggle is named like its choice. The last choice is stored.
+// A group of toggles in the panel of ItemCheatScript. Each toggle is named like its choice. The last choice is stored.
 class ItemCheatSortScript : public Component {
 public:
     MEMBER_ENUM(SORTTYPE, ITEM, SET, GRADE, STAR, NONE);
     SORTTYPE SortType = SORTTYPE::NONE;
     std::vector<Ref<Toggle>> Toggles;
-    std::vector<Ref<Object>> Selected; // marks, each named like its toggle
+    std::vector<Ref<Object>> Selected; // marks, each named like its toggle; only that of the choice is shown
 
-    std::string KeyName; // the name of the choice
-    std::string CheatKeyString; // the server's word for it; empty: it knows none
+    std::string KeyName; // the name of the chosen toggle
+    std::string CheatKeyString; // the server's word for the choice; empty: it has none
 
     void Initialize();
     void OnToggle(Toggle& toggle);

@@ -21,7 +21,7 @@
 
 namespace game {
 
-// The place behind the equipment leaves the menus of the town in sight.
+// Opens the equipment of all heroes. Its screen would leave the menus of the town in sight, so they are hidden.
 static Task<> showEquipment(WorldMapScript& lobby) {
     lobby.HideMenus();
     lobby.TellTop("TogglePortrait", false);
@@ -34,7 +34,7 @@ static void openEquipment() {
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) lobby->start(showEquipment(*lobby));
     else OpenScreen("BattleEquipment");
 }
-// The screen of the raid has this choice, and shows no button for it.
+// Opens the guild's raid and its choice of the next one, for which the screen of the raid never shows a button.
 static Task<> showNextRaid(WorldMapScript& lobby) {
     LobbyWay::Show(lobby, *LobbyWay::To(ECurrentMenu::GuildRaid));
     const Object* panel = WorldMapScript::MadePanel("GuildRaid");
@@ -53,9 +53,10 @@ static void openBoard() {
     if (board) board->Open(nullptr, localized("Text_Forum_Title"), 1);
 }
 static void openLenders() {
-    if (Object* panel = GetScreen("SelectBattleFriend")) panel->show(); // hides itself again
+    if (Object* panel = GetScreen("SelectBattleFriend")) panel->show(); // its own back button hides it again
 }
-static void playOpening() { // as new players see it
+// Plays the opening that new players see.
+static void playOpening() {
     if (const Object* opening = loadTemplate("story/Opening")) clone(*opening);
 }
 static void showFrameRate() {
@@ -77,7 +78,7 @@ static const ConsoleCommand commands[] = {
     {"Tower", [] { OpenScreen("TowerDoors"); }},
     {"Next raid", chooseNextRaid},
     {"Board", openBoard},
-    {"Gear offer", [] { openOffer(PackageOffer::Equipment); }}, // once a day
+    {"Gear offer", [] { openOffer(PackageOffer::Equipment); }}, // opens at most once a day
     {"Cards", [] { OpenScreen("CardGallery"); }},
     {"Pop-ups", [] { OpenScreen("PopupGallery"); }},
     {"Opening", playOpening},

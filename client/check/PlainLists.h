@@ -11,10 +11,10 @@ class HeroSlot;
 class InventoryHeroSplitContainer;
 class MailGridScript;
 
-// Lists for developers: HeroColumns shows the player's heroes by trade, MailTitles the titles of his mails.
+// Two screens for developers: HeroColumns lists the player's heroes by job, MailTitles the titles of his mails.
 class PlainLists : public Component {
 public:
-    std::vector<Ref<InventoryHeroSplitContainer>> heroes; // each shows those that its filter lets through
+    std::vector<Ref<InventoryHeroSplitContainer>> heroes; // one list for each job, by its filter
     Ref<MailGridScript> mails;
 
     void Initialize();

@@ -63,7 +63,7 @@ static const RewardInfo rewards[] = {
 
 void PopupGallery::Initialize() {
     std::vector<RewardInfo> shown(std::begin(rewards), std::end(rewards));
-    for (const RewardKind* kind : RewardKind::all()) // also those of new features
+    for (const RewardKind* kind : RewardKind::all()) // features can add kinds that `rewards` lacks
         if (kind->isCounted() && std::ranges::count(shown, kind->type, &RewardInfo::reward) == 0)
             shown.push_back({kind->type, "3", "3"});
     for (auto& reward : shown)
@@ -109,7 +109,7 @@ static RewardInformation received(int kinds) {
     return all;
 }
 
-// Stands at the finger.
+// Opens a small panel about one thing, where the player has touched the screen.
 template <class T, class Record>
 static void hint(const char* name, const Shared<Record>& about) {
     if (Object* panel = GetScreen(name)) panel->component<T>()->Open(about);

@@ -12,14 +12,14 @@ namespace game {
 
 class RewardSlot;
 
-// Shows rewards of all kinds, and opens the pop-ups of the game with made-up data, for the people who draw them.
+// Shows rewards of all kinds, and opens the pop-ups of the game with made-up data, for the artists who draw them.
 class PopupGallery : public Component {
 public:
     Ref<Grid> grid;
-    Ref<RewardSlot> slot; // the source of all slots
+    Ref<RewardSlot> slot; // copied for each reward
 
     void Initialize();
-    void OnOpen(Button* button); // named like the pop-up
+    void OnOpen(Button* button); // the object of the button is named like the pop-up: "LevelUp"
     void OnClose();
 };
 

@@ -19,7 +19,7 @@ void RuneCheatScript::OnGradeButton(Toggle& toggle) {
     if (toggle.isOn()) runeGrade = enumOr(toggle.object().name(), runeGrade);
 }
 
-// The server chooses level and grade itself.
+// Asks for ten runes of the chosen type. The chosen level and grade are not sent: the server decides about them.
 void RuneCheatScript::BuildCheat() { start(CheatProcess("rune", {"10000", enumText(runeType), "10", "0"})); }
 
 Task<> RuneCheatScript::Reload() { co_await UserDataManager::Instance->items().GetRunes(); }

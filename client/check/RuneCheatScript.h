@@ -9,14 +9,14 @@ class Toggle;
 
 namespace game {
 
-// Grants runes of a kind, in the rune screen of a hero.
+// Gives developers runes of a type of their choice, in the rune screen of a hero.
 class RuneCheatScript : public CheatPanel {
 public:
     RuneCheatScript() { highestLevel = 3; }
 
     Ref<Toggle> DefaultRuneType, DefaultRuneGrade;
 
-    // The toggles are named like the members of the enumerations.
+    // The objects of the toggles are named like members of RUNE_TYPE and RUNE_GRADE.
     void OnTypeButton(Toggle& toggle);
     void OnGradeButton(Toggle& toggle);
     void BuildCheat();

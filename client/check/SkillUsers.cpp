@@ -19,7 +19,7 @@
 
 namespace game {
 
-// The slots that each monster uses in some fight.
+// Returns which skill slots a monster uses in any battle, by its hero number.
 static std::map<int, std::set<int>> slotsOfMonsters() {
     const auto& tables = GameDataTable::Instance();
     const auto groups = needTable("mob_table");
@@ -42,7 +42,7 @@ OrderedMap<std::string, std::vector<std::string>> skillUsers() {
     const auto& tables = GameDataTable::Instance();
     const auto monsters = slotsOfMonsters();
     for (auto& hero : tables.GetHeroInfos()) {
-        if (!hero->SkillEnable || hero->vnum % 100 != 0) continue; // other forms have the same skills
+        if (!hero->SkillEnable || hero->vnum % 100 != 0) continue; // only base forms: the others have the same skills
         const std::string name = localized(hero->NAME());
         auto add = [&](std::string_view kind) {
             auto& names = users[std::string(kind)];
@@ -110,7 +110,7 @@ std::vector<std::string> missingSkillRows(const std::string& document) {
     needAll(Skill::AddStatusType::None);
     for (const auto* info : ClassInfo::all())
         if (const std::string_view name = info->name(); info->isA(ClassInfo::find("Skill")))
-            if (name != "Skill" && name != "Skill_Strikes") need(name); // those are only bases
+            if (name != "Skill" && name != "Skill_Strikes") need(name); // these two are only base classes
     return faults;
 }
 

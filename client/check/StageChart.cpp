@@ -20,7 +20,7 @@ Object* StageChart::Map() const {
     return backdrop ? backdrop->Place() : nullptr;
 }
 
-// The marks follow the main camera, and the lobby has one, too.
+// Hides main cameras that don't show the map, such as the lobby's: the marks are placed by the main camera's view.
 void StageChart::HideOtherCameras() {
     for (Object& camera : objectsWithTag("MainCamera"))
         if (camera.parent() != Map()) otherCameras.emplace_back(camera);

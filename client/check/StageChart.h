@@ -14,8 +14,8 @@ namespace game {
 class BattleEnterInfoScript;
 class NewEnterScript;
 
-// The islands of the first acts on one map, which the player drags and zooms, and what each of their stages has. The console
-// opens it: in the story each act has the map for itself.
+// Shows the islands of the first acts on one map, which the player drags and zooms, and the enemies and rewards of the
+// stage that he touches. Only the developer's console opens it: the story shows one act at a time.
 class StageChart : public Component {
 public:
     Ref<Object> mark; // copied for each stage

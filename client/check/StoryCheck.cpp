@@ -23,28 +23,28 @@ namespace {
 using SCENE_FUNC = CScenarioClipData::SCENE_FUNC;
 using enum CScenarioClipData::SCENE_FUNC;
 
-// ---- What stands in the columns of each kind ----
+// ---- What the columns of each kind of row must contain ----
 
 enum class Is {
     Free,
-    Name, // of a character or thing in this scene
+    Name, // a character, a sound or an animation: see checkStage()
     Number,
-    Point, // 1_2 or 1_2_3
+    Point, // a position, size or direction: 1_2 or 1_2_3
     Text,
-    Title, // of a place
+    Title, // the title of a place: the end of a key Text_Scene_...
     Place,
     Hero,
     Face,
     Picture,
     Sound,
-    Layer, // a colour
-    Sign, // beside a head
-    Side, // L, R or M, and perhaps a shake: L_3_0.4
+    Layer, // the colour of a layer over or behind the characters
+    Sign, // an emoticon or a few words beside a head
+    Side, // where the speech box is: L, R or M, and perhaps a shake: L_3_0.4
     Hand, // L or R
     Font,
-    Thing, // of the place
-    Fighter, // H1100+2_5
-    Seconds // more than none
+    Thing, // an object of the place, such as Tree1/Nest
+    Fighter, // H1100+2_5: hero 1100 with 2 stars at level 5
+    Seconds // above 0
 };
 struct Cell {
     Is is = Is::Free;
@@ -114,7 +114,7 @@ public:
     StoryCheck(const StoryCheck&) = delete;
 
     void run() {
-        std::map<std::string, std::vector<int>> scenes; // as the game puts them together
+        std::map<std::string, std::vector<int>> scenes; // rows by scene; the game groups them by the same columns
         for (row = 0; row < clips.ROWS(); row++) {
             std::string key;
             for (const char* column : {"World", "Difficulty", "Act", "Stage", "SceneType"})
@@ -150,10 +150,10 @@ private:
     SCENE_FUNC kind{};
     std::map<std::string, std::vector<Object*>> places;
 
-    // Of the scene that is being read.
+    // About the scene that is being checked:
     std::string place;
-    std::map<std::string, std::string> characters; // the templates of those who have come on
-    std::map<std::string, int> lifted; // the rows in which they came above the ground
+    std::map<std::string, std::string> characters; // who has come on: templates by the characters' names
+    std::map<std::string, int> lifted; // who has come on above the ground: rows by the characters' names
     std::set<std::string> music;
 };
 
@@ -162,12 +162,12 @@ void StoryCheck::checkScene(const std::vector<int>& rows) {
     characters.clear();
     lifted.clear();
     music.clear();
-    for (const int each : rows) // the first place comes first, whatever stands before it
+    for (const int each : rows) // the game plays the first row Scene before all others
         if (place.empty() && clips.GetData(each, "MainValue") == "Scene") place = clips.GetData(each, "SubValue01");
     for (const int each : rows) {
         row = each;
         const auto known = tryEnum<SCENE_FUNC>(clips.GetData(row, "MainValue"));
-        if (!known) continue; // reported by the loader
+        if (!known) continue; // reported when the table was loaded
         kind = *known;
         checkCells();
         checkStage();
@@ -178,7 +178,7 @@ void StoryCheck::checkScene(const std::vector<int>& rows) {
     for (auto& [who, each] : lifted) tell(each, who + " hangs in the air: let the camera look lower instead");
 }
 
-// Each scene begins behind a black screen.
+// Reports a scene whose characters stay invisible: it begins behind a black screen, which a row must open.
 void StoryCheck::checkCurtain(const std::vector<int>& rows) {
     const auto comes =
         std::ranges::find(rows, "CharacterOn", [&](int each) { return clips.GetData(each, "MainValue"); });
@@ -234,7 +234,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
             return;
         case Is::Hero: return needFile(format("templates/heroes/{0}/", AssetBundleManager::HeroShadKey(value)), value);
         case Is::Face:
-            needFile("pictures/faces/", ScenarioPortrait(value).hero); // whom not every mood has been drawn of
+            needFile("pictures/faces/", ScenarioPortrait(value).hero); // the plain face; other moods may lack theirs
             return needText("Text_CharacterName_" + value.substr(0, value.find('_')));
         case Is::Picture: return needFile("pictures/story/", value);
         case Is::Sound: return needFile("sounds/story/", value);
@@ -243,7 +243,8 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
                 if (equalsIgnoringCase(value, color)) return;
             return fault("{0} {1} is no colour of a screen", column, value);
         case Is::Sign:
-            if (!hasOne(stage.emoticons, value) && !Localization::has("Text_Scenario_" + value)) // or words
+            // If there is no such emoticon, the value is the key of a few words in a bubble.
+            if (!hasOne(stage.emoticons, value) && !Localization::has("Text_Scenario_" + value))
                 fault("there is no emoticon {0}", value);
             return;
         case Is::Side: {
@@ -272,7 +273,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
 
 // ---- Who and what is there ----
 
-static const Animator* animatorOf(const std::string& hero) { // null for things
+static const Animator* animatorOf(const std::string& hero) { // null for things, which have no animations
     Object* model = loadTemplate(format("heroes/{0}/{1}", AssetBundleManager::HeroShadKey(hero), hero));
     return model ? model->below<Animator>(Hidden::Include) : nullptr;
 }
@@ -292,9 +293,11 @@ void StoryCheck::checkStage() {
         const auto [known, isNew] = characters.try_emplace(who, value);
         if (!isNew && known->second != value) fault("{0} is {1} already", who, known->second);
         if (place.empty()) fault("nobody can be seen: the scene has no place");
-        const float far = std::max(1 - heightIn(cell("SubValue04"), 1), 0.0f); // who is far away is smaller and higher
+        // Distant characters are drawn smaller and stand higher. `far` is by how much they are smaller: 0 for near
+        // ones.
+        const float far = std::max(1 - heightIn(cell("SubValue04"), 1), 0.0f);
         if (heightIn(cell("SubValue03"), 0) > 0.1f + 1.5f * far && animatorOf(value)) lifted[who] = row;
-        if (value == "H000900_SoapBubble") lifted.clear(); // they float in it
+        if (value == "H000900_SoapBubble") lifted.clear(); // the characters float in this bubble
     } else if (kind == CharacterOff || kind == CharacterMove || kind == CharacterAnim || kind == CharacterHold) {
         const auto known = characters.find(who);
         if (known == characters.end()) return fault("{0} has not come on", who);
@@ -302,7 +305,7 @@ void StoryCheck::checkStage() {
         if (kind == CharacterAnim && !knowsGesture(known->second, value))
             fault("{0} has no state {1}", known->second, value);
         if (kind == CharacterAnim && value == "Sit") lifted.erase(who);
-    } else if (kind == Speech && !characters.contains(who)) { // a voice from elsewhere, but not of one who is there
+    } else if (kind == Speech && !characters.contains(who)) { // a voice from elsewhere: it needs a face of its own
         for (auto& [name, hero] : characters)
             if (hero == ScenarioPortrait(value).hero) fault("{0} speaks with the face of {1}", who, name);
     } else if (kind == BGMOn) {
@@ -321,7 +324,7 @@ const std::vector<Object*>& StoryCheck::placeOf(const std::string& scene) {
     return found->second;
 }
 
-// By the names of an object and of its children, as in the game.
+// Whether there is an object at this path. As in the game, the first name may be anywhere, the others are children.
 bool StoryCheck::hasThing(const std::string& path) {
     const auto names = split(path, '/');
     if (characters.contains(names.front())) return true;
@@ -329,7 +332,7 @@ bool StoryCheck::hasThing(const std::string& path) {
     for (Object* root : placeOf(place))
         if (!object) object = root->name() == names.front() ? root : root->find(names.front());
     for (size_t i = 1; object && i < names.size(); i++) {
-        if (object->component<Figure>()) return true; // its parts appear with it
+        if (object->component<Figure>()) return true; // a Figure adds its parts only in the running game
         const Object* child = nullptr;
         for (const Object& each : object->children())
             if (!child && each.name() == names[i]) child = &each;
@@ -338,9 +341,9 @@ bool StoryCheck::hasThing(const std::string& path) {
     return object != nullptr;
 }
 
-// ---- Texts that go by themselves ----
+// ---- Texts that disappear by themselves ----
 
-// Of somebody who reads a text for the first time.
+// Returns the time that somebody needs who reads the text for the first time.
 static float secondsToRead(const std::string& text) {
     constexpr float forWord = 0.35f, forHangul = 0.11f, forHan = 0.14f;
     float seconds = 1;
@@ -393,7 +396,8 @@ void StoryCheck::checkEnd(bool isLast) {
             fault("the stage {0}-{1} has no waves", act, stage);
         const char* const heroes[] = {"SubValue01", "SubValue02", "SubValue03", "SubValue04"};
         const bool isScripted = std::ranges::any_of(heroes, [&](auto* column) { return !cell(column).empty(); });
-        if (isScripted != (act == 0)) // the server knows nothing of such a battle
+        // The server learns nothing of battles with heroes of the scene. All battles of act 0 have them, others never.
+        if (isScripted != (act == 0))
             fault(act == 0 ? "nobody fights in act 0 but heroes of the scene" : "only act 0 brings its own heroes");
     } else if (kind == GoWorld && isLast && !isAfter && act > 0) {
         if (stage > 0) fault("a scene before a battle ends with EnterStage");

@@ -12,7 +12,7 @@ public:
     void onFrame() override;
 
 private:
-    double timeA = 0; // when the count began
+    double timeA = 0; // real time at which the present count began
     int fps = 0;
     int lastFPS = 0;
 };

@@ -9,7 +9,8 @@
 
 namespace game {
 
-// Makes the store load up-to-date index tables, so that an outdated one hides no other fault.
+// While it exists, GameDataTable loads index tables that are built from the present tables. An outdated index would
+// lead to wrong rows, and so hide other faults.
 class FreshIndexes {
 public:
     FreshIndexes() : tables(CSUtil::BuildIndexTables()), before(GameDataTable::LoadGameData) {
@@ -47,7 +48,7 @@ const std::set<std::string, std::less<>>& TableCheck::keysOf(const std::string& 
 
 void TableCheck::needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
                          const std::string& target, const std::string& key) {
-    auto& known = keysOf(target, key); // empty when the table is missing, which is reported once
+    auto& known = keysOf(target, key); // empty if the table is missing, which is reported once, when it is loaded
     if (!known.empty() && !known.contains(value))
         fault(sheet, row, format("{0} {1} is not in {2}", column, value.empty() ? "\"\"" : value, target));
 }
@@ -76,7 +77,7 @@ static bool isSheet(std::string_view file) {
     return file.ends_with(".csv") && (file.starts_with("tables/") || file.starts_with("texts/"));
 }
 
-// Spreadsheets can save a file in a form that the game cannot read.
+// Reports files that a spreadsheet has saved in a form that the game cannot read.
 void TableCheck::checkFormats() {
     for (auto& file : content.paths()) {
         if (!isSheet(file)) continue;
@@ -132,7 +133,8 @@ void TableCheck::checkIndexes(const std::vector<std::pair<std::string, std::stri
 
 // ---- Texts ----
 
-// Without words that follow a number, such as {0:day|days}: not every language has them.
+// Returns the placeholders of a text, such as "{0". Forms that depend on a number, such as {0:day|days}, are left out:
+// not every language has them.
 static std::set<std::string> placeholdersIn(std::string_view text) {
     std::set<std::string> places;
     for (size_t at = text.find('{'); at != std::string_view::npos; at = text.find('{', at + 1))
@@ -141,10 +143,11 @@ static std::set<std::string> placeholdersIn(std::string_view text) {
     return places;
 }
 
-// Loads all texts. Each key needs a text in every language, with the same placeholders.
+// Loads all texts. Reports keys that occur twice, or that lack a text or a placeholder in some language.
 void TableCheck::readTexts() {
     std::map<std::string, std::string, std::less<>> fileOfKey;
-    std::set<std::string> loaded = {"packaged", "Gallery"}; // for the first screens, and for "./play gallery"
+    // The game loads "packaged" first and then the files of LocalizationTable; "./play gallery" loads "Gallery".
+    std::set<std::string> loaded = {"packaged", "Gallery"};
     for (auto& word : split(replaced(content.read("templates/LocalizationTable.txt").value_or(""), "\n", " "), ' '))
         loaded.insert(word.substr(word.find('=') + 1));
     Localization::clear();
@@ -183,10 +186,11 @@ std::vector<std::string> TableCheck::report() const {
 
 std::vector<std::string> TableCheck::run() {
     checkFormats();
-    if (!faults.empty()) return report(); // thousands would follow from them
+    if (!faults.empty()) return report(); // each unreadable file would lead to thousands of further faults
     auto& tables = GameDataTable::Instance();
     auto collector = std::make_unique<TableFaults>([this](const std::string& table, int line, const std::string& what) {
-        bool isAsset = table.find('/') == std::string::npos; // else a sheet of this check
+        // The game names a table "mob_table", and this check "tables/mob_table.csv".
+        bool isAsset = table.find('/') == std::string::npos;
         faults.insert({isAsset ? "tables/" + table + ".csv" : table, line, what});
     });
     FreshIndexes indexes;

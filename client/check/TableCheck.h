@@ -19,8 +19,8 @@ namespace game {
 
 // Checks the tables and texts of the game: unreadable cells, unknown columns and names, references without a target,
 // missing texts and pictures, stages and waves that never come. Returns lines such as "tables/mob_table.csv:7:
-// Monster_1_No 12 is not in hero_table". Loads the table store anew; `content` must be among the sources in use. `code` has
-// the folder client: the check looks for the texts that its sources name.
+// Monster_1_No 12 is not in hero_table". Loads GameDataTable anew from all content in use, which must include
+// `content`. `code` is the folder client: with it, the check also looks for the texts that the game's sources name.
 std::vector<std::string> checkTables(const engine::ContentSource& content, const engine::ContentSource* code = nullptr);
 
 struct CHeroData;
@@ -28,10 +28,10 @@ struct SMonsterInfo;
 struct SWaveInfo;
 struct RewardColumns;
 
-// A file with its rows; the name of the reader is the path of the file.
+// A table whose `name` is the path of its file, such as "tables/mob_table.csv".
 using Sheet = CSVReader;
 
-// How it is done. Each subject has a source of its own.
+// Does the work of checkTables(). Each subject has a source of its own, such as TableCheckHeroes.cpp.
 class TableCheck {
 public:
     TableCheck(const engine::ContentSource& content, const engine::ContentSource* code)
@@ -41,7 +41,7 @@ public:
 private:
     struct Fault {
         std::string file;
-        int line; // 0: it has no file
+        int line; // from 1; 0: the whole file, or something that a source declares
         std::string what;
         auto operator<=>(const Fault&) const = default;
     };
@@ -49,7 +49,7 @@ private:
     const Sheet& table(const std::string& name) { return sheet("tables/" + name + ".csv"); }
     const Sheet& sheet(const std::string& file);
     const std::set<std::string, std::less<>>& keysOf(const std::string& table, const std::string& column);
-    static std::vector<std::string> columnsOf(const Sheet& sheet, std::string_view pattern); // "#" is any digit
+    static std::vector<std::string> columnsOf(const Sheet& sheet, std::string_view pattern); // "#" stands for any digit
 
     void fault(const Sheet& sheet, int row, const std::string& what) {
         faults.insert({sheet.name, sheet.lineOf(row), what});
@@ -65,11 +65,12 @@ private:
             }
         }
     }
-    // Lets the game read what stands in the row. What it logs meanwhile becomes a fault, too.
+    // Calls `read`, in which the game reads the row. Errors, and warnings in the log, become faults of the row.
     static void inGame(const Sheet& sheet, int row, const std::function<void()>& read);
     bool isReported(const Sheet& sheet, int row, std::string_view column) const;
     void needOneOf(const Sheet& sheet, int row, std::string_view column, const std::vector<std::string>& words);
-    // A hero who is given with a star rank, a level and the levels of his skills: in the columns, if they have a name.
+    // Checks a hero whom the row gives at a star rank and level. `star`, `level` and `skills` are the columns with his
+    // rank, his level and the levels of his skills.
     void needLevels(const Sheet& sheet, int row, int hero, const std::string& star, const std::string& level,
                     const std::vector<std::string>& skills);
     void needKey(const Sheet& sheet, int row, std::string_view column, std::string_view value,
@@ -84,7 +85,7 @@ private:
         if (!Localization::has(key)) fault(sheet, row, key + " has no text");
     }
 
-    std::vector<std::string> report() const; // all faults as lines
+    std::vector<std::string> report() const; // all faults so far, as lines
     void checkFormats();
     void readTexts();
     void checkWidths();
@@ -102,7 +103,7 @@ private:
     void checkSkills();
     void checkMotions(const CHeroData& hero, const Object& unit);
     void checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster);
-    static std::string fileOf(const std::string& model); // the template of a hero, a costume or a monster
+    static std::string fileOf(const std::string& model); // the path of the template of a hero, a costume or a monster
     const Object* templateOf(const std::string& model) const; // null if there is no such file
     void checkUnits();
     void checkGuests();
@@ -127,8 +128,8 @@ private:
     std::set<std::string> textKeys;
     std::map<std::string, Shared<CSVReader>> sheets;
     std::map<std::string, std::set<std::string, std::less<>>> keys;
-    std::set<std::string> files, icons; // all paths; names of icons and faces in lower case
-    std::set<std::string> missing; // pictures that are already reported
+    std::set<std::string> files, icons; // paths of all files; names of icons and faces in lower case
+    std::set<std::string> missing; // pictures that are already reported as missing
     std::set<Fault> faults;
 };
 

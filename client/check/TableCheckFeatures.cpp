@@ -1,4 +1,4 @@
-// What no table has: the texts of templates, and what features declare in their own sources.
+// Checks what stands in no table: texts that templates name, and what features declare in their sources.
 #include <regex>
 
 #include "client/battle/statuses/StatusKind.h"

@@ -18,7 +18,7 @@ void TableCheck::checkHeroes() {
     auto& heroes = table("hero_table");
     each(heroes, [&](int row) {
         auto hero = tables.GetHeroInfo(heroes.GetDataInt(row, "vnum"));
-        if (!hero) return; // reported by the loader
+        if (!hero) return; // reported when the table was loaded
         needText(heroes, row, hero->NAME());
         if (isTranscendedForm(hero->vnum))
             for (auto& step : tables.GetHeroTranscendence(hero->vnum))
@@ -57,7 +57,7 @@ void TableCheck::checkHeroes() {
     auto& texts = table("skill_data");
     each(texts, [&](int row) {
         const auto skills = tables.GetSkills(texts.GetDataInt(row, "id"));
-        if (!skills) return; // reported by the loader
+        if (!skills) return; // reported when the table was loaded
         auto all = skills->activeSkills;
         all.push_back(skills->passiveSkill);
         all.push_back(skills->leaderSkill);
@@ -65,7 +65,8 @@ void TableCheck::checkHeroes() {
             if (skill && skill->SkillName == texts.GetData(row, "SkillName"))
                 inGame(texts, row, [&] { skill->GetSkillDesc(1, false); });
     });
-    auto& levels = table("HeroSkillData"); // players give heroes away for each level
+    // For each level of a skill, players give other heroes away. So each level must improve the skill.
+    auto& levels = table("HeroSkillData");
     each(levels, [&](int row) {
         const int vnum = toInt(replaced(split(levels.GetData(row, "ID"), '_').front(), "H", ""));
         const int level = levels.GetDataInt(row, "Level");
@@ -74,12 +75,12 @@ void TableCheck::checkHeroes() {
         const auto hero = tables.GetHeroInfo(vnum);
         if (level < 2 || slot >= skills.size() || !hero || !hero->Appearance) return;
         const std::string gain = skills[slot]->GetSkillLevelDesc(level).value_or("");
-        if (gain.ends_with("_LevelDesc")) { // it compares two levels of the first form
+        if (gain.ends_with("_LevelDesc")) { // a key without text: the base form lacks this level or the one before
             if (tables.GetHeroInfo(vnum / 100 * 100))
                 fault(levels, row, format("there is no level {0} before it", level - 1));
             return;
         }
-        if (vnum % 100 != 0 && tables.GetHeroInfo(vnum / 100 * 100)) return; // reported there
+        if (vnum % 100 != 0 && tables.GetHeroInfo(vnum / 100 * 100)) return; // reported for the base form
         if (gain.empty()) fault(levels, row, format("level {0} brings nothing", level));
         for (size_t key = gain.find("Text_"); key != std::string::npos; key = gain.find("Text_", key + 1))
             fault(levels, row, gain.substr(key, gain.find(',', key) - key) + " has no text");
@@ -89,9 +90,9 @@ void TableCheck::checkHeroes() {
 void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::string& star, const std::string& level,
                             const std::vector<std::string>& skills) {
     auto& tables = GameDataTable::Instance();
-    if (!tables.GetHeroInfo(hero)) return; // reported by the loader
+    if (!tables.GetHeroInfo(hero)) return; // reported by checkReferences()
     const int rank = sheet.GetDataInt(row, star), reached = sheet.GetDataInt(row, level);
-    if (rank < 1 || rank > Constants::MAX_STARS) return; // reported with the other numbers
+    if (rank < 1 || rank > Constants::MAX_STARS) return; // checkNumbers() checks the limits of ranks
     if (const int highest = tables.GetStarMaxLevel(rank, 0); reached < 1 || reached > highest)
         fault(sheet, row,
               format("{0} {1} is no level from 1 to {2}, which {3} stars have", level, reached, highest, rank));
@@ -102,7 +103,7 @@ void TableCheck::needLevels(const Sheet& sheet, int row, int hero, const std::st
     }
 }
 
-// Heroes that tables bring with their levels.
+// Checks heroes whom tables give with their levels, and the list of heroes to choose from.
 void TableCheck::checkGuests() {
     auto& guests = table("scenarioherodata");
     for (auto& column : columnsOf(guests, "ScenarioHero0#Id"))
@@ -116,13 +117,13 @@ void TableCheck::checkGuests() {
         needLevels(opponents, row, opponents.GetDataInt(row, "HeroVnum"), "Star", "Level",
                    {"SkillLevel1", "SkillLevel2"});
     });
-    auto& offers = table("heroesSelectData"); // repeats what the heroes are
+    auto& offers = table("heroesSelectData"); // its columns repeat those of hero_table
     auto& heroes = table("hero_table");
     std::map<std::string_view, int> rows;
     for (int row = 0; row < heroes.ROWS(); row++) rows.emplace(heroes.GetData(row, "vnum"), row);
     each(offers, [&](int row) {
         const auto hero = rows.find(offers.GetData(row, "vnum"));
-        if (hero == rows.end()) return; // reported with the other references
+        if (hero == rows.end()) return; // reported by checkReferences()
         for (auto [own, column] : {std::pair("Name", "Name"), std::pair("Grade", "Grade"), std::pair("Job", "TYPE"),
                                    std::pair("Prop", "Prop"), std::pair("StartStarRate", "StartStarRate")})
             if (offers.hasSubtitle(own) && offers.GetData(row, own) != heroes.GetData(hero->second, column))
@@ -152,7 +153,7 @@ void TableCheck::checkSummons() {
             recipe->StarRate();
             recipe->HeroVnum();
             for (auto& material : recipe->materialList) {
-                material.Vnum(); // throws if it cannot be read
+                material.Vnum(); // throws if the cell cannot be read
                 needText(recipes, row, material.TextKey());
             }
             for (auto& material : recipe->materialList)
@@ -180,7 +181,7 @@ void TableCheck::checkMonsters() {
         for (auto& monster : monsters) {
             if (monster->Level < 1) fault(groups, row, format("monster {0} has no level", monster->No));
             else if (monster->Level >
-                     tables.GetMaxLevel(tables.GetStar(monster->Level))) // it would look like the weakest
+                     tables.GetMaxLevel(tables.GetStar(monster->Level))) // the monster would be shown with one star
                 fault(groups, row,
                       format("star_level has no rank for level {0} of monster {1}", monster->Level, monster->No));
             checkChangedSkills(groups, row, *monster);
@@ -192,13 +193,13 @@ void TableCheck::checkMonsters() {
                     fault(groups, row, format("skill {0} of monster {1} has no level {2}", skill, monster->No, level));
             }
         }
-        tables.LoadPrefabs(monsters); // needs the growth factors of their levels
+        tables.LoadPrefabs(monsters); // throws if a level has no growth factors
     });
 }
 
 void TableCheck::checkPatterns() {
     auto& tables = GameDataTable::Instance();
-    std::map<int, std::set<int>> users; // heroes by pattern
+    std::map<int, std::set<int>> users; // hero numbers by attack pattern
     for (auto& hero : tables.GetHeroInfos())
         if (hero->AIPattern != 0) users[hero->AIPattern].insert(hero->vnum);
     auto& groups = table("mob_table");
@@ -210,7 +211,7 @@ void TableCheck::checkPatterns() {
     for (auto& id : keysOf("BossPatternData", "ID")) {
         const auto pattern = tables.GetAI(toIntOr(id, 0));
         for (auto& step : pattern ? pattern->Sequence : std::vector<CHeroAIData::SequenceData>()) {
-            std::vector<std::string> unknown; // columns, which are reported with those of all tables
+            std::vector<std::string> unknown; // columns that ReadStep() doesn't know; run() reports them for all tables
             const auto skills = AI_Base::ReadStep(step.Params, unknown).Skills;
             for (const int hero : users[toIntOr(id, 0)])
                 for (const int slot : skills)

@@ -1,4 +1,4 @@
-// Numbers that can be read, but not be meant.
+// Checks numbers that can be read, but not be meant: too high or low, missing in a series, or in the wrong order.
 #include <algorithm>
 #include <map>
 
@@ -10,9 +10,9 @@
 namespace game {
 namespace {
 
-// "#" in a column name stands for any digit.
+// In the column names of this file, "#" stands for any digit.
 
-// Names and texts without which a row means nothing.
+// Columns that must not be empty: without these names and texts a row means nothing.
 struct Needs {
     const char *table, *columns;
 };
@@ -38,7 +38,7 @@ const Needs needs[] = {
     {"HeroTalkBoxData", "Key"},
 };
 
-// An empty cell is 0.
+// The lowest and the highest number that a column may have. An empty cell is 0.
 struct Limits {
     const char *table, *columns;
     double least, most = 1e9;
@@ -156,7 +156,8 @@ const Range ranges[] = {
     {"WorldBossRewardData", "PercentMin", "PercentMax", OneHigher},
 };
 
-// Numbers that count on, each by one, among the rows that have the same in the other columns.
+// Columns that number the rows without gaps, beginning with `first` or `orFirst`. Rows that differ in the columns
+// `within` are numbered separately.
 struct Series {
     const char *table, *column;
     std::vector<const char*> within;
@@ -188,7 +189,7 @@ const Series series[] = {
     {"GuildContributionBuffData", "BuffClassId", {}},
 };
 
-// The first and the last day of a row.
+// Columns with the first and the last day on which a row applies.
 struct Period {
     const char *table, *first, *last;
 };
@@ -198,7 +199,8 @@ const Period periods[] = {
     {"world_dungeon_proto", "open_date", "close_date"},
 };
 
-// Experience to the next level. Only the last level of a series needs none.
+// Columns with the experience that leads to the next level: at least 1, except for the highest level. Rows that differ
+// in the columns `within` have levels of their own.
 struct Experience {
     const char *table, *column, *level;
     std::vector<const char*> within;
@@ -210,7 +212,7 @@ const Experience experiences[] = {
     {"herorunelevel", "NextEXP", "Level", {"Grade"}},
 };
 
-// Numbers that may be below 0.
+// Columns whose numbers may be below 0.
 const Needs signedNumbers[] = {
     {"heroLevelStateData", "AttackLevelState DefenseLevelState HealthLevelState"},
     {"mob_table", "Monster_#_Scale"},
@@ -219,7 +221,7 @@ const Needs signedNumbers[] = {
 
 std::optional<double> numberIn(const Sheet& sheet, int row, std::string_view column) {
     const std::string_view text = sheet.GetData(row, column);
-    return text.empty() ? 0 : tryDouble(text); // the loader reports what is no number
+    return text.empty() ? 0 : tryDouble(text); // nullopt if it is no number, which is reported elsewhere
 }
 
 std::string keyOf(const Sheet& sheet, int row, const std::vector<const char*>& columns) {
@@ -267,7 +269,7 @@ void TableCheck::checkNumbers() {
     }
     for (auto& range : ranges) {
         auto& sheet = table(range.table);
-        std::map<std::string, std::map<double, std::pair<double, int>>> groups; // the end and the row by the beginning
+        std::map<std::string, std::map<double, std::pair<double, int>>> groups; // by group and beginning: end and row
         each(sheet, [&](int row) {
             const auto least = numberIn(sheet, row, range.least), most = numberIn(sheet, row, range.most);
             if (!least || !most || (*least == 0 && *most == 0)) return;
@@ -288,7 +290,7 @@ void TableCheck::checkNumbers() {
     }
     for (auto& [name, column, within, first, orFirst] : series) {
         auto& sheet = table(name);
-        std::map<std::string, std::map<double, int>> groups; // row by number
+        std::map<std::string, std::map<double, int>> groups; // for each series, rows by their numbers
         each(sheet, [&](int row) {
             const auto number = numberIn(sheet, row, column);
             const std::string key = keyOf(sheet, row, within);

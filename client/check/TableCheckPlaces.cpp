@@ -1,4 +1,4 @@
-// Whether monsters stand on the ground of their place when they come and fight: units themselves know no water and no walls.
+// Checks that monsters come and fight on solid ground: units would also walk through water and walls.
 #include <cmath>
 #include <optional>
 
@@ -22,18 +22,18 @@ namespace {
 
 constexpr float step = 0.1f; // metres
 
-// The part of a scene that matters for a fight.
+// The ground of the battle in a scene, and the positions of its monsters.
 class Ring {
 public:
-    // Building a place takes long: its ring is kept for the next run of the check.
+    // Returns the ring of a scene, and keeps it for the next run of the check: building the scene's pieces takes long.
     static Ring& of(const std::string& scene) {
-        static std::map<std::string, Ring> all; // by the text of the scene
+        static std::map<std::string, Ring> all; // rings by the texts of their scenes
         const auto* text = static_cast<SceneText*>(findAsset(SceneText::kind, scene));
         return all.try_emplace(text ? text->text : "", text, scene).first->second;
     }
 
     Ring(const SceneText* text, const std::string& scene) {
-        if (!text) return; // already reported
+        if (!text) return; // checkScenes() has reported the missing scene
         for (Object* root : readObjects(text->text, scene)) {
             if (const auto* ground = root->below<PlaceGround>(Hidden::Include)) floor.emplace(*ground);
             if (const auto* battle = root->below<Battle>(Hidden::Include)) {
@@ -47,7 +47,8 @@ public:
         }
     }
 
-    // What is wrong with the way of a monster of a later wave, or empty.
+    // Returns what is wrong with the path of a monster that comes with a later wave, for example "through the water, 5
+    // metres from the middle", or an empty text. `clock` is its direction, `place` the number of its position.
     const std::string& faultOnWay(float clock, int place) {
         const auto [known, isNew] = ways.try_emplace({clock, place});
         const auto stand = stands.find(place);
@@ -61,7 +62,7 @@ public:
         return known->second;
     }
 
-    // Percent of the round for the fight that has no ground.
+    // Returns how many percent of the battle's circle have only water or air below them.
     int missing() const {
         int all = 0, without = 0;
         for (float x = -size; floor && x <= size; x += 2 * step)
@@ -75,14 +76,14 @@ public:
     }
 
 private:
-    // By the camera of a battle, in a wide window.
+    // Whether the camera of a battle shows this position in a wide window.
     static bool isSeen(Vector3 at) { return std::abs(at.x) < 0.63f * (at.z + 9.3f); }
 
     std::optional<PlaceFloor> floor;
-    std::map<int, Vector3> stands; // of the monsters, by number
+    std::map<int, Vector3> stands; // positions of the monsters in the first wave, by number
     float size = 0;
     bool hasPortals = false;
-    std::map<std::pair<float, int>, std::string> ways; // by clock position and place
+    std::map<std::pair<float, int>, std::string> ways; // results of faultOnWay() by clock position and place
 };
 
 bool comesFirst(const SWaveInfo& wave) {
@@ -91,7 +92,8 @@ bool comesFirst(const SWaveInfo& wave) {
     });
 }
 
-std::vector<float> drawnOf(const SWaveInfo& wave) { // as the battle does
+// Returns the clock positions from which the battle may let a wave come. It never draws the last one of several.
+std::vector<float> drawnOf(const SWaveInfo& wave) {
     auto clocks = wave.Direction;
     if (clocks.size() > 1) clocks.pop_back();
     for (int clock = 1; wave.Direction.empty() && clock <= 11; clock++) clocks.push_back(static_cast<float>(clock));

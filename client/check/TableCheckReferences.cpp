@@ -11,10 +11,10 @@
 
 namespace game {
 
-// "#" in a column name stands for any digit
+// In the column names of this file, "#" stands for any digit.
 
 struct Reference {
-    const char *table, *column; // one number, or several separated by "/"; 0 and an empty cell mean no reference
+    const char *table, *column; // cells with one number, or several separated by "/"; 0 or nothing: no reference
     const char *target, *key;
 };
 static const Reference references[] = {
@@ -50,7 +50,7 @@ static const Reference references[] = {
     {"shopproductdata", "buy_limit_level", "userExpDataProto", "Level"},
 };
 
-// The columns of a reward: its type and two values. Some tables have a further one for the amount.
+// The columns of a reward: its type and two values. Some tables have a further column for the amount.
 struct RewardColumns {
     const char *table, *type, *value0, *value1;
     const char* amount = "";
@@ -73,7 +73,7 @@ static const RewardColumns rewards[] = {
     {"worlddropdata", "RewardType01", "RewardType02", "RewardType03", "RewardMinValue"},
 };
 
-// Localisation keys that rows need. "{0}" stands for the cell.
+// Keys of texts that must exist for each cell of a column. "{0}" stands for the cell.
 struct TextOf {
     const char *table, *column, *key;
 };
@@ -117,7 +117,7 @@ void TableCheck::checkReferences() {
     }
 }
 
-// Most kinds have their amount in one of the two values.
+// Whether the values of a reward contain an amount above 0. Some kinds need none.
 static bool hasAmount(const RewardKind& kind, const RewardInfo& reward) {
     try {
         return kind.amount == RewardAmount::Nothing || kind.Amount(reward) > 0;
@@ -136,7 +136,7 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& c
 
     const std::string name(sheet.GetData(row, typeColumn));
     const auto type = name.empty() ? REWARD_TYPE::NONE : tryEnum<REWARD_TYPE>(name);
-    if (!type) return; // reported by the loader
+    if (!type) return; // reported when the table was loaded
     if (*type == REWARD_TYPE::NONE) {
         for (const char* column : {columns.value0, columns.value1, columns.amount})
             if (const std::string text = value(column); !text.empty() && text != "0")
@@ -158,7 +158,7 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& c
     const bool isSingle = kind.amount == RewardAmount::Value0 || kind.amount == RewardAmount::Minutes;
     if (isSingle && !second.empty() && second != "0")
         fault(sheet, row, format("{0} \"{1}\": {2} has no second value", here(columns.value1), second, name));
-    const auto needType = [&](const EnumTable& types) { // of equipment
+    const auto needType = [&](const EnumTable& types) { // the first value of ITEM and RUNE is a type
         if (!types.exact(first))
             fault(sheet, row, format("{0} \"{1}\" is no {2}", here(columns.value0), first, namesFor(types, first)));
     };
@@ -172,7 +172,7 @@ void TableCheck::checkReward(const Sheet& sheet, int row, const RewardColumns& c
     if (*type == REWARD_TYPE::SELECT_SCROLL && !(tryInt64(first) && tryInt64(second)))
         fault(sheet, row,
               format("{0} SELECT_SCROLL needs two values: its stars and the form of the heroes", typeColumn));
-    if (faults.size() > before) return; // without its target, the reward has no icon
+    if (faults.size() > before) return; // a wrong reward has no icon either: one fault is enough
     const RewardInfo reward{*type, first, second};
     const bool isExplained = kind.popup == RewardPopup::Text;
     for (const std::string& shown : {kind.Name(reward), isExplained ? kind.Content(reward) : ""})
@@ -187,7 +187,7 @@ void TableCheck::checkRewards() {
         for (auto& column : columnsOf(sheet, reward.type))
             each(sheet, [&](int row) { checkReward(sheet, row, reward, column); });
     }
-    auto& raids = table("GuildRaidRewardData"); // the list of rewards shows the last value
+    auto& raids = table("GuildRaidRewardData"); // the list of rewards shows reward_0_value_2
     each(raids, [&](int row) {
         const std::string_view given = raids.GetData(row, "reward_0_value_0");
         const std::string_view shown = raids.GetData(row, "reward_0_value_2");

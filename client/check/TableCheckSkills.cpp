@@ -1,4 +1,4 @@
-// Skills read their rows as in a battle, and say what they do not understand.
+// Checks the rows of skills: each skill reads its row as in a battle, and reports values that it does not understand.
 #include <algorithm>
 #include <cmath>
 
@@ -20,7 +20,7 @@ namespace {
 
 constexpr int passiveSlot = CHeroSkillLevelData::Passive, leaderSlot = CHeroSkillLevelData::Leader;
 
-// Everybody shares the skills of a template, so these take the values in their place.
+// Copies of skills that read the rows to be checked: all units share the skills of a template, which must not change.
 class Stand {
 public:
     ~Stand() { object.destroyNow(); }
@@ -36,7 +36,7 @@ private:
     Object& object = *readObjects("[Skills]", "skills").front();
 };
 
-// Why a passive or leader skill does nothing, whatever happens in the battle.
+// Returns why a passive or leader skill does nothing, whatever happens in the battle. Empty: it does something.
 std::string whyIdle(const PassiveScript& passive, const Object& unit) {
     const std::string type = enumText(passive.Type);
     const auto is = [&](std::string_view part) { return type.find(part) != std::string::npos; };
@@ -61,7 +61,7 @@ void checkChances(const CHeroSkillLevelData& level) {
         const std::string typeColumn = status + (status.ends_with('_') ? "Type" : ""), rateColumn = status + "Rate";
         const std::string type(level.Params[typeColumn]);
         if (!level.Params.has(rateColumn) || type.empty() || type == "None") continue;
-        const float rate = toFloatOr(level.Params[rateColumn], 1); // the skill reports what is no number
+        const float rate = toFloatOr(level.Params[rateColumn], 1); // the skill itself reports what is no number
         if (rate <= 0 || rate > 1)
             level.Params.tell(
                 format("{0} {1} is no chance of {2}: write 0.5 for 50 %", rateColumn, level.Params[rateColumn], type));
@@ -71,18 +71,18 @@ void checkChances(const CHeroSkillLevelData& level) {
     }
 }
 
-// Texts show Percent, battles use Amount.
+// Reports a Percent that differs from Amount: texts show Percent, battles use Amount.
 void checkPercent(const CHeroSkillLevelData& level) {
     if (!level.Params.has("Percent")) return;
     const std::string_view percent = level.Params["Percent"], amount = level.Params["Amount"];
     const float shown = percent.empty() ? 0 : toFloatOr(percent, NAN);
-    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // not with NAN
+    if (std::abs(toFloatOr(amount, 0) * 100 - shown) <= 0.01f) return; // false if `shown` is NAN: it is reported
     level.Params.tell(format("Percent {0} is not Amount {1} times 100", percent, amount));
 }
 
 } // namespace
 
-// Some skills would wait for the end of an unknown animation for ever.
+// Reports skills whose animation their unit lacks: some would wait for its end for ever.
 void TableCheck::checkMotions(const CHeroData& hero, const Object& unit) {
     const auto* animator = unit.component<Animator>();
     if (!animator || !animator->controller) return;
@@ -135,13 +135,14 @@ void TableCheck::checkSkills() {
     }
 }
 
-// Whoever writes this wants to help somebody else.
+// Whether a monster's skill for allies helps only itself: without a choice of a target, TargetCount=1 limits a skill to
+// its caster. Whoever writes that mostly wants to help another monster.
 static bool helpsOnlyItself(const Skill& skill, const SMonsterInfo::Properties& changes) {
     return skill.Target() == Skill::TargetType::Team && skill.Interaction == Skill::InteractionType::None &&
            std::ranges::count(changes, std::pair<std::string, std::string>("TargetCount", "1")) > 0;
 }
 
-// What a group of monsters changes of their skills.
+// Checks the values of skills that a group of mob_table changes for its monster, such as [Radius=9].
 void TableCheck::checkChangedSkills(const Sheet& sheet, int row, const SMonsterInfo& monster) {
     const auto hero = GameDataTable::Instance().GetHeroInfo(monster.No);
     const Object* unit = hero ? templateOf(hero->MODEL()) : nullptr;

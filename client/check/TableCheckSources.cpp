@@ -1,4 +1,4 @@
-// The keys of texts that only the sources of the game name.
+// Checks the keys of texts that the sources of the game name.
 #include "client/check/TableCheck.h"
 #include "client/data/UtilTexts.h"
 #include "engine/base/Text.h"
@@ -9,16 +9,16 @@ namespace {
 struct Literal {
     std::string text;
     int line;
-    bool goesOn; // code adds something behind it
-    bool isOptional; // the next statement asks whether there is such a text
+    bool goesOn; // the code appends something to it
+    bool isOptional; // this or the next statement asks Localization::has()
 };
 
-// All texts in double quotes, but not those of comments.
+// Returns all texts in double quotes outside of comments.
 std::vector<Literal> literalsIn(std::string_view source) {
     std::vector<Literal> literals;
     int line = 1;
     size_t at = 0;
-    const auto skipTo = [&](std::string_view end) { // and over it
+    const auto skipTo = [&](std::string_view end) { // moves `at` behind the next `end`
         const size_t found = std::min(source.find(end, at), source.size());
         line += static_cast<int>(std::count(source.begin() + static_cast<std::ptrdiff_t>(at),
                                             source.begin() + static_cast<std::ptrdiff_t>(found), '\n'));
@@ -35,7 +35,7 @@ std::vector<Literal> literalsIn(std::string_view source) {
             at += open;
             skipTo(")" + std::string(rest.substr(2, open - 2)) + "\"");
         } else if (rest[0] == '\'') {
-            at += rest.starts_with("'\\") ? 4 : rest.size() > 2 && rest[2] == '\'' ? 3 : 1; // or in a number: 1'000
+            at += rest.starts_with("'\\") ? 4 : rest.size() > 2 && rest[2] == '\'' ? 3 : 1; // '\n', 'a' or 1'000
         } else if (rest[0] == '"') {
             Literal literal{"", line, false, false};
             for (at++; at < source.size() && source[at] != '"' && source[at] != '\n'; at++) {
@@ -55,7 +55,7 @@ std::vector<Literal> literalsIn(std::string_view source) {
     return literals;
 }
 
-// "{0}" and "{1:D2}" stand for any text.
+// Whether a key fits to a pattern, in which "{0}" and "{1:D2}" stand for any text.
 bool fits(std::string_view key, std::string_view pattern) {
     const size_t open = pattern.find('{');
     if (open == std::string_view::npos) return key == pattern;
@@ -75,7 +75,8 @@ bool isKey(std::string_view text) {
 
 } // namespace
 
-// A literal that code completes is the beginning of a key, and some text must begin so.
+// Reports literals that look like the key of a text, but have none. If the code appends something to a literal, at
+// least one key must begin with it.
 void TableCheck::checkSources() {
     if (!code) return;
     for (auto& file : code->paths()) {
@@ -88,8 +89,8 @@ void TableCheck::checkSources() {
                 if (std::ranges::none_of(textKeys, [&](auto& key) { return fits(key, pattern); }))
                     fault("no text has a key such as " + replaced(pattern, "{}", "..."));
             } else if (!Localization::has(text)) {
-                const std::string refusal =
-                    UtilFunctions::RefusalKey(text); // codes of the server have keys of their own
+                // The text of a code of the server, "ERR_...", mostly has the key "Error_ERR_...".
+                const std::string refusal = UtilFunctions::RefusalKey(text);
                 if (refusal == text || refusal == "Error_Refused") fault(text + " has no text");
             }
         }

@@ -22,7 +22,7 @@ void TableCheck::checkQuests() {
     auto& quests = table("quest_data");
     each(quests, [&](int row) {
         auto quest = GameDataTable::Instance().GetQuestData(quests.GetDataInt(row, "id"));
-        if (!quest) return; // reported by the loader
+        if (!quest) return; // reported when the table was loaded
         for (auto& key : {quest->NameDesc(), quest->ContentDesc(), quest->SummaryDesc()}) needText(quests, row, key);
         if (quest->add_trigger == QUEST_ADD_TRIGGER::AFTER_COMPLETE)
             needKey(quests, row, "add_trigger_value", quest->add_trigger_value, "quest_data", "id");
@@ -36,8 +36,8 @@ void TableCheck::checkQuests() {
     });
 }
 
-// Starts with the stages that need no other one and follows the links in both directions: openflag_stage_desc and
-// next_stage_id.
+// Reports stages that nobody can reach. Begins with those that need no other stage, and follows the links in both
+// directions: openflag_stage_desc names the stage before, next_stage_id_1 and _2 those after it.
 void TableCheck::checkStages() {
     auto& tables = GameDataTable::Instance();
     auto stages = tables.GetAllDungeonInfo();
@@ -58,7 +58,7 @@ void TableCheck::checkStages() {
     each(rows, [&](int row) {
         std::string id(rows.GetData(row, "id"));
         auto stage = tables.GetWorldDungeonInfo(toIntOr(id, 0));
-        if (stage.act == 0) return; // reported by the loader
+        if (stage.act == 0) return; // reported when the table was loaded
         inGame(rows, row, [&] {
             stage.open_date();
             stage.close_date();
@@ -104,8 +104,8 @@ void TableCheck::checkWaves() {
         int act = sheet.GetDataInt(row, "Act"), stage = sheet.GetDataInt(row, "Stage");
         std::string key = GameDataTable::GetStageKeyForDict(world, act, stage, difficulty);
         if (!seen.insert(key).second) return;
-        if (act != 0 &&
-            tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0) // act 0 is no stage to choose
+        // Act 0 is the prologue. Nobody chooses its stages, so they need no row there.
+        if (act != 0 && tables.GetStageRewardInfo(world, act, stage, difficulty).act == 0)
             fault(sheet, row, format("world_dungeon_proto has no stage {0}", key));
         if (!tables.GetSceneName(world, act, stage, difficulty))
             fault(sheet, row, "SceneName is empty in all rows of the stage");
@@ -127,8 +127,8 @@ static bool hasHour(const std::string& scene, const std::string& hour) {
 
 void TableCheck::checkScenes() {
     auto& sheet = table("wave_table");
-    std::map<std::pair<std::string, std::string>, bool> hours; // by scene and name
-    std::map<std::string, std::string> last; // the scene of the row before, by stage
+    std::map<std::pair<std::string, std::string>, bool> hours; // whether a scene has this hour
+    std::map<std::string, std::string> last; // the last scene of each stage so far
     each(sheet, [&](int row) {
         std::string stage, scene(sheet.GetData(row, "SceneName"));
         for (const char* column : {"World", "Act", "Stage", "Difficult"})
@@ -146,21 +146,21 @@ void TableCheck::checkScenes() {
         const std::string theme = scene.substr(0, scene.find('/'));
         const bool isStory = sheet.GetData(row, "World") == "DUNGEON" && sheet.GetDataInt(row, "Act") > 0;
         if (isStory)
-            needFile(sheet, row, // the town, when this was the last stage
+            needFile(sheet, row, // surrounds the town while this is the player's last stage
                      format("templates/themes/{0}/{1}Stage01.txt", theme, theme.substr(theme.find('_') + 1)));
         const std::string picture =
             isStory ? format("{0}-{1}", sheet.GetData(row, "Act"), sheet.GetData(row, "Stage")) : nameOf(scene) + hour;
         if (isFirst) needFile(sheet, row, "pictures/stages/" + picture + ".jpg");
-        else if (scene != before->second && scene.ends_with(nameOf(before->second))) // as the battle compares them
+        else if (scene != before->second && scene.ends_with(nameOf(before->second))) // the battle compares these ends
             fault(sheet, row, format("the battle stays in {0}: {1} ends alike", before->second, scene));
         before->second = scene;
     });
 }
 
-// Releases the waves of a zone one after the other, as if the players always won.
+// Reports waves that never come: lets the waves of a zone come one after the other, as if the players always won.
 void TableCheck::checkZone(const Sheet& sheet, const std::vector<int>& rows,
                            const std::vector<Shared<SWaveInfo>>& waves) {
-    std::map<int, std::set<float>> places; // of the monsters, by round, once the wave has come
+    std::map<int, std::set<float>> places; // where the monsters of each round stand; only rounds that have come
     auto isMet = [&](const Shared<WaveConditionChecker>& condition) {
         if (condition->checkType() == WaveConditionChecker::CHECKER_TYPE::FIRST) return true;
         return !places.empty() &&
@@ -223,7 +223,7 @@ void TableCheck::checkTutorial() {
             return fault(steps, row, "RoundBoxData cannot be read");
         if (!layout.roundBoxParentPath.empty() && !objects.has(layout.roundBoxParentPath))
             fault(steps, row, format("no template has {0}", layout.roundBoxParentPath));
-        if (const size_t rows = layout.roundBoxParentPath.find("/Rows/"); // the player's list may differ
+        if (const size_t rows = layout.roundBoxParentPath.find("/Rows/"); // the player's list may be in another order
             rows != std::string::npos && layout.roundBoxParentPath[rows + 6] != '*')
             fault(steps, row, "it shows a place in a list: name the thing, as in Rows/*SWORD");
     });

@@ -1,4 +1,4 @@
-// The templates of all who fight.
+// Checks the templates of heroes, monsters and costumes.
 #include "client/assets/AssetBundleManager.h"
 #include "client/battle/PlayerController.h"
 #include "client/check/TableCheck.h"
@@ -15,10 +15,11 @@ static std::string pathOf(const std::string& model) {
 std::string TableCheck::fileOf(const std::string& model) { return format("templates/{0}.txt", pathOf(model)); }
 
 const Object* TableCheck::templateOf(const std::string& model) const {
-    return files.contains(fileOf(model)) ? loadTemplate(pathOf(model)) : nullptr; // the pictures report its lack
+    // checkPictures() reports missing files.
+    return files.contains(fileOf(model)) ? loadTemplate(pathOf(model)) : nullptr;
 }
 
-// Battles would begin without him.
+// Reports templates without a PlayerController: battles would begin without the unit.
 void TableCheck::checkUnits() {
     const auto check = [&](const std::string& model) {
         const Object* figure = templateOf(model);

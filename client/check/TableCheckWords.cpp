@@ -7,7 +7,8 @@ static bool isLetter(std::string_view text, size_t at) {
     return at < text.size() && ((text[at] >= 'a' && text[at] <= 'z') || static_cast<unsigned char>(text[at]) >= 0x80);
 }
 
-// Whether a text in lower case has the word or its plural. Words that are not of Latin letters stand anywhere.
+// Whether a text in lower case has the word or its plural. A word of Latin letters must stand alone; others may be
+// parts of longer words, since their scripts put endings or other words behind them without a space.
 static bool hasWord(std::string_view text, std::string_view word) {
     bool isLatin = word.front() >= 'a' && word.front() <= 'z';
     for (size_t at = text.find(word); at != std::string_view::npos; at = text.find(word, at + 1)) {
@@ -19,7 +20,7 @@ static bool hasWord(std::string_view text, std::string_view word) {
     return false;
 }
 
-// Each thing has one name in each language: glossary.csv lists the names that it must not have.
+// Reports words that glossary.csv names as wrong: each thing has a single name in each language.
 void TableCheck::checkWords() {
     auto& glossary = sheet("glossary.csv");
     for (auto& file : content.paths()) {
@@ -38,7 +39,7 @@ void TableCheck::checkWords() {
                 std::string wrong = lower(glossary.GetData(entry, "Instead"));
                 std::string right = lower(glossary.GetData(entry, "Write"));
                 if (right.find(wrong) != std::string::npos)
-                    text = replaced(text, right, ""); // "golden cat" has a "cat"
+                    text = replaced(text, right, ""); // the right "golden cat" contains a wrong "cat"
                 if (!wrong.empty() && hasWord(text, wrong))
                     fault(texts, row,
                           format("{0} says \"{1}\" in {2} instead of \"{3}\"", key, wrong, language, right));

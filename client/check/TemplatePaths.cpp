@@ -15,7 +15,7 @@ TemplatePaths::TemplatePaths(const ContentSource& content) {
 }
 
 void TemplatePaths::read(const std::string& file, const std::string& text) {
-    std::vector<std::pair<size_t, Node*>> above; // with their indentation
+    std::vector<std::pair<size_t, Node*>> above; // ancestors of the present line, each with its indentation
     for (const std::string& line : split(text, '\n')) {
         const size_t indent = line.find_first_not_of(' ');
         if (indent == std::string::npos || line[indent] != '[') continue;
@@ -56,7 +56,7 @@ TemplatePaths::Nodes TemplatePaths::next(const Nodes& nodes, const std::string& 
     for (const Node* node : with(nodes))
         for (const Node* child : node->children)
             if (isMade || child->name == name) found.push_back(child);
-    if (found.empty()) // screens are opened below the camera of another one
+    if (found.empty()) // a screen can be opened below the camera of another one: the path then goes on in its template
         std::ranges::copy_if(roots, std::back_inserter(found), [&](auto* root) { return root->name == name; });
     return found;
 }

@@ -10,13 +10,14 @@
 
 namespace game {
 
-// Finds objects in the texts of templates and scenes by their path in the running game, "PartySetupPanel/Main/Top/Back/".
+// Looks in the files of templates and scenes for objects by their path in the running game, such as
+// "PartySetupPanel/Main/Top/Back/".
 class TemplatePaths {
 public:
     explicit TemplatePaths(const ContentSource& content);
 
-    // Whether there may be such an object. Names that consist of or end with digits are given by code to copies,
-    // and those that begin with "*" stand for a row of a list.
+    // Whether there may be an object at this path. Any child fits to a name that ends with a digit, since code gives
+    // such names to copies, and to one that begins with "*", which stands for a row of a list.
     bool has(const std::string& path) const;
 
 private:
@@ -24,14 +25,16 @@ private:
         std::string name, use;
         std::vector<const Node*> children;
     };
-    using Nodes = std::vector<const Node*>; // what several files say of the same object
+    // An object may be described by several files: its own, and the templates that it uses.
+    using Nodes = std::vector<const Node*>;
 
     void read(const std::string& file, const std::string& text);
-    Nodes with(const Nodes& nodes) const; // and the templates that they use
+    Nodes with(const Nodes& nodes) const; // adds the roots of the templates that they use
     Nodes next(const Nodes& nodes, const std::string& name) const;
 
     std::vector<std::unique_ptr<Node>> all;
-    std::map<std::string, const Node*, std::less<>> templates; // their roots, by full and by short name
+    // Root objects of templates, by full names such as "boxes/Selection" and by their last parts.
+    std::map<std::string, const Node*, std::less<>> templates;
     Nodes roots;
 };
 

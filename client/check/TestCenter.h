@@ -8,12 +8,12 @@
 
 namespace game {
 
-// A test bench for battles: the camera follows one unit, and buttons make it fight, suffer and die. It shows itself in
-// developer mode only.
+// A test bench for battles: the camera follows one unit, and buttons let it attack, take damage and die. The buttons
+// are visible in developer mode only.
 class TestCenter : public Component {
 public:
     std::vector<Ref<Object>> players, monsters;
-    int curPlayer = 0; // of `players`
+    int curPlayer = 0; // index in `players`
 
     Object* CurPlayer() const;
     void SetTestPlayers(Name tag);

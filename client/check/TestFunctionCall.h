@@ -13,7 +13,7 @@ class TestFunctionCall : public Component {
 public:
     Key key{};
     std::string functionName;
-    Ref<Object> targetObject; // null: its own object
+    Ref<Object> targetObject; // null: the object of this component
 
     void onFrame() override;
 };
