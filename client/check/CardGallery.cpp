@@ -205,8 +205,8 @@ void CardGallery::Initialize() {
                         hero.transcendence, hero.costume);
         if (hero.mark) hero.mark(card);
     }
-    constexpr size_t tallOnes = 12;
-    for (size_t i = 0; i < tallOnes; i++) {
+    constexpr size_t tallCards = 12;
+    for (size_t i = 0; i < tallCards; i++) {
         auto& card = addCard<HeroSlot>(*tallGrid);
         card.Initialize(heroes[i].vnum, heroes[i].level, heroes[i].star);
         card.ShowSelectMarker(1, i == 1);

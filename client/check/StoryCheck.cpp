@@ -37,7 +37,7 @@ enum class Is {
     Face,
     Picture,
     Sound,
-    Layer, // the colour of a layer over or behind the characters
+    Colour, // for example black: a layer over or behind the characters
     Sign, // an emoticon or a few words beside a head
     Side, // where the speech box is: L, R or M, and perhaps a shake: L_3_0.4
     Hand, // L or R
@@ -75,8 +75,8 @@ const Kind kinds[] = {
     {StageCaption, {{}, {}, {}, must(Is::Text)}},
     {ChapterName, {{}, must(Is::Text), must(Is::Text), {}, {}, {}, must(Is::Seconds)}},
     {ChapterFinish, {{}, must(Is::Text), must(Is::Text), must(Is::Text), {}, {}, must(Is::Seconds)}},
-    {Screen, {{}, must(Is::Layer)}},
-    {BackScreen, {{}, must(Is::Layer)}},
+    {Screen, {{}, must(Is::Colour)}},
+    {BackScreen, {{}, must(Is::Colour)}},
     {EnvOption, {must(Is::Name), must(Is::Number)}},
     {SceneShake, {{}, {}, may(Is::Point), may(Is::Number), {}, {}, must(Is::Seconds)}},
     {Wait, {{}, {}, {}, {}, {}, {}, must(Is::Seconds)}},
@@ -238,7 +238,7 @@ void StoryCheck::checkCell(Is is, const std::string& column, const std::string& 
             return needText("Text_CharacterName_" + value.substr(0, value.find('_')));
         case Is::Picture: return needFile("pictures/story/", value);
         case Is::Sound: return needFile("sounds/story/", value);
-        case Is::Layer:
+        case Is::Colour:
             for (const char* color : {"black", "blue", "cyan", "grey", "magenta", "red", "white", "yellow"})
                 if (equalsIgnoringCase(value, color)) return;
             return fault("{0} {1} is no colour of a screen", column, value);

@@ -129,7 +129,7 @@ private:
     std::map<std::string, Shared<CSVReader>> sheets;
     std::map<std::string, std::set<std::string, std::less<>>> keys;
     std::set<std::string> files, icons; // paths of all files; names of icons and faces in lower case
-    std::set<std::string> missing; // pictures that are already reported as missing
+    std::set<std::string> missingPictures; // those that are already reported
     std::set<Fault> faults;
 };
 

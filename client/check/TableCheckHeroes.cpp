@@ -108,9 +108,10 @@ void TableCheck::checkGuests() {
     auto& guests = table("scenarioherodata");
     for (auto& column : columnsOf(guests, "ScenarioHero0#Id"))
         each(guests, [&](int row) {
-            const std::string one = column.substr(0, column.size() - 2);
+            const std::string guest = column.substr(0, column.size() - 2);
             if (const int hero = guests.GetDataInt(row, column); hero != 0)
-                needLevels(guests, row, hero, one + "Star", one + "Level", {one + "SkillLV01", one + "SkillLV02"});
+                needLevels(guests, row, hero, guest + "Star", guest + "Level",
+                           {guest + "SkillLV01", guest + "SkillLV02"});
         });
     auto& opponents = table("ArenaTwoHeroData");
     each(opponents, [&](int row) {

@@ -11,7 +11,7 @@ namespace game {
 
 void TableCheck::needPicture(const Sheet& sheet, int row, const std::string& path) {
     if (path.empty() || icons.contains(lower(path.substr(path.rfind('/') + 1)))) return;
-    if (missing.insert(path).second) fault(sheet, row, "there is no picture " + path);
+    if (missingPictures.insert(path).second) fault(sheet, row, "there is no picture " + path);
 }
 
 void TableCheck::needSprite(const Sheet& sheet, int row, const std::string& name) {

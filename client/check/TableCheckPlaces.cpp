@@ -23,16 +23,16 @@ namespace {
 constexpr float step = 0.1f; // metres
 
 // The ground of the battle in a scene, and the positions of its monsters.
-class Ring {
+class SceneGround {
 public:
-    // Returns the ring of a scene, and keeps it for the next run of the check: building the scene's pieces takes long.
-    static Ring& of(const std::string& scene) {
-        static std::map<std::string, Ring> all; // rings by the texts of their scenes
+    // Returns the ground of a scene, and keeps it for the next run of the check: building its pieces takes long.
+    static SceneGround& of(const std::string& scene) {
+        static std::map<std::string, SceneGround> all; // by the texts of their scenes
         const auto* text = static_cast<SceneText*>(findAsset(SceneText::kind, scene));
         return all.try_emplace(text ? text->text : "", text, scene).first->second;
     }
 
-    Ring(const SceneText* text, const std::string& scene) {
+    SceneGround(const SceneText* text, const std::string& scene) {
         if (!text) return; // checkScenes() has reported the missing scene
         for (Object* root : readObjects(text->text, scene)) {
             if (const auto* ground = root->below<PlaceGround>(Hidden::Include)) floor.emplace(*ground);
@@ -42,7 +42,7 @@ public:
             }
             for (const auto* place : root->allBelow<CharacterPlace>(Hidden::Include))
                 if (place->PlaceType == CharacterPlace::EPLACE_TYPE::ENEMY)
-                    stands[place->PlaceIndex] = place->transform().position();
+                    monsterPlaces[place->PlaceIndex] = place->transform().position();
             root->destroyNow();
         }
     }
@@ -50,9 +50,9 @@ public:
     // Returns what is wrong with the path of a monster that comes with a later wave, for example "through the water, 5
     // metres from the middle", or an empty text. `clock` is its direction, `place` the number of its position.
     const std::string& faultOnWay(float clock, int place) {
-        const auto [known, isNew] = ways.try_emplace({clock, place});
-        const auto stand = stands.find(place);
-        if (!isNew || !floor || stand == stands.end()) return known->second;
+        const auto [known, isNew] = knownFaults.try_emplace({clock, place});
+        const auto stand = monsterPlaces.find(place);
+        if (!isNew || !floor || stand == monsterPlaces.end()) return known->second;
         Vector3 at = WaveClock::startOf(clock, stand->second, size);
         if (hasPortals) at = at.normalized() * size;
         const Vector3 goal = WaveClock::goalFrom(at, WaveClock::facingOf(clock) * Vector3::forward());
@@ -63,7 +63,7 @@ public:
     }
 
     // Returns how many percent of the battle's circle have only water or air below them.
-    int missing() const {
+    int percentWithoutGround() const {
         int all = 0, without = 0;
         for (float x = -size; floor && x <= size; x += 2 * step)
             for (float z = -size; z <= size; z += 2 * step) {
@@ -80,10 +80,10 @@ private:
     static bool isSeen(Vector3 at) { return std::abs(at.x) < 0.63f * (at.z + 9.3f); }
 
     std::optional<PlaceFloor> floor;
-    std::map<int, Vector3> stands; // positions of the monsters in the first wave, by number
+    std::map<int, Vector3> monsterPlaces; // positions in the first wave, by number
     float size = 0;
     bool hasPortals = false;
-    std::map<std::pair<float, int>, std::string> ways; // results of faultOnWay() by clock position and place
+    std::map<std::pair<float, int>, std::string> knownFaults; // results of faultOnWay() by clock position and place
 };
 
 bool comesFirst(const SWaveInfo& wave) {
@@ -93,7 +93,7 @@ bool comesFirst(const SWaveInfo& wave) {
 }
 
 // Returns the clock positions from which the battle may let a wave come. It never draws the last one of several.
-std::vector<float> drawnOf(const SWaveInfo& wave) {
+std::vector<float> possibleClocks(const SWaveInfo& wave) {
     auto clocks = wave.Direction;
     if (clocks.size() > 1) clocks.pop_back();
     for (int clock = 1; wave.Direction.empty() && clock <= 11; clock++) clocks.push_back(static_cast<float>(clock));
@@ -108,15 +108,15 @@ void TableCheck::checkFloors() {
     auto& sheet = table("wave_table");
     std::set<std::string> stages, scenes;
     auto check = [&](int row, const SWaveInfo& wave) {
-        Ring& ring = Ring::of(wave.SceneName);
-        if (const int missing = scenes.insert(wave.SceneName).second ? ring.missing() : 0; missing > most)
-            fault(sheet, row, format("{0} has no ground below {1} % of the fight", wave.SceneName, missing));
+        SceneGround& ground = SceneGround::of(wave.SceneName);
+        if (const int bare = scenes.insert(wave.SceneName).second ? ground.percentWithoutGround() : 0; bare > most)
+            fault(sheet, row, format("{0} has no ground below {1} % of the fight", wave.SceneName, bare));
         if (comesFirst(wave)) return;
         std::set<std::string> told;
         for (auto& monster : tables.GetMonsterInfos(wave.waveNo))
-            for (const float drawn : drawnOf(wave)) {
+            for (const float drawn : possibleClocks(wave)) {
                 const float clock = monster->Direction > 0 ? monster->Direction : drawn;
-                const std::string& wrong = ring.faultOnWay(clock, monster->PLACE);
+                const std::string& wrong = ground.faultOnWay(clock, monster->PLACE);
                 if (!wrong.empty() && told.insert(format("{0}", clock)).second)
                     fault(sheet, row, format("from {0} o'clock the wave comes {1}", clock, wrong));
             }

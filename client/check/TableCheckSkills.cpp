@@ -21,12 +21,12 @@ namespace {
 constexpr int passiveSlot = CHeroSkillLevelData::Passive, leaderSlot = CHeroSkillLevelData::Leader;
 
 // Copies of skills that read the rows to be checked: all units share the skills of a template, which must not change.
-class Stand {
+class SkillCopies {
 public:
-    ~Stand() { object.destroyNow(); }
+    ~SkillCopies() { object.destroyNow(); }
 
     template <class S>
-    S& in(const S& skill) {
+    S& of(const S& skill) {
         for (auto* known : object.all<S>())
             if (&known->kind() == &skill.kind()) return *known;
         return static_cast<S&>(object.add(*skill.kind().info));
@@ -107,14 +107,14 @@ void TableCheck::checkSkills() {
         });
     }
 
-    Stand stand;
+    SkillCopies copies;
     for (auto& hero : GameDataTable::Instance().GetHeroInfos()) {
         const Object* unit = templateOf(hero->MODEL());
         if (unit) checkMotions(*hero, *unit);
         for (auto& level : hero->skillLevelData) {
             bool isRead = !unit;
             const auto give = [&](const auto& skill) -> auto& {
-                auto& copy = stand.in(skill);
+                auto& copy = copies.of(skill);
                 copy.ApplySkillData(level);
                 isRead = true;
                 return copy;
@@ -147,16 +147,16 @@ void TableCheck::checkChangedSkills(const Sheet& sheet, int row, const SMonsterI
     const auto hero = GameDataTable::Instance().GetHeroInfo(monster.No);
     const Object* unit = hero ? templateOf(hero->MODEL()) : nullptr;
     if (!unit) return;
-    Stand stand;
+    SkillCopies copies;
     inGame(sheet, row, [&] {
         for (size_t i = 0; i < monster.usedSkills.size(); i++) {
             const int number = monster.usedSkills[i];
             if (monster.usedSkillPropValues[i].empty()) continue;
             if (const auto* passive = number == passiveSlot ? unit->component<PassiveScript>() : nullptr)
-                stand.in(*passive).ApplySkillData({}, monster.usedSkillPropValues[i]);
+                copies.of(*passive).ApplySkillData({}, monster.usedSkillPropValues[i]);
             for (auto* skill : unit->all<Skill>()) {
                 if (skill->Slot + 1 != number) continue;
-                stand.in(*skill).ApplySkillData({}, monster.usedSkillPropValues[i]);
+                copies.of(*skill).ApplySkillData({}, monster.usedSkillPropValues[i]);
                 if (helpsOnlyItself(*skill, monster.usedSkillPropValues[i]))
                     fault(sheet, row,
                           format("With TargetCount=1, skill {0} of hero {1} reaches only itself: write 0 for all",

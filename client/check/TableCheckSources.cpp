@@ -9,7 +9,7 @@ namespace {
 struct Literal {
     std::string text;
     int line;
-    bool goesOn; // the code appends something to it
+    bool isBeginning; // the code appends something to it
     bool isOptional; // this or the next statement asks Localization::has()
 };
 
@@ -43,7 +43,7 @@ std::vector<Literal> literalsIn(std::string_view source) {
                 if (at < source.size()) literal.text += source[at];
             }
             const size_t next = source.find_first_not_of(" \n", ++at);
-            literal.goesOn = next != std::string_view::npos && source[next] == '+';
+            literal.isBeginning = next != std::string_view::npos && source[next] == '+';
             const size_t end = source.find(';', std::min(source.find(';', at), source.size() - 1) + 1);
             literal.isOptional = source.substr(at, end - at).find("Localization::has(") != std::string_view::npos;
             literals.push_back(literal);
@@ -81,9 +81,9 @@ void TableCheck::checkSources() {
     if (!code) return;
     for (auto& file : code->paths()) {
         if (!file.ends_with(".cpp") && !file.ends_with(".h")) continue;
-        for (auto& [text, line, goesOn, isOptional] : literalsIn(code->read(file).value_or(""))) {
+        for (auto& [text, line, isBeginning, isOptional] : literalsIn(code->read(file).value_or(""))) {
             if (!isKey(text) || isOptional) continue;
-            const std::string pattern = goesOn || text.ends_with('_') ? text + "{}" : text;
+            const std::string pattern = isBeginning || text.ends_with('_') ? text + "{}" : text;
             const auto fault = [&](const std::string& what) { faults.insert({"client/" + file, line, what}); };
             if (pattern.find('{') != std::string::npos) {
                 if (std::ranges::none_of(textKeys, [&](auto& key) { return fits(key, pattern); }))

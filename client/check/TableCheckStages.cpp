@@ -128,14 +128,14 @@ static bool hasHour(const std::string& scene, const std::string& hour) {
 void TableCheck::checkScenes() {
     auto& sheet = table("wave_table");
     std::map<std::pair<std::string, std::string>, bool> hours; // whether a scene has this hour
-    std::map<std::string, std::string> last; // the last scene of each stage so far
+    std::map<std::string, std::string> lastScenes; // by stage
     each(sheet, [&](int row) {
         std::string stage, scene(sheet.GetData(row, "SceneName"));
         for (const char* column : {"World", "Act", "Stage", "Difficult"})
             stage.append(sheet.GetData(row, column)).append(" ");
         if (scene.empty()) return;
         auto nameOf = [](const std::string& path) { return path.substr(path.rfind('/') + 1); };
-        const auto [before, isFirst] = last.try_emplace(stage, scene);
+        const auto [before, isFirst] = lastScenes.try_emplace(stage, scene);
         needFile(sheet, row, "scenes/" + scene + ".txt");
         const std::string hour(sheet.GetData(row, "Hour"));
         if (!hour.empty()) {
@@ -173,10 +173,10 @@ void TableCheck::checkZone(const Sheet& sheet, const std::vector<int>& rows,
     for (size_t before = 1, now = 0; before != now; now = places.size()) {
         before = places.size();
         for (auto& wave : waves) {
-            bool all = wave->checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_And;
+            bool needsAll = wave->checkerGroupType == SWaveInfo::ECheckerGroupType::ECheckGroupType_And;
             auto& conditions = wave->checkers;
-            if (all ? !conditions.empty() && std::all_of(conditions.begin(), conditions.end(), isMet)
-                    : std::any_of(conditions.begin(), conditions.end(), isMet)) {
+            if (needsAll ? !conditions.empty() && std::all_of(conditions.begin(), conditions.end(), isMet)
+                         : std::any_of(conditions.begin(), conditions.end(), isMet)) {
                 auto& taken = places[wave->waveRound];
                 if (!keysOf("mob_table", "No").contains(std::to_string(wave->waveNo))) continue; // already reported
                 for (auto& monster : GameDataTable::Instance().GetMonsterInfos(wave->waveNo))

@@ -15,7 +15,7 @@ TemplatePaths::TemplatePaths(const ContentSource& content) {
 }
 
 void TemplatePaths::read(const std::string& file, const std::string& text) {
-    std::vector<std::pair<size_t, Node*>> above; // ancestors of the present line, each with its indentation
+    std::vector<std::pair<size_t, Node*>> ancestors; // those of the present line, each with its indentation
     for (const std::string& line : split(text, '\n')) {
         const size_t indent = line.find_first_not_of(' ');
         if (indent == std::string::npos || line[indent] != '[') continue;
@@ -25,9 +25,9 @@ void TemplatePaths::read(const std::string& file, const std::string& text) {
         node.name = line.substr(indent + 1, end - indent - 1);
         if (const size_t use = line.find(" use=", end); use != std::string::npos)
             node.use = line.substr(use + 5, line.find(' ', use + 5) - use - 5);
-        while (!above.empty() && above.back().first >= indent) above.pop_back();
-        if (!above.empty()) {
-            above.back().second->children.push_back(&node);
+        while (!ancestors.empty() && ancestors.back().first >= indent) ancestors.pop_back();
+        if (!ancestors.empty()) {
+            ancestors.back().second->children.push_back(&node);
         } else {
             roots.push_back(&node);
             const std::string full = file.substr(file.find('/') + 1, file.rfind('.') - file.find('/') - 1);
@@ -36,11 +36,11 @@ void TemplatePaths::read(const std::string& file, const std::string& text) {
                 templates.emplace(full.substr(full.rfind('/') + 1), &node);
             }
         }
-        above.emplace_back(indent, &node);
+        ancestors.emplace_back(indent, &node);
     }
 }
 
-TemplatePaths::Nodes TemplatePaths::with(const Nodes& nodes) const {
+TemplatePaths::Nodes TemplatePaths::withTemplates(const Nodes& nodes) const {
     Nodes found = nodes;
     for (size_t i = 0; i < found.size(); i++) {
         const auto used = templates.find(found[i]->use);
@@ -50,10 +50,10 @@ TemplatePaths::Nodes TemplatePaths::with(const Nodes& nodes) const {
     return found;
 }
 
-TemplatePaths::Nodes TemplatePaths::next(const Nodes& nodes, const std::string& name) const {
+TemplatePaths::Nodes TemplatePaths::childrenOf(const Nodes& nodes, const std::string& name) const {
     const bool isMade = name[0] == '*' || std::isdigit(static_cast<unsigned char>(name.back()));
     Nodes found;
-    for (const Node* node : with(nodes))
+    for (const Node* node : withTemplates(nodes))
         for (const Node* child : node->children)
             if (isMade || child->name == name) found.push_back(child);
     if (found.empty()) // a screen can be opened below the camera of another one: the path then goes on in its template
@@ -70,7 +70,7 @@ bool TemplatePaths::has(const std::string& path) const {
         if (std::exchange(isFirst, false)) {
             for (auto& node : all)
                 if (node->name == name) found.push_back(node.get());
-        } else found = next(found, name);
+        } else found = childrenOf(found, name);
         if (found.empty()) return false;
     }
     return !isFirst;

@@ -29,8 +29,8 @@ private:
     using Nodes = std::vector<const Node*>;
 
     void read(const std::string& file, const std::string& text);
-    Nodes with(const Nodes& nodes) const; // adds the roots of the templates that they use
-    Nodes next(const Nodes& nodes, const std::string& name) const;
+    Nodes withTemplates(const Nodes& nodes) const; // adds the roots of the templates that they use
+    Nodes childrenOf(const Nodes& nodes, const std::string& name) const;
 
     std::vector<std::unique_ptr<Node>> all;
     // Root objects of templates, by full names such as "boxes/Selection" and by their last parts.
