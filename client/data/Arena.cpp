@@ -71,7 +71,7 @@ Row<CArenaVictoryReward> GameDataTable::GetArenaVictoryReward(ARENA_TIER tier, i
     if (!rewards) return nullptr;
     for (auto& reward : *rewards)
         if (reward->victories == victories) return reward;
-    auto& longest = rewards->back(); // longer streaks get the last row
+    auto& longest = rewards->back(); // a longer streak than the table has gets its last row
     return longest->victories > victories ? nullptr : longest;
 }
 

@@ -10,8 +10,8 @@ struct CArenaDefine {
 
     int ArenaTerm = 0;
     ARENA_TIER ArenaClass{};
-    int UpPoint = 0;   // moves a player up to the next tier
-    int StayPoint = 0; // needed to stay in this tier
+    int UpPoint = 0;   // points that move a player up to the next tier; 0: this is the highest one
+    int StayPoint = 0; // points that a player needs to stay in this tier
     int ResetPoint = 0;
     int ResetPointPC = 0;
     int ArenaETime = 0;
@@ -19,10 +19,10 @@ struct CArenaDefine {
     int ResetCash = 0; // crystals for an early refresh of the opponents
 };
 
-// A season reward for a range of ranks of a tier, or for a percentage range.
+// The reward at the end of a season for a part of a tier: a range of ranks, or a range in percent of the players.
 struct CArenaReward : ThreeRewards {
     ARENA_TIER ArenaClass{};
-    int ArenaGradeRankMin = 0; // 0: the row is a percentage range
+    int ArenaGradeRankMin = 0; // 0: the range is in percent
     int ArenaGradeRankMax = 0;
     float ArenaGradePercentMin = 0; // 0.1 for 10 percent
     float ArenaGradePercentMax = 0;
@@ -30,7 +30,7 @@ struct CArenaReward : ThreeRewards {
     bool IS_IN_RANK() const { return ArenaGradeRankMin > 0; }
 };
 
-// The bonus for a winning streak.
+// The bonus for a number of victories in a row.
 struct CArenaVictoryReward {
     ARENA_TIER grade{};
     int victories = 0;
@@ -38,7 +38,7 @@ struct CArenaVictoryReward {
     int honor = 0;
 };
 
-// A hero of a preset opponent of the second arena.
+// A hero of a preset opponent in the second arena (ARENATWO).
 struct CArenaTwoHeroData {
     int id = 0;
     int group = 0; // number of the opponent, from 1
@@ -48,7 +48,7 @@ struct CArenaTwoHeroData {
     int skillLevel1 = 0;
     int skillLevel2 = 0;
     int partySlot = 0;  // 1 to 6
-    int itemNumber = 0; // the item group that the hero wears
+    int itemNumber = 0; // `group` of the items that the hero wears
     bool bleader = false;
 };
 

@@ -38,7 +38,7 @@ CSVReader::CSVReader(std::string whole, bool bNormalized) : text(std::move(whole
     for (std::string_view name : ParseLine(0)) {
         if (!bNormalized) name = trimmed(name);
         if (subtitles.emplace(name, COLS()).second)
-            columns.push_back({name, index}); // the first column of a name counts
+            columns.push_back({name, index}); // if a name is repeated, its first column counts
         index++;
     }
 }
@@ -75,8 +75,8 @@ bool CSVReader::takeQuoted(std::string_view& rest) const {
 
     std::string_view cell = rest.substr(1, close - 1);
     size_t end = std::min(rest.find(',', close), rest.size());
-    std::string_view tail =
-        rest.substr(close + 1, end - close - 1); // text behind the closing quote belongs to the cell
+    // Text behind the closing quote belongs to the cell.
+    std::string_view tail = rest.substr(close + 1, end - close - 1);
     if (pairs || !tail.empty()) cell = rewritten(cell, replaced(cell, "\"\"", "\"") + std::string(tail));
     cached_line.push_back(cell);
     rest.remove_prefix(std::min(end + 1, rest.size()));
@@ -235,7 +235,7 @@ bool CSVRow::has(std::string_view key) const {
 void CSVRow::each(const std::function<bool(std::string_view column, std::string_view text)>& take) const {
     const auto read = [&] {
         for (auto [column, text] : *this)
-            if (take(column, text)) table->find(column); // marks it as read
+            if (take(column, text)) table->find(column); // marks the column as read
     };
     if (auto* faults = TableFaults::current(); faults && table) faults->readRow(*table, row, read);
     else read();

@@ -23,7 +23,7 @@ namespace game {
 class CSVReader {
 public:
     static Shared<CSVReader> LoadCSV(std::string text); // nullptr for a text without lines
-    static Shared<CSVReader> CreateReader();            // without lines
+    static Shared<CSVReader> CreateReader();            // an empty table
 
     // The normalised form, which ToString writes, has no quotes: a comma in a cell is written "@@".
     explicit CSVReader(std::string text, bool bNormalized = false);
@@ -32,7 +32,7 @@ public:
 
     int ROWS() const { return value_lines.empty() ? 0 : static_cast<int>(value_lines.size()) - 1; }
     int COLS() const { return static_cast<int>(columns.size()); }
-    std::string_view GetSubtitle(int idx) const; // the column names without repetitions
+    std::string_view GetSubtitle(int idx) const; // name of a column; repeated names count once
     bool hasSubtitle(std::string_view key) const { return find(key) >= 0; }
 
     std::string_view GetData(int row, std::string_view key) const; // not trimmed
@@ -43,11 +43,11 @@ public:
     T GetDataEnum(int row, std::string_view key) const {
         return static_cast<T>(GetDataMember(row, key, enumTable<T>()));
     }
-    int32_t GetDataMember(int row, std::string_view key, const EnumTable& members) const; // its value
+    int32_t GetDataMember(int row, std::string_view key, const EnumTable& members) const; // value of the member
 
     std::string ToString() const;
 
-    // ---- For reports about the table ----
+    // ---- For the check of tables in client/check, which reports faults by file and line ----
 
     std::string name; // of the asset
     int lineOf(int row) const; // in the file, from 1
@@ -61,11 +61,11 @@ private:
     friend class CSVRow;
     struct Column {
         std::string_view name;
-        int index; // among the cells of a line
+        int index; // position among the cells of a line
         mutable bool wasRead = false;
     };
 
-    // The cells of a line, at least up to the index `last`.
+    // Returns the cells of a line, at least up to the index `last`. Line 0 has the column names.
     const std::vector<std::string_view>& ParseLine(int line, size_t last = SIZE_MAX) const;
     bool takeQuoted(std::string_view& rest) const;
     std::string_view rewritten(std::string_view cell, const std::string& as) const;
@@ -80,13 +80,13 @@ private:
     std::vector<Column> columns;
     std::unordered_map<std::string_view, int> subtitles;
 
-    mutable std::set<std::string, std::less<>> missing; // only while the tables are being checked
-    mutable int next = 0; // loaders read columns in order: try this one first
+    mutable std::set<std::string, std::less<>> missing; // columns asked for in vain, noted for the check of tables
+    mutable int next = 0; // index of the column to try first, since loaders read columns in order
     mutable int cached_row = -1;
     mutable std::vector<std::string_view> cached_line;
     mutable std::string_view unread; // the part of the cached line that is not parsed yet
-    mutable std::unordered_map<const char*, std::string>
-        rewrittenCells; // cells that differ from their place in the text
+    // Texts of cells that are escaped in the file, such as "" for a quote, by their address in `text`.
+    mutable std::unordered_map<const char*, std::string> rewrittenCells;
 };
 
 struct KeyValuePairString {
@@ -100,7 +100,7 @@ class CSVRow {
 public:
     class Step;
 
-    CSVRow() = default; // no cells
+    CSVRow() = default; // an empty row
     CSVRow(Shared<const CSVReader> table, int row, std::string_view without = {}, std::string_view orWithout = {});
 
     Step begin() const;
@@ -108,10 +108,10 @@ public:
     bool has(std::string_view key) const;
     std::string_view operator[](std::string_view key) const; // empty for an unknown column
 
-    // For readers that take the columns as they come. `take` returns whether it knows the column: the check of the tables
-    // reports those that no reader knows.
+    // `take` is called for each column and returns whether it knows the column. The check of tables reports columns
+    // that nothing knows.
     void each(const std::function<bool(std::string_view column, std::string_view text)>& take) const;
-    void tell(const std::string& fault) const; // to the check of the tables
+    void tell(const std::string& fault) const; // adds a fault of this row to the check of tables, if one is running
 
 private:
     bool hides(int column) const { return column == hidden[0] || column == hidden[1]; }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A chapter mission: the quests to complete and their rewards.
+// A mission of an act: up to four quests, and the rewards for completing all of them.
 struct CChapterRewardData : ThreeRewards {
     int id = 0;
     DUNGEON_DIFFICULTY difficulty{};

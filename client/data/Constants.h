@@ -10,7 +10,7 @@
 // the emulation read them here. Names that end in _S are in seconds, _M in minutes, _H in hours.
 namespace game::Constants {
 
-// Crystals
+// Prices in crystals
 inline constexpr int SUMMON_CASH_COST = 70;
 inline constexpr int SUMMON_CASH_COST_10 = 700;
 inline constexpr int STORE_REFRESH_PRICE = 5;
@@ -18,9 +18,9 @@ inline constexpr int UNLOCK_PROP_DUNGEON_CASH_PRICE = 300; // opens an element's
 inline constexpr int CULVERT_RESET_PRICE = 300;
 inline constexpr int SECOND_RUNE_SLOT_OPEN_COST = 100;
 inline constexpr int HERO_FAVORITE_SLOT_UNLOCK_CASH = 300;
-inline constexpr int LEVELUP_REWARD_CASH_PER_ONE = 3; // paid to the player
+inline constexpr int LEVELUP_REWARD_CASH_PER_ONE = 3; // a gift to the player, no price
 
-// Gold
+// Prices in gold
 inline constexpr int AWAKE_COST = 50000;
 inline constexpr int AWAKE_COST_FOR_NAMED = 100000;
 inline constexpr int AUTO_BATTLE_EASY_GOLD = 300;
@@ -32,7 +32,7 @@ inline constexpr int REFINE_COST_FOR_RAINBOWGEM = 100000;
 inline constexpr std::array REFINE_GRADE_COSTS = {5000, 20000};
 inline constexpr std::array DECOMPOSITION_GRADE_COSTS = {0, 20000, 40000};
 
-// Other currencies
+// Amounts of other currencies
 inline constexpr int SUMMON_FRIENDSHIP_COST = 300;
 inline constexpr int SUMMON_ITEM_FRIENDSHIP_COST = 100;
 inline constexpr int GRINDER_RESET_PRICE = 200; // soul coins
@@ -42,10 +42,10 @@ inline constexpr int USER_SEND_FRIENDSHIPSCORE = 5;
 inline constexpr float DUNGEON_COST_ADD_TIME_S = 180;
 inline constexpr float ARENA_COST_ADD_TIME_S = 1800;
 inline constexpr float ADVENT_COST_ADD_TIME_S = 1800;
-inline constexpr int ARENA_BUFF_EXPIRATION_M = 60; // a further victory in this time has a bonus
+inline constexpr int ARENA_BUFF_EXPIRATION_M = 60; // the next victory within this time earns a bonus
 inline constexpr int STORE_REFRESH_TIME_H = 6;
-inline constexpr int FRIEND_HERO_REST_H = 24; // after he was lent
-inline constexpr float REVIVETIME = 5; // in which nothing hurts a hero who joins the fight
+inline constexpr int FRIEND_HERO_REST_H = 24; // before a friend's hero can be borrowed again
+inline constexpr float REVIVETIME = 5; // seconds for which nothing hurts a hero who joins a battle late
 
 // Gems
 inline constexpr int REFINE_GEM_AMOUNT = 10;
@@ -57,7 +57,7 @@ inline constexpr int MATERIAL_GEM_GRADE_FOR_RAINBOWGEM = 3;
 inline constexpr int MAX_STARS = 6;
 inline constexpr int BASE_1STAR_LEVEL = 31;
 inline constexpr int TRANSCENDENCE_MAX_LEVEL = 2;
-inline constexpr int MAX_ITEM_STAT_LEVEL = MAX_STARS; // stars for which items have stats
+inline constexpr int MAX_ITEM_STAT_LEVEL = MAX_STARS; // highest star rank of an item
 inline constexpr int MAX_EQUIPMENT_ITEM_ENHANCE_LEVEL = 10;
 inline constexpr float MAX_LEVEL_ITEM_MAINMOREADD = 0.2f;
 inline constexpr int MAX_RUNE_ITEM_ENHANCE_LEVEL = 3;
@@ -65,18 +65,18 @@ inline constexpr int GRINDING_MAX = 3;
 inline constexpr int HERO_FAVORITE_COUNT_PER_SLOT = 28;
 
 // Guild
-inline constexpr int GUILD_LIMITLEVEL = 10; // of the player
+inline constexpr int GUILD_LIMITLEVEL = 10; // player level from which guilds are open
 inline constexpr int GUILD_MAX_LEVEL = 10;
 inline constexpr int GUILD_MAX_MEMBER_COUNT = 30;
-inline constexpr int MAX_GUILDRAID_COST = 3; // entries of a member a day
-inline constexpr int MAX_GUILDWAR_COST = 2; // attacks of a member a day
-inline constexpr int MAX_GUILDWAR_DECK = 2; // defence parties of a member
-inline constexpr int MAX_GUILDWAR_POINT = 3; // flags of a defence party
-inline constexpr int GUILDWAR_RECORD_DAYS = 6; // for which past wars are remembered
-inline constexpr int GUILD_WAR_EMPTY_BOT_VNUM = 908500; // stands in an empty deck
+inline constexpr int MAX_GUILDRAID_COST = 3; // entries per member and day
+inline constexpr int MAX_GUILDWAR_COST = 2; // attacks per member and day
+inline constexpr int MAX_GUILDWAR_DECK = 2; // defence parties per member
+inline constexpr int MAX_GUILDWAR_POINT = 3; // flags that a defence party guards
+inline constexpr int GUILDWAR_RECORD_DAYS = 6; // days for which the records of past wars are kept
+inline constexpr int GUILD_WAR_EMPTY_BOT_VNUM = 908500; // a training dummy that stands in for a missing defence party
 
 // World boss
-inline constexpr int WORLDBOSS_ENTER_MAXKEY = 2; // entries a day
+inline constexpr int WORLDBOSS_ENTER_MAXKEY = 2; // entries per day
 inline constexpr int WORLDBOSS_MAXPARTY = 3;
 inline constexpr int WORLDBOSS_LIMITLEVEL = 10;
 
@@ -103,13 +103,13 @@ inline constexpr int RUNE_SLOTS_MAX = 200;
 inline constexpr int STORE_SLOTS_MAX = 12;
 inline constexpr int STORE_DEFAULT_UNLOCKED_PACKAGE_COUNT = 3;
 inline constexpr int MAX_FRIENDS = 100;
-inline constexpr int USER_MAX_PARTYSLOT = 5; // saved parties of a kind
+inline constexpr int USER_MAX_PARTYSLOT = 5; // saved parties for each kind of battle
 inline constexpr int MAX_HEROSLOT_PER_PARTY = 6;
-inline constexpr int DUNGEON_STAGE_MAX = 8; // of an act
+inline constexpr int DUNGEON_STAGE_MAX = 8; // stages in an act
 inline constexpr int STARTERPACKAGE_POPUP_USERLEVEL_MIN = 2;
 inline constexpr int STARTERPACKAGE_POPUP_USERLEVEL_MAX = 40;
 
-// Places for heroes and items of a player who has bought so many extensions.
+// Room for heroes and items after the given number of purchased extensions.
 constexpr int HeroSlots(int bought) { return 40 + 4 * bought; }
 constexpr int ItemSlots(int bought) { return 150 + 10 * bought; }
 
@@ -122,7 +122,7 @@ inline constexpr int64_t VNUM_TransChic = 815500;
 inline constexpr int64_t VNUM_TransChic_5 = 815600;
 inline constexpr int64_t VNUM_Nasser_Fire = 80100;
 
-// Hero numbers. The short forms leave out the last two digits.
+// Heroes that cannot be used for these purposes, by hero number. The SHORT lists leave out the last two digits.
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS = {801500, 801400, 815500, 816500};
 inline constexpr std::array CANNOT_SOUL_EXTRACTION_VNUMS_SHORT = {8015, 8014, 8155, 8165};
 inline constexpr std::array CANNOT_BE_FUSION_MATERIAL_FOR_NAMED = {801500};
@@ -132,13 +132,13 @@ inline constexpr std::array CANNOT_BE_FUSION_MATERIAL_FOR_NON_NAMED_VNUM_SHORT =
 inline constexpr std::array CANNOT_BE_PROMOTE_MATERIAL = {817400, 801400, 801500, 803100, 803200,
                                                           803300, 803400, 803500, 815500, 816500};
 
-// Units whose effects use one of these shaders are not highlighted when chosen.
+// Summoned creatures with a material of one of these shaders are not highlighted while the player chooses a target.
 inline constexpr std::array<std::string_view, 2> HeroChoiceNotShaderList = {"Zandrel/Effect/Effect_Fresnel_Additive",
                                                                             "Zandrel/Effect/Effect_Fresnel_AlphaBlend"};
 
 constexpr int GetLevelupReward([[maybe_unused]] int user_level) { return LEVELUP_REWARD_CASH_PER_ONE; } // crystals
 
-// Gold for the step after `transcendence`, 0 when there is none.
+// Returns the price in gold of the transcendence step after the given one; 0 if there is none.
 constexpr int GetNextTranscendencePrice(int transcendence) {
     return transcendence >= 0 && transcendence <= 4 ? 1000000 * (transcendence + 1) : 0;
 }
@@ -152,7 +152,7 @@ constexpr int GetAutoBattleNeedGold(DUNGEON_DIFFICULTY difficulty) {
     return 0;
 }
 
-// ---- Nothing reads these: tables, the server's answers or other rules decide instead. ----
+// ---- Unused, since tables or the server decide. Only USER_GET_FRIENDSHIPSCORE is read, by the emulation. ----
 
 inline constexpr int BATTLE_COST_PRICE_CASH = 10;
 inline constexpr int ARENA_COST_PRICE_CASH = 30;
@@ -180,12 +180,12 @@ inline constexpr int AGGRO_RESET_COUNT = 2;
 
 } // namespace game::Constants
 
-// Names of chapters and dungeons, as the server knows them.
+// The server's names of chapters and dungeons. Nothing reads them.
 namespace game::SpecInfo {
 
 inline constexpr std::string_view CHAPTER_1 = "chapter_1";
 inline constexpr std::string_view CHAPTER_2 = "chapter_2";
-inline constexpr std::string_view CHAPTER_3 = "chatper_3"; // sic
+inline constexpr std::string_view CHAPTER_3 = "chatper_3"; // misspelt as on the server
 inline constexpr std::string_view SOUL_DUNGEON = "souldungeon";
 inline constexpr std::string_view PROP_DUNGEON = "propdungeon";
 inline constexpr std::string_view GOLDENCAT_DUNGEON = "goldencatdungeon";

@@ -10,7 +10,7 @@ namespace game {
 struct CHeroCostumeData {
     int id = 0;
     PROPERTY_TYPE prop{};
-    std::string Name; // Name of the heroes that can wear it, see CHeroData
+    std::string Name; // CHeroData::Name of the heroes that can wear it
     int ATK = 0, DEF = 0, HP = 0;
     float AtkSpeed = 0, MoveSpeed = 0, AtkRange = 0;
     int AtkCount = 0;

@@ -15,29 +15,31 @@ struct RewardInformation;
 class UserDataManager;
 class UserInfo;
 
-// How a currency refills by itself: the player gets one after each wait, as long as he has less than a limit.
+// How a currency refills by itself: the player gets one unit after each wait, as long as he has less than `upTo`
+// returns. Currencies without `upTo` do not refill.
 struct Refill {
-    double seconds = 0; // for one; 0: it does not refill
+    double seconds = 0; // length of a wait
     int (*upTo)(const UserInfo& user) = nullptr;
-    DateTime UserInfo::* since = nullptr; // when the last one came; features leave it out, like the total
+    // When the last unit came. Null for currencies that features add: UserInfo::currencyUpdateTS has their times.
+    DateTime UserInfo::* since = nullptr;
 };
 
-// What the game knows of a currency. Its texts are TextCommonEtc_NAME and TextCommonEtc_NAME_Content.
+// The properties of a currency. Its texts are TextCommonEtc_NAME and, for its description, TextCommonEtc_NAME_Content.
 struct CurrencyRow {
-    std::string name;   // as in tables, mails and answers: a member of REWARD_TYPE
-    std::string price;  // as in prices of products: a member of PRICE_TYPE; empty: the same name
-    RewardText icon;    // of rewards: "etc/gold_icon"
-    RewardText picture; // in lists of rewards: see RewardKind; empty: the icon
-    std::string sprite; // of prices and counters, in the theme's atlas; may be empty
-    bool hasGrades = false; // a reward names a grade before the amount
-    int most = std::numeric_limits<int>::max(); // rewards stop here
+    std::string name;   // in tables, mails and server answers: a member of REWARD_TYPE
+    std::string price;  // its name in the prices of products, a member of PRICE_TYPE; empty: `name`
+    RewardText icon;    // texture for rewards, such as "etc/gold_icon"
+    RewardText picture; // larger picture for lists of rewards, see RewardKind; empty: `icon`
+    std::string sprite; // icon for prices and counters, in the theme's atlas; may be empty
+    bool hasGrades = false; // value0 of a reward is a grade, and value1 the amount
+    int most = std::numeric_limits<int>::max(); // highest total that a player can reach by rewards
     std::string tooFew;  // text for a player who cannot pay; empty: a general one
     std::string tooMuch; // text for a reward that does not fit; empty: a general one
     Refill refill;
 
-    // Where the player's data has the total, and a RewardInformation the amount. Features leave both out: theirs are in
-    // UserInfo::currencies and RewardInformation::CURRENCY.
-    int* (*total)(const UserDataManager& player, int grade) = nullptr; // returns null if it is not known yet
+    // Where the player's total is stored, and the amount in a RewardInformation. Currencies that features add need
+    // neither: UserInfo::currencies and RewardInformation::CURRENCY store theirs by name.
+    int* (*total)(const UserDataManager& player, int grade) = nullptr; // returns null if the total is not known yet
     int RewardInformation::* reward = nullptr;
 };
 
@@ -45,8 +47,8 @@ struct CurrencyRow {
 //
 //     static const Currency shards({.name = "MOON_SHARD", .icon = "etc/event_item_00", .most = 500});
 //
-// Tables, mails and shops can name it at once, and it is shown wherever there are rewards: it is a RewardKind as well.
-// client/model/Money.h counts, gives and takes currencies.
+// Tables, mails and shops can then use its name. It is shown wherever rewards are, since each currency is a RewardKind,
+// too. client/model/Money.h counts, gives and takes currencies.
 struct Currency : CurrencyRow, Registered<Currency> {
     explicit Currency(CurrencyRow row);
 
@@ -54,10 +56,10 @@ struct Currency : CurrencyRow, Registered<Currency> {
     REWARD_TYPE type;
     PRICE_TYPE priceType;
 
-    std::string text(int grade = 0) const; // its name in the player's language
+    std::string text(int grade = 0) const; // name in the player's language
 
-    static const Currency* of(REWARD_TYPE type); // null for heroes, items and the like
-    static const Currency* named(std::string_view name); // by one of its two names, in any letter case
+    static const Currency* of(REWARD_TYPE type); // null if the reward is no currency, such as HERO
+    static const Currency* named(std::string_view name); // by `name` or `price`, in any letter case; null: unknown
 };
 
 } // namespace game

@@ -10,12 +10,12 @@ namespace game {
 
 struct CHeroData;
 
-// One possible drop of a drop group.
+// A possible drop. All rows with the same id form a drop group, which stages refer to.
 struct CWorldDropData {
     int id = 0; // the drop group
     REWARD_TYPE RewardType01{};
-    std::string RewardType02; // hero number, item type or rune type
-    std::string RewardType03; // item, rune or grinder box
+    std::string RewardType02; // hero number, item type, rune type or grinder
+    std::string RewardType03; // box that the item, rune or grinder is drawn from; for heroes the star rank
     int RewardMinValue = 0;
     int RewardMaxValue = 0;
     int PerValue = 0;
@@ -25,7 +25,7 @@ struct CWorldDropData {
 struct CWorldDropInfo {
     struct DropHero {
         Row<CHeroData> kind;
-        int stars; // with which the hero comes; the most if they differ
+        int stars; // star rank of the hero; the highest one if it differs between stages
     };
     std::vector<ITEM_SET> item_setList;
     std::vector<DropHero> hero_List;

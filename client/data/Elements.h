@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What a blow is worth between two elements, by PROPERTY_TYPE - 1: [victim][attacker].
+// Damage factors between two elements: [victim][attacker], where each index is a PROPERTY_TYPE minus 1.
 inline constexpr float elementFactors[5][5] = {
     {1, 0.8f, 1.2f, 1, 1}, {1.2f, 1, 0.8f, 1, 1}, {0.8f, 1.2f, 1, 1, 1}, {1, 1, 1, 1, 1.2f}, {1, 1, 1, 1.2f, 1}};
 

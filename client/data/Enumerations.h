@@ -24,7 +24,7 @@ ENUM(REWARD_TYPE, NONE, HERO, ITEM, RUNE, GRINDER, GOLD, EXP, USER_EXP, CASH, SO
 
 ENUM(GEM_TYPE, RED_GEM, BLUE_GEM, GREEN_GEM, YELLOW_GEM, GRAY_GEM, RAINBOW_GEM);
 
-// The names are sent to the server and are part of settings keys.
+// What a saved party is for. The names are sent to the server and are part of settings keys.
 ENUM(PARTY_TYPE, NONE, LAST_ACTIVE_PARTY, DUNGEON, PROP, GUERILLA, GOLDENCAT, SOUL, EXAM, ADVENT, CULVERT,
      ARENA_DEFENCE, ARENA_OFFENSE, FRIEND_BATTLE, GUILDRAID, GUILDPRACTICE, ARENATWO, GUILD_ARENA_DEFENCE,
      GUILD_ARENA_OFFENCE, WORLDBOSS, WORLDBOSS_FIRE, WORLDBOSS_WATER, WORLDBOSS_FOREST, WORLDBOSS_DARK,
@@ -32,16 +32,16 @@ ENUM(PARTY_TYPE, NONE, LAST_ACTIVE_PARTY, DUNGEON, PROP, GUERILLA, GOLDENCAT, SO
 
 // ---- Heroes ----
 
-// The rank of a hero.
+// How good a hero is, the best first.
 ENUM(GRADE, SS, S, A, B, C);
 
-// Values from Boss on are for special units.
+// Healer to Tanker are jobs of fighting heroes. Those from Boss on mark bosses, totems and material heroes.
 ENUM(JOB_TYPE, None, Healer, Ranged, Support, Melee, Tanker, Boss, Etc, Totem_Heal, Exp, Max, Skill, Trans);
 
 // The element of a hero, a costume or a monster.
 ENUM(PROPERTY_TYPE, None, Water, Fire, Forest, Light, Dark);
 
-// Bit flags of the effects that a unit is immune to. Tables contain the number, not the names.
+// Bit flags of the effects that a unit is immune to. Tables contain the sum of the flags, not their names.
 ENUM(ImmuneType, Knockback = 1 << 0, MAGIC = 1 << 1, AttackPointDown = 1 << 2, DefPointDown = 1 << 3,
      AttackSpeedDown = 1 << 4, MoveSpeedDown = 1 << 5, SkillCostDown = 1 << 6, CriticalDown = 1 << 7,
      ResistDown = 1 << 8, HitRateDown = 1 << 9, TakeHealDown = 1 << 10, Bleed = 1 << 11, Charmed = 1 << 12,
@@ -58,7 +58,7 @@ ENUM(ITEM_SET, NONE, SetATK, SetDEF, SetHP, SetCriRate, SetCriDmg, SetRecovery, 
      SetProperty);
 ENUM(ITEM_STAT, NONE, AtkPoint, AtkPercent, DefPoint, DefPercent, HpPoint, HpPercent, CriRate, CriDmg, AccuracyRate,
      ResistRate, AtkSpeed, MoveSpeed, RecoveryRate);
-// How a value is shown.
+// How the value of a stat is written: 12 or 12%.
 ENUM(ITEM_EXPRESSION, NONE, INTEGER, PERCENT);
 // How a new level changes the stats of an item.
 ENUM(ITEM_ENHANCEMENT_TYPE, NONE, MainRandom, MainAdd, MainMoreAdd, OptionAdd, OptionRandom, OptionAddRan);
@@ -94,9 +94,9 @@ ENUM(QUEST_ADD_TRIGGER, NONE, AFTER_COMPLETE, BEFORE_RECV, MONDAY, TUESDAY, WEDN
 
 ENUM(ARENA_TIER, UNRANK, LINEN, LEATHER, IRON, CHROME, INOX, TITANIUM);
 
-// ---- Enumerations of single records. Each is also a member of its record: CProductData::PRODUCT_TYPE ----
+// ---- Enumerations that belong to one record, and are also its members: CProductData::PRODUCT_TYPE ----
 
-// CProductData. The shop sends the names to the server.
+// CProductData: what is sold. The shop sends the names to the server.
 ENUM(PRODUCT_TYPE, NONE, RARE_SCROLL_1, RARE_SCROLL_10, RARE_SCROLL_HONOR_1, KEY_100, KEY_FRIEND_10, KEY_FRIEND_50,
      KEY_HONOR_10, ARENA_MAX, ADVENT_MAX, GOLD_70000, GOLD_150000, GOLD_505000, GOLD_1020000, EXPX2_1440, EXPX2_4320,
      EXPX2_10080, SUMMON_4STAR, SUMMON_5STAR, MAXMON_1, MAXMON_2, MAXMON_3, MAXMON_4, MAXMON_5, SKILLMON_1,
@@ -123,16 +123,16 @@ ENUM(PRICE_TYPE, gold, cash, friendshipScore, soulcoin, honor, fire_soulstone, w
 
 // CContentsOpenFlagData: the condition that unlocks a feature.
 ENUM(OPEN_FLAG, DUNGEON_FRIST_CLEAR, USER_LEVELUP);
-// CScenarioClipData: before or after the stage.
+// CScenarioClipData: whether a scene comes before or after the stage.
 ENUM(SCENE_TYPE, None, PRE, POST);
-// SMonsterInfo.
+// SMonsterInfo: the rank of a monster.
 ENUM(MonsterType, Normal, Elite, Boss);
-// CGuildRaidReward::GRADE: difficulty and medal.
+// CGuildRaidReward::GRADE: the difficulty of a raid, and BRONZE to COMPLETE for its first to last zone.
 ENUM(GUILD_RAID_GRADE, EASY_BRONZE, EASY_SILVER, EASY_GOLD, EASY_COMPLETE, HARD_BRONZE, HARD_SILVER, HARD_GOLD,
      HARD_COMPLETE, HELL_BRONZE, HELL_SILVER, HELL_GOLD, HELL_COMPLETE, RANDOM_BOX);
-// CGuildWarReward.
+// CGuildWarReward: the period that a reward is for.
 ENUM(GuildWarRewardType, DAILY, WEEKLY, SEASON);
-// MileageData.
+// MileageData: the level of a reward.
 ENUM(REWARD_GRADE, NONE, RARE, HERO, LEGEND);
 
 // ---- Requests ----

@@ -103,37 +103,36 @@ struct CostumeInformation;
 // - A list holds rows in the order of the table and may be empty.
 // - Monsters, waves and battle stats are Shared: each call creates new ones, which the caller may change. Stages are
 //   plain values.
-// - "Throws" marks look-ups that throw an Error when there is no such row.
 //
-// Each section has a header with its records and a source of the same name: Heroes.h, Heroes.cpp. Tables.h has the
-// containers. Look-ups that need the player's state are defined in client/model.
+// Each section is named after its source: Heroes.cpp has the look-ups of "Heroes", and Heroes.h the records. Tables.h
+// has the containers of all rows, client/model/PlayerTables.cpp the look-ups that need the player's data.
 class GameDataTable {
 public:
     static GameDataTable& Instance();
-    static void Reset(); // empties the store; for tests
+    static void Reset(); // removes all loaded tables; for tests
 
     // Loads all tables in 13 steps, one per frame, and reports the progress after each step: from 0.01 to 1.
     Task<void> InitializeAllAsync(std::function<void(float)> progress);
-    void InitializeAll(); // the same in one call
+    void InitializeAll(); // loads all tables in one call
 
-    // Returns the text of a table by its asset name. Set by the owner of the tables.
+    // Returns the text of a table by its asset name, by default from the game's content. Tests can replace it.
     static std::function<std::optional<std::string>(const std::string& name)> LoadGameData;
 
-    bool bInitialized = false; // a load has finished
+    bool bInitialized = false; // all tables have been loaded
     static bool IsBuildDictionaries() { return true; }
-    // Finds a table among those that the server has sent. Returns false when there is none.
+    // Gets the text of a table that the server has sent. Returns false if there is none.
     bool GetDataTableFromServer(const std::string& csvName, std::string& result) const;
 
     // ---- Levels: player levels ----
 
     void Initialize_UserExpData();
 
-    Row<CUserExpData> GetUserExpData(int Level) const; // throws
-    Rows<CUserExpData> GetUserExpDataArr() const; // by ascending level
+    Row<CUserExpData> GetUserExpData(int Level) const; // throws for an unknown level
+    Rows<CUserExpData> GetUserExpDataArr() const; // sorted by level
     int GetUserMaxLevel() const;
-    static int CompaerForLevel(const CUserExpData& a, const CUserExpData& b); // the higher level comes first
+    static int CompaerForLevel(const CUserExpData& a, const CUserExpData& b); // sorts the highest level first
 
-    // ---- Story: story clips, guest heroes, tutorial, speech bubbles, content locks ----
+    // ---- Story: story clips, guest heroes, tutorial, speech bubbles, notices about unlocked features ----
 
     void Initialize_Scenario();
     void Initialize_UsableNPCData();
@@ -147,11 +146,11 @@ public:
     Row<CScenarioHeroData> GetScenarioHeroData(WORLD_TYPE world, int act, int stage,
                                                DUNGEON_DIFFICULTY difficulty) const;
     Row<CScenarioHeroData> GetScenarioHeroDataForID(int id) const;
-    const OrderedMap<std::string, Rows<TutorialData>>& GetTutorialData() const; // by condition
+    const OrderedMap<std::string, Rows<TutorialData>>& GetTutorialData() const; // by TutorialData::Condition
     std::string GetHeroTalkBoxMsg(int HeroVnum) const; // in the player's language
     Rows<CContentsOpenFlagData> GetContentsOpenFlagDatas(OPEN_FLAG flag) const;
 
-    // ---- RewardIcons: icon and amount of a reward. Both throw when a value must be a number and is not ----
+    // ---- RewardIcons: icon and amount of a reward. Both throw if the reward needs a number and has another text ----
 
     std::string GetRewardIconPath(REWARD_TYPE reward_type, const std::string& reward_value_0,
                                   const std::string& reward_value_1, bool bMail) const;
@@ -164,15 +163,15 @@ public:
 
     Row<CHeroData> GetHeroInfo(int vnum) const;
     Rows<CHeroData> GetHeroInfos() const;
-    Row<CHeroData> GetOriginalHero(int vnum) const; // the base form
-    Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const; // the forms of its family, from the base form on
-    Row<CHeroData> GetFindTransHero(int vnum) const; // the transcended form
-    Row<CHeroData> GetHeroKindInfo(int kind) const; // an empty hero for an unknown kind
+    Row<CHeroData> GetOriginalHero(int vnum) const; // the base form of the hero
+    Rows<CHeroData> GetSelectHeroAwakeInfos(int vnum) const; // all forms of the hero, the base form first
+    Row<CHeroData> GetFindTransHero(int vnum) const; // the transcended form; null: the hero has none
+    Row<CHeroData> GetHeroKindInfo(int kind) const; // the last form of this kind; an empty hero for an unknown kind
     std::vector<CHeroAwakeData> GetAwakeFormular(int baseHeroVnum) const;
     Row<CHeroAIData> GetAI(int id) const;
     int GetHeroImmune(int vnum) const; // bits of ImmuneType
 
-    // ---- KnownRecords: whether what the server sends has rows here. True for all while the table is not loaded ----
+    // ---- KnownRecords: whether the tables have rows for what the server sends. True while they are not loaded ----
 
     bool Knows(const CharacterInformation& hero) const;
     bool Knows(const CostumeInformation& costume) const;
@@ -188,7 +187,8 @@ public:
     void Initialize_HeroSellPrice();
     void Initialize_HeroTranscendenceDataTable();
 
-    // A level counts from 1 in each star rank; the real level runs over all ranks. An unknown rank throws.
+    // A hero's level begins at 1 in each star rank, his real level counts on over all ranks. GetMinLevel and
+    // GetMaxLevel return real levels. An unknown rank throws an error.
     int GetMinLevel(int star) const;
     int GetMaxLevel(int star) const;
     int GetStar(int level) const;
@@ -196,16 +196,18 @@ public:
     void ConvertRealLevelToStarLevel(int realLevel, int& star, int& level) const;
     int GetStarMaxLevel(int star, int transcendence) const;
     int GetMaxExp(int star, int level) const; // experience to the next level
-    int GetNextLevel(int star, int level, int exp, int& remain_exp) const; // the level that `exp` leads to
+    // Returns the level that a hero reaches with `exp` more experience. `remain_exp` receives what is left of it.
+    int GetNextLevel(int star, int level, int exp, int& remain_exp) const;
     int GetFusionCost(int star) const;
     int GetPromoteCost(int star) const;
-    int GetFusionExp(int star, int level) const; // throws
+    int GetFusionExp(int star, int level) const; // experience that a material hero gives; throws for an unknown level
     int GetSellPrice(int star, int awake) const;
     Rows<CHeroTranscendenceData> GetHeroTranscendenceAllDatas() const;
-    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const; // all steps of the hero's family
-    Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const; // up to this step
-    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum,
-                                                         int transcendence) const; // zeros for an unknown step
+    // The steps of a hero, which all his forms share: all of them, or those up to `transcendence`.
+    Rows<CHeroTranscendenceData> GetHeroTranscendence(int vnum) const;
+    Rows<CHeroTranscendenceData> GetHeroTranscendenceDatas(int vnum, int transcendence) const;
+    // Returns a row of zeros for an unknown step.
+    Row<CHeroTranscendenceData> GetHeroTranscendenceData(int vnum, int transcendence) const;
 
     // ---- Skills: texts and levels ----
 
@@ -219,8 +221,8 @@ public:
     Row<CSkillDesc> GetLeaderSkill(int no) const;
     Row<CSkillDesc> GetPassiveSkill(int no) const;
     Rows<CSkillDesc> GetActiveSkill(int no) const;
-    bool GetSkillLevelData(CHeroSkillLevelData& data, int Vnum, int Slot,
-                           int Level) const; // false for an unknown level
+    // Fills `data` with the parameters of a skill at this level. Returns false if there is no such level.
+    bool GetSkillLevelData(CHeroSkillLevelData& data, int Vnum, int Slot, int Level) const;
     int GetSkillLevelMax(int Vnum, int Slot) const;
     Row<SSkillLevelInfo> GetSkillSlotInfo(int vnum) const;
 
@@ -230,13 +232,14 @@ public:
     void Initialize_SelectHeroDataTable();
 
     Rows<CHeroMixData> GetHeroMixDatas() const;
-    Row<CHeroMixData> GetHeroMixData(int id) const; // these three return an empty recipe when there is no match
+    // These three return an empty recipe if none matches.
+    Row<CHeroMixData> GetHeroMixData(int id) const;
     Row<CHeroMixData> GetHeroMixData(const std::string& mixVnum, int star, int level) const;
     Row<CHeroMixData> GetSpecialMixData() const;
     std::vector<CHeroMixMaterial> GetHeroMixMaterialDatas(const std::string& mixVnum, int star, int level) const;
     bool FindHeroMixDataByMaterial(int mtlVnum, Rows<CHeroMixData>& outData) const;
     Rows<CSelectHeroData> GetSelectHeroData(int star_rate) const;
-    Rows<CSelectHeroData> GetSelectHeroData_Job(int star_rate, JOB_TYPE jobType) const; // None: all jobs
+    Rows<CSelectHeroData> GetSelectHeroData_Job(int star_rate, JOB_TYPE jobType) const; // jobType None: all jobs
 
     // ---- Costumes ----
 
@@ -248,12 +251,12 @@ public:
 
     // ---- HeroStats: battle stats ----
 
-    CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // throws
+    CHeroLevelData GetHeroLevelData(int vnum, int real_level) const; // throws for an unknown hero
     static float CalcStat(float original_stat, float level_state, float job_state);
     static int CalcStatResult(float stat);
-    // With star 0, `level` is a real level. Returns nullptr for an unknown hero.
+    // Returns the battle stats of a hero or monster, null for an unknown one. If `star` is 0, `level` is a real level.
     Shared<CharacterStatInfo> GetCharacterInfo(int star, int no, int level, bool bBossMob) const;
-    Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // of one of the player's heroes
+    Shared<CharacterStatInfo> GetCharacterInfoFromSlotID(int64_t slotId) const; // by the id of an own hero
 
     // ---- Items ----
 
@@ -261,17 +264,19 @@ public:
     void Initialize_ItemPerData();
     void Initialize_HeroItemExchange();
 
-    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const; // throws
-    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const; // throws
-    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const; // throws
-    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const; // throws
-    std::vector<ITEM_STAT> GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const; // that may appear on it
-    float GetItemValue(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const; // computed; throws
-    std::string GetItemValueString(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const; // throws
-    std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const; // "12%" or "12"; throws
-    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const; // throws
+    Row<CItemBuildData> GetItemBuildData(ITEM_GRADE grade, int Level) const; // throws if there is none
+    Row<CItemInfos> GetItemLevelInfo(int Level, int StarRate, ITEM_GRADE Grade) const; // throws if there is none
+    int GetItemMaxExp(int Level, int StarRate, ITEM_GRADE Grade) const; // throws if there is none
+    Row<CItemStatInfo> GetItemStatInfo(ITEM_STAT itemStat, bool bOption) const; // throws if there is none
+    std::vector<ITEM_STAT> GetAvailableItemStatInfo(ITEM_TYPE itemType, bool bOption) const;
+    // These two return the value of a stat at this star rank and level, and throw for an unknown stat or rank.
+    float GetItemValue(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const;
+    std::string GetItemValueString(ITEM_STAT itemStat, int StarRate, int Level, bool bOption) const;
+    // Returns a value as its stat is written, "12%" or "12". Throws for an unknown stat.
+    std::string GetItemValueString2(ITEM_STAT itemStat, int value, bool bOption) const;
+    Row<CItemSetInfo> GetItemSetInfo(ITEM_SET setType) const; // throws if there is none
     Rows<CItemSetInfo> GetItemSetCompletes(const std::vector<ITEM_SET>& itemSets) const; // one row per earned bonus
-    Row<CItemPerData> GetItemPerData(int id) const; // throws
+    Row<CItemPerData> GetItemPerData(int id) const; // throws if there is none
     Rows<CItemPerData> GetItemPerDatas() const;
     int GetItemExchangePay(int star) const;
     int GetItemExchangeLockPay(int star) const;
@@ -281,13 +286,14 @@ public:
     void Initialize_RuneDatas();
     void Initialize_RunePerData();
 
-    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const; // throws
-    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const; // throws
-    int GetRuneMaxExp(RUNE_GRADE grade, int level) const; // throws
-    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const; // throws
-    std::vector<RUNE_STAT> GetAvailableRuneStatInfo(RUNE_TYPE itemType, bool bOption) const; // that may appear on it
-    std::string GetRuneValueString(RUNE_STAT runeStat, int value, bool bOption) const; // "12%" or "12"; throws
-    Row<CRunePerData> GetRunePerData(int id) const; // throws
+    Row<CRuneBuildData> GetRuneBuildData(RUNE_GRADE grade, int level) const; // throws if there is none
+    Row<CRuneInfos> GetRuneLevelInfo(RUNE_GRADE grade, int level) const; // throws if there is none
+    int GetRuneMaxExp(RUNE_GRADE grade, int level) const; // throws if there is none
+    Row<CRuneStatInfo> GetRuneStatInfo(RUNE_STAT runeStat, bool bOption) const; // throws if there is none
+    std::vector<RUNE_STAT> GetAvailableRuneStatInfo(RUNE_TYPE itemType, bool bOption) const;
+    // Returns a value as its stat is written, "12%" or "12". Throws for an unknown stat.
+    std::string GetRuneValueString(RUNE_STAT runeStat, int value, bool bOption) const;
+    Row<CRunePerData> GetRunePerData(int id) const; // throws if there is none
     Rows<CRunePerData> GetRunePerDatas() const;
 
     // ---- Grinders ----
@@ -300,16 +306,16 @@ public:
     Row<CGrinder> GetGrinderInfo_Typer(ITEM_SET setType, ITEM_GRADE grade) const;
     Rows<CGrinder> GetGrinderDatas() const;
     Row<CGrinder_Stat> GetGrinderStatInfo_type(ITEM_STAT type) const;
-    int GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const; // random
-    std::optional<std::string> GetGrinderIconPath(int id) const; // 0: a random grinder
+    int GetGrindingValue(ITEM_STAT ItemStat, ITEM_GRADE GrinderGrade) const; // a random value of the grade's range
+    std::optional<std::string> GetGrinderIconPath(int id) const; // id 0: the icon for a random grinder
     std::optional<std::string> GrinderName_Id(int id) const; // in the player's language
-    Row<CGrinderPerData> GetGrinderPerData(int id) const; // throws
+    Row<CGrinderPerData> GetGrinderPerData(int id) const; // throws if there is none
 
     // ---- Drops: possible drops of stages ----
 
     void Initialize_WorldDropDatas();
 
-    Rows<CWorldDropData> GetDropList(int id) const; // throws
+    Rows<CWorldDropData> GetDropList(int id) const; // the drops of a group; throws if there is none
     CWorldDropInfo BuildDropData(WORLD_TYPE world_type, int act, DUNGEON_DIFFICULTY difficulty) const;
 
     // ---- Waves ----
@@ -339,12 +345,12 @@ public:
 
     void Initialize_MobDataTable();
 
-    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // the monsters of a group; throws
+    std::vector<Shared<SMonsterInfo>> GetMonsterInfos(int id) const; // the monsters of a group; throws if there is none
     static std::vector<Shared<SMonsterInfo>> ParseMonsterInfo(const CSVReader& reader, int row);
+    // Returns null if `no` is 0, or if `skills` or `abilities` cannot be read.
     static Shared<SMonsterInfo> GetStringToMonsterInfo(int no, int level, MonsterType monsterType,
                                                        const std::string& skills, const std::string& abilities,
-                                                       float direction, bool bKeyMob, float scale, int ai,
-                                                       int place); // nullptr when a text is unreadable
+                                                       float direction, bool bKeyMob, float scale, int ai, int place);
     void LoadPrefabs(const std::vector<Shared<SMonsterInfo>>& monsters) const; // sets their battle stats
 
     // ---- Stages ----
@@ -357,19 +363,20 @@ public:
     WorldDungeonRewardData GetWorldDungeonInfo(WORLD_TYPE world, int act, int stage,
                                                DUNGEON_DIFFICULTY difficulty) const;
     WorldDungeonRewardData GetWorldDungeonInfo(int id) const;
-    std::vector<WorldDungeonRewardData> GetAllDungeonInfo() const; // by world, difficulty, act and stage
+    std::vector<WorldDungeonRewardData> GetAllDungeonInfo() const; // sorted by world, difficulty, act and stage
     std::vector<WorldDungeonRewardData> GetDungeonInfos(WORLD_TYPE world) const;
     int GetStageCount(WORLD_TYPE inWorld, int inAct, DUNGEON_DIFFICULTY inDifficulty) const;
-    // The id of the stage whose clear opens this one, or 0.
+    // Returns the id of the stage that has to be won before this one; 0: none.
     int GetStageOpendKey(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetDungeonRetake(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
     int GetLimited_UserLevel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty) const;
-    // Stage 0 stands for the last stage of the previous act, a number above 8 for the first stage of the next act.
+    // For stage 0, returns the last stage before the act, for stage 9 the first stage after it. Otherwise empty, and
+    // also if there is no such stage.
     std::optional<WorldDungeonRewardData> GetDungeonMinMaxStageData(WORLD_TYPE type, int act, int stage,
                                                                     DUNGEON_DIFFICULTY difficulty) const;
 
-    // The end of the present opening of a timed world: the minimum date when it is closed, the maximum for worlds that
-    // never close.
+    // Returns when the stages of a world close again: the minimum date if they are closed now, the maximum date for
+    // worlds that never close.
     DateTime GetDungeonCloseDate(WORLD_TYPE world) const;
 
     // ---- Chapters: acts and missions of the story ----
@@ -377,10 +384,10 @@ public:
     void Initialize_ChapterInfo();
     void Initialize_ChapterRewardTable();
 
-    int GetChapterFromAct(int act) const; // throws
-    int GetStartActFromChapter(int chapter) const; // throws
-    int GetEndActFromChapter(int chapter) const; // throws
-    DUNGEON_DIFFICULTY GetLastDifficultFromChapter(int chapter) const; // throws
+    int GetChapterFromAct(int act) const; // throws for an unknown act
+    int GetStartActFromChapter(int chapter) const; // throws for an unknown chapter
+    int GetEndActFromChapter(int chapter) const; // throws for an unknown chapter
+    DUNGEON_DIFFICULTY GetLastDifficultFromChapter(int chapter) const; // throws for an unknown chapter
     int GetLastHellDifficultChapter() const; // 0 when there is none
     int GetLastHellDifficultAct() const;
     int GetLastChapter() const;
@@ -393,7 +400,8 @@ public:
     void Initialize_ArenaDefine();
     void Initialize_ArenaRewards();
     void Initialize_ArenaVictoryRewards();
-    void Initialize_ArenaTwoHeroDataTable(); // InitializeAll does not load these two
+    // InitializeAll leaves these two out: the second arena loads them when it is first entered.
+    void Initialize_ArenaTwoHeroDataTable();
     void Initialize_ArenaTwoItemDataTable();
 
     Row<CArenaDefine> GetArenaInfo(ARENA_TIER tier) const;
@@ -407,7 +415,7 @@ public:
     static Shared<NewItemInformation> CreateItemNew(const CArenaTwoItemData& itemData);
     OrderedMap<int64_t, Shared<CharacterInformation>> GetArenaHeroInfo(int group) const;
     Shared<Party> GetArenaPartyInfo(int value) const;
-    int GetArenaPartyLength() const; // the highest group number
+    int GetArenaPartyLength() const; // highest `group` of the preset opponents
 
     // ---- Guild ----
 
@@ -423,11 +431,11 @@ public:
     Rows<CGuildAttendReward> GetGuildAttendRewardData(int guildLevel) const;
     Row<CGuildContributionBuff> GetGuildContributionBuffData(int buffClassId) const;
     Rows<CGuildContributionRankReward> GetGuildContributionRankRewardDatas() const;
-    Row<CGuildContributionRankReward> GetCurrentContributionRankReward(int rank,
-                                                                       int rank_rate) const; // in percent
+    // `rank_rate` is in percent.
+    Row<CGuildContributionRankReward> GetCurrentContributionRankReward(int rank, int rank_rate) const;
     Rows<CGuildContributionReward> GetGuildContributionRewardDatas() const;
     Row<CGuildContributionReward> GetCurrentContributionReward(int contribution) const;
-    Row<CGuildEXPData> GetGuildEXPData(int guildLevel) const; // zeros for an unknown level
+    Row<CGuildEXPData> GetGuildEXPData(int guildLevel) const; // a row of zeros for an unknown level
     Rows<CGuildEXPData> GetGuildExpDatas() const;
     Rows<CGuildMarkData> GetGuildMarkDatas() const;
     Row<CGuildMarkData> GetGuildMarkData(int emblem) const; // an empty row for an unknown emblem
@@ -451,7 +459,7 @@ public:
     Row<SlotsData> GetSlotDatas(SLOT_TYPE slotType, int OpenCnt) const;
     Rows<CShopCostumeData> GetShopCostumeAllDatas() const;
     Rows<CShopCostumeData> GetShopCostumeDatas() const; // on sale now, one per hero
-    Rows<CShopCostumeData> GetShopCostumeDatas_Type(const std::string& key) const; // the same with this icon name
+    Rows<CShopCostumeData> GetShopCostumeDatas_Type(const std::string& key) const; // on sale now, with this icon name
     Row<CShopCostumeData> GetShopCostumeIconName_Sort(int SortType) const;
     Row<CShopCostumeData> GetShopCostumeData(int id) const; // an empty offer for an unknown id
     std::optional<std::string> GetShopCostumeIconName(int id) const;
@@ -471,11 +479,11 @@ public:
     void Initialize_WorldBossRewardTable();
 
     Row<CAttendanceInfoProto> GetAttendanceProto(int book_id, int progression) const;
-    Rows<CAttendanceInfoProto> GetAttendanceProtos(int book_id) const; // by day
-    Rows<CAttendancePackageData> GetAttendancePackageDatas(PRODUCT_TYPE productType) const; // by day
+    Rows<CAttendanceInfoProto> GetAttendanceProtos(int book_id) const; // sorted by day
+    Rows<CAttendancePackageData> GetAttendancePackageDatas(PRODUCT_TYPE productType) const; // sorted by day
     Rows<CQuestData> GetQuestDatas() const;
     Row<CQuestData> GetQuestData(int id) const;
-    static std::vector<int> Convert_ids(const std::string& ids); // "101/102"; throws
+    static std::vector<int> Convert_ids(const std::string& ids); // "101/102" becomes {101, 102}; throws if unreadable
     int GetMaxLevelReward(int star) const;
     int GetMaxLevelTotalReward(const std::vector<Shared<CharacterInformation>>& charInfo) const;
     Rows<MileageData> GetMileageDataReward(REWARD_GRADE grade) const;

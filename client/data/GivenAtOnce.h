@@ -4,8 +4,8 @@
 
 namespace game {
 
-// What the player has right after he has bought a product, so that he needs room for it: a currency, or HERO. NONE for all
-// that comes by mail or changes something else.
+// Returns what the player receives at the moment when he buys a product, so that the shop can check whether he has room
+// for it: a currency or HERO. NONE for products that come by mail or need no room.
 REWARD_TYPE givenAtOnce(PRODUCT_TYPE product);
 
 } // namespace game

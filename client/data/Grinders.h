@@ -6,17 +6,17 @@
 
 namespace game {
 
-// A stone that raises an option of an item.
+// A whetstone, which raises an option of an item: one of the stats beside its main stat.
 struct CGrinder {
     int id = 0;
     ITEM_SET setType{};
     ITEM_GRADE grade{};
-    int GrinderGold = 0; // price of grinding with it
+    int GrinderGold = 0; // price of using the stone
     int buyGold = 0;
     int sellGold = 0;
 };
 
-// The range that grinding adds to a stat, by the grade of the stone.
+// What grinding adds to a stat: a random value from Min to below Max, by the grade of the stone.
 struct CGrinder_Stat {
     ITEM_STAT statType{};
     bool SWORD = false, PLATE = false, ROBE = false, EARRING = false, NECKLACE = false, RING = false;
@@ -26,15 +26,15 @@ struct CGrinder_Stat {
     int LEGENDMin = 0, LEGENDMax = 0;
 };
 
-// The weights of a grinder box. Grades and sets without a positive weight never drop.
+// A box from which a random grinder is drawn, with the weights of the grades and sets. A weight of 0 never comes out.
 struct CGrinderPerData : SetWeights {
     int id = 0;
     int RAREPerValue = 0, HEROICPerValue = 0, LEGENDPerValue = 0;
 
-    ITEM_GRADE GetGrade(int indx) const; // of a grade weight, from 0
-    ITEM_SET GetSet(int indx) const;     // of a set weight, from 0
+    ITEM_GRADE GetGrade(int indx) const; // 0: RARE, 1: HEROIC, 2: LEGEND
+    ITEM_SET GetSet(int indx) const;     // 0: SetATK, and so on in the order of ITEM_SET
     int GetGrinderId(int SetIdx, int GradeIdx) const;
-    std::vector<int> GetGrinderIDs() const; // all possible stones, ascending
+    std::vector<int> GetGrinderIDs() const; // all stones that can come out, ascending
     int WeightOf(const CGrinder& stone) const;
 };
 

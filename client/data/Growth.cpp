@@ -30,7 +30,7 @@ int GameDataTable::GetPromoteCost(int star) const { return bandOf(*tables, star,
 int GameDataTable::GetStar(int level) const {
     int star = 1;
     for (auto& [key, band] : tables->starLevel)
-        if (band->minLevel <= level && level <= band->maxLevel) star = band->star; // the last match counts
+        if (band->minLevel <= level && level <= band->maxLevel) star = band->star; // the last fitting rank counts
     return star;
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The real levels of a star rank. Ranks above 6 are for transcended heroes.
+// A star rank with its prices and real levels, which count on over all ranks. Transcended heroes have ranks above 6.
 struct SStarLevel {
     int star = 0;
     int minLevel = 0;
@@ -20,10 +20,10 @@ struct HeroSellPrice {
     int awake_2_price = 0;
 };
 
-// The stats that a transcendence step adds to a hero family.
+// The stats that a transcendence step adds to all forms of a hero.
 struct CHeroTranscendenceData {
     int vnum = 0;
-    int Transcendence = 0; // the step
+    int Transcendence = 0; // number of the step, from 1
     int ATK = 0, DEF = 0, HP = 0;
     float AtkSpeed = 0, MoveSpeed = 0, AtkRange = 0;
     int AtkCount = 0;

@@ -4,10 +4,11 @@
 
 namespace game {
 
-// Packages that pay crystals with the player's level.
+// Growth packages pay crystals at their purchase, and again when the player reaches certain levels.
 
-int GetConvertAchieveLevel(int level, PRODUCT_TYPE type); // the level whose gift has been reached; 0: the purchase
-// All crystals that the package has paid by then.
+// Returns the last of these levels that the player has reached; 0 if only the purchase has paid so far.
+int GetConvertAchieveLevel(int level, PRODUCT_TYPE type);
+// Returns how many crystals the package has paid in all when such a level is reached.
 int GetGrowthPackageRewardAmount(int level, PRODUCT_TYPE type);
 
 } // namespace game

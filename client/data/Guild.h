@@ -9,7 +9,7 @@ namespace game {
 
 struct RewardInfo;
 
-// The reward for a number of check-ins of guild members on one day.
+// The reward for all members when a number of them has checked in on one day.
 struct CGuildAttendReward {
     int guildLevel = 0;
     int checkCount = 0;
@@ -37,9 +37,9 @@ struct CGuildContributionBuff {
     float guildBuffValue03 = 0;
 };
 
-// A reward of the weekly contribution ranking for a range of ranks, or for a percentage range.
+// A reward of the weekly ranking of guilds by contribution, for a range of ranks or a range in percent.
 struct CGuildContributionRankReward : ThreeRewards {
-    int guildContributionRankMin = 0; // 0: the row is a percentage range
+    int guildContributionRankMin = 0; // 0: the range is in percent
     int guildContributionRankMax = 0;
     int guildContributionPercentMin = 0;
     int guildContributionPercentMax = 0;
@@ -47,7 +47,7 @@ struct CGuildContributionRankReward : ThreeRewards {
     bool IS_IN_RANK() const { return guildContributionRankMin > 0; }
 };
 
-// A reward for the total contribution of the guild.
+// A reward for what a guild has contributed in a week.
 struct CGuildContributionReward : ThreeRewards {
     int totalConrtibutionExcess = 0; // lowest total
     int totalConrtibutionUnder = 0;  // highest total
@@ -59,9 +59,9 @@ struct CGuildContributionReward : ThreeRewards {
 
 struct CGuildEXPData {
     int guildLevel = 0;
-    int guildExp = 0; // to the next level
+    int guildExp = 0; // experience for the next level
     int guildPlayerMaxCount = 0;
-    int buffLevel = 0; // buffClassId of its buffs
+    int buffLevel = 0; // buffClassId of the level's CGuildContributionBuff
     int rewardLevel = 0;
 };
 
@@ -81,12 +81,12 @@ struct CGuildRaidReward {
     std::string reward_0_value_0, reward_0_value_1, reward_0_value_2;
 };
 
-// A guild war reward for a range of ranks in a period, or for a percentage range.
+// A reward of the guild war for a day, week or season, for a range of ranks or a range in percent.
 struct CGuildWarReward : ThreeRewards {
     using GuildWarRewardType = game::GuildWarRewardType;
 
     GuildWarRewardType rewardType{};
-    int GuildWarRankMin = 0; // 0: the row is a percentage range
+    int GuildWarRankMin = 0; // 0: the range is in percent
     int GuildWarRankMax = 0;
     int GuildWarPercentMin = 0;
     int GuildWarPercentMax = 0;

@@ -38,7 +38,7 @@ static std::vector<Shared<SMonsterInfo>> monstersOf(const SWaveInfo& wave) {
 }
 
 std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& stage, int zone, int raidClearCount) {
-    constexpr size_t most = 4; // elites
+    constexpr size_t most = 4;
     const auto waves =
         GameDataTable::Instance().GetWaveData(stage.world, stage.act, stage.stage, zone, stage.difficulty);
     std::vector<Shared<SMonsterInfo>> bosses, elites;

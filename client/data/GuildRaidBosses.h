@@ -10,13 +10,14 @@ namespace game {
 struct SMonsterInfo;
 struct WorldDungeonRewardData;
 
-// The bosses of a guild raid grow each time that the guild has cleared it. The raid's screens and the battle use these
-// rules, so that gauges and fight agree.
+// The boss of a guild raid gains attack, health and skill levels each time that the guild has won the raid. The raid's
+// screens and the battle both ask here, so that they show the same health.
 
-// Returns the entry itself when there was no clear, else a copy with stats of its own.
+// Returns the boss as it is after this number of won raids: `priInfo` itself for 0, else a copy with its own stats.
 Shared<SMonsterInfo> GetModifyBossInfo(const Shared<SMonsterInfo>& priInfo, int raidClearCount);
 
-// Those whose wounds the raid keeps: the boss of the zone, then its elites in the order of their records, at most four.
+// Returns the monsters whose damage the guild's next fight takes over: the boss of the zone, then up to four elites, in
+// the order of GuildRaidInfo. Empty without a boss.
 std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& stage, int zone, int raidClearCount);
 
 std::vector<Shared<SMonsterInfo>> GetZoneBoss(const WorldDungeonRewardData& rewardData, int raidClearCount);

@@ -15,7 +15,7 @@ namespace game {
 // fused into one operation, which would round only once.
 #pragma STDC FP_CONTRACT OFF
 
-// Rounds to a tenth first: 103.46 becomes 104.
+// Rounds to a tenth first: 103.46 becomes 103.5, and then 104.
 static float roundedTwice(float value) { return std::nearbyint(std::nearbyint(value * 10) / 10); }
 
 float GameDataTable::CalcStat(float original_stat, float level_state, float job_state) {
@@ -24,7 +24,7 @@ float GameDataTable::CalcStat(float original_stat, float level_state, float job_
 
 int GameDataTable::CalcStatResult(float stat) { return roundToInt(roundedTwice(stat)); }
 
-// The hero table has the stats at BASE_1STAR_LEVEL. From there, each level changes the rounded stats of the previous.
+// The table has the stats at BASE_1STAR_LEVEL. Other levels are computed from there one by one, since each step rounds.
 CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto& levelStates = tables->heroLevelStateDataDict;
     int level = std::max(real_level, 1);
@@ -36,7 +36,7 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
     auto* job = tables->heroStateDataDict.find(hero->Job);
     if (!job) throw MissingKeyError(format("[GetHeroLevelData]Not found job : {0}", enumText(hero->Job)));
 
-    // A step for each level between; known ones are kept, as lists of heroes ask for the same levels again and again.
+    // The stats of all levels on the way are kept, since lists of heroes ask for the same levels again and again.
     const bool upwards = level >= Constants::BASE_1STAR_LEVEL;
     auto& growth = tables->heroGrowth[vnum][upwards];
     if (growth.empty())
@@ -74,9 +74,10 @@ CHeroLevelData GameDataTable::GetHeroLevelData(int vnum, int real_level) const {
 Shared<CharacterStatInfo> GameDataTable::GetCharacterInfo(int star, int no, int level, bool bBossMob) const {
     auto hero = GetHeroInfo(no);
     if (!hero) return nullptr;
-    if (!tables->starLevel.contains(star)) { // counted over all star ranks
+    if (!tables->starLevel.contains(star)) { // then `level` is a real level, which counts on over all star ranks
         ConvertRealLevelToStarLevel(level, star, level);
-        if (star > Constants::MAX_STARS) { // the ranks above raise the highest level of six stars, as for heroes
+        // Ranks above the sixth only add levels to it, as for transcended heroes.
+        if (star > Constants::MAX_STARS) {
             level += GetMinLevel(star) - GetMinLevel(Constants::MAX_STARS);
             star = Constants::MAX_STARS;
         }

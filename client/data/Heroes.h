@@ -18,36 +18,36 @@ struct CHeroAwakeData {
 
 // The parameters of a hero's skill at one level.
 struct CHeroSkillLevelData {
-    static constexpr int Passive = 101, Leader = 102; // slots; those of active skills count from 0
+    static constexpr int Passive = 101, Leader = 102; // slots of these skills; active skills have slots from 0
 
     int vnum = 0;
     int Slot = 0;
     int Level = 0;
-    CSVRow Params; // names of skill fields with their values
+    CSVRow Params; // the other columns: names of skill fields with their values
 };
 
 constexpr bool isTranscendedForm(int vnum) { return vnum % 10 == 3; }
 
-// A form of a hero, or a monster. The last digit of the hero number is the form (3 is transcended), the number / 10 the
-// family; the base form ends in 00.
+// A form of a hero, or a monster. The hero number ends in 00 for the base form, 01 and 02 for awakened forms and 03 for
+// the transcended form. The number / 10 is the family of all these forms.
 struct CHeroData {
     int vnum = 0;
     GRADE Grade{};
-    std::string Name; // internal name, part of the names of model and face
-    int Kind = 0; // the same for all forms
+    std::string Name; // internal name, part of the file names of model and face
+    int Kind = 0; // a number that all forms of a hero share
     int Kinship = 0;
     JOB_TYPE Job{};
     PROPERTY_TYPE Prop{};
-    bool Appearance = false; // whether the form is in play
+    bool Appearance = false; // whether players can own it
     int StartStarRate = 0;
     int SellGold = 0;
     bool SkillEnable = false;
     int Awaken = 0; // awakening step: 0, 1 or 2
-    int SoulStoneMin = 0; // price of the first copy
-    int SoulStoneDelta = 0; // added per owned copy
-    int SoulStoneMax = 0; // highest price
+    int SoulStoneMin = 0; // lowest price of a summon with soul stones
+    int SoulStoneDelta = 0; // added for each earlier summon
+    int SoulStoneMax = 0; // highest price of a summon
     int AwakeDest = 0; // the next awakened form, 0 for none
-    int AIPattern = 0; // attack pattern of a boss, 0 for none
+    int AIPattern = 0; // attack pattern in "BossPatternData", 0 for none
     int trans_to = 0; // the transcended form, 0 for none
     int BaseATK = 0, BaseDEF = 0, BaseHP = 0; // at real level 31
     float BaseAtkSpeed = 0, BaseMoveSpeed = 0, BaseAtkRange = 0;
@@ -63,7 +63,7 @@ struct CHeroData {
     bool IS_NAMED() const { return vnum >= 700000 && vnum <= 799999; }
 };
 
-// The attack pattern of a boss.
+// The attack pattern of a boss or another monster.
 struct CHeroAIData {
     struct SequenceData {
         int No = 0;
@@ -72,14 +72,14 @@ struct CHeroAIData {
     std::vector<SequenceData> Sequence;
 };
 
-// Growth factors of a job.
+// How fast the stats of a job grow with the level. Each level adds stat * factor of the job * factor of the level.
 struct CHeroStateData {
     JOB_TYPE job{};
     float AttackState = 0, DefenseState = 0, HealthState = 0;
     std::array<float, 3> WakeState{}; // by awakening step; unused, since awakened forms have their own base stats
 };
 
-// Growth factors of a real level.
+// How much a real level adds to the stats: see CHeroStateData.
 struct CHeroLevelStateData {
     float AttackLevelState = 0, DefenseLevelState = 0, HealthLevelState = 0;
 };

@@ -18,27 +18,28 @@ struct CItemBuildData {
     std::string GetKey() const { return GetKeyString(Grade, Level); }
 };
 
-// Experience and prices of an item.
+// Experience and prices of an item, by level, star rate and grade.
 struct CItemInfos {
     int Level = 0;
     int StarRate = 0;
     ITEM_GRADE Grade{};
     int NextEXP = 0;   // experience to the next level
     int FusionEXP = 0; // experience that it gives as material
-    int BuildGold = 0; // price per material item
+    int BuildGold = 0; // price of raising the item, per material item
     int SellGold = 0;
-    int LiftGold = 0; // price of taking it off
+    int LiftGold = 0; // price of taking the item off a hero
 
     static std::string GetKeyString(int level, int starRate, ITEM_GRADE grade);
     std::string GetKey() const { return GetKeyString(Level, StarRate, Grade); }
 };
 
-// An item stat: the items that can have it, its format and its range by star rate.
+// An item stat: the items that can have it, its format and its range by star rate. A main stat starts with the lowest
+// value, and each level adds the highest one.
 struct CItemStatInfo {
     ITEM_STAT StatType{};
     ITEM_EXPRESSION Expression{};
     std::vector<ITEM_TYPE> availType;
-    std::vector<float> minValuesForStar; // from star rate 1
+    std::vector<float> minValuesForStar; // first entry: star rate 1
     std::vector<float> maxValuesForStar;
 };
 
@@ -50,7 +51,7 @@ struct CItemSetInfo {
     float Value2 = 0;
 };
 
-// An item to preview.
+// A kind of item without stats, for previews.
 struct CItemDefine {
     int ID = 0;
     ITEM_TYPE ItemType{};
@@ -59,7 +60,7 @@ struct CItemDefine {
     ITEM_GRADE Grade{};
 };
 
-// The weights of an item box. Stars, grades and sets without a positive weight never drop.
+// A box from which a random item is drawn, with the weights of stars, grades and sets. A weight of 0 never comes out.
 struct CItemPerData : SetWeights {
     int id = 0;
     int StarPerVelue1 = 0, StarPerVelue2 = 0, StarPerVelue3 = 0, StarPerVelue4 = 0, StarPerVelue5 = 0,
@@ -70,17 +71,17 @@ struct CItemPerData : SetWeights {
     int GetMaxStar() const;
     int GetMinGrade() const;
     int GetMaxGrade() const;
-    std::string GetItemMinStar() const; // "03"; for icon names
+    std::string GetItemMinStar() const; // "03" for three stars, as in icon names
     std::string GetItemMaxStar() const;
     std::string GetItemMinGrade() const;
     std::string GetItemMaxGrade() const;
 };
 
-// The price of rerolling the options of an item.
+// The price in crystals for new random options of an item.
 struct HeroItemExchange {
     int Star = 0;
     int ExchangePay = 0;
-    int ExchangeLock = 0; // added per locked option
+    int ExchangeLock = 0; // added for each option that is kept
 };
 
 } // namespace game
