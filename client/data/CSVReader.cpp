@@ -47,18 +47,18 @@ const std::vector<std::string_view>& CSVReader::ParseLine(int line, size_t last)
     if (line != cached_row) {
         cached_row = line;
         cached_line.clear();
-        unread = value_lines[static_cast<size_t>(line)];
+        unparsed = value_lines[static_cast<size_t>(line)];
     }
-    while (!unread.empty() && cached_line.size() <= last) {
-        if (unread[0] == '"' && !bNormalized) {
-            if (!takeQuoted(unread)) unread = {};
+    while (!unparsed.empty() && cached_line.size() <= last) {
+        if (unparsed[0] == '"' && !bNormalized) {
+            if (!takeQuoted(unparsed)) unparsed = {};
             continue;
         }
-        size_t end = std::min(unread.find(','), unread.size());
-        std::string_view cell = unread.substr(0, end);
+        size_t end = std::min(unparsed.find(','), unparsed.size());
+        std::string_view cell = unparsed.substr(0, end);
         if (bNormalized && cell.find("@@") != std::string_view::npos) cell = rewritten(cell, replaced(cell, "@@", ","));
         cached_line.push_back(cell);
-        unread.remove_prefix(std::min(end + 1, unread.size()));
+        unparsed.remove_prefix(std::min(end + 1, unparsed.size()));
     }
     return cached_line;
 }
@@ -88,16 +88,16 @@ std::string_view CSVReader::rewritten(std::string_view cell, const std::string& 
 }
 
 int CSVReader::find(std::string_view key) const {
-    if (next >= COLS() || columns[static_cast<size_t>(next)].name != key) {
+    if (nextColumn >= COLS() || columns[static_cast<size_t>(nextColumn)].name != key) {
         auto found = subtitles.find(key);
         if (found == subtitles.end()) {
             if (TableFaults::current()) missing.emplace(key);
             return -1;
         }
-        next = found->second;
+        nextColumn = found->second;
     }
-    columns[static_cast<size_t>(next)].wasRead = true;
-    return next++;
+    columns[static_cast<size_t>(nextColumn)].wasRead = true;
+    return nextColumn++;
 }
 
 std::string_view CSVReader::cell(int row, int column) const {

@@ -81,10 +81,10 @@ private:
     std::unordered_map<std::string_view, int> subtitles;
 
     mutable std::set<std::string, std::less<>> missing; // columns asked for in vain, noted for the check of tables
-    mutable int next = 0; // index of the column to try first, since loaders read columns in order
+    mutable int nextColumn = 0; // index of the column to try first, since loaders read columns in order
     mutable int cached_row = -1;
     mutable std::vector<std::string_view> cached_line;
-    mutable std::string_view unread; // the part of the cached line that is not parsed yet
+    mutable std::string_view unparsed; // the rest of the cached line
     // Texts of cells that are escaped in the file, such as "" for a quote, by their address in `text`.
     mutable std::unordered_map<const char*, std::string> rewrittenCells;
 };

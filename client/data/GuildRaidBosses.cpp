@@ -38,7 +38,7 @@ static std::vector<Shared<SMonsterInfo>> monstersOf(const SWaveInfo& wave) {
 }
 
 std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& stage, int zone, int raidClearCount) {
-    constexpr size_t most = 4;
+    constexpr size_t mostElites = 4;
     const auto waves =
         GameDataTable::Instance().GetWaveData(stage.world, stage.act, stage.stage, zone, stage.difficulty);
     std::vector<Shared<SMonsterInfo>> bosses, elites;
@@ -46,7 +46,7 @@ std::vector<Shared<SMonsterInfo>> GetZoneLeaders(const WorldDungeonRewardData& s
     for (auto& monster : monstersOf(*waves.front())) {
         monster->ModifyStat();
         if (monster->monsterType == MonsterType::Boss) bosses.push_back(GetModifyBossInfo(monster, raidClearCount));
-        else if (monster->monsterType == MonsterType::Elite && elites.size() < most) elites.push_back(monster);
+        else if (monster->monsterType == MonsterType::Elite && elites.size() < mostElites) elites.push_back(monster);
     }
     if (bosses.empty()) return bosses;
     bosses.resize(1);

@@ -207,8 +207,8 @@ int CItemPerData::GetMaxStar() const { return highestChance(starWeights(*this));
 int CItemPerData::GetMinGrade() const { return lowestChance(gradeWeights(*this)); }
 int CItemPerData::GetMaxGrade() const { return highestChance(gradeWeights(*this)); }
 
-static std::string forIcon(int number, const char* without) {
-    return number > 0 ? "0" + std::to_string(number) : without;
+static std::string forIcon(int number, const char* otherwise) {
+    return number > 0 ? "0" + std::to_string(number) : otherwise;
 }
 std::string CItemPerData::GetItemMinStar() const { return forIcon(GetMinStar(), "01"); }
 std::string CItemPerData::GetItemMaxStar() const { return forIcon(GetMaxStar(), "06"); }
