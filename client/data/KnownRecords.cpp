@@ -1,4 +1,4 @@
-// A newer server sends records that have no rows in the tables of this client.
+// Whether the tables of this client know a record: a newer server may send heroes, items and others that they lack.
 #include <algorithm>
 
 #include "client/data/Grinders.h"
@@ -17,14 +17,15 @@ static bool has(const OrderedMap<Key, Row>& table, const Key& key) {
     return table.empty() || table.contains(key);
 }
 
-// An answer can contain the number of a member that this client lacks.
+// Whether the value is a known member: answers contain numbers, and a newer server may have more members.
 template <NamedEnum T>
 static bool isMember(T value) {
     return enumTable<T>().has(static_cast<int32_t>(value));
 }
 
+// Takes a copy of the item or rune, since options() is not const.
 template <class Thing, class Stats>
-static bool hasStats(Thing thing, const Stats& mainStats, const Stats& optionStats) { // the options need a copy
+static bool hasStats(Thing thing, const Stats& mainStats, const Stats& optionStats) {
     const auto isKnown = [](const Stats& stats, auto stat) { return static_cast<int>(stat) == 0 || has(stats, stat); };
     return isKnown(mainStats, thing.main_stat) &&
            std::ranges::all_of(thing.options(), [&](auto& option) { return isKnown(optionStats, option.stat); });

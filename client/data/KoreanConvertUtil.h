@@ -7,10 +7,10 @@
 
 namespace game {
 
-// Korean particles depend on how the word before them ends. Texts carry both forms, as in "(은/는)".
+// Chooses Korean particles, which depend on how the word before them ends. Texts have both forms, as in "(은/는)".
 class KoreanConvertUtil {
 public:
-    static std::string ConvertPostposition(std::string_view text); // only while the language is Korean
+    static std::string ConvertPostposition(std::string_view text); // changes nothing in other languages
 };
 
 } // namespace game

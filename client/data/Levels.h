@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Up to here the crystals in the table are those that every level brings.
+// Up to this level, crystals in the table are no extra gift: each new level brings them anyway.
 inline constexpr int lastPlainLevel = 40;
 
 // A player level.
@@ -18,7 +18,7 @@ struct CUserExpData {
     std::string reward_0_value_0;
     std::string reward_0_value_1;
 
-    bool HasGift() const; // which comes by mail, beside the usual crystals
+    bool HasGift() const; // whether it brings a gift by mail, beside the usual crystals
 };
 
 } // namespace game

@@ -5,13 +5,14 @@
 
 #include "client/Game.h"
 
-// Arithmetic on records of other players, which may hold anything: sums stop at the limits, unknown values count as none.
+// Arithmetic for records of other players, which a server may send damaged: sums stop at the limits of int, and unknown
+// members of enumerations are left out.
 namespace game {
 
 int added(int a, int b); // stops at the limits of int
 int share(int value, float rate); // value * rate, rounded
 
-// The entry of a list by enumeration, or null for a value without a name.
+// Returns the list's entry for a member of an enumeration, or null for a value that is no member.
 template <class T, std::size_t count, class Enumeration>
 T* entryOf(std::array<T, count>& list, Enumeration key) {
     const auto index = static_cast<std::size_t>(key);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Holds the localisation tables of the game. The title screen clones its template and loads the texts.
+// Has the tables with all texts of the game. The title screen clones its template and calls InitializeLocalization.
 class LocalizationTable : public Component {
 public:
     Ref<TextAsset> CharacterName;
@@ -25,7 +25,7 @@ public:
     Ref<TextAsset> Help;
     Ref<TextAsset> Transcendence;
 
-    void InitializeLocalization(); // destroys its object afterwards
+    void InitializeLocalization(); // loads the texts, then destroys this object
 };
 
 } // namespace game

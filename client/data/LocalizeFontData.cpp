@@ -21,7 +21,7 @@ Ref<Font> LocalizeFontData::GetLocalized(Ref<Font> font) {
         instance = copy.component<LocalizeFontData>();
         if (!instance) {
             log::warning("Failed to get component LocalizeFontDat");
-            copy.destroy(); // or each call would leave another one
+            copy.destroy(); // else each call would leave a copy behind
             return font;
         }
     }

@@ -27,7 +27,7 @@ public:
 
     std::vector<FontInfo> Infos;
 
-    // The font to show instead of `font` in the active language: `font` itself when there is no entry.
+    // Returns the font to show instead of `font` in the active language, or `font` itself if there is no entry.
     static Ref<Font> GetLocalized(Ref<Font> font);
     Ref<Font> GetLocalizeFont(Ref<Font> font);
 

@@ -10,10 +10,10 @@
 
 namespace game {
 
-// An enumeration of which the game shows the members: each but NONE needs a text. The check of the tables looks for them.
+// An enumeration whose members are shown to players. Each but NONE needs a text: "./play tables" reports gaps.
 struct MemberTexts : Registered<MemberTexts> {
     MemberTexts(const char* beginning, const EnumTable& members) : beginning(beginning), members(members) {}
-    const char* beginning; // of the keys
+    const char* beginning; // what the keys of its texts begin with, such as "Text_Difficulty_"
     const EnumTable& members;
 };
 
@@ -25,7 +25,8 @@ struct KeyBeginning {
 template <KeyBeginning beginning, NamedEnum T>
 inline const MemberTexts memberTexts(beginning.text, enumTable<T>());
 
-// The text of a member: memberText<"Text_Difficulty_">(DUNGEON_DIFFICULTY::HARD) is that of Text_Difficulty_HARD.
+// Returns the text of a member: memberText<"Text_Difficulty_">(DUNGEON_DIFFICULTY::HARD) has the key
+// Text_Difficulty_HARD.
 template <KeyBeginning beginning, NamedEnum T, class... Values>
 std::string memberText(T member, const Values&... values) {
     return localized(memberTexts<beginning, T>.beginning + enumText(member), values...);

@@ -136,7 +136,8 @@ bool CHeroMixMaterial::MATCH(const Shared<CharacterInformation>& ci, MATCH_INFO&
     info.bOverSkillLevel1 = ci->skill_level_1 > secondSkill;
 
     bool starFits = (starType == StarType::GROW ? ci->star_rate : proto->StartStarRate) >= star;
-    bool levelFits = info.bOverStar || ci->level >= level; // levels start at 1 in each star rank
+    // With more stars than needed, any level fits: levels start at 1 again in each star rank.
+    bool levelFits = info.bOverStar || ci->level >= level;
     bool skillsFit = transcended || (ci->skill_level_0 >= firstSkill && ci->skill_level_1 >= secondSkill);
     return kindFits && starFits && levelFits && skillsFit;
 }

@@ -12,10 +12,12 @@ class CharacterInformation;
 
 // The requirements for one material hero of a recipe.
 struct CHeroMixMaterial {
-    MEMBER_ENUM(HeroType, ID, KIND, ALL, ALL_1, ALL_2) // family, kind, any, awakened once, awakened twice
-    MEMBER_ENUM(StarType, GROW, BIRTH)                 // present or initial star rank
+    // Which heroes fit. ID: this form of a hero or a later one. KIND: all forms of a hero. ALL: everybody. ALL_1:
+    // whoever is awakened. ALL_2: whoever is awakened twice.
+    MEMBER_ENUM(HeroType, ID, KIND, ALL, ALL_1, ALL_2)
+    MEMBER_ENUM(StarType, GROW, BIRTH) // the star rank that counts: the present or the initial one
 
-    // The ways in which a hero exceeds the requirements.
+    // What a hero has more than required. bMatchBaseVnum: he is a form of the hero with the number `index`.
     struct MATCH_INFO {
         bool bOverAwaken = false;
         bool bOverTrans = false;
@@ -35,7 +37,7 @@ struct CHeroMixMaterial {
     int secondSkill = 0;
 
     int Vnum() const;
-    std::string TextKey() const; // of what it asks for
+    std::string TextKey() const; // key of the text that describes the material
     int LEVEL() const;
     bool MATCH(const Shared<CharacterInformation>& ci, MATCH_INFO& info) const;
 };
@@ -55,7 +57,7 @@ struct CHeroMixData {
     int HeroVnum() const;
 };
 
-// A hero that a player may choose.
+// A hero whom the player can choose with an invitation.
 struct CSelectHeroData {
     int vnum = 0;
     GRADE Grade{};

@@ -73,7 +73,7 @@ static std::vector<std::string> entriesOf(std::string_view text) {
     return entries;
 }
 
-// "[Type=A|Rate=0.5]"; the brackets are optional
+// Reads a text such as "[Type=A|Rate=0.5]". The brackets are optional.
 static SMonsterInfo::Properties readProperties(std::string_view text) {
     while (!text.empty() && (text.front() == '[' || text.front() == ']')) text.remove_prefix(1);
     while (!text.empty() && (text.back() == '[' || text.back() == ']')) text.remove_suffix(1);
@@ -86,7 +86,7 @@ static SMonsterInfo::Properties readProperties(std::string_view text) {
     return properties;
 }
 
-// "1:5/101:0:2:[Type=A]": skill, cool time, level, properties
+// Reads a text such as "1:5/101:0:2:[Type=A]": for each skill its number, cool time, level and properties.
 static void readSkills(SMonsterInfo& monster, std::string_view text) {
     for (auto& entry : entriesOf(text)) {
         auto parts = split(entry, ':');
@@ -98,7 +98,7 @@ static void readSkills(SMonsterInfo& monster, std::string_view text) {
     }
 }
 
-// "HpPercent:1.5/AtkSpeed:0.8"; an unknown name adds nothing
+// Reads a text such as "HpPercent:1.5/AtkSpeed:0.8". Unknown names are logged and left out.
 static void readAbilities(SMonsterInfo& monster, std::string_view text) {
     if (trimmed(text).empty()) return;
     auto& abilities = monster.addAbilities.emplace();

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Equal names become one with their number.
+// Joins equal names: "Pip" and "Pip" become "2 x Pip".
 static std::vector<std::string> counted(const std::vector<std::string>& names) {
     OrderedMap<std::string, int> counts;
     for (auto& name : names) counts[name]++;

@@ -16,7 +16,7 @@ std::vector<int> GameDataTable::Convert_ids(const std::string& ids) {
     if (ids.empty()) return {0};
     std::vector<int> numbers;
     for (auto& id : split(ids, '/')) {
-        const auto world = tryEnum<WORLD_TYPE>(id); // quests for a kind of battle name it
+        const auto world = tryEnum<WORLD_TYPE>(id); // for example "PROP" in a quest that counts battles of this kind
         numbers.push_back(world ? static_cast<int>(*world) : toInt(id));
     }
     return numbers;
@@ -116,7 +116,8 @@ void GameDataTable::Initialize_MileageDatataTable() {
     announceLoad(__func__);
     auto csv = needTable("shopmileagedata");
     eachRecord<MileageData>(*csv, [&](auto line, int row) {
-        for (auto column : {"id", "per_value"}) toInt(csv->GetData(row, column)); // without them it is left out
+        // Throws if one of these cells is no number. The row is then left out.
+        for (auto column : {"id", "per_value"}) toInt(csv->GetData(row, column));
         tables->MileageDatas.push_back(line);
     });
 }
@@ -140,7 +141,8 @@ Rows<MileageData> GameDataTable::GetMileageDataReward(REWARD_GRADE grade) const 
 
 int GameDataTable::GetMileageGradeCost(REWARD_GRADE grade) const {
     for (auto& line : tables->MileageDatas)
-        if (line->Grade == grade) return cutToInt(static_cast<float>(line->id) * 0.1f); // the id contains the cost
+        // The id is ten times the cost, plus a number: gifts 10001 and 10002 cost 1000.
+        if (line->Grade == grade) return cutToInt(static_cast<float>(line->id) * 0.1f);
     return 0;
 }
 

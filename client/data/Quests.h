@@ -13,7 +13,7 @@ struct CQuestData : ThreeRewards {
     QUEST_TYPE type{}; // the counted action
     REWARD_TYPE require_type{};
     QUEST_SHORTCUT shortcut_type{};
-    std::vector<int> require_type_ids; // stages, heroes or other things, by type
+    std::vector<int> require_type_ids; // ids of stages, heroes or others, depending on `type`
     int require_cnt = 0;
     QUEST_ADD_TRIGGER add_trigger{};
     std::string add_trigger_value;
@@ -25,7 +25,7 @@ struct CQuestData : ThreeRewards {
     std::string SummaryDesc() const;
 };
 
-// A day of an attendance book.
+// The reward for a day of an attendance book.
 struct CAttendanceInfoProto {
     int book_id = 0;
     int progression = 0; // the day
@@ -34,7 +34,7 @@ struct CAttendanceInfoProto {
     std::string reward_value1;
 };
 
-// A day of an attendance package.
+// The reward for a day of an attendance package.
 struct CAttendancePackageData {
     int Day = 0;
     std::string TextKey;
@@ -48,7 +48,7 @@ struct CMaxLevelRewardData {
     int rewardCash = 0;
 };
 
-// A mileage reward.
+// A gift for mileage points, which summons bring.
 struct MileageData {
     using REWARD_GRADE = game::REWARD_GRADE;
 
@@ -72,10 +72,10 @@ struct CKaKaoInvitableReward {
     int value1 = 0;
 };
 
-// A world boss reward for a range of ranks, or for a percentage range.
+// A reward for the fight against the world boss: for a range of ranks, or of percentages of all players.
 struct CWorldBossReward {
     int id = 0;
-    int RankMin = 0; // 0: the row is a percentage range
+    int RankMin = 0; // 0: the row is for a range of percentages
     int RankMax = 0;
     int PercentMin = 0;
     int PercentMax = 0;

@@ -17,7 +17,7 @@ struct RewardInfo;
 struct RewardInformation;
 class UserDataManager;
 
-// A text that all rewards of a kind share, or a function of the reward.
+// A text of a reward: either the same for all rewards of a kind, or computed from the reward by a function.
 class RewardText {
 public:
     RewardText() = default;
@@ -32,51 +32,53 @@ private:
     std::string (*of)(const RewardInfo&) = nullptr;
 };
 
-// Where a reward says how much of it there is.
+// Which value of a RewardInfo is the amount.
 enum class RewardAmount {
     Value0,
     Value1, // value0 is a grade
-    Minutes, // value0, shown as days
+    Minutes, // in value0; shown in days
     One,
-    Nothing, // value0 tells more about it
+    Nothing, // no amount: value0 has another meaning
 };
 
 enum class RewardPopup { Text, Hero, ItemBox, RuneBox };
 
-// A value that names a row of another table. The check of tables looks whether there is such a row.
+// The table and column that must contain value0 of a reward, or value1. "./play tables" reports missing rows.
 struct RewardReference {
     const char *table = nullptr, *key = nullptr;
     bool isValue1 = false;
 };
 
-// What the game knows of a kind of reward.
+// Describes a kind of reward. There is one row for each member of REWARD_TYPE.
 struct RewardKindRow {
     std::string name; // as in tables, mails and answers: a member of REWARD_TYPE
 
     // How it looks.
-    RewardText icon;       // a texture, such as "etc/exp2x"
-    RewardText iconInMail; // empty: the same. A mail shows the least that a box can contain, other places the best.
-    RewardText picture;    // a larger one for lists, in the atlas RewardIcon_Atlas; empty: the icon
+    RewardText icon; // a texture, such as "etc/exp2x"
+    // The icon in mails: there a box shows its worst item, elsewhere its best. Empty: `icon`.
+    RewardText iconInMail;
+    RewardText picture; // a larger sprite for lists, in the atlas RewardIcon_Atlas; empty: `icon`
     RewardAmount amount = RewardAmount::Value0;
     int (*stars)(const RewardInfo& reward) = nullptr;
 
-    // Keys of texts. Empty: TextCommonEtc_NAME, the same with _Content, and Text_RewardInfo_NAME. If the last one is missing,
-    // lists write name and amount.
+    // Localisation keys. An empty title is TextCommonEtc_NAME, an empty content the title's key with "_Content". Lines
+    // such as "Gold x1,500" have the key Text_RewardInfo_NAME; without such a text, they consist of name and amount.
     RewardText title, content;
-    std::vector<FormatValue> (*values)(const RewardInfo& reward) = nullptr; // of Text_RewardInfo_NAME; null: value2
+    std::vector<FormatValue> (*values)(const RewardInfo& reward) = nullptr; // fills Text_RewardInfo_NAME; null: value2
     RewardPopup popup = RewardPopup::Text;
 
     // How it is given.
-    int RewardInformation::* counter = nullptr; // where an answer counts it; currencies have theirs in their own row
-    RewardInfo (*open)(const RewardInfo& box) = nullptr; // for kinds whose drops name a box: one thing out of it
-    SLOT_TYPE room = SLOT_TYPE::NONE; // of which it takes a place
+    int RewardInformation::* counter = nullptr; // where an answer has its amount; currencies: CurrencyRow::reward
+    RewardInfo (*open)(const RewardInfo& box) = nullptr; // for drops that name a box: draws one thing from it
+    SLOT_TYPE room = SLOT_TYPE::NONE; // the inventory in which it needs a slot
     const char* chooser = nullptr; // the screen on which the player chooses what he gets from a mail
-    void (*give)(UserDataManager& player, const RewardInfo& reward) = nullptr; // for kinds that a feature adds
+    // Gives the reward to the player. Only kinds that features add need it.
+    void (*give)(UserDataManager& player, const RewardInfo& reward) = nullptr;
 
     RewardReference refersTo;
 };
 
-// A feature declares a kind of its own in its source. Currencies do it by themselves.
+// Features declare their own kinds in their own sources. Each Currency declares its kind by itself.
 //
 //     static const RewardKind frame({.name = "FRAME", .icon = "etc/crystal", .amount = RewardAmount::One, .give = GiveFrame});
 struct RewardKind : RewardKindRow, Registered<RewardKind> {
@@ -84,22 +86,22 @@ struct RewardKind : RewardKindRow, Registered<RewardKind> {
 
     REWARD_TYPE type;
 
-    static const RewardKind& of(REWARD_TYPE type); // a kind without icon and name if nothing is known of it
+    static const RewardKind& of(REWARD_TYPE type); // the kind "NONE" if the type is unknown
 
     bool isCounted() const { return amount == RewardAmount::Value0 || amount == RewardAmount::Value1; }
     std::string Icon(const RewardInfo& reward, bool isMail = false) const;
-    int Amount(const RewardInfo& reward) const; // hours of those that last; throws FormatError
+    int Amount(const RewardInfo& reward) const; // in hours for RewardAmount::Minutes; throws FormatError
     int Stars(const RewardInfo& reward) const { return stars ? stars(reward) : 0; }
 
     // In the player's language.
     std::string Name(const RewardInfo& reward) const; // "Gold"
     std::string Content(const RewardInfo& reward) const; // "Pays for nearly everything but soup."
-    std::string AmountText(const RewardInfo& reward) const; // "1,500", "3 days"; empty if it is one thing
-    // "Gold x1,500". value2 is the amount; if it is empty, the other values tell it.
+    std::string AmountText(const RewardInfo& reward) const; // "1,500", "3 days"; empty for single things
+    // Returns a line such as "Gold x1,500". The amount is value2 or, if value2 is empty, the value that `amount` names.
     std::string Line(RewardInfo reward) const;
 };
 
-// One line for each kind, and for each grade, with the sum of what is counted. Everything else keeps its own lines.
+// Adds up amounts of the same kind and grade. Rewards without an amount, such as heroes, keep their own entries.
 std::vector<RewardInfo> summedUp(const std::vector<RewardInfo>& rewards);
 
 } // namespace game

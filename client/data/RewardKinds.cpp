@@ -1,4 +1,4 @@
-// The kinds of rewards that are no currencies. Features register theirs in their own sources.
+// All kinds of rewards except currencies and the kinds that features declare in their own sources.
 #include "client/data/Constants.h"
 #include "client/data/Costumes.h"
 #include "client/data/Grinders.h"
@@ -68,7 +68,7 @@ std::string costumeIcon(Reward reward) {
     return costume ? costume->FACE() : "";
 }
 
-// ---- Items: value0 is a type, value1 a box. Or the player chooses one: value0 is the stars, value1 the grade. ----
+// ---- Items: value0 is a type, value1 a box. Items to choose: value0 is the stars, value1 the grade ----
 
 // The icons of earrings are called "Orb".
 std::string itemIcon(std::string_view piece, std::string_view star, std::string_view grade) {

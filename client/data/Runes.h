@@ -14,7 +14,7 @@ struct CRuneBuildData {
     RUNE_ENHANCEMENT_TYPE Main{};
     RUNE_ENHANCEMENT_TYPE Option1{}, Option2{}, Option3{}, Option4{}, Option5{};
 
-    static std::string GetKeyString(RUNE_GRADE grade, int level); // RARE_2
+    static std::string GetKeyString(RUNE_GRADE grade, int level); // for example RARE_2
     std::string GetKey() const { return GetKeyString(Grade, Level); }
 };
 
@@ -23,15 +23,15 @@ struct CRuneInfos {
     int Level = 0;
     RUNE_GRADE Grade{};
     int NextEXP = 0;   // experience to the next level
-    int FusionEXP = 0; // experience that it gives as material
+    int FusionEXP = 0; // experience that the rune gives as material
     int BuildGold = 0; // price per material rune
     int PromotionGold = 0;
     int PromotionSoulCoin = 0;
     int BuyGold = 0;
     int SellGold = 0;
-    int LiftSoulCoin = 0; // price of taking it off
+    int LiftSoulCoin = 0; // price of taking the rune off a hero
 
-    static std::string GetKeyString(int level, RUNE_GRADE grade); // 2_RARE
+    static std::string GetKeyString(int level, RUNE_GRADE grade); // for example 2_RARE
     std::string GetKey() const { return GetKeyString(Level, Grade); }
 };
 
@@ -40,10 +40,10 @@ struct CRuneStatInfo {
     RUNE_STAT StatType{};
     RUNE_EXPRESSION Expression{};
     std::vector<RUNE_TYPE> availType;
-    std::vector<float> minValuesForGrade; // from NORMAL
+    std::vector<float> minValuesForGrade; // the first one is for NORMAL
     std::vector<float> maxValuesForGrade;
 
-    // In whole numbers. A main stat starts with the lowest value, and each level adds the highest one.
+    // The range in whole numbers. A main stat starts with the lowest value, and each new level adds the highest.
     int Lowest(RUNE_GRADE grade) const;
     int Highest(RUNE_GRADE grade) const;
 };
@@ -58,7 +58,7 @@ struct CRunePerData {
     RUNE_GRADE GetMinGrade() const;
     RUNE_GRADE GetMaxGrade() const;
     bool IsOnlySpecialRune() const;
-    std::vector<RUNE_TYPE> GetTypes() const; // all that it can give
+    std::vector<RUNE_TYPE> GetTypes() const; // all types that the box can contain
 };
 
 } // namespace game

@@ -45,12 +45,12 @@ struct CProductData {
 
     static std::string GetKey(int Id, PRODUCT_TYPE ProductType);
     std::string KEY() const { return GetKey(id, productType); }
-    std::string TextKey(std::string_view ending) const; // "_Name", "_Content" and others
+    std::string TextKey(std::string_view ending) const; // `ending`: "_Name", "_Content" and others
     int GetBuyPrice1(int buyCount) const; // the price after `buyCount` purchases
 };
 
 // A product that a screen sells outside the shops: `static const SoldByScreen ticket(PRODUCT_TYPE::SOULDUNGEONCOST_1);`.
-// "./play tables" reports those without a row.
+// "./play tables" reports it if the table of products has no row for it.
 class SoldByScreen {
 public:
     explicit SoldByScreen(PRODUCT_TYPE type);
@@ -80,9 +80,9 @@ struct SlotsData {
     int OpenSlots = 0; // heroes: slots after the purchase; others: added slots
 };
 
-// A costume offer.
+// A costume that is for sale.
 struct CShopCostumeData {
-    int id = 0; // the costume
+    int id = 0; // number of the costume
     int HeroVnum = 0;
     std::string iconName; // also the category of the offer
     int SortType = 0;

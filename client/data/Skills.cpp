@@ -146,9 +146,11 @@ static PROPERTY_TYPE elementAt(size_t place) {
     return place < std::size(elements) ? elements[place] : None;
 }
 
-// Whatever the chance of the effect is: the player has chosen the moment.
+// Whether the skill interrupts an enemy's announced attack when the player casts it. The chance of its status effects
+// does not matter then.
 static bool stopsAnnounced(int hero, const CHeroSkillLevelData& level) {
-    constexpr int firstMonster = 900'000; // heroes announce nothing
+    // Skills of monsters have nothing to interrupt, since heroes announce nothing.
+    constexpr int firstMonster = 900'000;
     if (hero >= firstMonster) return false;
     for (const char* status : {"Status1_Type", "Status2_Type", "Status3_Type"})
         if (level.Params.has(status) && stopsBlows(level.Params[status])) return true;
@@ -200,7 +202,7 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
         std::string whole = text;
         if (active && stopsAnnounced(vnum, level)) whole += localized("Text_SkillDesc_StopsBlows");
         if (displayCooltime && active && !(values.contains("Cost") && toInt(values.at("Cost")) == 1))
-            whole += localized("Text_SkillDesc_CoolTime"); // with a blank, if the language wants one
+            whole += localized("Text_SkillDesc_CoolTime"); // the text begins with a blank in languages that need one
         return UtilFunctions::FormatPropertyDict(whole, values, "");
     } catch (const Error& error) {
         log::error("[GetSkillDesc] {0}, level {1}: {2}", SkillName, skillLevel, error.what());
@@ -208,8 +210,8 @@ std::string CSkillDesc::GetSkillDesc(int skillLevel, bool displayCooltime) const
     }
 }
 
-// The name of a parameter in the localisation key of its change: "Stun_Rate" for "Status1_Rate", "AttackPoint_Amount"
-// for "Amount".
+// Returns the name of a parameter as it stands in the localisation key for its change: "Stun_Rate" for "Status1_Rate",
+// "AttackPoint_Amount" for "Amount".
 static std::string nameOfChange(const std::string& name, const OrderedMap<std::string, std::string>& values) {
     static constexpr std::string_view ofStates[] = {"Rate", "Amount", "Duration"};
     size_t end = name.find('_');

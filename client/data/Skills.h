@@ -24,9 +24,9 @@ struct CSkillDesc {
     bool IsTranscendence() const; // whether it belongs to a transcended form
     std::optional<std::string> GetSkillCoolTime(int skillLevel) const;
     std::string GetSkillDesc(int skillLevel, bool displayCooltime) const;
-    // In a few words without numbers, for whoever chooses a target. Empty: it has none.
-    std::string GetPlainDesc() const; // in a few words, without numbers
-    bool StopsBlows() const; // that an enemy has announced, if the player casts it
+    // Returns a description in a few words and without numbers, to be read in a fight. Empty: there is none.
+    std::string GetPlainDesc() const;
+    bool StopsBlows() const; // whether it interrupts announced attacks of enemies when the player casts it
     std::optional<std::string> GetSkillLevelDesc(int skillLevel) const; // the changes since the previous level
 };
 
@@ -46,8 +46,8 @@ struct SSkillLevelInfo {
     int leader_activation = 0, leader_max = 0;
 };
 
-// The row of this level, or of the highest one that the table has: a server may raise skills further. False if there is
-// none, as for a closed skill.
+// Reads the skill's values at this level, or at the highest one in the table, since a server may raise skills further.
+// Returns false if there are none, as for level 0: the skill is still locked.
 bool findSkillLevel(CHeroSkillLevelData& row, int vnum, int slot, int level);
 
 } // namespace game

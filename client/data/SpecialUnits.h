@@ -4,18 +4,18 @@
 namespace game {
 
 enum UnitRule : unsigned {
-    NeverHealer = 1 << 0,     // a healer who fights
-    HealsWorstOff = 1 << 1,   // chooses whom to heal by itself
-    HidesNearTarget = 1 << 2, // appears beside the nearest enemy
-    RepeatsSequence = 1 << 3, // begins its row of attacks again
-    GoblinKing = 1 << 4,      // obeys the tutorial
+    NeverHealer = 1 << 0,     // fights like the others, although its job is Healer
+    HealsWorstOff = 1 << 1,   // its heals go to the ally with the least health
+    HidesNearTarget = 1 << 2, // its hiding skill strikes around the nearest enemy
+    RepeatsSequence = 1 << 3, // goes back to its first attacks when it has been healed
+    GoblinKing = 1 << 4,      // the tutorial can make it immortal
     SturdySummon = 1 << 5,    // summoned with the highest defence, immune to poison
     BarredInTutorial = 1 << 6, // not offered while the tutorial teaches to form a party
     SparesSummons = 1 << 7,   // its taunting shot chooses summoned units last
     PlainFirstSkill = 1 << 8, // the first skill is never critical
 };
 
-// The number is that of one unit, or of a family: the number without its last digit.
+// Special rules of one unit (number), or of all units with the same number except for its last digit (family).
 struct SpecialUnit {
     int number = 0, family = 0;
     unsigned rules = 0;
@@ -39,7 +39,7 @@ inline constexpr SpecialUnit specialUnits[] = {
 inline constexpr int goldenCatNumber = 902301;
 inline constexpr int storyHeroNumber = 1100; // Bram, who speaks in nearly all scenes
 
-// The three princesses differ by element only. Where one of them is a gift, lists name her once.
+// The three princesses differ only in their element. Lists of gifts show them as one.
 constexpr bool isPrincess(int number) { return number == 80100 || number == 80200 || number == 80500; }
 
 constexpr bool hasRule(int number, UnitRule rule) {

@@ -60,7 +60,7 @@ WorldDungeonRewardData GameDataTable::GetWorldDungeonInfo(int id) const {
     return {};
 }
 
-// Returns copies of the matching stages, sorted.
+// Returns copies of the matching stages by world, difficulty, act and number.
 template <class F>
 static std::vector<WorldDungeonRewardData> sortedStages(const Tables& tables, F fits) {
     Rows<WorldDungeonRewardData> rows;
@@ -119,7 +119,6 @@ std::optional<WorldDungeonRewardData> GameDataTable::GetDungeonMinMaxStageData(W
 
 // ---- Opening times ----
 
-// An unreadable text keeps the stage closed.
 static void warnOf(const WorldDungeonRewardData& stage, const std::string& text) {
     log::warning("Stage {0} stays closed: \"{1}\" is no date or time", stage.id, text);
 }
@@ -133,7 +132,7 @@ static DateTime dateOf(const WorldDungeonRewardData& stage, const std::string& t
 DateTime WorldDungeonRewardData::open_date() const { return dateOf(*this, open_date_str, DateTime::max()); }
 DateTime WorldDungeonRewardData::close_date() const { return dateOf(*this, close_date_str, DateTime::min()); }
 
-// "20:30" or "20:30:15"
+// Reads a time such as "20:30" or "20:30:15".
 static TimeSpan timeOf(const WorldDungeonRewardData& stage, const std::string& text) {
     if (text.empty()) return TimeSpan::min();
     auto parts = split(text, ':');

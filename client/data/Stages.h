@@ -28,10 +28,11 @@ struct WorldDungeonRewardData {
     std::vector<int> open_day; // weekdays; 0 is Sunday
     int retake = 0;            // crystals for continuing after a defeat
     int limited_userlevel = 0;
-    int winPoint = 0, losePoint = 0; // guild contribution
+    int winPoint = 0, losePoint = 0; // guild contribution for a victory or a defeat
     int open_week = 0;
 
-    // An empty text gives the minimum date or time. An unreadable one is logged and keeps the stage closed.
+    // Return the minimum date or time if the text is empty. Unreadable texts are logged: such a date keeps the stage
+    // closed, such a time is ignored.
     DateTime open_date() const;
     DateTime close_date() const;
     TimeSpan open_time01() const;

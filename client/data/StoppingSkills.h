@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Whether an effect with this name stops a blow that an enemy has announced. The battle's rules answer.
+// Whether a status effect, such as "Stun", interrupts an attack that an enemy has announced. Answered by the rules of
+// the battle, in client/battle/blows/BlowStopping.cpp.
 inline Hook<bool(std::string_view effect)> stopsBlows;
 
 } // namespace game

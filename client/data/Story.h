@@ -29,10 +29,10 @@ struct CScenarioClipData {
     static std::string GetMainKey(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act, int stage, SCENE_TYPE type);
     std::string GetMainKey() const { return GetMainKey(World, Difficulty, Act, Stage, SceneType); }
 
-    int Speaker() const; // the number of the hero who speaks; 0: nobody, or somebody else
+    int Speaker() const; // hero number of whoever speaks; 0: nobody, or somebody without a number
 };
 
-bool playsInStory(int vnum); // a hero of whom any form speaks in a scene
+bool playsInStory(int vnum); // whether any form of this hero speaks in a scene
 
 // The guest heroes of a story stage. `id` is the id of the stage.
 struct CScenarioHeroData {
@@ -65,7 +65,8 @@ struct TutorialData {
     std::string HideEvent;
     std::string ScreenData;
 
-    std::string NIMUE_TALK() const; // what is said, in the player's language; empty: nothing
+    // Texts of the step in the player's language. Empty: the step has none.
+    std::string NIMUE_TALK() const;
     std::string HAND_TALK() const;
     std::string BANNER() const;
 };
@@ -77,14 +78,15 @@ struct TalkBoxData {
     std::string Key; // localisation key
 };
 
-// A rule that announces an unlocked feature.
+// The notice of a feature that a first victory or a new player level unlocks.
 struct CContentsOpenFlagData {
     using OPEN_FLAG = game::OPEN_FLAG;
 
     int id = 0;
     OPEN_FLAG flag{};
     std::string localKey; // localisation key of the notice
-    WORLD_TYPE world{};   // the stage whose first clear unlocks it
+    // The stage whose first clear unlocks the feature.
+    WORLD_TYPE world{};
     DUNGEON_DIFFICULTY difficulty{};
     int act = 0;
     int stage = 0;

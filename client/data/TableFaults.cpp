@@ -12,7 +12,7 @@ namespace game {
 
 // ---- Words that look alike ----
 
-// How many letters have to be changed, added, left out or swapped with the next one.
+// Returns how many letters have to be changed, added, left out or swapped with the next one to turn `a` into `b`.
 static size_t distanceOf(std::string_view a, std::string_view b) {
     std::vector<size_t> twoBefore, before(b.size() + 1), now(b.size() + 1);
     for (size_t j = 0; j <= b.size(); j++) now[j] = j;
@@ -123,7 +123,7 @@ void TableFaults::readRow(const CSVReader& table, int row, const std::function<v
     try {
         read();
     } catch (const Error& error) {
-        // Errors of numbers quote the cell, but do not know its column.
+        // Errors about numbers quote the cell, but do not name its column, which is added here.
         const std::string column(table.lastRead()), quoted = format("\"{0}\" is", table.GetData(row, column));
         add(table, row, (std::string_view(error.what()).starts_with(quoted) ? column + " " : "") + error.what());
     }

@@ -13,9 +13,9 @@ namespace game {
 
 class CSVReader;
 
-// Collects the faults of tables while they are read; for the check of the tables. Without an instance, an unreadable
-// cell reads as 0 and an error ends the load. With one, both are reported with file and line, the row is left out, and
-// loading goes on.
+// Collects the faults of tables while they are loaded: only the check of the tables makes an instance. Without one, an
+// unreadable cell reads as 0, and an error ends the load. With one, both are reported with file and line, and an error
+// only ends the reading of its row.
 class TableFaults {
 public:
     using Report = std::function<void(const std::string& table, int line, const std::string& fault)>;
@@ -26,7 +26,7 @@ public:
     TableFaults& operator=(const TableFaults&) = delete;
 
     static TableFaults* current(); // null while the tables are not being checked
-    // For code that tolerates what it does not understand: a fault of the row that is being read, if they are being checked.
+    // Reports a fault that the game tolerates, in the row that is being read, if the tables are being checked.
     static void tell(const std::string& fault);
 
     void add(const CSVReader& table, int row, const std::string& fault);
@@ -38,7 +38,8 @@ public:
 
     void keep(Shared<CSVReader> table) { tables.push_back(std::move(table)); }
     void keepMissing(const std::string& table) { report(table, 1, "is missing or empty"); }
-    // Errors, and what is logged as an error or a warning meanwhile, become faults of the row.
+    // Calls `read`. Errors that it throws, and errors and warnings that are logged meanwhile, are reported as faults of
+    // the row.
     void readRow(const CSVReader& table, int row, const std::function<void()>& read);
 
 private:
@@ -48,15 +49,16 @@ private:
     };
     Report report;
     std::vector<Shared<CSVReader>> tables;
-    std::vector<Place> reading; // the innermost row is the last
+    std::vector<Place> reading; // rows that are being read; the innermost is the last
     int receiver;
 };
 
-// What a wrong cell should name: "SELL_TYPE: GOLD or CASH", or of a long enumeration the members that look like its text.
+// Returns what could stand in a wrong cell: "SELL_TYPE: GOLD or CASH". For a long enumeration, only the members that
+// look most like the cell's text.
 std::string namesFor(const EnumTable& members, std::string_view text);
 
-// toEnum for a cell. An empty one is None, if there is such a member. Only the check of the tables refuses a number in the
-// place of a name.
+// Reads a cell as a member of an enumeration. An empty cell is the member None, if there is one. Numbers in the place
+// of names are refused only while the tables are being checked.
 template <NamedEnum T>
 T memberIn(std::string_view column, std::string_view text) {
     if (text.empty() && enumTable<T>().exact("None") == 0) return T{};

@@ -13,7 +13,7 @@
 #include "client/data/TableFaults.h"
 #include "engine/base/Log.h"
 
-// Internal header of the table store.
+// The data of GameDataTable, and functions for loading it. Only sources that load or check tables include this header.
 namespace game {
 
 // The stats that grow with the level, before the last rounding.
@@ -21,7 +21,7 @@ struct HeroGrowth {
     float atk = 0, def = 0, hp = 0;
 };
 
-// The containers of the store. Maps keep the order of their table.
+// All tables in memory. Maps keep the order of the rows.
 struct Tables {
     // Levels
     OrderedMap<int, Row<CUserExpData>> userExpData;
@@ -34,30 +34,30 @@ struct Tables {
     OrderedMap<int, Row<CContentsOpenFlagData>> ContentsOpenFlagDatas;
 
     // Heroes. The three large tables stay text; heroDataDict caches the heroes that were read.
-    OrderedMap<int, int> hero_table_dict;                    // hero number to row
-    OrderedMap<int, std::vector<int>> hero_table_kind_dict;  // kind to rows
-    OrderedMap<int, std::vector<int>>
-        hero_skill_table_dict; // hero number to rows; from 10000 on rows of the second skill table
+    OrderedMap<int, int> hero_table_dict;                   // hero number to row
+    OrderedMap<int, std::vector<int>> hero_table_kind_dict; // kind to rows
+    // Hero number to rows. Rows from 10000 on are those of the second skill table.
+    OrderedMap<int, std::vector<int>> hero_skill_table_dict;
     Shared<CSVReader> hero_table_csv;
     Shared<CSVReader> hero_active_skill_csv;
     Shared<CSVReader> hero_leader_passive_csv;
     OrderedMap<int, Row<CHeroData>> heroDataDict;
-    Rows<CHeroData> allHeroes; // the same in the order of their table, once they were all asked for
+    Rows<CHeroData> allHeroes; // all heroes in the order of their table; empty until somebody asks for all
     OrderedMap<int, std::vector<CHeroAwakeData>> hero_awake_data;
     OrderedMap<int, Row<CHeroAIData>> heroAIDataDict;
     OrderedMap<JOB_TYPE, Row<CHeroStateData>> heroStateDataDict;
     OrderedMap<int, Row<CHeroLevelStateData>> heroLevelStateDataDict;
-    // By hero number: the stats at each level from BASE_1STAR_LEVEL downwards and upwards, as far as they were needed.
+    // Stats by hero number, as far as they were needed: [0] at the levels from BASE_1STAR_LEVEL downwards, [1] upwards.
     OrderedMap<int, std::array<std::vector<HeroGrowth>, 2>> heroGrowth;
     OrderedMap<int, int> heroImmuneDict;
 
     // Growth
     OrderedMap<int, Row<SStarLevel>> starLevel;
     OrderedMap<int, std::vector<int>> heroMaxExpPerLevel;
-    OrderedMap<int, OrderedMap<int, int>> heroFusionExp; // star, or 7 for the special material, to experience by level
+    OrderedMap<int, OrderedMap<int, int>> heroFusionExp; // star rank, or 7 for super_chick, to experience by level
     OrderedMap<int, Row<HeroSellPrice>> heroSellPrice;
     OrderedMap<std::string, Row<CHeroTranscendenceData>> HeroTranscendenceDatas; // key such as 1234_2
-    OrderedMap<int, Rows<CHeroTranscendenceData>> heroTranscendenceFamilies; // the same by hero number / 10
+    OrderedMap<int, Rows<CHeroTranscendenceData>> heroTranscendenceFamilies; // by hero number / 10
 
     // Skills
     OrderedMap<int, Shared<CSkillContainer>> _skill_datas;
@@ -65,7 +65,7 @@ struct Tables {
 
     // Mixing
     OrderedMap<int, Row<CHeroMixData>> MixHeroDatas;
-    OrderedMap<int, std::vector<int>> lookupMixDataByMaterial; // family to recipes
+    OrderedMap<int, std::vector<int>> lookupMixDataByMaterial; // hero number of the first form to recipe ids
     OrderedMap<int, Row<CSelectHeroData>> SelectHeroDatas;
 
     // Costumes
@@ -148,16 +148,17 @@ struct Tables {
 
 void announceLoad(const char* loader); // logs which loader runs: announceLoad(__func__)
 
-// The table with this asset name, or nullptr when it is missing or has no lines.
+// Returns the table with this asset name, or null if it is missing or has no lines. While the tables are being checked,
+// an empty table takes the place of null.
 Shared<CSVReader> findTable(const std::string& asset);
-// The same, but throws when it is missing: "ASSET.csv is null", or the given text.
+// Returns the table with this asset name. Throws if it is missing: "ASSET.csv is null", or the given text.
 Shared<CSVReader> needTable(const std::string& asset, const std::string& error = {});
 
-// The position of the first or last weight above 0, counted from 1; 0 when there is none.
+// Return the position of the first and of the last weight above 0, counted from 1, or 0 if there is none.
 int lowestChance(const std::vector<int>& weights);
 int highestChance(const std::vector<int>& weights);
 
-// All rows of a map in its order.
+// Returns all rows of a map in its order.
 template <class Key, class T>
 Rows<T> rowsOf(const OrderedMap<Key, Row<T>>& map) {
     Rows<T> rows;
@@ -187,7 +188,7 @@ void eachRow(const CSVReader& table, F read) {
     for (int row = 0; row < table.ROWS(); row++) readRow(table, row, [&] { read(row); });
 }
 
-// The same, but a row with a text in the place of a number or a name is logged and left out.
+// Calls `read` for each row. A row with a text in the place of a number or a name is logged and left out.
 template <class F>
 void eachSoundRow(const CSVReader& table, F read) {
     eachRow(table, [&](int row) {
@@ -200,7 +201,8 @@ void eachSoundRow(const CSVReader& table, F read) {
     });
 }
 
-// Reads each row into a new record and hands it over, with the number of the row if `take` wants it: see RecordReader.
+// Reads each row into a new record (see RecordReader) and calls `take` with it, and with the number of the row if
+// `take` has a second parameter.
 template <class T, class F>
 void eachRecord(const CSVReader& table, F take) {
     const RecordReader reader(table, *registered<T>);

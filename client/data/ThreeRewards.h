@@ -18,7 +18,7 @@ struct ThreeRewards {
     REWARD_TYPE reward_2_type{};
     std::string reward_2_value_0, reward_2_value_1;
 
-    std::vector<RewardInfo> AllRewards() const; // three, also those of the kind NONE
+    std::vector<RewardInfo> AllRewards() const; // always three; unused ones have the type NONE
     std::vector<RewardInfo> REWARD_INFOS() const; // without empty rewards
 };
 

@@ -23,7 +23,7 @@ std::vector<T>& ShuffleList(std::vector<T>& list) {
     return list;
 }
 template <class T>
-std::vector<T> GetRandomListIndex(std::vector<T>& list, int count) { // removes them from the list
+std::vector<T> GetRandomListIndex(std::vector<T>& list, int count) { // moves `count` random entries out of the list
     std::vector<T> picked;
     for (; count > 0 && !list.empty(); count--) {
         auto at = list.begin() + gameRandom().range(0, static_cast<int>(list.size()));
@@ -44,14 +44,14 @@ std::vector<T> JoinArray(std::vector<T> A, const std::vector<T>& B) {
 }
 
 float StepValue(float v, float step);
-float SinFactor(float v); // an easing curve
+float SinFactor(float v); // an easing curve from 0 to 1: fast at first, then slower
 
 bool LinePlaneIntersection(Vector3& intersection, Vector3 linePoint, Vector3 lineDir, Vector3 planeNormal,
                            Vector3 planePoint);
 Vector3 LimitRange(float radius, Vector3 position, Vector3 other);
 bool SightOfView(float angle, Vector3 forward, Vector3 position, Vector3 other, float range);
 
-// On the debug overlay, in the frame of the call: the sector that a skill reaches on the ground.
+// Draws the sector that a skill reaches on the ground, for one frame on the debug overlay.
 void DrawGizmoArc(Vector3 pos, Vector3 forward, float SkillDegree, float SkillRadius);
 inline void DrawGizmoCircle(Vector3 /*center*/, float /*radiusX*/, float /*radiusZ*/) {}
 
@@ -59,7 +59,7 @@ inline void DrawGizmoCircle(Vector3 /*center*/, float /*radiusX*/, float /*radiu
 
 namespace game::EnumerableExtensions {
 
-// A shuffled copy, drawn from the front.
+// Returns a shuffled copy.
 template <class T>
 std::vector<T> Shuffle(std::vector<T> source, Random& rng) {
     for (int i = 0, count = static_cast<int>(source.size()); i < count; i++)

@@ -10,7 +10,7 @@
 // Icons and texts of rewards and gems.
 namespace game::UtilFunctions {
 
-// The sprite name in the atlas "RewardIcon_Atlas"; nullopt for another atlas.
+// Returns the sprite name in the atlas "RewardIcon_Atlas", or nullopt for another atlas.
 std::optional<std::string> GetRewardSpriteName(REWARD_TYPE reward_type, std::string_view reward_value_0,
                                                std::string_view reward_value_1, std::string_view AtlasName);
 std::optional<std::string> GetRewardSpriteName(PRODUCT_TYPE type, std::string_view AtlasName);
@@ -20,6 +20,6 @@ std::string GetGemTexturePath(REWARD_TYPE gem, int grade);
 std::string GetGemTexturePath(GEM_TYPE gem, int grade);
 Vector2 GetSpriteResize(Vector2 size, float Standard);
 
-PARTY_TYPE GetWorldBossPartyType(int Act); // by the boss's element
+PARTY_TYPE GetWorldBossPartyType(int Act); // the party against the world boss with this number
 
 } // namespace game::UtilFunctions

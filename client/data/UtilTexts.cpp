@@ -15,7 +15,8 @@ namespace game::UtilFunctions {
 
 std::string GetMoneyUnit(int64_t amount) { return format("{0:N0}", amount); }
 
-// `find` returns the value for a name and the code behind it.
+// Replaces names in braces. `find` returns the value for a name and the first letter of the format behind it: "F" in
+// "{Rate:F1}".
 template <class Find>
 static std::string fillByName(std::string_view fmt, Find find) {
     std::string pattern;
@@ -53,7 +54,7 @@ std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::strin
 
 std::string FormatProperty(std::string_view fmt, const ClassInfo& info, const void* object,
                            std::string_view defaultValue) {
-    std::deque<std::string> names; // of enumerations; the values refer to them
+    std::deque<std::string> names; // keeps the names of enumerations, to which the values only refer
     return fillByName(fmt, [&](const std::string& name, std::string_view) -> FormatValue {
         const Field* field = info.field(name);
         if (!field) return defaultValue;
@@ -101,7 +102,7 @@ bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber) 
 std::string RefusalKey(const std::string& answer) {
     if (trimmed(answer).empty()) return "Error_Refused"; // the server has not said why
     const size_t code = answer.find("ERR_");
-    const bool isCode = code == 0 || (code != std::string::npos && answer[code - 1] == '_'); // some have a prefix
+    const bool isCode = code == 0 || (code != std::string::npos && answer[code - 1] == '_'); // codes can have a prefix
     if (!isCode || Localization::has(answer)) return answer;
     const std::string key = "Error_" + answer.substr(code);
     return Localization::has(key) ? key : "Error_Refused";

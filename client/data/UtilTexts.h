@@ -12,25 +12,26 @@
 namespace game::UtilFunctions {
 
 std::string GetMoneyUnit(int64_t amount); // 1,234,567
-// Fills named placeholders: "{Damage:D} ({Rate:F1})".
+// Replaces names in braces, as in "{Damage:D} ({Rate:F1})". Unknown names become `defaultValue`.
 std::string FormatPropertyDict(std::string_view fmt, const OrderedMap<std::string, std::string>& values,
                                std::string_view defaultValue);
-// The same with the registered fields of a record or component.
+// Replaces names in braces with the registered fields of a record or component.
 std::string FormatProperty(std::string_view fmt, const ClassInfo& info, const void* object,
                            std::string_view defaultValue);
 template <class T>
 std::string FormatProperty(std::string_view fmt, const T& object, std::string_view defaultValue) {
     return FormatProperty(fmt, *registered<T>, &object, defaultValue);
 }
-bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax,
-                      bool bEmpty); // true when the text breaks the limits
-bool IsNickname(std::string_view name); // as players may call themselves: up to 8 characters, no spaces; see isName()
+// Returns true if the text is empty, too short or too long, or contains a space although bEmpty forbids it.
+bool WordLimitChecker(std::string_view str, int LengthMin, int LengthMax, bool bEmpty);
+bool IsNickname(std::string_view name); // whether players may use it: up to 8 characters, no spaces; see isName()
 bool GetVector3FromString(std::string_view str, Vector3& vector, Vector3 defaultVector = {}); // "1,2,3" or "1 2 3"
-bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0);          // "Slot12"
+bool GetIntegerFromString(std::string_view str, int& number, int defaultNumber = 0); // reads 12 from "Slot12"
 
-// The key of the text for an error code of the server: "ERR_FULL" has the text with "Error_" before the code, or a general
-// one. Anything else is returned as it stands.
+// Returns the localisation key for a refusal of the server: "Error_" and the code, for example "ERR_FULL". For a code
+// without a text it is "Error_Refused". Any other answer is returned as it stands.
 std::string RefusalKey(const std::string& answer);
-std::string RefusalNote(const std::string& answer); // its text as part of a longer one: in brackets if it has no key
+// Returns the text of a refusal, to be put into a longer one. Without a text: the answer in brackets.
+std::string RefusalNote(const std::string& answer);
 
 } // namespace game::UtilFunctions

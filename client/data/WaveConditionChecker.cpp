@@ -91,7 +91,7 @@ void WaveConditionChecker::InMonster(int waveRound, const Shared<CharacterStatIn
 
 void WaveConditionChecker::InNobody(int waveRound) {
     if (check_monsters.contains(waveRound)) return;
-    if (watches(waveRound)) check_needMobAmounts.set(waveRound, 1); // the one below
+    if (watches(waveRound)) check_needMobAmounts.set(waveRound, 1); // the dead monster that is added below
     auto dead = make<CharacterStatInfo>();
     if (!args.empty()) dead->PLACE_INDEX = static_cast<int>(args.front());
     InMonster(waveRound, dead);
@@ -109,7 +109,7 @@ void WaveConditionChecker::Clear() {
 
 // ---- Kinds of conditions ----
 
-// Whether all elements pass the test, or any of them.
+// Returns whether all elements pass the test (AND), or any of them (OR).
 template <class List, class F>
 static bool combine(WaveConditionChecker::RELATION_TYPE relation, const List& list, F test) {
     return relation == WaveConditionChecker::RELATION_TYPE::AND ? std::all_of(list.begin(), list.end(), test)
@@ -118,7 +118,7 @@ static bool combine(WaveConditionChecker::RELATION_TYPE relation, const List& li
 
 bool WaveDieChecker::Check() {
     if (!bStart) return false;
-    if (check_monsters.empty()) return true; // nothing is watched
+    if (check_monsters.empty()) return true; // no round is watched
     return combine(relation_type, check_monsters, [&](auto& round) {
         return combine(argument_type, round.second, [](auto& monster) { return monster->HP < 1; });
     });
@@ -159,7 +159,7 @@ bool WaveTimeChecker::Check() {
         startT = gameTime();
         first_check = true;
     }
-    return gameTime() - startT + stepLength() / 2 >= value; // the same step whatever the times are rounded to
+    return gameTime() - startT + stepLength() / 2 >= value; // half a step makes up for rounding
 }
 
 void WaveTimeChecker::Clear() {

@@ -30,16 +30,17 @@ public:
     bool Initialize(int round, std::string related, std::string arguments, std::string values, std::string& ParseError);
     void PostInitialize(const std::vector<Shared<SWaveInfo>>& waves); // all waves of the zone
     virtual void InMonster(int waveRound, const Shared<CharacterStatInfo>& monster);
-    void InNobody(int waveRound); // after all monsters of a round: a round without a watched one counts as dead
-    virtual bool CanHold(const std::set<int>& rounds) const; // ever, if only these rounds come
+    // Called after all monsters of a round have appeared. If none of them is watched, the round counts as dead.
+    void InNobody(int waveRound);
+    virtual bool CanHold(const std::set<int>& rounds) const; // whether it can ever be met if only these rounds appear
     virtual bool Check() = 0;
     virtual void Clear();
 
     int waveNo = 0; // the round that this condition releases
     std::vector<int> relatedWaveNo; // the watched rounds
-    RELATION_TYPE relation_type = RELATION_TYPE::OR; // any or all rounds
+    RELATION_TYPE relation_type = RELATION_TYPE::OR; // OR: one watched round is enough; AND: all are needed
     std::vector<float> args; // spawn places of the watched monsters; empty: all places
-    RELATION_TYPE argument_type = RELATION_TYPE::OR; // any or all monsters of a round
+    RELATION_TYPE argument_type = RELATION_TYPE::OR; // OR: one watched monster of a round is enough
     float value = 0;
     bool bStart = false; // the watched monsters have appeared
 
@@ -50,7 +51,7 @@ protected:
     OrderedMap<int, int> check_needMobAmounts;
 };
 
-// Always true.
+// Always true: releases the first wave of a zone.
 class WaveFirstChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::FIRST; }
@@ -73,7 +74,7 @@ public:
     bool Check() override;
 };
 
-// `value` seconds of game time have passed since a watched round appeared.
+// `value` seconds of game time have passed since the latest watched round appeared.
 class WaveTimeChecker : public WaveConditionChecker {
 public:
     CHECKER_TYPE checkType() const override { return CHECKER_TYPE::TIME; }

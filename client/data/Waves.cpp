@@ -49,7 +49,7 @@ int GameDataTable::GetZoneCount(WORLD_TYPE inWorld, int inAct, int inStage, DUNG
     return zones;
 }
 
-// The first text in this column.
+// Returns the first text that one of the rows has in this column.
 static std::optional<std::string> firstText(const std::vector<int>& rows, const Shared<CSVReader>& csv,
                                             std::string_view column) {
     for (int row : rows)
@@ -73,7 +73,7 @@ std::optional<std::string> GameDataTable::GetSceneName(WORLD_TYPE world, int inA
 
 namespace {
 
-// An empty cell takes the text of the row above.
+// The cells that say where a wave appears. An empty cell takes the text of the row above.
 struct WaveRow {
     std::string_view World, Act, Stage, Zone, WaveRound, Difficult;
 
@@ -105,7 +105,7 @@ Shared<WaveConditionChecker> makeCondition(const std::string& kind) {
     return nullptr;
 }
 
-// The rounds that a condition watches: the previous one for an empty cell, every earlier one for "all".
+// Returns the rounds that a condition watches: the previous one for an empty cell, every earlier one for "all".
 std::string relatedRounds(std::string_view cell, int round) {
     if (cell.empty()) return std::to_string(round - 1);
     if (lower(trimmed(cell)) != "all") return std::string(cell);

@@ -11,24 +11,25 @@ namespace game {
 struct SMonsterInfo;
 class WaveConditionChecker;
 
-// A wave of monsters with its release conditions. It belongs to the caller.
+// A wave of monsters and the conditions that release it. Look-ups in the tables make new ones: callers may change them.
 struct SWaveInfo {
-    MEMBER_ENUM(ECheckerGroupType, ECheckGroupType_Or, ECheckGroupType_And) // any or all conditions
+    // Whether one condition is enough, or all are needed.
+    MEMBER_ENUM(ECheckerGroupType, ECheckGroupType_Or, ECheckGroupType_And)
 
     WORLD_TYPE world_type{};
     int Act = 0;
     int Stage = 0;
-    int Zone = 0;      // from 1
+    int Zone = 0; // from 1
     int waveRound = 0; // position in the zone, from 1
     DUNGEON_DIFFICULTY difficulty{};
-    int waveNo = 0; // monster group
+    int waveNo = 0; // number of the monster group
     float waveDelayTime = 0;
     ECheckerGroupType checkerGroupType{};
     std::vector<Shared<WaveConditionChecker>> checkers;
     std::vector<float> Direction; // clock positions that the wave may come from
-    std::string LevelName;        // localisation key of the stage name
+    std::string LevelName; // localisation key of the stage name
     std::string SceneName;
-    std::string Hour;             // a light below the scene's "Hours"; empty: its usual one
+    std::string Hour; // the object below "Hours" in the scene with the light for this time; empty: the usual light
     std::vector<Shared<SMonsterInfo>> mobs; // set by the battle
 
     Shared<SWaveInfo> Clone() const; // copies the monsters too

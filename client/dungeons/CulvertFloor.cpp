@@ -28,7 +28,7 @@ void CulvertFloor::Initialize(const WorldDungeonRewardData& stage, bool isOpen, 
     setAlpha(ItemBase, isCleared ? 0.35f : 1);
 }
 
-// One thing of each group.
+// Shows one possible reward from each of the stage's drop groups.
 void CulvertFloor::ShowItems(const WorldDungeonRewardData& stage) {
     if (!Items || !SlotBase) return;
     for (Object& old : Items->object().children())

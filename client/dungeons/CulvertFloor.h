@@ -14,21 +14,21 @@ namespace game {
 class RewardSlot;
 struct WorldDungeonRewardData;
 
-// A floor of the culvert. The name of its object begins with its number.
+// A floor of the culvert, the tunnels below the tower. The name of its object begins with the floor's number.
 class CulvertFloor : public Component {
 public:
     Ref<Label> Number;
     Ref<Object> OpenAnimation; // shown if the player may enter
     Ref<Object> ClearMark, Lock;
-    Ref<Label> LevelLock; // the level that it asks for
-    Ref<Widget> ItemBase; // what can be found there
+    Ref<Label> LevelLock; // the player level that the floor requires
+    Ref<Widget> ItemBase; // the possible rewards; half transparent once the floor is cleared
     Ref<Grid> Items;
     Ref<RewardSlot> SlotBase;
 
     int FLOOR() const;
     bool IsOpen() const;
     void Initialize(const WorldDungeonRewardData& stage, bool isOpen, bool isCleared, bool showsLevel);
-    void Close(); // all floors, when the player begins anew
+    void Close(); // closes the floor: the player has paid to start again from the first one
 
 private:
     void ShowItems(const WorldDungeonRewardData& stage);

@@ -81,7 +81,7 @@ void DungeonListBaseSlot::ShowProgress() {
     if (!progress) dungeonData.act = 0;
 }
 
-// Names the stage that opens this one.
+// Returns why the stage is closed: usually, which other stage opens it.
 static std::string whyClosed(const WorldDungeonRewardData& stage) {
     const auto first = GameDataTable::Instance().GetWorldDungeonInfo(toIntOr(stage.openflag_stage_desc, 0));
     const auto difficulty = [&] { return memberText<"Text_Difficulty_">(first.difficulty); };
@@ -135,7 +135,7 @@ Shared<CharacterStatInfo> DungeonListBaseSlot::GetBestMob(const WorldDungeonRewa
     return stats;
 }
 
-// ---- Its marks ----
+// ---- Marks of the strongest monster ----
 
 void DungeonListBaseSlot::Resetmarkers() {
     for (auto& mark : {typeMelee, typeHealer, typeRange, typeSupport, typeTanker, attrFire, attrWater, attrForest,

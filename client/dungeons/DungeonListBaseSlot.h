@@ -19,15 +19,15 @@ namespace game {
 
 struct CharacterStatInfo;
 
-// A stage in the list of a dungeon: its name, its strongest monster, and whether the player has been there.
+// A stage in the list of a dungeon: its name, its strongest monster, and whether it is open and cleared.
 class DungeonListBaseSlot : public Component {
 public:
-    WorldDungeonRewardData dungeonData; // its act is 0 if the player cannot enter it
+    WorldDungeonRewardData dungeonData; // act is 0 while the stage is closed
 
-    // All are optional.
+    // Each of these may be missing in the template.
     Ref<Label> dungeonTitle, titleShadow, floor;
-    Ref<Label> difficulty; // the battle's panel shows it too
-    Ref<Label> difficultyTitle; // the element
+    Ref<Label> difficulty; // for example "[Novice]"
+    Ref<Label> difficultyTitle; // what the stage's element brings, such as "Red gems"
     Ref<Object> disable, clear, lockBtn;
     Ref<TextureWidget> face;
     Ref<Sprite> star, awakenStar, awakenTwoLevelStar;
@@ -38,7 +38,8 @@ public:
     void Initialize(const WorldDungeonRewardData& stage);
     bool Enter() const; // opens the panel of the battle, or tells why the stage is closed and returns false
 
-    static Shared<CharacterStatInfo> GetBestMob(const WorldDungeonRewardData& stage); // null if it has no monster
+    // Returns the strongest monster of the last zone, or null if it has none.
+    static Shared<CharacterStatInfo> GetBestMob(const WorldDungeonRewardData& stage);
 
     void Resetmarkers();
     void ResetTypeMarker(JOB_TYPE job);
@@ -56,8 +57,8 @@ struct DungeonRows {
 
     void Clear();
     void Add(const Ref<Object>& row, const WorldDungeonRewardData& stage);
-    std::string Name() const; // of the dungeon, which all rows share
-    static void Arrange(const Ref<Grid>& grid, const Ref<ScrollView>& view); // as many columns as there is room for
+    std::string Name() const; // the name of the dungeon, which all rows share
+    static void Arrange(const Ref<Grid>& grid, const Ref<ScrollView>& view); // makes as many columns as fit
 };
 
 } // namespace game

@@ -1,4 +1,4 @@
-// The ways to the element, soul and guerilla dungeons, which share a panel, and to the hero advent.
+// The lobby's entries for the element, soul and guerilla dungeons, which share a panel, and for the hero advent.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 

@@ -40,7 +40,7 @@ Task<> GoldenCatScript::IntializeProcess() {
 void GoldenCatScript::onFrame() {
     if (closeTime == DateTime::min() || !UtilFunctions::HasEnd(closeTime)) return;
     UpdateRemainTime();
-    if (UserDataManager::Now() > closeTime && !loading.isRunning()) Initialize(); // she may be elsewhere now
+    if (UserDataManager::Now() > closeTime && !loading.isRunning()) Initialize(); // now the cat may be elsewhere
 }
 
 int64_t GoldenCatScript::RemainTicks(int64_t close_ticks) {

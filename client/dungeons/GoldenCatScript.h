@@ -6,14 +6,14 @@
 
 namespace game {
 
-// The places where the golden cat has been seen, as long as it is there.
+// Lists the places where the golden cat can be found now, and shows when it leaves.
 class GoldenCatScript : public Component {
 public:
     Ref<ScrollView> scrollView;
     Ref<Grid> listGrid;
-    Ref<Object> listBase; // a place
-    Ref<Object> ending; // hidden while the cat stays for good
-    Ref<Label> remainTime; // on it
+    Ref<Object> listBase; // copied for each place
+    Ref<Object> ending; // the box around remainTime; hidden if the cat stays for good
+    Ref<Label> remainTime;
 
     void Initialize();
     void OnEnterGoldenCat(DungeonListBaseSlot* slot) { slot->Enter(); }
@@ -24,7 +24,7 @@ public:
     void onFrame() override;
 
     DungeonRows places;
-    DateTime closeTime; // of the last place; the minimum while there is none
+    DateTime closeTime; // when the cat leaves the last place; the minimum date if there is no place
 
 private:
     Task<> IntializeProcess();

@@ -65,7 +65,7 @@ bool HeroAdventScript::CheckHeroAdventDungeon() {
     return false;
 }
 
-// An act is open if the player may enter its first stage. Then all of its stages are listed.
+// Returns the open acts: those whose first stage the player may enter. All stages of an open act are listed.
 std::vector<int> HeroAdventScript::ReadActs() {
     openActs.clear();
     std::vector<int> acts;

@@ -12,13 +12,13 @@ class Toggle;
 
 namespace game {
 
-// Heroes from afar who can be fought for a few days: who is there, and the stages of one of them.
+// Visiting heroes who can be fought for a few days: a tab for each visitor, and the stages of the chosen one.
 class HeroAdventScript : public Component {
 public:
-    Ref<Object> actToggleTemplate; // a toggle for each visitor, with labels and perhaps a picture
+    Ref<Object> actToggleTemplate; // copied for each visitor; has labels, and perhaps a picture
     Ref<Grid> actGrid;
     Ref<ScrollView> menuScrollView;
-    Ref<Object> SlotBase; // a stage
+    Ref<Object> SlotBase; // copied for each stage
     Ref<Grid> listGrid;
     Ref<ScrollView> ContentScrollView;
     Ref<Label> dungeonName; // above the stages
@@ -26,7 +26,7 @@ public:
     void Initialize();
     void OnToggleDungeon(Toggle* tab);
     void OnEnterHeroAdvent(DungeonListBaseSlot* slot) { slot->Enter(); }
-    bool CheckHeroAdventDungeon(); // false: the visitors have left, and so does the player
+    bool CheckHeroAdventDungeon(); // leads back to the lobby and returns false if the visitors have left
     void ToLobby();
 
     std::vector<Ref<Toggle>> actToggles;
@@ -34,7 +34,7 @@ public:
     std::vector<WorldDungeonRewardData> openActs; // the stages of all visitors
     bool bInitializeing = false;
 
-    void onFrame() override; // on a new day there may be others
+    void onFrame() override; // reloads on a new day, since other visitors may have come
 
 private:
     Task<> InitializeProcess();

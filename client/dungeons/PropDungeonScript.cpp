@@ -80,7 +80,7 @@ Task<> PropDungeonScript::InitializeProcess() {
     const Tabs tabs = TabsOf(dungeonType);
     if (std::ranges::count(validActs, tabs.last)) act = tabs.last;
     if (act >= 1) Select(*tabs.buttons[static_cast<size_t>(act - 1)]);
-    else setShown(myGemInfoContainer, false); // of no element
+    else setShown(myGemInfoContainer, false); // no element is open
     Tutorial::SendTutorialMessage(dungeonType == SOUL       ? "EVENT_SOUL"
                                   : dungeonType == GUERILLA ? "EVENT_GUERILLA"
                                                             : "EVENT_PROP");
@@ -104,7 +104,7 @@ void PropDungeonScript::ShowKind() {
     for (auto& part : {guerillaBG, GuerillaContainer}) setShown(part, isGuerilla);
     for (auto& part : {soulBG, soulCoinsContainer, mySoulInfoContainer}) setShown(part, isSoul);
     for (auto& part : {GemDifficultyEnterInfo, GemHardEffect, myGuerillaResetBtn}) setShown(part, false);
-    for (auto& time : propUnlockRemainTimeLabels) setShown(time, false); // onFrame shows those of elements
+    for (auto& time : propUnlockRemainTimeLabels) setShown(time, false); // onFrame shows them again for elements
     setText(title, localized(isProp       ? "Text_PropDungeon_Title"
                              : isGuerilla ? "Text_GuerillaDungeon_Title"
                                           : "Text_SoulDungeon_Title"));
@@ -177,7 +177,7 @@ void PropDungeonScript::InitMyGemInfo(int act) {
         for (auto& label : {myGemPropLabel, foundGems})
             setText(label, localized(std::string("Text_GuerillaCondition_PROP_") + elements[act - 1]));
     with(gemSlot, [&](GemRefinerySlot& gems) {
-        if (isElement) gems.gemType = static_cast<GEM_TYPE>(act - 1); // the colours have the same order
+        if (isElement) gems.gemType = static_cast<GEM_TYPE>(act - 1); // acts and gems have the same order
         gems.InitTexturesAndAmounts();
     });
 }
@@ -201,7 +201,7 @@ void PropDungeonScript::OnGemDungeonDiffculty() {
 
 // ---- Stages ----
 
-// Those of an act; 0 empties the list.
+// Lists the stages of an act. Act 0 empties the list.
 void PropDungeonScript::InitLists(int act) {
     dungeonListInfos.Clear();
     for (auto& row : {propListBase, guerillaListBase, GemHardListBase}) setShown(row, false);

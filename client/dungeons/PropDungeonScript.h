@@ -27,10 +27,10 @@ public:
     WORLD_TYPE dungeonType = WORLD_TYPE::PROP;
 
     Ref<Label> title;
-    Ref<Object> propContainer; // hidden until everything is known
+    Ref<Object> propContainer; // hidden until the server has answered
     Ref<Object> propBG, guerillaBG, soulBG;
 
-    // The tabs by act, and what covers closed ones. Their names begin with the act: "1_Fire".
+    // The tabs by act, and the locks that cover closed ones. The names of both begin with the act: "1_Fire".
     std::vector<Ref<Toggle>> propButtons, guerillaButtons, soulButtons;
     std::vector<Ref<Object>> propLocks, guerillaLocks, soulLocks;
     std::vector<Ref<Label>> propUnlockRemainTimeLabels;
@@ -40,24 +40,25 @@ public:
     Ref<Label> dungeonName; // above the rows
     Ref<Object> propListBase, guerillaListBase, GemHardListBase; // rows to copy
 
-    // Only for elements.
+    // Shown only for the dungeons of the elements.
     Ref<Object> myGemInfoContainer, PropDungeonUnlockInfo;
     std::vector<Ref<Object>> myGemPropIcons;
-    Ref<Label> myGemPropLabel, foundGems; // what the player has; what all rows lead to
+    // Both name the element's gems: one beside the player's own, one above the stages that bring them.
+    Ref<Label> myGemPropLabel, foundGems;
     Ref<GemRefinerySlot> gemSlot;
     Ref<Object> GemDifficultyContainer, GemDifficultyEnterInfo, GemHardEffect;
     Ref<Label> GemDifficultyLabel, GemDifficultyEnterInfoLabel;
 
-    // Only for souls.
+    // Shown only for the dungeons of the souls.
     Ref<Object> soulCoinsContainer, mySoulInfoContainer;
     std::vector<Ref<Widget>> soulPropIcons; // in the order of PROPERTY_TYPE
     Ref<Label> soulCoinLabel, soulBattleAmountLabel;
 
-    // Only for ambushes.
+    // Shown only for ambushes.
     Ref<Object> GuerillaContainer, myGuerillaResetBtn;
     Ref<Label> myGuerillaCountLabel, myGuerillaResetCountLabel;
 
-    // The act that was entered last; -1: none since the game has started.
+    // The act that the player has entered last; -1: none since the login.
     static inline int LastTabIndexForProp = -1, LastTabIndexForGuerilla = -1, LastTabIndexForSoul = -1;
 
     void Initialize(WORLD_TYPE kind); // does nothing while it is busy with an earlier call
@@ -70,7 +71,8 @@ public:
 
     // ---- Crystals for entries (PropDungeonUnlocks.cpp) ----
 
-    OrderedMap<int, DateTime> unlockedPropDungeons; // until when, by act; also those that are over
+    // By act: until when the player has unlocked it. The end may have passed.
+    OrderedMap<int, DateTime> unlockedPropDungeons;
 
     void UnlockPropDungeon(Button* lock);
     void UpdatePropDungeonInfo();
@@ -83,9 +85,9 @@ public:
 
     DUNGEON_DIFFICULTY GemDifficulty = DUNGEON_DIFFICULTY::EASY;
     DungeonRows dungeonListInfos;
-    std::vector<WorldDungeonRewardData> openActs; // all stages of this kind
+    std::vector<WorldDungeonRewardData> openActs; // all stages of dungeonType, also closed ones
     bool bInitializing = false;
-    bool bFristShow = true; // the first tab is chosen silently
+    bool bFristShow = true; // the tab that opens with the panel makes no sound
 
 private:
     struct Tabs {
@@ -97,11 +99,11 @@ private:
     static int ActOf(const Object& tab);
 
     Task<> InitializeProcess();
-    Task<> BeginDay(); // other elements are open, and entries are free again
+    Task<> BeginDay(); // reloads on a new day: other elements are open, and the player has new entries
     void ShowKind();
     void ShowDifficulty();
-    std::vector<int> ReadActs(); // that have an open stage
-    int ShowTabs(const std::vector<int>& validActs); // returns the first open one
+    std::vector<int> ReadActs(); // returns the acts that have an open stage
+    int ShowTabs(const std::vector<int>& validActs); // returns the first open act, or 0
     void Select(Toggle& tab);
     void InitMyGemInfo(int act);
     void UpdateGemDungeonEnterProp(int act);

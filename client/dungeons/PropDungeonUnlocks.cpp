@@ -56,7 +56,7 @@ void PropDungeonScript::UpdatePropDungeonInfo() {
     setShown(PropDungeonUnlockInfo, isAnyClosed);
 }
 
-// By the table, which also holds if the server has refused its list.
+// Whether the table opens the element today. The server's list of stages is missing if the request for it has failed.
 static bool isPlannedToday(int act) {
     const auto stage =
         GameDataTable::Instance().GetWorldDungeonInfo(WORLD_TYPE::PROP, act, 1, DUNGEON_DIFFICULTY::EASY);
@@ -73,7 +73,8 @@ void PropDungeonScript::UpdateRemainTimes() {
         if (until > now && !isPlannedToday(act)) {
             label.object().show();
             const std::string left = UtilFunctions::MakeTimeSpanStringOnly(until - now);
-            label.text = localized("Text_PropDungeon_RemainUnlockTime", replaced(left, "\u00A0", "\n")); // it is narrow
+            // The unit stands below the number, since the label is narrow.
+            label.text = localized("Text_PropDungeon_RemainUnlockTime", replaced(left, "\u00A0", "\n"));
         } else if (label.object().isShown()) {
             label.object().hide();
             if (i < propButtons.size() && propButtons[i] && propButtons[i]->isOn()) start(InitializeProcess());
@@ -92,7 +93,7 @@ static bool isOpenForAll(int act) {
 }
 
 Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
-    if (isPlannedToday(act)) { // it only looks closed: the list was refused
+    if (isPlannedToday(act)) { // the tab only looks closed, since the server's list is missing
         const FailureNotice failure;
         co_await InitializeProcess();
         if (!isOpenForAll(act)) co_await failure.Tell("Error_Refused");
@@ -113,13 +114,14 @@ Task<> PropDungeonScript::UnlockPropDungeonProcess(int act) {
     UserDataManager& player = *UserDataManager::Instance;
     const BusySign busy;
     co_await player.world().UnlockPropDungeon(act);
-    co_await ReadUnlocks(); // also after a refusal: the tabs show how it really is
+    co_await ReadUnlocks(); // also after a refusal, so that the tabs show what is really open
     UpdatePropDungeonInfo();
     co_await player.world().GetWorldInfo(WORLD_TYPE::PROP);
     const DateTime* until = unlockedPropDungeons.find(act);
     const size_t i = static_cast<size_t>(act) - 1;
     const bool isUnlocked = until && player.Now() < *until && dungeonType == WORLD_TYPE::PROP;
-    if (isUnlocked && i < propButtons.size() && propButtons[i]) Select(*propButtons[i]); // it was opened to be entered
+    // The player has paid for the element in order to enter it.
+    if (isUnlocked && i < propButtons.size() && propButtons[i]) Select(*propButtons[i]);
 }
 
 // ---- Ambushes ----

@@ -9,17 +9,17 @@ namespace game {
 class FriendStageInfoSlot;
 struct FriendStageInfo;
 
-// The mark at a door of the tower. Beside it stands the friend who came there last.
+// The sign at a floor's door in the tower. Beside it stands the friend who reached the floor last.
 class TowerFloor : public CulvertFloor {
 public:
     Ref<FriendStageInfoSlot> PlayerBase;
-    Ref<Widget> socket;     // behind the rewards
-    Ref<Label> MemberCount; // how many friends more
-    Ref<Object> light;      // in the door
+    Ref<Widget> socket;     // background of the rewards
+    Ref<Label> MemberCount; // number of further friends, such as "+2"
+    Ref<Object> light;      // shines out of the door while the floor is open
 
-    void ShowFriends(const std::vector<Shared<FriendStageInfo>>& friends); // those on this floor, the last one first
+    void ShowFriends(const std::vector<Shared<FriendStageInfo>>& friends); // those on this floor, the latest first
     void ShowLight();
-    void Mirror(); // for a door to the right
+    void Mirror(); // for doors on the right, whose rewards and friends lie on the other side
 };
 
 } // namespace game

@@ -33,7 +33,7 @@ static void showRecord(int rank, int stage, int timespan, const Ref<Label>& rank
 }
 
 void TowerMyInfoScript::Initialize(int towerNo) {
-    OnHideHistory(); // the player may have left the tower from there
+    OnHideHistory(); // the list may still be open since the last visit
     start(InitializeProcess(towerNo));
 }
 
@@ -80,11 +80,11 @@ Task<> TowerMyInfoScript::HistoryProcess(int inCurrentNo) {
     const BusySign busy;
     int limit = PAGE_LENGTH, offset = inCurrentNo - PAGE_LENGTH;
     if (offset <= 0) {
-        limit = inCurrentNo == TowerNo ? inCurrentNo : inCurrentNo - 1; // the page before has shown this one
+        limit = inCurrentNo == TowerNo ? inCurrentNo : inCurrentNo - 1; // the previous page has shown tower inCurrentNo
         offset = 1;
     }
     const auto answer = co_await UserDataManager::Instance->world().GetTowerHistory(offset, limit);
-    if (!answer) { // the page before stays
+    if (!answer) { // the previous page stays
         MessageBox::Tell("Error_Refused");
         co_return;
     }

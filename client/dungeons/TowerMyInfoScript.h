@@ -16,7 +16,7 @@ namespace game {
 class FriendStageInfoSlot;
 class TowerHistoryRow;
 
-// How far the player has come: in this tower, at best, and in earlier ones.
+// The player's records: in the present tower, the best one ever, and those in earlier towers.
 class TowerMyInfoScript : public Component {
 public:
     Ref<FriendStageInfoSlot> UserInfo;
@@ -24,10 +24,10 @@ public:
     Ref<Label> HighestRankLabel, HighestStageLabel, HighestTimespan;
     std::vector<Ref<Object>> RankMarkObjs, HighestRankMarkObjs; // for the ranks 1, 2, 3 and so on
     Ref<Object> HistoryButtonObj, HistoryPrevObj, HistoryNextObj;
-    Ref<Object> HistoryObj; // the list of them; while it is shown, the button is hidden
-    Ref<Object> NoHistoryObj; // says that it is empty
+    Ref<Object> HistoryObj; // the list of earlier towers; hides HistoryButtonObj while it is shown
+    Ref<Object> NoHistoryObj; // shown if the list is empty
     Ref<Grid> HistoryGrid;
-    Ref<TowerHistoryRow> HistoryBase; // hidden
+    Ref<TowerHistoryRow> HistoryBase; // hidden; copied for each tower
 
     void Initialize(int towerNo);
     void OnTopAgain() { ShowPlayer(); }
@@ -41,13 +41,13 @@ public:
 
     static constexpr int PAGE_LENGTH = 5;
     int TowerNo = 0;
-    int currentNo = 0; // the page shows those before this tower
+    int currentNo = 0; // the page shows the towers before this one
 
 private:
     void ShowPlayer();
 };
 
-// An earlier tower.
+// A line in the list of earlier towers.
 class TowerHistoryRow : public Component {
 public:
     Ref<Label> RoundLabel, RankLabel, TimeLabel;

@@ -45,7 +45,7 @@ void TowerOfExamCulvertScript::Initialize() {
 void TowerOfExamCulvertScript::onFrame() {
     if (!culvertInfo || loading.isRunning() || culvertInfo->resetDate == DateTime::min()) return;
     ShowWeek();
-    // The server may not have begun the new week yet.
+    // The server may begin the new week late, so the panel asks again every 10 seconds.
     if (UserDataManager::Now() < culvertInfo->resetDate || realTime() < lastReload + 10) return;
     lastReload = realTime();
     Initialize();
@@ -61,7 +61,7 @@ Task<> TowerOfExamCulvertScript::InitializeProcess() {
     }
     culvertInfo = info;
     co_await player.world().GetWorldInfo(WORLD_TYPE::CULVERT);
-    // The server may name no week at all. Then the first one is shown.
+    // Without a valid week from the server, the first one is shown.
     if (!IsChangeDungeonIndx) DungeonActIndx = std::clamp(culvertInfo->openWeek + 1, 1, weeks);
     ShowWeek();
     ShowFloors();
@@ -72,13 +72,13 @@ void TowerOfExamCulvertScript::ShowWeek() {
     const bool hasTwoUnits = rest.days() > 0 && rest.hours() > 0;
     setText(RemainDaysLabel, hasTwoUnits ? localized("Text_Culvert_RemainTime", rest.days(), rest.hours())
                                          : UtilFunctions::MakeRoughRemainTimeStr(rest));
-    setShown(RemainDays, culvertInfo->resetDate > DateTime::min()); // else the server does not tell it
+    setShown(RemainDays, culvertInfo->resetDate > DateTime::min()); // hidden if the server sends no date
     setShown(ChangeDungeonIndxBtn, false);
     setShown(ResetTowerBtn, culvertInfo->IsReset);
     BuffIconCheck(DungeonActIndx);
 }
 
-// The others lie below a veil.
+// Lifts the element of the week above the veil that dims the others.
 void TowerOfExamCulvertScript::BuffIconCheck(int week) {
     for (size_t i = 0; i < BuffIcons.size(); i++)
         with(BuffIcons[i], [&](Widget& icon) { icon.depth = static_cast<int>(i) + 1 == week ? 52 : 45; });
@@ -93,7 +93,7 @@ void TowerOfExamCulvertScript::ShowFloors() {
     shownLevel = UserDataManager::Instance->userinfo->level;
     setShown(CurrentMarkerObj, false);
     FloorWalk walk;
-    float first = 0, current = 0; // heights
+    float first = 0, current = 0; // heights of the first and of the last cleared floor
     for (size_t i = 0; i < StageObjects.size(); i++) {
         if (!StageObjects[i]) continue;
         CulvertFloor& floor = *StageObjects[i];

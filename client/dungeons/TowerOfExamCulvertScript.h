@@ -17,18 +17,18 @@ class CulvertFloor;
 struct CulvertInfo;
 struct WorldDungeonRewardData;
 
-// The floors below the tower. Each week one element may enter. Each floor opens the next; crystals close them all, so
-// that the player can win again.
+// The culvert: floors below the tower, each of which opens the next. Each week only heroes of one element may enter.
+// The player can pay crystals to close all floors, so that he can win their rewards again.
 class TowerOfExamCulvertScript : public Component {
 public:
-    std::vector<Ref<CulvertFloor>> StageObjects; // from the first one on
+    std::vector<Ref<CulvertFloor>> StageObjects; // from the first floor on
     Ref<ScrollView> scrollView;
-    Ref<Object> CurrentMarkerObj; // stands on the next floor
-    Ref<Object> RemainDays; // a clock and the label
+    Ref<Object> CurrentMarkerObj; // stands on the next floor to win
+    Ref<Object> RemainDays; // the clock and RemainDaysLabel
     Ref<Label> RemainDaysLabel;
     Ref<Object> ResetTowerBtn;
-    Ref<Object> ChangeDungeonIndxBtn; // for trying out other weeks; no button shows it
-    std::vector<Ref<Widget>> BuffIcons; // an element for each week
+    Ref<Object> ChangeDungeonIndxBtn; // shows other weeks, for developers; always hidden
+    std::vector<Ref<Widget>> BuffIcons; // the elements by week
     Ref<Label> BuffIntroLabel;
     DUNGEON_DIFFICULTY Difficulty = DUNGEON_DIFFICULTY::EASY;
 
@@ -37,14 +37,14 @@ public:
     void DungeonReset();
     void ChangeDungeonIndx();
     void ToLobby();
-    void OnTopAgain(); // a new level opens floors
-    void onFrame() override; // the time that is left; then a new week begins
+    void OnTopAgain(); // updates the floors if the player's level has changed
+    void onFrame() override; // shows the time that is left, and reloads in a new week
 
     Shared<CulvertInfo> culvertInfo;
     int DungeonActIndx = 1;
     int lastClearStage = -1; // index; -1: none
-    bool IsChangeDungeonIndx = false; // the act has been chosen by hand
-    bool bResetInit = true;           // a reset may begin
+    bool IsChangeDungeonIndx = false; // ChangeDungeonIndx has chosen the week
+    bool bResetInit = true;           // false while a reset is under way
 
 private:
     Task<> InitializeProcess();
@@ -57,9 +57,9 @@ private:
     WorldDungeonRewardData Definition(int floor) const;
     bool IsCleared(int floor) const;
 
-    int shownLevel = 0; // of the player
+    int shownLevel = 0; // the player's level when the floors were updated
     Running<> loading;
-    double lastReload = -1e9; // because the week was over
+    double lastReload = -1e9; // real time when it last asked for the new week
 };
 
 } // namespace game

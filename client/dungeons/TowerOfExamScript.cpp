@@ -81,7 +81,7 @@ Task<> TowerOfExamScript::RefreshProcess() {
         const Shared<TowerInfo> info = co_await player.world().GetTowerInfo();
         const TimeSpan rest = info ? std::max(info->resetDate - UserDataManager::Now(), TimeSpan()) : TimeSpan();
         setText(RemainDaysLabel, localized("Text_Tower_Tip", rest.days()));
-        setShown(RemainDaysLabel, info && info->resetDate > DateTime::min()); // else the server does not tell it
+        setShown(RemainDaysLabel, info && info->resetDate > DateTime::min()); // hidden if the server sends no date
     }
     Tutorial::SendTutorialMessage("EVENT_EXAM");
 }

@@ -14,12 +14,12 @@ class TweenScale;
 
 namespace game {
 
-// The reward at a door of the tower.
+// The reward at a door of the tower. It pulses as long as it can be won, and turns pale after that.
 class TowerOfExamSlotRewardScript : public Component {
 public:
     MEMBER_ENUM(OpenCondition, CLOSE, OPEN, CLEAR);
 
-    Ref<TweenScale> tweenScale; // both: that of its own object if none is set
+    Ref<TweenScale> tweenScale; // unset: tweenScale and uiPanel are taken from this object
     Ref<Area> uiPanel;
     OpenCondition SlotCondition = OpenCondition::CLEAR;
 
@@ -31,9 +31,9 @@ public:
 class TowerOfExamSlot : public Component {
 public:
     Ref<Object> closeDoor, openDoor, clear, currentObj;
-    Ref<Object> levelLock; // with a label
+    Ref<Object> levelLock; // has a label with the required player level
     std::vector<Ref<Label>> floorLabels;
-    Ref<TowerOfExamSlotRewardScript> RewardScript; // below it if none is set
+    Ref<TowerOfExamSlotRewardScript> RewardScript; // unset: taken from below this object
 
     void Initialize(const WorldDungeonRewardData& data);
     void SetFloor(const std::string& floor);
@@ -41,7 +41,7 @@ public:
     WorldDungeonRewardData dungeonData;
 };
 
-// The tower as a column of doors. Only the console opens it.
+// An older screen of the tower, as a column of doors. Only the developers' console opens it.
 class TowerOfExamScript : public Component {
 public:
     std::vector<Ref<TowerOfExamSlot>> slots;

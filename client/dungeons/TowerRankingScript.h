@@ -14,19 +14,19 @@ namespace game {
 
 class FriendRankInfoSlot;
 
-// The ranking of a tower, page by page, also of earlier towers: of all players, the guild or the friends.
+// The ranking of the present or an earlier tower, in pages: all players, the guild or the friends.
 class TowerRankingScript : public Component {
 public:
     Ref<engine::ScrollView> ScrollView;
     Ref<engine::Grid> Grid;
-    Ref<FriendRankInfoSlot> SlotBase; // hidden
+    Ref<FriendRankInfoSlot> SlotBase; // hidden; copied for each player
     Ref<Label> TowerNoLabel, PageLabel;
-    Ref<Object> PrevButtonObj, NextButtonObj; // other towers
+    Ref<Object> PrevButtonObj, NextButtonObj; // to the previous and the next tower
     Ref<Object> PrevPageObj, NextPageObj;
-    Ref<Object> NobodyObj; // tells that the list is empty
+    Ref<Object> NobodyObj; // shown if the list is empty
 
     void Initialize(int currentNo);
-    Task<> InitializeProcess(int no, int page); // does nothing while another page is on its way
+    Task<> InitializeProcess(int no, int page); // does nothing while another page is loading
     void OnPrevRanking();
     void OnNextRanking();
     void OnPrevPage();

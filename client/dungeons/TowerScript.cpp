@@ -32,7 +32,9 @@ namespace game {
 using enum WORLD_TYPE;
 
 constexpr const char* viewName = "TowerWorld";
-constexpr float lowest = 1.4f, middle = 4.1f, highest = 6.2f; // where floors lie in the picture, in metres
+// Heights in the picture, in metres: of the first floor at the lower end, of the floor that is shown, and of the last
+// floor at the upper end.
+constexpr float lowest = 1.4f, middle = 4.1f, highest = 6.2f;
 
 WorldDungeonRewardData TowerScript::Definition(int floor) const {
     return GameDataTable::Instance().GetStageRewardInfo(EXAM, 1, floor, Difficulty);
@@ -73,7 +75,7 @@ Task<> TowerScript::InitializeProcess() {
         co_return;
     }
     towerInfo = info;
-    const int number = towerInfo->no; // a server may not tell it
+    const int number = towerInfo->no; // 0: the server has not sent it
     setText(TowerNoLabel, number > 0 ? localized("Text_Tower_No", number) : localized("Text_Menu_Tower"));
     ShowDays();
     setShown(CurrentMarkerObj, false);
@@ -85,9 +87,10 @@ Task<> TowerScript::InitializeProcess() {
 }
 
 void TowerScript::ShowDays() {
-    const TimeSpan rest = std::max(towerInfo->resetDate - UserDataManager::Now(), TimeSpan()); // the next may be late
+    // Not below 0, since the next tower may come late.
+    const TimeSpan rest = std::max(towerInfo->resetDate - UserDataManager::Now(), TimeSpan());
     setText(ResetNoticeLabel, localized("Text_Tower_Tip", rest.days() + (rest.hours() > 0 ? 1 : 0)));
-    setShown(ResetNoticeObj, towerInfo->resetDate > DateTime::min()); // else the server does not tell it
+    setShown(ResetNoticeObj, towerInfo->resetDate > DateTime::min()); // hidden if the server sends no date
 }
 
 Task<> TowerScript::ShowBest() {
@@ -162,7 +165,7 @@ void TowerScript::ShowFloors() {
     if (Scroll && view) Scroll->MoveTo(middle - static_cast<float>(shown) * view->floorHeight);
 }
 
-// The last one to come stands first.
+// Returns the friends on a floor, the latest first.
 std::vector<Shared<FriendStageInfo>> TowerScript::FriendsOn(int dungeon_id) const {
     std::vector<Shared<FriendStageInfo>> friends;
     if (towerInfo && towerInfo->friendStageInfos)
@@ -227,7 +230,7 @@ void TowerScript::onLateFrame() {
     if (rest.hours() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Hours", rest.hours()));
     else if (rest.minutes() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Minutes", rest.minutes()));
     else if (rest.seconds() >= 1) setText(ResetNoticeLabel, localized("Text_Tower_Tip_Seconds", rest.seconds()));
-    // The server may not have begun the new tower yet.
+    // The server may begin the new tower late, so the panel asks again every 10 seconds.
     if (rest.totalSeconds() > 0 || lastTime < lastReload + 10) return;
     lastReload = lastTime;
     bInitialized = false;

@@ -25,22 +25,22 @@ struct FriendStageInfo;
 struct TowerInfo;
 struct WorldDungeonRewardData;
 
-// The tower: one floor opens the next until all are closed again and a new tower begins. It shows the friends on each
-// floor, the best players and the player's own record.
+// The tower, whose floors open one after the other. After some days a new tower begins, with all floors closed. The
+// panel shows the friends on each floor, the best players and the player's own record.
 class TowerScript : public Component, public Preparable {
 public:
-    Ref<TowerFloor> FloorBase;                 // hidden
-    std::vector<Ref<TowerFloor>> StageObjects; // from the first one on; made when the tower is first shown
+    Ref<TowerFloor> FloorBase;                 // hidden; copied for each floor
+    std::vector<Ref<TowerFloor>> StageObjects; // from the first floor on; made when the tower is first shown
     Ref<TowerScrollScript> Scroll;
     Ref<TowerRankingScript> TowerRankingObj;
-    std::vector<Ref<FriendRankInfoSlot>> RankInfoSlots; // the best
+    std::vector<Ref<FriendRankInfoSlot>> RankInfoSlots; // the best three players
     Ref<Object> RankInfoEmpty;
     Ref<TowerStageFriendInfo> FriendInfo;
     DUNGEON_DIFFICULTY Difficulty = DUNGEON_DIFFICULTY::EASY;
     Ref<Label> ResetNoticeLabel;
     Ref<Object> ResetNoticeObj;
-    Ref<Object> CurrentMarkerObj; // stands on the next floor
-    Ref<Label> CurrentFloorLabel; // its number, on the button that leads there
+    Ref<Object> CurrentMarkerObj; // stands on the next floor to win
+    Ref<Label> CurrentFloorLabel; // the number of that floor, on the button that leads there
     Ref<Label> TowerNoLabel;
     Ref<TowerMyInfoScript> MyInfo;
     Ref<Object> TopRankObj;
@@ -58,19 +58,19 @@ public:
     void OnStageUserInfo(FriendStageInfoSlot* slot);
     void OnClose();
     void DoClose();
-    void OnTopAgain(); // a new level opens floors
+    void OnTopAgain(); // updates the floors if the player's level has changed
 
-    // Whether the player's level is below lockLv, and whether he has won this stage.
+    // Sets bLockLevel if the player's level is below lockLv, and bClear if he has won this stage.
     static void IsCheck(int stage, WORLD_TYPE world, int act, int number, DUNGEON_DIFFICULTY difficult, int lockLv,
                         bool& bLockLevel, bool& bClear);
 
-    void onLateFrame() override; // the countdown
+    void onLateFrame() override; // updates the time that is left
     void onDisabled() override;
     void onDestroyed() override;
 
     Shared<TowerInfo> towerInfo;
     bool bInitialized = false;
-    double lastTime = 0; // of the countdown
+    double lastTime = 0; // real time when the time that is left was last updated
 
 private:
     Task<> InitializeProcess();
@@ -84,11 +84,11 @@ private:
     WorldDungeonRewardData Definition(int floor) const;
     bool IsCleared(int floor) const;
 
-    Ref<PrefabLoadManager> panels; // the view comes from there
+    Ref<PrefabLoadManager> panels; // has loaded `view`, and releases it
     Ref<TowerView> view;
     Ref<TowerFloor> next;
-    int shownLevel = 0; // of the player
-    double lastReload = -1e9; // because the tower was over
+    int shownLevel = 0; // the player's level when the floors were updated
+    double lastReload = -1e9; // real time when it last asked for the new tower
 };
 
 } // namespace game

@@ -6,11 +6,11 @@
 
 namespace game {
 
-// Lets the player drag something tall up and down. Arrows tell whether there is more.
+// Lets the player drag a tall object up and down. Arrows show in which directions there is more.
 class TowerScrollScript : public Component {
 public:
     Ref<Object> scrollObject;
-    float MinY = 0, MaxY = 0; // its highest and its lowest place
+    float MinY = 0, MaxY = 0; // MinY is the highest position of scrollObject, MaxY the lowest
     float ScrollFactor = 1;
     Ref<Object> availUpArrow, availDownArrow;
 
@@ -19,7 +19,7 @@ public:
     void onFrame() override;
 };
 
-// Hands the drags on a button over to it.
+// On a button: passes drags on to the scroll script, so that the player can also drag from there.
 class TowerScrollDrag : public Component {
 public:
     Ref<TowerScrollScript> destScrollScript;

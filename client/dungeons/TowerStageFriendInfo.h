@@ -19,7 +19,7 @@ struct FriendStageInfo;
 // The friends on one floor of the tower.
 class TowerStageFriendInfo : public Component {
 public:
-    Ref<FriendStageInfoSlot> FriendSlotBase; // hidden
+    Ref<FriendStageInfoSlot> FriendSlotBase; // hidden; copied for each friend
     Ref<engine::Grid> Grid;
     Ref<engine::ScrollView> ScrollView;
     Ref<Label> Title, Floor;

@@ -4,14 +4,15 @@
 
 namespace game {
 
-// The tower in the world. Its wall repeats itself every two floors, so the tower can be as high as it likes.
+// The tower in the scene. Its wall repeats itself every two floors, so that there can be any number of floors.
 class TowerView : public LobbyPlace {
 public:
-    Ref<Object> stairs; // moves up and down with all doors; the first floor lies at its place
-    Ref<Object> door; // hidden: a place at the wall, with the light that shines out
+    Ref<Object> stairs; // moves up and down with all doors; its origin is the foot of the first floor
+    Ref<Object> door; // hidden; copied for each floor, with the light that shines out of it
     Ref<Object> wall;
-    Ref<Object> far; // the mountains: they move less
-    float floorHeight = 2.05f, radius = 2.25f, angle = 24; // doors lie to the left and to the right in turn
+    Ref<Object> far; // the mountains, which move less than the tower
+    // In metres and degrees. Doors lie to the left and to the right in turn, turned by `angle`.
+    float floorHeight = 2.05f, radius = 2.25f, angle = 24;
 
     Object& AddDoor(int floor); // from 1
     static bool IsLeft(int floor) { return floor % 2 == 1; }

@@ -1,4 +1,4 @@
-// The ways up the tower and down into the culvert.
+// The lobby's entries for the tower and the culvert.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 
