@@ -172,7 +172,7 @@ static PropDungeonScript* panel() {
     return made ? made->component<PropDungeonScript>() : nullptr;
 }
 
-static const bool isKnown[] = {
+static const bool hooks[] = {
     LobbyRoad::UpdateGuerillaDungeonInfo.always([]() -> Running<> {
         PropDungeonScript* dungeon = panel();
         return dungeon ? dungeon->start(dungeon->UpdateGuerillaDungeonInfo()) : Running<>();

@@ -93,15 +93,15 @@ void TowerOfExamCulvertScript::ShowFloors() {
     shownLevel = UserDataManager::Instance->userinfo->level;
     setShown(CurrentMarkerObj, false);
     FloorWalk walk;
-    float first = 0, current = 0; // heights of the first and of the last cleared floor
+    float firstHeight = 0, lastClearHeight = 0;
     for (size_t i = 0; i < StageObjects.size(); i++) {
         if (!StageObjects[i]) continue;
         CulvertFloor& floor = *StageObjects[i];
         const auto stage = Definition(floor.FLOOR());
         const auto state = walk.next(stage, static_cast<int>(i), IsCleared(floor.FLOOR()));
         const float height = floor.transform().localPosition().y;
-        if (i == 0) first = current = height;
-        if (state.isCleared) current = height;
+        if (i == 0) firstHeight = lastClearHeight = height;
+        if (state.isCleared) lastClearHeight = height;
         floor.Initialize(stage, state.isOpen, state.isCleared, state.showsLevel);
         if (state.isNext && CurrentMarkerObj) {
             CurrentMarkerObj->setParent(floor.object(), Place::Local);
@@ -111,7 +111,7 @@ void TowerOfExamCulvertScript::ShowFloors() {
     lastClearStage = walk.lastClear();
     with(scrollView, [&](ScrollView& view) {
         view.ResetPosition();
-        view.setPosition(view.position() + Vector2(0, first - current));
+        view.setPosition(view.position() + Vector2(0, firstHeight - lastClearHeight));
         view.Restrict();
     });
 }

@@ -32,9 +32,8 @@ namespace game {
 using enum WORLD_TYPE;
 
 constexpr const char* viewName = "TowerWorld";
-// Heights in the picture, in metres: of the first floor at the lower end, of the floor that is shown, and of the last
-// floor at the upper end.
-constexpr float lowest = 1.4f, middle = 4.1f, highest = 6.2f;
+// Heights in the picture, in metres, of the first, the shown and the last floor when the tower is scrolled there.
+constexpr float firstAt = 1.4f, shownAt = 4.1f, lastAt = 6.2f;
 
 WorldDungeonRewardData TowerScript::Definition(int floor) const {
     return GameDataTable::Instance().GetStageRewardInfo(EXAM, 1, floor, Difficulty);
@@ -132,8 +131,8 @@ void TowerScript::MakeFloors() {
     }
     if (!Scroll || !view) return;
     Scroll->scrollObject = view->stairs;
-    Scroll->MinY = lowest;
-    Scroll->MaxY = std::min(lowest, highest - static_cast<float>(StageObjects.size() - 1) * view->floorHeight);
+    Scroll->MinY = firstAt;
+    Scroll->MaxY = std::min(firstAt, lastAt - static_cast<float>(StageObjects.size() - 1) * view->floorHeight);
 }
 
 void TowerScript::OnTopAgain() {
@@ -162,7 +161,7 @@ void TowerScript::ShowFloors() {
     }
     const int shown = std::min(walk.lastClear() + 1, static_cast<int>(StageObjects.size()) - 1);
     setText(CurrentFloorLabel, localized("Text_Tower_Climb", shown + 1));
-    if (Scroll && view) Scroll->MoveTo(middle - static_cast<float>(shown) * view->floorHeight);
+    if (Scroll && view) Scroll->MoveTo(shownAt - static_cast<float>(shown) * view->floorHeight);
 }
 
 // Returns the friends on a floor, the latest first.
