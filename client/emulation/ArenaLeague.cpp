@@ -58,7 +58,8 @@ static std::vector<RewardInfo> payFor(const ArenaInfomation& finished) {
     return row ? row->AllRewards() : std::vector<RewardInfo>();
 }
 
-// The player has won a reward in it, and has been attacked since. Its points were enough for the present tier.
+// Makes up the season before the first login: its score has led to the present tier, its reward is still to be fetched,
+// and the player has been attacked since.
 void ArenaLeague::RememberLastSeason() {
     auto last = make<ArenaInfomation>();
     const int present = static_cast<int>(standing.grade);
@@ -73,7 +74,7 @@ void ArenaLeague::RememberLastSeason() {
 
 // ---- Standing ----
 
-// The score of a made-up player of this tier: between the limit of the tier below it and its own.
+// Draws the score of a made-up player of this tier, between the limits at which players enter and leave it.
 int ArenaLeague::DrawScore(ARENA_TIER tier) {
     constexpr int best = 1400;
     const auto limit = [](int tier) {
@@ -101,17 +102,18 @@ Shared<ArenaInfomation> ArenaLeague::Standing() const {
     return shown;
 }
 
-// What the tier pays for the present standing.
+// Returns the present standing with the reward that its tier pays.
 ArenaLeague::Season ArenaLeague::Finished() const {
     const auto finished = make<ArenaInfomation>(standing);
     player.RankInArena(*finished);
-    finished->rank = finished->league_rank; // the tables pay places within the tier
+    finished->rank = finished->league_rank; // the reward table counts places within the tier
     return {finished, payFor(*finished)};
 }
 
 void ArenaLeague::EndWeeks() {
     const DateTime now = thisWeek();
-    week = std::min(week, now.addDays(7)); // the clock may have been set back: this week is paid, the next one is not
+    // If the device's clock was set back, this week counts as paid, and the next one will be paid again.
+    week = std::min(week, now.addDays(7));
     if (week >= now) return;
     const DateTime first = std::exchange(week, now);
     if (standing.win + standing.lose + standing.draw == 0) return; // the player has not fought yet
@@ -130,7 +132,7 @@ Shared<ArenaInfomation> ArenaLeague::VictoryBefore(DateTime monday) const {
     return victory == victories.end() ? nullptr : victory->second;
 }
 
-// A tier is left as soon as the points reach its limit. Only the first way up earns the reward of the tier at once.
+// Changes the tier when the score reaches a limit. Only the first rise out of a tier pays its reward at once.
 void ArenaLeague::MoveBetweenTiers() {
     const auto& tables = GameDataTable::Instance();
     const auto tier = tables.GetArenaInfo(standing.grade);
@@ -165,13 +167,14 @@ float chanceToHold(const UserDataManagerStandalone& player, const Party& defende
 
 // ---- Opponents ----
 
-// How strong each opponent is beside the player's best party. At equal strength half of the fights are won.
+// Returns an opponent's strength: 1 is that of the player's best party, which then wins half of its fights.
 static double shareOf(int place) {
     constexpr double shares[opponentCount] = {0.7, 0.78, 0.84, 0.88, 0.91, 0.94, 0.97, 1, 1.04, 1.1};
     return shares[place];
 }
 
-static void setRealLevel(CharacterInformation& hero, int stars, int level) { // counted through all stars
+// `level` counts through all stars: 16 is level 1 with two stars. If it is low, the hero gets fewer stars.
+static void setRealLevel(CharacterInformation& hero, int stars, int level) {
     const auto& tables = GameDataTable::Instance();
     level = std::max(1, level);
     hero.star_rate = stars;
@@ -179,7 +182,7 @@ static void setRealLevel(CharacterInformation& hero, int stars, int level) { // 
     hero.level = std::clamp(level - tables.GetMinLevel(hero.star_rate) + 1, 1, hero.MAX_LEVEL());
 }
 
-// Raises or lowers the levels of all until the party is as strong as wanted.
+// Raises or lowers the levels of all heroes in the party until it is about as strong as wanted.
 void ArenaLeague::Fit(const Party& party, double strength) {
     struct Member {
         Shared<CharacterInformation> hero;
@@ -205,7 +208,7 @@ void ArenaLeague::Fit(const Party& party, double strength) {
 Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     auto opponent = make<Opponent>();
     lastOpponent = lastOpponent + 1 < firstRanked ? lastOpponent + 1 : 2;
-    player.arenaOpponentParty.remove(lastOpponent); // he may have been met before
+    player.arenaOpponentParty.remove(lastOpponent); // numbers are used again: an earlier opponent may have had it
     opponent->pzguid = lastOpponent;
     opponent->score = score;
     opponent->win = gameRandom().range(0, 99);
@@ -246,7 +249,7 @@ Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string&
     auto result = make<ArenaResultInfomation>();
     result->my_score_prev = standing.score;
     result->opponent_score_prev = opponent.score;
-    const int lead = (opponent.score - standing.score) / 10; // a stronger opponent is worth more
+    const int lead = (opponent.score - standing.score) / 10; // an opponent with a higher score is worth more
     int change = 0;
     if (outcome == Won) {
         change = std::clamp(12 + lead, 5, 20);
@@ -281,7 +284,7 @@ Shared<ArenaResultInfomation> ArenaLeague::Leave(int outcome, const std::string&
     }
     result->opponent_info = Shown(opponent);
     MoveBetweenTiers();
-    BeAttacked(now); // the others do not wait either
+    BeAttacked(now); // each fight of the player is followed by an attack on him
     return result;
 }
 
@@ -331,7 +334,7 @@ std::string ArenaLeague::Replay(int64_t battle) const {
 
 struct ReplayRow {
     int64_t id = 0;
-    bool bPlayer = false; // on the attacker's side
+    bool bPlayer = false; // fights for the attacker
     int Vnum = 0, Cnum = 0, Level = 0, Transce = 0, Star = 0;
     int Damage = 0, RecDamage = 0;
 };

@@ -14,79 +14,80 @@ namespace game {
 
 class Translation;
 
-// The player's season in the arena of a game without a server: the standing, the opponents and who attacks. It changes by
-// fights only, and tiers change as soon as the points reach a limit. Each Monday the tier pays for the week before, and once
-// when the player rises out of it.
+// The arena league of a game without a server: the player's standing, his opponents, and their attacks on him. Only
+// fights change the standing, and the tier changes as soon as the score reaches a limit. Every Monday the tier pays for
+// the week before. It also pays at once when the player rises out of it for the first time.
 class ArenaLeague {
 public:
     using Opponent = ArenaOpponentInformation;
-    struct Season { // a finished one, and what it has earned
+    struct Season { // a standing that has earned a reward
         Shared<ArenaInfomation> standing;
         std::vector<RewardInfo> reward;
     };
 
     explicit ArenaLeague(UserDataManagerStandalone& player);
-    static ArenaLeague& Of(const UserDataManagerStandalone& player); // in the present week
+    static ArenaLeague& Of(const UserDataManagerStandalone& player); // ends the weeks that are over first
 
-    Shared<ArenaInfomation> Standing() const; // a new record, as a server would send it, without the league's best
-    bool RenewWhenDue(); // returns true if the player has beaten all opponents
+    Shared<ArenaInfomation> Standing() const; // a copy, as a server would send it; topRankInfos is empty
+    bool RenewWhenDue(); // makes new opponents if it is time; returns true if the player had beaten all
     void RenewOpponents();
 
-    Shared<Opponent> Met(int64_t player) const { // null: he was no opponent yet
+    Shared<Opponent> Met(int64_t player) const { // null: he was never an opponent
         const auto met = known.find(player);
         return met == known.end() ? nullptr : met->second;
     }
     void Enter(int64_t opponent, bool isRevenge, int64_t battle);
-    // Ends the fight and returns what it has changed; null if there is none. `outcome` is one of ResultScript::eRESULT.
+    // Ends the fight and returns how it has changed the scores; null if no fight was entered. `outcome` is Lost, Won or
+    // Drawn, the values of ResultScript::eRESULT.
     Shared<ArenaResultInfomation> Leave(int outcome, const std::string& statistics);
 
-    Party Defence() const; // of the player: the saved party, or else his first hero
+    Party Defence() const; // the player's saved defence party; his first hero alone if there is none
     std::vector<Shared<Opponent>> DefenceLog() const; // the latest attack first
     std::string Replay(int64_t battle) const;
 
     bool HasReward() const { return !rewards.empty(); }
     std::optional<Season> TakeReward();
 
-    // Who led the best tier when the week before this Monday ended: the player, whose standing it was then, or else (null) the
-    // first one of the rankings. The league knows only the weeks since the account began.
+    // VictoryBefore returns the player's standing if he led the best tier at the end of the week before this Monday,
+    // otherwise null. KnowsWeekBefore returns false for weeks before the account began.
     bool KnowsWeekBefore(DateTime monday) const { return begun < monday && monday <= week; }
     Shared<ArenaInfomation> VictoryBefore(DateTime monday) const;
 
-    static int DrawScore(ARENA_TIER tier); // within its limits
+    static int DrawScore(ARENA_TIER tier); // a random score within the limits of the tier
 
     static constexpr int Lost = 0, Won = 1, Drawn = 2;
 
 private:
     struct Fight {
         int64_t opponent = 0;
-        int64_t revengeFor = 0; // the number of the attack; 0: none
+        int64_t revengeFor = 0; // battle_id of the attack that the player avenges; 0: none
     };
 
-    Shared<Opponent> Shown(const Opponent& opponent) const; // a copy with who he is now
+    Shared<Opponent> Shown(const Opponent& opponent) const; // a copy with his present name, level and champion
     void RememberLastSeason();
-    Shared<Opponent> MakeOpponent(int score, int place); // from 0
+    Shared<Opponent> MakeOpponent(int score, int place); // place: 0 is the weakest opponent, 9 the strongest
     void Fit(const Party& party, double strength);
     Season Finished() const;
     void MoveBetweenTiers();
     void EndWeeks();
-    void BeAttacked(DateTime time, std::optional<bool> holds = {}); // by chance and strength unless it is said
+    void BeAttacked(DateTime time, std::optional<bool> holds = {}); // holds: the player wins; empty: chance decides
     std::string Report(const Party& attackers, const Party& defenders, bool holds) const;
 
     UserDataManagerStandalone& player;
-    ArenaInfomation standing; // without its lists
-    std::vector<Shared<Opponent>> opponents; // to choose from
-    std::map<int64_t, Shared<Opponent>> known; // all opponents so far
+    ArenaInfomation standing; // its lists of players stay empty
+    std::vector<Shared<Opponent>> opponents; // the ten players whom the player can attack now
+    std::map<int64_t, Shared<Opponent>> known; // by account: everybody who has been an opponent
     std::deque<Shared<Opponent>> attacks;
-    std::map<int64_t, std::string> replays; // by the number of the battle
+    std::map<int64_t, std::string> replays; // statistics of fights, by battle_id
     std::deque<Season> rewards;
-    std::set<ARENA_TIER> paidTiers; // out of which the player has risen
-    DateTime begun, week; // Mondays: of the first week, and of the present one. Earlier ones are paid
+    std::set<ARENA_TIER> paidTiers; // tiers that have paid the player for rising out of them
+    DateTime begun, week; // Mondays: of the first week, and of the first week that is not paid yet
     std::map<DateTime, Shared<ArenaInfomation>> victories;
     std::optional<Fight> fight;
     int64_t lastOpponent = 1, lastBattle = 0;
 };
 
-// The chance that a party of the player's heroes defends him against one of made-up players.
+// Returns the chance that a party of the player's heroes wins against an attack by a party of made-up players.
 float chanceToHold(const UserDataManagerStandalone& player, const Party& defenders, const Party& attackers);
 
 } // namespace game

@@ -20,8 +20,8 @@ struct RewardInfo;
 struct RewardInformation;
 struct WorldDungeonRewardData;
 
-inline constexpr int lastOfFirstAct = 10108; // a stage
-inline constexpr int firstWithoutLesson = 10105; // a stage; the lessons end before it
+inline constexpr int lastOfFirstAct = 10108; // stage 1-8
+inline constexpr int firstWithoutLesson = 10105; // stage 1-5: once it is won, the player's heroes can die in battles
 
 // How an account without a server begins, and how the world treats it. There are two kinds, side by side in Beginnings.cpp:
 //
@@ -35,10 +35,10 @@ public:
     static Shared<Beginning> Make(UserDataManagerStandalone& player);
     virtual ~Beginning() = default;
 
-    // ---- What the account has. It may log in again later: then the functions keep what it has earned. ----
+    // ---- What the account begins with. Later logins call some of this again, which keeps what was earned since. ----
 
     virtual Shared<UserInfo> Account() = 0;
-    virtual bool HasFinishedLessons() const = 0; // at the first login
+    virtual bool HasFinishedLessons() const = 0; // the value of bTutorialEnd after the first login
     virtual void AddHeroes() = 0;
     virtual std::vector<int64_t> Company() const = 0; // the heroes in the first party of the story
     virtual void AddItems() = 0;
@@ -50,21 +50,21 @@ public:
     virtual void AddMails() = 0;
     virtual void AddWorldBuffs() = 0;
     virtual void BeginAttendance() = 0;
-    virtual bool HasPast() const = 0; // friends, a guild's last week, and finished seasons
-    // Notices that open by themselves in the town: the keys of their titles. Their texts have the same ones with _Text.
+    virtual bool HasPast() const = 0; // whether it begins as if played for weeks: with friends, rankings and rewards
+    // Keys of the titles of notices that open by themselves in the town. A notice's text has the same key with _Text.
     virtual std::vector<std::string> News() const = 0;
 
     // ---- The world ----
 
-    virtual bool HasCleared(int stage) const = 0; // its id
-    virtual bool HasFinished(const CQuestData& quest) const = 0; // before the account began
+    virtual bool HasCleared(int stage) const = 0; // whether the stage with this id is cleared
+    virtual bool HasFinished(const CQuestData& quest) const = 0; // whether it is completed from the start
     virtual bool MayAttendToday() const = 0;
     virtual std::vector<Shared<HotTimeInfo>> HotTimes() const = 0;
 
     // ---- Battles ----
 
-    // What a stage promises when a battle begins, and what the player gets of it and beside it when he has won. The second one
-    // has already given it to the player. The table's gold and experience come on top.
+    // Promise draws what a battle will bring, when it begins. After a victory, Spoils gives it to the player, with the
+    // gifts for a first victory, and returns all. The request itself pays the gold and experience of the stage's row.
     virtual std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) = 0;
     virtual Shared<RewardInformation> Spoils(const WorldDungeonRewardData& stage, bool isFirstClear) = 0;
     virtual bool IsFirstDefeat() = 0;
@@ -72,13 +72,13 @@ public:
 
     // ---- Other players ----
 
-    // Gives a friend or a possible friend the level and the leader that suit this account.
+    // Adapts the levels of another player and of his leader to this player's. The rich account leaves them alone.
     virtual void MeasureFriend(FriendInformation& other) const = 0;
 
     // ---- Summons ----
 
-    virtual Shared<CharacterInformation> Summon(SUMMON_TYPE type) = 0; // the hero belongs to the player
-    virtual std::map<int, int> SoulStoneSummons() const = 0; // by hero number
+    virtual Shared<CharacterInformation> Summon(SUMMON_TYPE type) = 0; // the hero is in charInfo already
+    virtual std::map<int, int> SoulStoneSummons() const = 0; // by hero number: how often each was summoned
 };
 
 } // namespace game

@@ -1,4 +1,4 @@
-// The two accounts of a game without a server, side by side.
+// The rich and the new account of a game without a server, side by side. Beginning.h explains them.
 #include <algorithm>
 #include <utility>
 
@@ -48,7 +48,7 @@ JOB_TYPE jobOf(SUMMON_TYPE type) {
     }
 }
 
-// Heroes of the table of summons.
+// Returns the numbers of all heroes who can be summoned, have the class that the scroll asks for, and pass `fits`.
 template <class F>
 std::vector<int> summonable(SUMMON_TYPE type, F fits) {
     std::vector<int> kinds;
@@ -70,7 +70,7 @@ RewardInfo lineOf(const CWorldDropData& drop) {
     if (kind.open) return kind.open(thing);
     if (kind.amount == RewardAmount::One) return thing;
     if (drop.RewardType02.empty()) return {drop.RewardType01, amount, ""};
-    return {drop.RewardType01, drop.RewardType02, amount}; // gems have a grade
+    return {drop.RewardType01, drop.RewardType02, amount}; // gems: RewardType02 is their grade
 }
 
 class TableBeginning : public Beginning {
@@ -79,7 +79,7 @@ public:
 
     std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
         const auto finds = FindsOf(stage);
-        const auto isExtra = [](auto& drop) { // a golden cat may take its ticket along
+        const auto isExtra = [](auto& drop) { // gold is no find, and a golden cat can escape with its ticket
             return drop->RewardType01 == REWARD_TYPE::GOLD || drop->RewardType01 == REWARD_TYPE::GOLDEN_TICKET;
         };
         std::vector<Shared<RewardInfo>> drops;
@@ -101,7 +101,7 @@ public:
     bool IsFirstDefeat() override { return !std::exchange(hasLost, true); }
 
 protected:
-    virtual bool HasMet(int) const { return true; } // a kind of hero
+    virtual bool HasMet(int) const { return true; } // whether the story has introduced this hero
     std::vector<RewardInfo> TakeDrops() {
         std::vector<RewardInfo> drops;
         for (auto& drop : std::exchange(player.battleRewards, {}).value_or(std::vector<Shared<RewardInfo>>()))
@@ -118,7 +118,7 @@ private:
              {stage.drop_item01, stage.drop_item02, stage.drop_item03, stage.drop_item04, stage.drop_item05})
             if (group != 0)
                 for (auto& drop : GameDataTable::Instance().GetDropList(group)) finds.push_back(drop);
-        if (stage.world != WORLD_TYPE::ADVENT) // heroes introduce themselves on their visits
+        if (stage.world != WORLD_TYPE::ADVENT) // heroes whom the story has not introduced yet are found only there
             std::erase_if(finds, [&](auto& drop) {
                 return drop->RewardType01 == REWARD_TYPE::HERO && !HasMet(toInt(drop->RewardType02));
             });
@@ -130,7 +130,7 @@ private:
 
 // ---- The rich account ----
 
-// The hours apply to every day.
+// Returns an event with 50 % more gold and experience between these hours of every day.
 Shared<HotTimeInfo> hotTime(const char* from, const char* to) {
     auto hours = make<HotTimeInfo>();
     hours->startDate = UserDataManager::Today();
@@ -168,7 +168,7 @@ Shared<RewardInformation> arenaPay(int gold, int exp, bool hasWon) {
 constexpr int bram = 1100, nell = 3100, wren = 11100, odo = 28500, cinder = 28200, luma = 90100, ruk = 32500,
               pip = 54200, auri = 95500, sunna = 92500, bruno = 73200, grim = 115200, maris = 31300, inky = 96400;
 
-// The player's first hero of each kind.
+// Returns the id of the player's first hero of each kind.
 std::vector<int64_t> companyOf(const UserDataManagerStandalone& player, std::initializer_list<int> kinds) {
     std::vector<int64_t> heroes;
     for (int kind : kinds)
@@ -209,7 +209,7 @@ public:
         player.CreateTranscendenceHero();
         player.CreateTranscendenceMon();
     }
-    // Far from the strongest, so that the last stages are still a challenge.
+    // These heroes are far from the strongest, so that the last stages are still a challenge.
     std::vector<int64_t> Company() const override { return companyOf(player, {bram, nell, wren, cinder, odo}); }
     void AddItems() override {
         for (int i = 0; i < 5; i++) addSampleItems(*player.newItemInfo);
@@ -232,7 +232,7 @@ public:
             player.GrinderInfos->set(grinder->id, grinder);
         }
     }
-    void AddCostumes() override { // also one that is no longer sold; another is left to wish for
+    void AddCostumes() override { // all costumes but one, also those that are no longer sold
         constexpr int picnicDress = 1103;
         for (auto& offer : GameDataTable::Instance().GetShopCostumeAllDatas()) {
             if (offer->id == picnicDress || ownsCostume(player, offer->id)) continue;
@@ -264,7 +264,7 @@ public:
             player.userinfo->world_buff->set(type, buff);
         }
     }
-    // The player came yesterday, and has reached the third round.
+    // The player has come once in the third round, and has received all gifts for new players.
     void BeginAttendance() override {
         player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 1});
         player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{3, 1});
@@ -274,7 +274,7 @@ public:
     std::vector<std::string> News() const override { return {"Text_Notice_Visitor"}; }
 
     bool HasCleared(int) const override { return true; }
-    // The missions of the chapters are part of the story. The tasks of the quest screen are still ahead.
+    // The missions of the chapters belong to the story, which is finished. All other quests are still to be done.
     bool HasFinished(const CQuestData& quest) const override { return quest.category == QUEST_CATEGORY::MISSION; }
     bool MayAttendToday() const override { return true; }
     std::vector<Shared<HotTimeInfo>> HotTimes() const override {
@@ -286,7 +286,7 @@ public:
     }
     void MeasureFriend(FriendInformation&) const override {}
 
-    // Weak ones are young heroes of three stars.
+    // All kinds that can be summoned start with three stars or more. A hero with fewer is a weaker one of three stars.
     Shared<CharacterInformation> Summon(SUMMON_TYPE type) override {
         const int stars = drawStars(type);
         const auto possible =
@@ -306,13 +306,13 @@ private:
 
 // ---- The new account ----
 
-constexpr int lastLessonAboutHeroes = 10103; // before it is won, the lessons count the player's heroes exactly
+constexpr int lastLessonAboutHeroes = 10103; // until 1-3 is won, the tutorial expects an exact number of heroes
 
-// What the first victory on a stage gives beside its drops. Heroes at their highest level are material for a promotion.
+// A hero whom the first victory on a stage gives. Those at their highest level are material for a promotion.
 struct HeroGift {
     int stage;
     int vnum, stars, level;
-    enum Way { Listed, Silent, IntoParty } way = Listed; // Silent: a lesson shows it, not the result
+    enum Way { Listed, Silent, IntoParty } way = Listed; // Silent: the tutorial shows him, not the result
 };
 constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent},
                                   {10102, goldenDumplingNumber, 3, 1, HeroGift::Silent},
@@ -324,15 +324,15 @@ constexpr HeroGift heroGifts[] = {{10102, dumplingNumber, 1, 1, HeroGift::Silent
                                   {10308, bram, 3, 25},
                                   {20108, nell, 3, 25}};
 
-// Heroes of the story come neither by summons nor as a drop before the scene after this stage has introduced them. Only the
-// stages of their own visits do not wait for that.
+// Heroes of the story, each with the stage after which a scene introduces him. Before that, he comes neither by summons
+// nor as a drop, except in ADVENT stages, where heroes visit the player.
 constexpr std::pair<int, int> introductions[] = {{wren, 10103}, {odo, 10107}, {cinder, 10204}, {luma, 10207},
                                                  {ruk, 10207},  {pip, 10304}, {auri, 10307},   {sunna, 10307}};
-// The item that the first victory on a stage brings, instead of a drawn one. Its set is one that the stage's sheet names, and
-// the items of a few stages complete that set. The lesson after 1-5 puts on the sword.
+// The item that the first victory on a stage brings instead of a random one. It belongs to a set that the stage's
+// description names, and the items of a few stages complete the set. The tutorial after 1-5 puts on the sword.
 struct Find {
     int stage;
-    const char *type, *box; // a row of itemperdata
+    const char *type, *box; // box: a row of itemperdata.csv, which decides stars, grade and set
 };
 constexpr Find firstFinds[] = {{10105, "SWORD", "101"},    {10106, "ROBE", "101"},  {10107, "SWORD", "102"},
                                {10108, "ROBE", "103"},     {10201, "PLATE", "104"}, {10202, "RING", "104"},
@@ -340,8 +340,8 @@ constexpr Find firstFinds[] = {{10105, "SWORD", "101"},    {10106, "ROBE", "101"
                                {10208, "RING", "106"},     {10301, "SWORD", "107"}, {10303, "EARRING", "107"},
                                {10305, "NECKLACE", "107"}, {10307, "RING", "108"}};
 
-// The lesson after 1-2 trains a hero with three of them, for 400 gold each. The golden cat opens with tickets for the first
-// visits, and each visitor leaves an invitation.
+// Further rewards of first victories. The tutorial after 1-2 feeds two dumplings to a hero, for 400 gold each. 1-4 on
+// HARD opens the golden cat's dungeon, and the tickets pay the first entries. The last two are ADVENT stages.
 const std::pair<int, RewardInfo> otherGifts[] = {{10102, {REWARD_TYPE::GOLD, "500"}},
                                                  {20104, {REWARD_TYPE::GOLDEN_TICKET, "3"}},
                                                  {160101, {REWARD_TYPE::RARE_SCROLL, "1"}},
@@ -354,7 +354,7 @@ public:
     Shared<UserInfo> Account() override {
         if (user) return user;
         user = make<UserInfo>();
-        user->username.clear(); // the title asks for it
+        user->username.clear(); // empty: the title screen asks the player for it
         user->pzguid = 1;
         user->level = 1;
         user->exp = 0;
@@ -376,7 +376,7 @@ public:
     void AddScrolls() override { player.userSummonResourceInformation->normal_scroll++; }
     void AddMails() override {}
     void AddWorldBuffs() override {}
-    void BeginAttendance() override { // by the book of the first week
+    void BeginAttendance() override { // book 2 is that of the first week
         player.attendanceInfomation = make<AttendanceInformation>(AttendanceInformation{.book_id = 2});
         player.comboAttendanceInformation = make<ComboAttendanceInformation>(ComboAttendanceInformation{1, 0});
         player.newbieAttendanceInformation = make<NewbieAttendanceInformation>(NewbieAttendanceInformation{-1, 8});
@@ -386,11 +386,11 @@ public:
 
     bool HasCleared(int stage) const override { return player.HasWon(stage); }
     bool HasFinished(const CQuestData&) const override { return false; }
-    // The second day's gift is a hero.
+    // The second day's gift is a hero, and until 1-3 is won the tutorial expects an exact number of heroes.
     bool MayAttendToday() const override {
         return player.attendanceInfomation->progression == 0 || HasCleared(lastLessonAboutHeroes);
     }
-    std::vector<Shared<HotTimeInfo>> HotTimes() const override { return {}; } // they would outrun the tables
+    std::vector<Shared<HotTimeInfo>> HotTimes() const override { return {}; } // the tables are balanced without them
 
     std::vector<Shared<RewardInfo>> Promise(const WorldDungeonRewardData& stage) override {
         auto drops = TableBeginning::Promise(stage);
@@ -405,7 +405,8 @@ public:
         for (auto& [id, gift] : otherGifts)
             if (isFirstClear && id == stage.id) lines.push_back(gift);
         const auto spoils = player.GiveRewards(lines);
-        const bool hasLesson = player.charInfo->size() == 3; // with the first guest; it does not come to others
+        // The tutorial about the gifts of 1-2 begins only if the player has summoned a hero before, and so has three.
+        const bool hasLesson = player.charInfo->size() == 3;
         for (auto& gift : heroGifts) {
             if (!isFirstClear || gift.stage != stage.id) continue;
             auto hero = player.CreateCharacter(gift.vnum, gift.stars, gift.level);
@@ -420,10 +421,10 @@ public:
     }
     Shared<RewardInformation> ArenaPay(bool hasWon) const override {
         const int level = player.userinfo->level, share = hasWon ? 1 : 5;
-        // The story's gold grows with the square of the level, too. A fight here takes half as long, and pays less.
+        // Gold grows with the square of the level, as in the story. Arena fights take half as long, and pay less.
         return arenaPay((100 + level * level) / share, (100 + 20 * level) / share, hasWon);
     }
-    // Friends are about as far as the player, and stay so. Stronger heroes would win the first acts for him.
+    // Keeps friends about as strong as the player: their heroes, if stronger, would win the first acts for him.
     void MeasureFriend(FriendInformation& other) const override {
         Shared<CharacterInformation> best;
         for (auto& [id, hero] : *player.charInfo)
@@ -465,7 +466,7 @@ private:
                                    [&](auto& entry) { return entry.first != vnum || player.HasWon(entry.second); });
     }
 
-    // A player who skips texts would not look for the new friend in the list.
+    // Puts a new hero into the party. A player who skips texts would not look for him in the list.
     void Join(int64_t hero) {
         constexpr int places = 5;
         for (const PARTY_TYPE type : {PARTY_TYPE::DUNGEON, PARTY_TYPE::LAST_ACTIVE_PARTY}) {

@@ -38,7 +38,7 @@ struct BegunDay {
 void UserDataManagerStandalone::BeginDay() {
     const DateTime today = Today();
     if (std::exchange(State<BegunDay>().date, today) == today) return;
-    worldBossInspectionStartDate = today; // the scores of the last season are counted
+    worldBossInspectionStartDate = today; // for an hour, the scores of the last season are counted
     worldBossInspectionEndDate = today.addHours(1);
     userinfo->soulDungeonCost = std::max(userinfo->soulDungeonCost, Constants::MAX_SOUL_COST);
     userinfo->guerillaCost = std::max(userinfo->guerillaCost, Constants::MAX_GUERILLA_COST);
@@ -97,7 +97,7 @@ Request<ListOf<NoticeInformation>> EmulatedAccountRequests::RequestNotice(
 }
 
 Request<bool> EmulatedAccountRequests::Unregister(Callback<bool> responseSuccess) {
-    co_await WaitForServer(); // the title asks without a login
+    co_await WaitForServer(); // WaitForRandom would stop here: the title calls this after a logout
     OpenAccount();
     userinfo = make<UserInfo>();
     while (!charInfo->empty()) removeHero(*this, charInfo->begin()->first);
@@ -130,7 +130,7 @@ Request<> EmulatedAccountRequests::UpdateServerLockInfo() {
 Request<> EmulatedAccountRequests::GetLobbyNewInfo(bool) {
     co_await WaitForRandom();
     lobbyNewInfo = make<LobbyNewInfo>();
-    // A season begins with the reward of the last one.
+    // Before the first visit to the arena there is no league. If the account has a past, a reward will wait there.
     lobbyNewInfo->arenaReward = HasState<ArenaLeague>() ? ArenaLeague::Of(*this).HasReward() : beginning->HasPast();
     lobbyNewInfo->towerReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::EXAM);
     lobbyNewInfo->culvertReset = TowerSeason::Of(*this).IsNew(WORLD_TYPE::CULVERT);

@@ -62,7 +62,7 @@ std::vector<Shared<CharacterInformation>> UserDataManagerStandalone::StrongestHe
     return charInfo ? strongestHeroes(*charInfo, {.places = 5}) : std::vector<Shared<CharacterInformation>>();
 }
 
-// Wears items of the same worth as those of the other hero. Plain ones fill the other places.
+// Gives the hero items like those of `equal`. With hasPlainItems, he gets plain ones for the empty slots of `equal`.
 static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
                       OrderedMap<int64_t, Shared<NewItemInformation>>& items, const ById<NewItemInformation>& own,
                       bool hasPlainItems) {
@@ -86,18 +86,18 @@ static void equipLike(CharacterInformation& hero, CharacterInformation* equal,
 Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(const CharacterInformation* leader) {
     const auto& tables = GameDataTable::Instance();
     const auto best = StrongestHeroes();
-    int stars = 4; // of the rarest kind that the player may have by now
+    int stars = 4; // opponents' heroes start with at most as many stars as the player's best, or 4
     for (auto& hero : best) stars = std::max(stars, hero->proto()->StartStarRate);
     Rows<CHeroData> kinds;
     for (auto& kind : tables.GetHeroInfos())
         if (kind->Appearance && kind->SkillEnable && kind->vnum % 10 == 0 && kind->StartStarRate <= stars)
-            kinds.push_back(kind); // those who can fight
+            kinds.push_back(kind); // first forms of heroes who can fight
     gameRandom().shuffle(kinds);
 
     auto party = make<Party>();
     const int members = best.empty() ? 5 : static_cast<int>(best.size());
     party->leader = gameRandom().range(0, members);
-    const auto first = leader ? tables.GetHeroInfo(leader->vnum) : nullptr; // null also for who has no champion
+    const auto first = leader ? tables.GetHeroInfo(leader->vnum) : nullptr; // null also for vnum 0: no champion
     if (first) {
         std::erase_if(kinds, [&](auto& kind) { return characterOf(kind->vnum) == characterOf(first->vnum); });
         kinds.insert(kinds.begin() + party->leader, first);
@@ -108,7 +108,7 @@ Shared<Party> UserDataManagerStandalone::MakeArenaOpponentParty(const CharacterI
         Shared<CharacterInformation> hero;
         if (equal) {
             const auto forms = tables.GetSelectHeroAwakeInfos(kind.vnum);
-            const auto form = static_cast<size_t>(equal->vnum % 10); // how far it is awakened
+            const auto form = static_cast<size_t>(equal->vnum % 10); // the last digit counts awakenings
             const bool leads = first && slot == party->leader;
             hero = CreateCharacter(leads ? kind.vnum : forms.at(std::min(form, forms.size() - 1))->vnum,
                                    equal->star_rate, equal->level);

@@ -1,4 +1,4 @@
-// The attendance books of a player without a server.
+// The attendance books of a player without a server: gifts for each day on which he comes.
 #include "client/data/GameDataTable.h"
 #include "client/data/Quests.h"
 #include "client/emulation/Beginning.h"
@@ -9,16 +9,16 @@
 
 namespace game {
 
-// What the table of gifts calls the book of the newcomers and that of the rounds.
+// Ids of two books in AttendanceRewards.csv: gifts for new players, and a gift after every third visit.
 static constexpr int newcomerBook = 3, roundBook = 4;
 
-// Gifts arrive by mail.
+// Sends the gift of this day by mail.
 static void sendGift(UserDataManagerStandalone& player, const char* title, int book, int day) {
     if (const auto gift = GameDataTable::Instance().GetAttendanceProto(book, day))
         player.SendMail(title, {{gift->reward_type, gift->reward_value0, gift->reward_value1}});
 }
 
-// Stamps the books and sends the gifts.
+// Marks today's visit in all three books and sends their gifts.
 static void attendToday(UserDataManagerStandalone& player) {
     AttendanceInformation& book = *player.attendanceInfomation;
     if (!GameDataTable::Instance().GetAttendanceProto(book.book_id, ++book.progression)) {
@@ -52,8 +52,8 @@ Request<> EmulatedQuestRequests::GetAttendenceInfo() {
     const bool isFirstVisit = !attendanceInfomation;
     if (isFirstVisit) beginning->BeginAttendance();
     if (attendanceInfomation->NEED_REFRESH() && beginning->MayAttendToday()) attendToday(*this);
-    if (isFirstVisit && !beginning->HasPast())
-        attendanceInfomation->new_event = false; // the calendars wait for their button
+    // On the first day of a new account, the calendars do not open by themselves.
+    if (isFirstVisit && !beginning->HasPast()) attendanceInfomation->new_event = false;
     if (!attendanceInfomation->new_event)
         comboAttendanceInformation->new_event = newbieAttendanceInformation->new_event = false;
 }

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// No list could show a hero that the tables lack.
+// Throws if the tables have no such hero: no list could show him.
 static void needHero(int vnum) {
     if (!GameDataTable::Instance().GetHeroInfo(vnum)) throw MissingKeyError(format("There is no hero {0}", vnum));
 }
@@ -41,7 +41,7 @@ Request<bool> EmulatedAccountRequests::TestSetup(std::string cheat, std::string 
         }
     } else if (cheat == "rune") {
         auto type = tryEnum<RUNE_TYPE>(value0);
-        if (!type) type = tryEnum<RUNE_TYPE>(value1); // there the rune panel puts it
+        if (!type) type = tryEnum<RUNE_TYPE>(value1); // the rune panel sends the type as value1
         for (int left = toInt(value2); left > 0; left--) {
             if (!type) throw FormatError("\"" + value0 + "\" is no rune");
             const auto grade = static_cast<RUNE_GRADE>(gameRandom().range(1, 5));

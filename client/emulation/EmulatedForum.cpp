@@ -18,7 +18,7 @@ struct LeftBoards {
 };
 } // namespace
 
-// The posts of a board are made up when it is opened for the first time. It keeps what the player adds.
+// Loads a board into TestContentData and TestForumInfo. Its posts are made up on the first visit, and then kept.
 void UserDataManagerStandalone::ShowForum(int64_t board) {
     const bool isFirst = TestContentData.empty();
     if (!isFirst && board == TestForumInfo.Id) return;
@@ -55,7 +55,7 @@ Request<int, int> EmulatedSocialRequests::VoteUserForumPoint(int64_t ContentId, 
 Request<bool> EmulatedSocialRequests::WriteUserForumData(int64_t ContentId, std::string message,
                                                          Callback<bool> onResponse) {
     ShowForum(ContentId);
-    int64_t last = -1; // numbers run on after a deletion
+    int64_t last = -1; // the highest id in use
     for (auto& post : TestContentData) last = std::max(last, post->Id);
     auto post = make<UserForumData>();
     post->pzguid = userinfo->pzguid;

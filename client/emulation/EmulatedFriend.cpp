@@ -1,4 +1,4 @@
-// Friends without a server. Each made-up player whom the player meets can become one.
+// Friends in a game without a server. Every made-up player whom the player meets can become a friend.
 #include <algorithm>
 #include <iterator>
 #include <map>
@@ -30,8 +30,8 @@ namespace {
 using Players = OrderedMap<int64_t, Shared<FriendInformation>>;
 
 constexpr int64_t lastFriend = 9998, friendCount = 50;
-constexpr int64_t firstProposed = 1'000'000; // beyond the players in rankings and guilds
-constexpr int firstFriendName = 7; // the first six want to become friends
+constexpr int64_t firstProposed = 1'000'000; // account numbers above those of rankings and guilds
+constexpr int firstFriendName = 7; // names 1 to 6 belong to players who ask the player for his friendship
 
 Shared<FriendInformation> newFriend(int64_t pzguid) {
     const auto number = static_cast<int>(lastFriend - pzguid);
@@ -39,12 +39,12 @@ Shared<FriendInformation> newFriend(int64_t pzguid) {
                             leaderKindOf(pzguid));
     player->leaderInfo->id = player->leaderInfo->owner = pzguid;
     player->leaderInfo->level = 30;
-    player->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
+    player->nextFriendshipSendableDate = DateTime(2015, 8, 10); // in the past: the first heart can be sent at once
     player->nextFriendUsableDate = UserDataManager::Now();
     return player;
 }
 
-// Another player who is no friend yet.
+// Makes up a player who is no friend yet. leader: a hero number; 0: any.
 Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, std::string kId, std::string name,
                                    int level = 22, int leader = 0) {
     if (leader == 0) leader = leaderKindOf(pzguid, beginning.HasPast() ? 6 : 3);
@@ -53,7 +53,7 @@ Shared<FriendInformation> stranger(const Beginning& beginning, int64_t pzguid, s
     return player;
 }
 
-// They play on while the player knows them, and get on as fast as he does.
+// Updates when these players were last in the game. In a new account, their levels grow with the player's.
 void seeAgain(const Beginning& beginning, const Players& players) {
     for (auto& [id, player] : players) {
         player->lastPlayTime = lastSeen(id, UserDataManager::Now());
@@ -72,11 +72,11 @@ struct Acquaintances { // lists are null until they are requested
     ById<FriendInformation> recommendFriendDict;
     int lastRecommended = 0; // number of the last player who was proposed
     ById<FriendInformation> requestAddDict; // the player's friend requests that wait for an answer
-    std::map<int64_t, LaterAnswer> answers; // to each of them
-    std::map<int64_t, LaterAnswer> hearts; // from friends who got one
-    ById<FriendInformation> awaitingDict; // requests of other players
-    ById<FriendInformation> foundPlayers; // by a search
-    std::vector<Shared<FriendInformation>> acceptedFriends; // not yet in friendInfos
+    std::map<int64_t, LaterAnswer> answers; // by account: answers to the player's friend requests
+    std::map<int64_t, LaterAnswer> hearts; // by account: hearts that friends may send back
+    ById<FriendInformation> awaitingDict; // players who ask the player for his friendship
+    ById<FriendInformation> foundPlayers; // players found by a search or proposed earlier
+    std::vector<Shared<FriendInformation>> acceptedFriends; // the next GetGameFriendList adds them to friendInfos
     Shared<UserDataManager::InviteInfo> testInviteInfo = make<UserDataManager::InviteInfo>();
 };
 
@@ -112,14 +112,15 @@ Request<> EmulatedSocialRequests::GetGameFriendList() {
 
 // ---- Finding friends ----
 
-// Ten other players with each request.
+// Proposes ten players, different ones at each request.
 Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendList(
     Callback<ListOf<FriendInformation>> responseSuccess) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
     if (!met.recommendFriendDict) met.recommendFriendDict = make<Players>();
     if (!met.foundPlayers) met.foundPlayers = make<Players>();
-    for (auto& [id, player] : *met.recommendFriendDict) met.foundPlayers->set(id, player); // can still be asked
+    // Players who were proposed before can still be asked.
+    for (auto& [id, player] : *met.recommendFriendDict) met.foundPlayers->set(id, player);
     met.recommendFriendDict->clear();
     for (int i = 0; i < 10; i++) {
         const int number = ++met.lastRecommended;
@@ -130,7 +131,7 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRecommendFriendLis
     responseSuccess(listOf(*beginning, *met.recommendFriendDict));
 }
 
-// There is a player of every name that players can have.
+// Finds a player by any valid name. If nobody is known by it, somebody is made up.
 Request<Shared<FriendInformation>> EmulatedSocialRequests::SearchFriend(std::string nickname,
                                                                         Callback<Shared<FriendInformation>> response) {
     co_await WaitForRandom();
@@ -170,7 +171,8 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetFriendByKIDs(
 
 // ---- Becoming friends ----
 
-// A friend who finds no place in the player's list waits until there is one.
+// Called in each frame: handles answers to friend requests, and hearts that friends send back. While the player's list
+// of friends is full, a friend who has accepted waits.
 void UserDataManagerStandalone::HearAskedFriends() {
     if (!HasState<Acquaintances>()) return;
     Acquaintances& met = State<Acquaintances>();
@@ -198,7 +200,8 @@ void UserDataManagerStandalone::HearAskedFriends() {
     });
 }
 
-// The player knows others from the proposals, from a search, or from their cards.
+// Asks one of the proposed players, one found by a search, or anybody else whose card the player has seen, for example
+// in the arena. About half of them accept at once.
 Request<bool> EmulatedSocialRequests::RequestAddFriend(int64_t targetPZGUID, Callback<bool> response) {
     co_await WaitForRandom();
     Acquaintances& met = State<Acquaintances>();
@@ -249,10 +252,10 @@ Request<ListOf<FriendInformation>> EmulatedSocialRequests::GetRequestAddFriendLi
     response(listOf(*beginning, *met.requestAddDict));
 }
 
-// One in ten players has too many friends. They come and go, so he may accept at the next try.
+// Whether another player can accept one more friend. One in ten has a full list, in half of the attempts.
 static bool hasRoomForFriends(int64_t pzguid) { return pzguid % 10 != 5 || gameRandom().chance(0.5f); }
 
-// An accepted player is in the next list of friends.
+// An accepted player appears in the list of friends when it is requested again.
 Request<bool, std::string> EmulatedSocialRequests::AnswerToFriendAddRequest(bool answer, int64_t targetPZGUID,
                                                                             Callback<bool, std::string> response) {
     co_await WaitForRandom();
@@ -312,7 +315,7 @@ Request<Shared<std::vector<int64_t>>> EmulatedSocialRequests::SendFriendshipMail
     MakeFriends();
     auto served = make<std::vector<int64_t>>();
     auto friends = *listOf(*beginning, *friendInfos);
-    FriendOrder::Stored().Sort(friends); // the points may not suffice for the end of the list
+    FriendOrder::Stored().Sort(friends); // the last ones get no heart if the player's points reach their limit
     for (auto& player : friends) {
         if (!whyNotSendHeart(*this).empty()) break;
         if (player->nextFriendshipSendableDate > Now()) continue;

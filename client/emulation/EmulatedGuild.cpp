@@ -24,7 +24,7 @@ namespace game {
 
 using Members = std::vector<Shared<GuildMemberInformation>>;
 
-// As the server answers: screens change their copy.
+// Returns copies of the guild and its members, as a server would: screens change them.
 static Shared<GuildInfo> answerOf(const Shared<GuildInfo>& guild) {
     if (!guild) return nullptr;
     auto answer = make<GuildInfo>(*guild);
@@ -94,7 +94,7 @@ Request<Shared<CharacterInformation>, ById<NewItemInformation>, ById<RuneInforma
     const auto guild = Guilds::Of(*this).Present();
     const auto member = guild ? playerIn(*guild->guild_members, pzguid) : nullptr;
     if (!member) {
-        if (guild) isRefused("Error_ERR_FAILED_TO_GET_USER_INFO"); // he has left it
+        if (guild) isRefused("Error_ERR_FAILED_TO_GET_USER_INFO"); // the member has left the guild meanwhile
         co_return response(nullptr, nullptr, nullptr);
     }
     response(member->leaderInfo, make<OrderedMap<int64_t, Shared<NewItemInformation>>>(),
@@ -128,7 +128,7 @@ Request<bool> EmulatedGuildRequests::RequestGuildJoin(int64_t id, Callback<bool>
     }
     auto& asked = guilds.asked;
     if (!asked) asked = make<std::vector<Shared<GuildInfo>>>();
-    // Asking again does not begin the wait anew.
+    // A second request to the same guild does not restart the wait for its answer.
     if (std::ranges::none_of(*asked, [id](auto& other) { return other->id == id; })) {
         asked->push_back(answerOf(guild));
         asked->back()->join_request_date = Now();
@@ -169,8 +169,8 @@ Request<bool> EmulatedGuildRequests::CreateGuild(std::string name, bool freeJoin
     guild->emblem = 1;
     guild->join_free = freeJoin;
     guilds.All()->push_back(guild);
-    if (guilds.day.lastGuild == 0) // he has not worked for another one: this one had no last week
-        guilds.day.hasContributionReward = guilds.day.hasRankReward = true;
+    // If the player worked for no guild last week, he has no reward to fetch: this guild did not exist then.
+    if (guilds.day.lastGuild == 0) guilds.day.hasContributionReward = guilds.day.hasRankReward = true;
     State<GuildWarSeason>().Found(guild->id, Today());
     guilds.Enter(guild, Now());
     onResponse(true);
@@ -198,7 +198,7 @@ Request<bool> EmulatedGuildRequests::SetGuildJoinType(int64_t guild_id, bool bFr
     const auto guild = guilds.Led();
     if (guild) guild->join_free = bFree;
     auto waiting = guild && bFree ? guild->awaiting_members.value_or(Members()) : Members();
-    for (auto& player : waiting) { // they need no answer any more
+    for (auto& player : waiting) { // players who wait for an answer join at once
         if (guild->members >= guild->max_members) break;
         std::erase(*guild->awaiting_members, player);
         guilds.LetIn(player, Now());

@@ -1,4 +1,4 @@
-// What members do for their guild day by day, and what they get for it. Everything is paid once.
+// What members do for their guild day by day, and their rewards. Each reward can be fetched once.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -167,7 +167,7 @@ Request<ListOf<GuildHistory>> EmulatedGuildRequests::GetGuildHistroy(Callback<Li
 
 // ---- The shop ----
 
-// What arrives by mail. A box holds one of two things.
+// Returns what a product of the guild's shop brings by mail. A box contains one of two rewards.
 static RewardInfo goodsOf(PRODUCT_TYPE type) {
     const bool isLucky = gameRandom().chance(0.3f);
     using enum PRODUCT_TYPE;

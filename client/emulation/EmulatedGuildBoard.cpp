@@ -41,7 +41,7 @@ static auto noteOf(GuildLife& life, int64_t id) {
     return std::ranges::find(life.notes, id, [](auto& note) { return note->Id; });
 }
 
-// The author and the guild's master may do it.
+// Only the author of a note and the guild's master can delete it.
 Request<bool> EmulatedGuildRequests::DeleteGuildForumData(int64_t DataId, int64_t DataOwner,
                                                           Callback<bool> onResponse) {
     co_await WaitForRandom();
@@ -58,7 +58,7 @@ Request<bool> EmulatedGuildRequests::DeleteGuildForumData(int64_t DataId, int64_
     onResponse(true);
 }
 
-// Each member has one vote for a note.
+// Each member can vote once for each note, and not for his own.
 Request<bool> EmulatedGuildRequests::LikeGuildForumData(int64_t DataId, bool isLike, Callback<bool> onResponse) {
     co_await WaitForRandom();
     Guilds& guilds = Guilds::Of(*this);

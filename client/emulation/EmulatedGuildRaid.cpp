@@ -1,4 +1,4 @@
-// What the player asks of his guild's raid without a server.
+// The player's requests about the raid of his guild, in a game without a server.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -21,7 +21,7 @@ Request<Shared<GuildRaidInfo>> EmulatedGuildRequests::GetGuildRaidInfo(int64_t g
                                                                        bool bShowMsg) {
     co_await WaitForRandom();
     const auto raid = GuildRaids::Of(*this).Present();
-    OnResponse(raid ? make<GuildRaidInfo>(*raid) : nullptr); // the battle changes its copy
+    OnResponse(raid ? make<GuildRaidInfo>(*raid) : nullptr); // a copy, since the battle changes it
     co_await nextFrame();
 }
 
@@ -59,7 +59,7 @@ Request<bool, std::string> EmulatedGuildRequests::EnterGuildRaid(Shared<Party> e
     co_await nextFrame();
 }
 
-// The battle is there: from here on the entry counts.
+// Called when the battle has been loaded. From now on, the entry and the heroes count as used for today.
 Request<bool, std::string> EmulatedGuildRequests::EnterGuildRaidCheck(Shared<Party> enterParty,
                                                                       Shared<GuildMemberInformation> mercenary,
                                                                       Callback<bool, std::string> onResponse) {
@@ -84,7 +84,8 @@ Request<bool> EmulatedGuildRequests::ClearGuildRaidZone(Callback<bool> onRespons
     GuildRaids& raids = GuildRaids::Of(*this);
     if (!raids.Present()) co_return onResponse(false);
     GuildRaidInfo& raid = raids.OfFight();
-    if (!playData || playData->clear_zone == raid.current_zone + 1) { // else it fell, or the raid ended, meanwhile
+    // If others have finished this zone meanwhile, or the raid is over, the report does not count.
+    if (!playData || playData->clear_zone == raid.current_zone + 1) {
         if (playData) raids.CountDamage(*playData);
         raids.FinishZone(raid);
     }
@@ -99,7 +100,7 @@ Request<bool> EmulatedGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, S
     GuildRaids& raids = GuildRaids::Of(*this);
     if (!raids.Present() || !playData) co_return;
     GuildRaidInfo& raid = raids.OfFight();
-    if (playData->clear_zone == raid.current_zone) { // else that zone was reported when it fell
+    if (playData->clear_zone == raid.current_zone) { // otherwise ClearGuildRaidZone has counted this zone already
         raids.CountDamage(*playData);
         raid.current_boss_hp += playData->BOSS;
         raid.current_elite_1 += playData->ELITE_1;
@@ -115,7 +116,7 @@ Request<bool> EmulatedGuildRequests::LeaveGuildRaid(DungeonLeaveReason reason, S
     co_await nextFrame();
 }
 
-// What does not fit into the player's purse waits.
+// Pays the guild points that the player has earned in raids. Those that he cannot carry wait for him.
 Request<int> EmulatedGuildRequests::RequestGuildRaidReward(Callback<int> OnResponse) {
     co_await WaitForRandom();
     Guilds& guilds = Guilds::Of(*this);

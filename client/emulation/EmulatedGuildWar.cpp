@@ -43,12 +43,13 @@ Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<
         auto member = make<GuildWarMemberInfo>(*war->Member(player->pzguid));
         if (player->pzguid == userinfo->pzguid) {
             member->my_hero_use_ids = wars.guildWarBattleUsedCharVnums;
-            if (auto* hero = charInfo->find(userinfo->leaderHeroID)) // he may have changed
+            if (auto* hero = charInfo->find(userinfo->leaderHeroID)) // the player may have another champion now
                 player->leaderInfo = leaderOf(player->pzguid, **hero);
         }
         answer->members.push_back(make<MemberOffenceInfo>(MemberOffenceInfo{player, member}));
     }
-    std::ranges::stable_sort(answer->members, std::greater(), // the first ones get medals
+    // The first three get medals on the screen.
+    std::ranges::stable_sort(answer->members, std::greater(),
                              [](auto& member) { return member->memberWarInfo->take_flags_season; });
     answer->myGuildWarInfo->join_members.clear();
     for (auto& member : answer->members)
@@ -59,7 +60,7 @@ Request<Shared<WarInfo>> EmulatedGuildRequests::GetGuildWarInfo(Callback<Shared<
     onResponse(answer);
 }
 
-// Somebody else's fight takes some minutes.
+// Whether somebody attacks this member at the moment. Drawn anew every three minutes, since a fight takes that long.
 static bool isAttackedNow(int64_t member) {
     const auto moment = static_cast<uint64_t>((UserDataManager::Now() - DateTime()).totalMinutes() / 3);
     return Random(static_cast<uint64_t>(member) ^ (moment << 32)).chance(0.2f);
@@ -111,7 +112,7 @@ Request<bool> EmulatedGuildRequests::GetGuildWarJoinIn(Callback<bool> onResponse
 Request<> EmulatedGuildRequests::SetGuildWarJoinIn(bool bJoinIn) {
     co_await WaitForRandom();
     GuildWars& wars = GuildWars::Of(*this);
-    if (!wars.Present()) co_return; // that of today goes on
+    if (!wars.Present()) co_return; // Present has begun today's war with the old choice
     if (Guilds::Of(*this).own->owner == userinfo->pzguid) wars.guildWarJoinInForTest = bJoinIn;
     else MessageBox::Tell("Text_GuildWar_OnlyGuildOwnerCanSetToJoinIn");
     co_await nextFrame();
@@ -124,7 +125,7 @@ Request<> EmulatedGuildRequests::GetGuildWarDefenceParty(int isCopy, Callback<> 
     co_await parties().GetPartyInfo();
 }
 
-// A kind of hero defends once, in whatever form.
+// Whether the party has neither banned heroes nor a hero twice. All forms of a hero count as one.
 static bool mayDefend(const UserDataManager& player, const Party& party, const std::vector<int>& banned) {
     const GameDataTable& tables = GameDataTable::Instance();
     std::vector<int> blocked;
@@ -175,13 +176,13 @@ Request<Shared<Party>, ById<CharacterInformation>> EmulatedGuildRequests::GetGui
 
 // ---- Attack ----
 
-// Why the party may not attack. Null: it may.
+// Returns the key of the text that says why the party may not attack; null: it may.
 static const char* whyNotAttack(const UserDataManager& player, const GuildWarLife& war, int64_t target, int deck,
                                 const Party& party, const std::vector<int>& used) {
     const auto self = war.Member(player.userinfo->pzguid), defender = war.Member(target);
     if (!player.IsGuildWarOffenceTime()) return "Text_GuildWar_NotAvailableTimeToAttack";
     if (!self) return "Text_GuildWar_GuildNewbieCannotEnterGuildWarMenu";
-    if (!defender) return "Text_GuildWar_Over"; // he was chosen yesterday
+    if (!defender) return "Text_GuildWar_Over"; // the target belongs to yesterday's war
     if (self->attack_cnt_today >= Constants::MAX_GUILDWAR_COST) return "Text_GuildWar_AlreadyUsedAllAttackCount";
     if (flagsOf(*defender, deck) <= 0) return "Text_GuildWar_NoRemainingBattleFlag";
     for (int slot = 0; slot < placesIn(PARTY_TYPE::GUILD_ARENA_OFFENCE); slot++) {
@@ -196,7 +197,7 @@ Request<bool> EmulatedGuildRequests::EnterGuildWarBattle(int64_t target_pzguid, 
                                                          Shared<Party> offenceParty, Callback<bool> onResponse) {
     co_await WaitForRandom();
     GuildWars& wars = GuildWars::Of(*this);
-    if (wars.war) wars.war->fight = {}; // a fault may have ended the last one
+    if (wars.war) wars.war->fight = {}; // an error may have ended the last fight without LeaveGuildWarBattle
     const auto war = wars.Present();
     if (!war) co_return;
     if (const char* why = whyNotAttack(*this, *war, target_pzguid, defencePartyIndex, *offenceParty,
@@ -207,7 +208,7 @@ Request<bool> EmulatedGuildRequests::EnterGuildWarBattle(int64_t target_pzguid, 
     onResponse(true);
 }
 
-// From here on the attack counts.
+// Called when the battle has been loaded. From now on its heroes are used for today, and giving up counts as a defeat.
 Request<bool> EmulatedGuildRequests::EnterCheckGuildWarBattle(int64_t target_pzguid, int defencePartyIndex,
                                                               Shared<Party> offenceParty, Callback<bool> onResponse) {
     co_await WaitForRandom();

@@ -103,7 +103,7 @@ Request<Shared<GuildWarGuildDetailInfo>, ListOf<BattleRecordInfo>, ListOf<GuildW
     tellFights(GuildWars::Of(*this).Present(), prevDate, &GuildWarLife::Day::attacks, onResponse);
 }
 
-// Only of the player's own fights, which were fought here.
+// Returns the statistics of one of the player's own fights. There are none of other fights, which are only made up.
 Request<std::optional<std::string>> EmulatedGuildRequests::GetGuildWarBattleReplayData(
     int64_t battleId, Callback<std::optional<std::string>> onResponse) {
     co_await WaitForRandom();

@@ -25,7 +25,7 @@
 
 namespace game {
 
-// What a new form keeps of the old one beside its equipment. Its own skills may have other limits.
+// Copies what an awakened or transcended hero keeps, except for equipment. His new form limits the skill levels.
 static void keepGrowth(const CharacterInformation& old, CharacterInformation& hero) {
     hero.id = old.id;
     hero.exp = old.exp;
@@ -40,7 +40,7 @@ static void keepGrowth(const CharacterInformation& old, CharacterInformation& he
         std::clamp(old.skill_level_2, hero.skill_level_2, std::max(hero.skill_level_2, hero.skill_max_level_2));
 }
 
-// Applies the experience that a hero has gained. At the highest level the hero keeps less than a level needs.
+// Uses up the experience that is enough for levels, also at the highest one. Returns false if there was not enough.
 static bool levelUp(CharacterInformation& hero) {
     bool hasGrown = false;
     for (int needed = hero.MAX_EXP(); hero.exp >= needed;) {
@@ -77,7 +77,7 @@ Request<bool> EmulatedHeroRequests::FusionHero(int64_t target, std::vector<int64
     response(true);
 }
 
-// ---- The highest level pays crystals. They come by mail, as the screens tell the player. ----
+// ---- Heroes who reach their highest level bring crystals, which arrive by mail ----
 
 namespace {
 struct Growing {
@@ -87,7 +87,7 @@ struct Growing {
 
 void UserDataManagerStandalone::NoteGrowingHeroes() {
     auto& growing = State<Growing>().heroes;
-    // Those who have reached it meanwhile are still to be paid.
+    // Keeps heroes who have reached their highest level and are not paid yet. The others are noted anew.
     std::erase_if(growing, [](auto& hero) { return hero->LEVEL() < hero->MAX_LEVEL(); });
     for (auto& [id, hero] : *charInfo)
         if (hero->trans_level == 0 && hero->LEVEL() < hero->MAX_LEVEL()) growing.push_back(hero);
@@ -156,7 +156,7 @@ Request<bool, Shared<CharacterInformation>> EmulatedHeroRequests::TranscendenceH
         co_return response(false, nullptr);
     auto hero = CreateCharacter(transcended != 0 ? transcended : old->vnum, old->star_rate, old->level);
     keepGrowth(*old, *hero);
-    if (transcended == 0) { // the second step teaches, too
+    if (transcended == 0) { // the second step brings no new form, but raises two skills
         hero->skill_level_0 = std::min(hero->skill_level_0 + 1, hero->skill_max_level_0);
         hero->skill_level_1 = std::min(hero->skill_level_1 + 1, hero->skill_max_level_1);
     }
@@ -168,7 +168,7 @@ Request<bool, Shared<CharacterInformation>> EmulatedHeroRequests::TranscendenceH
     response(true, hero);
 }
 
-// Whom a random recipe can bring. The end of its star says how many stars they have at least: "RANDOM_SCROLL_4".
+// Returns the heroes whom a random recipe can bring. RANDOM_SCROLL_4 in mixHeroStar means four stars or more.
 static Rows<CHeroData> guestsFor(const CHeroMixData& recipe) {
     const int least = toIntOr(split(recipe.mixHeroStar, '_').back(), 1);
     Rows<CHeroData> heroes = GameDataTable::Instance().GetHeroInfos();

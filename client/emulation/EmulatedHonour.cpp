@@ -23,7 +23,7 @@ namespace game {
 using Ranker = Shared<ArenaOpponentInformation>;
 constexpr int leagueSize = 200, pageLength = 10;
 
-static Ranker newRanker(int64_t pzguid, ARENA_TIER tier) { // who he is stands in his profile
+static Ranker newRanker(int64_t pzguid, ARENA_TIER tier) { // shownRanker adds the name and the rest
     auto ranker = make<ArenaOpponentInformation>();
     ranker->pzguid = pzguid;
     ranker->score = ArenaLeague::DrawScore(tier);
@@ -39,14 +39,14 @@ static ListOf<ArenaOpponentInformation> ranked(std::vector<Ranker> rankers) {
 }
 
 namespace {
-struct ArenaRankings { // the best player first
+struct ArenaRankings { // made-up players, the best one first
     ArenaRankings();
     Ranker Of(int64_t player, const ArenaLeague& league);
     template <class Player>
     std::vector<Ranker> Among(const std::vector<Shared<Player>>& players, const ArenaLeague& league);
 
     ListOf<ArenaOpponentInformation> all;
-    std::map<int64_t, Ranker> acquaintances; // others, once they were shown
+    std::map<int64_t, Ranker> acquaintances; // by account: players who are neither in `all` nor opponents
 };
 } // namespace
 
@@ -59,7 +59,7 @@ ArenaRankings::ArenaRankings() {
     for (auto& ranker : *all) ranker->pzguid = rankedPlayer(static_cast<int>(ranker->tier), places[ranker->tier]++);
 }
 
-// Who stands in the rankings, or was met in a fight, keeps his score when the player gets to know him.
+// Returns another player's entry. If he is neither ranked nor an opponent, the first call draws his score.
 Ranker ArenaRankings::Of(int64_t player, const ArenaLeague& league) {
     if (const auto leader = std::ranges::find(*all, player, &ArenaOpponentInformation::pzguid); leader != all->end())
         return *leader;
@@ -83,7 +83,7 @@ static std::vector<Ranker> rankersOf(const UserDataManagerStandalone& player, AR
     return rankers;
 }
 
-// His place among all others, and among those of his tier.
+// Sets the player's rank among all players, and that within his tier.
 void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
     const auto placeIn = [&](const std::vector<Ranker>& rankers, double& percent) {
         const auto ahead = std::ranges::count_if(rankers, [&](auto& ranker) { return ranker->score > standing.score; });
@@ -94,7 +94,7 @@ void UserDataManagerStandalone::RankInArena(ArenaInfomation& standing) {
     standing.rank = placeIn(*State<ArenaRankings>().all, standing.allrank_pct);
 }
 
-// `place` counts from 0.
+// Returns a copy with the player's rank, name, level, guild and champion. `place` counts from 0.
 static Ranker shownRanker(UserDataManagerStandalone& player, const ArenaOpponentInformation& ranker, size_t place) {
     auto shown = make<ArenaOpponentInformation>(ranker);
     shown->rank = static_cast<int>(place) + 1;
@@ -165,7 +165,7 @@ Request<ListOf<ArenaOpponentInformation>> EmulatedArenaRequests::GetArenaUserRan
     const auto show = [&](size_t place) { shown->push_back(shownRanker(*this, *rankers[place], place)); };
     const size_t begin = static_cast<size_t>(page) * pageLength, end = std::min(begin + pageLength, rankers.size());
     for (size_t place = begin; place < end; place++) show(place);
-    // The first page also shows where the player stands, between his neighbours.
+    // The first page ends with the player and his two neighbours, if they stand further down.
     const auto ownIndex = static_cast<size_t>(ownPlace - rankers.begin());
     if (page == 0 && holdsPlayer)
         for (size_t place = std::max<size_t>(end, ownIndex - std::min<size_t>(ownIndex, 1));
@@ -191,7 +191,7 @@ static void addParty(HallOfHonorInformation& entry, const Party& party, const By
     }
 }
 
-// Of the week before this Monday. Null: nobody, as in some weeks before the account began.
+// Returns who won the week before this Monday; null: nobody. Only weeks before the account began can have no winner.
 static Ranker winnerBefore(const UserDataManagerStandalone& player, DateTime monday) {
     const ArenaLeague& league = ArenaLeague::Of(player);
     if (const auto own = league.VictoryBefore(monday)) return ownRanker(player, *own);
@@ -206,7 +206,7 @@ static Ranker winnerBefore(const UserDataManagerStandalone& player, DateTime mon
     winner->win = luck.range(0, 99);
     winner->draw = luck.range(0, 99);
     winner->lose = luck.range(0, 99);
-    winner->tier = ARENA_TIER::TITANIUM; // the best of their weeks
+    winner->tier = ARENA_TIER::TITANIUM; // only players of the best tier win a week
     if (isKnown) {
         const Ranker first = rankersOf(player, ARENA_TIER::TITANIUM).front();
         winner->pzguid = first->pzguid;
@@ -215,7 +215,7 @@ static Ranker winnerBefore(const UserDataManagerStandalone& player, DateTime mon
     return winner;
 }
 
-// One entry for each finished week. Each keeps the same winner.
+// Returns one entry for each finished week, the latest first. The winners are the same at each request.
 Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHonor(
     HALL_OF_HONOR_MODE mode, int page, int limit, Callback<ListOf<HallOfHonorInformation>, int> response) {
     co_await WaitForRandom();
@@ -225,7 +225,7 @@ Request<ListOf<HallOfHonorInformation>, int> EmulatedArenaRequests::GetHallOfHon
     auto entries = make<std::vector<Shared<HallOfHonorInformation>>>();
     for (int place = limit * page; place < std::min(limit * (page + 1), places); place++) {
         auto entry = make<HallOfHonorInformation>();
-        entry->date = monday.addDays(-7 * place); // the week before it is shown
+        entry->date = monday.addDays(-7 * place); // the screen shows the week before this Monday
         if (const Ranker winner = winnerBefore(*this, entry->date)) {
             static_cast<ArenaOpponentInformation&>(*entry) = *winner;
             if (entry->pzguid == userinfo->pzguid)

@@ -42,7 +42,7 @@ Request<> EmulatedItemRequests::EquipItemTo(int64_t heroID, int64_t itemID, int 
         *slot = itemID;
     }
     putOn(item, heroID);
-    bTutorialEnd = true; // the last of the first lessons
+    bTutorialEnd = true; // from now on, the player's heroes can die in battles
 }
 
 Request<> EmulatedItemRequests::UnequipItem(int64_t itemID) {
@@ -80,7 +80,7 @@ Request<> EmulatedItemRequests::LockItem(int64_t target, bool is_lock) {
     if (auto item = newItemInfo->valueOr(target, nullptr)) item->is_lock = is_lock;
 }
 
-// The item gets a new record, which tells screens that it has changed.
+// Replaces the item's record by a new one, so that screens notice the change.
 Request<> EmulatedItemRequests::ChangeItemOption(int64_t target, bool lockSlot1, bool lockSlot2, bool lockSlot3,
                                                  bool lockSlot4) {
     co_await WaitForRandom();

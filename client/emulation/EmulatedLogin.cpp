@@ -27,7 +27,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     OpenAccount();
     userinfo = beginning->Account();
     PlayerPrefsScript::BelongTo(PlayerPrefsScript::withoutServer);
-    if (!bLogged) PlayerPrefsScript::ForgetAccount(); // the last one ended with the program
+    if (!bLogged) PlayerPrefsScript::ForgetAccount(); // the last account ended with the program
     object().need<Translator>().OnLocalize(); // the language may have changed after the logout
     for (const Purse& purse : allPurses(*this))
         if (purse.since() == DateTime()) { // a new account
@@ -39,7 +39,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     ExploreOpenCost = 20000;
     ExploreImmediatelyCompleteCost = 1;
 
-    // The player waits for them, so all are on their way at once. They are answered in this order: the heroes come first.
+    // All requests run at once, since the player waits for them. Their answers come in this order: the heroes first.
     const Running<> requests[] = {start(heroes().GetCharacterInfo({})),
                                   start(items().GetItems()),
                                   start(items().GetRunes()),
@@ -52,7 +52,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
                                   start(heroes().GetCostumeInformation()),
                                   start(items().GetGrinderInformation()),
                                   start(parties().GetFavoriteHeroes())};
-    // One that fails because of a faulty table must not stop the login.
+    // A request that fails because of a faulty table must not stop the login.
     for (const Running<>& request : requests) co_await outcomeOf(request);
     if (!charInfo->empty() && !charInfo->contains(userinfo->leaderHeroID))
         userinfo->leaderHeroID = charInfo->begin()->first;
@@ -61,7 +61,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
     responseSuccess(true);
     if (std::exchange(bLogged, true)) co_return;
     bTutorialEnd = beginning->HasFinishedLessons();
-    // The shop sells them from the first day on, but they do not stop the player on his way.
+    // These offers open by themselves once a day. Now they count as shown today, so that they do not stop a new player.
     for (const char* offer :
          {StoredKeys::LastCheckedAttendancePackagePurchase, StoredKeys::LastCheckedEventPackagePurchase,
           StoredKeys::LastCheckedEventPackageThreePurchase, StoredKeys::LastCheckedSeason3PackagePurchase,
@@ -83,7 +83,7 @@ void UserDataManagerStandalone::SetSchedules() {
 
     worldBossInspectionDay = {1, 4};
 
-    constexpr int elements = 5; // each Monday the letter of another one is sold
+    constexpr int elements = 5; // the shop sells summons of one element, another one each week
     soulStoneShopInfo =
         make<SoulStoneShopInfo>(SoulStoneShopInfo{UtilFunctions::WeekNumber(today) % elements + 1, today});
 }

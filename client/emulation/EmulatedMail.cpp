@@ -44,7 +44,7 @@ Request<> EmulatedSocialRequests::DeleteMail(int64_t mailID) {
 
 // ---- Rewards ----
 
-// What the player has chosen for a line, as a plain reward. Lines without a choice stay as they are.
+// Returns the reward that the player has chosen for a line of a mail. Lines without a choice are returned unchanged.
 static RewardInfo chosen(const RewardInfo& line, const std::string& choice) {
     const GameDataTable& tables = GameDataTable::Instance();
     const int stars = toIntOr(line.value0, 0);
@@ -71,7 +71,7 @@ static RewardInfo chosen(const RewardInfo& line, const std::string& choice) {
     return line;
 }
 
-// Who comes by an invitation in a letter is summoned, too.
+// Counts heroes who come by a summon scroll in a mail, for quests that ask for summons.
 static void countInvited(UserDataManagerStandalone& player, const MailInformation& mail) {
     static constexpr std::array invitations = {REWARD_TYPE::EVENT_SCROLL, REWARD_TYPE::JOB_SCROLL,
                                                REWARD_TYPE::SELECT_SCROLL};
@@ -126,7 +126,7 @@ Request<Shared<RewardInformation>> EmulatedSocialRequests::GetMailRewards(
         if (!mail || !mail->rewards || !taken.insert(id).second) continue;
         for (auto& line : *mail->rewards) lines.push_back(*line);
     }
-    const auto reward = GiveRewards(lines); // an error leaves the mails
+    const auto reward = GiveRewards(lines); // if this throws, the mails stay
     for (int64_t id : taken) {
         const Shared<MailInformation> mail = mailInfos->at(id);
         mail->isRead = mail->gotReward = true;
@@ -136,7 +136,7 @@ Request<Shared<RewardInformation>> EmulatedSocialRequests::GetMailRewards(
     rewardInfo(reward);
 }
 
-// Takes as many hearts as the player can carry.
+// Takes the friendship points out of all mails of friends, as far as the player can carry them.
 Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> EmulatedSocialRequests::GetFriendshipMailsToAll(
     Callback<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> rewardInfo) {
     co_await WaitForRandom();
@@ -146,7 +146,7 @@ Request<bool, Shared<std::vector<int64_t>>, Shared<RewardInformation>> EmulatedS
         if (!isCommunityMail(*mail)) continue;
         const RewardInfo& hearts = *mail->rewards->front();
         const int amount = toIntOr(hearts.value0, 0);
-        if (amount > room) continue; // a smaller letter may follow
+        if (amount > room) continue; // a later mail with fewer points may still fit
         room -= amount;
         ids->push_back(id);
         lines.push_back(hearts);

@@ -1,4 +1,4 @@
-// Who other players are.
+// Who other players are: their names, levels, guilds and champions.
 #include <algorithm>
 #include <tuple>
 
@@ -17,12 +17,12 @@
 
 namespace game {
 
-// ---- Strangers: everything about them follows from their number, and from how far the player was when he met the last ones --
+// ---- Strangers: everything about them follows from their number, and from the player's progress (Pace) ----
 
 namespace {
 struct Pace {
     int level = 0;
-    int form = 0; // of his best hero: how far it is awakened
+    int form = 0; // last digit of the best hero's vnum, which counts awakenings
 };
 } // namespace
 
@@ -31,30 +31,30 @@ void UserDataManagerStandalone::MeasureStrangers() {
     State<Pace>() = {userinfo->level, best.empty() ? 0 : best.front()->vnum % 10};
 }
 
-// Other dice for each question, so that one answer does not decide the next.
+// Returns random numbers of their own for each question about a player, so that one answer does not decide the next.
 static Random luckOf(int64_t number, int question) { return Random(static_cast<uint64_t>(number * 10 + question)); }
 
-// In the arena's fights they are about as far as he is. The higher the tier, the farther are those who lead it.
+// Arena opponents have about the player's level. Players in the rankings are further ahead in higher tiers.
 static int levelOf(int64_t number, int own) {
     Random luck = luckOf(number, 1);
     const int ahead = number < firstRanked ? luck.range(-5, 6) : 3 * tierOfRanked(number) - 8 + luck.range(0, 4);
     return std::clamp(own + ahead, 1, GameDataTable::Instance().GetUserMaxLevel());
 }
 
-// Every second one is in a guild. None is in one whose members the player can see.
+// Half of the strangers are in a guild, but in none whose members the player can see.
 static void joinGuild(FriendInformation& player) {
     Random luck = luckOf(player.pzguid, 2);
     if (luck.chance(0.5f)) return;
     const int guild = luck.range(firstGuilds + 1, guildNames + 1);
     player.guildId = guild;
-    player.guildInfo =
-        make<FriendGuidlInfo>(FriendGuidlInfo{guild % 10 + 1, guildName(guild)}); // a row of the guild marks
+    // The emblem is one of the ten in GuildMarkData.csv.
+    player.guildInfo = make<FriendGuidlInfo>(FriendGuidlInfo{guild % 10 + 1, guildName(guild)});
 }
 
 static Shared<FriendInformation> strangerOf(int64_t number, UserDataManagerStandalone& server) {
     if (!server.HasState<Pace>()) server.MeasureStrangers();
     const Pace& pace = server.State<Pace>();
-    const bool hasPast = server.beginning->HasPast(); // else the player has not seen the rarest heroes yet
+    const bool hasPast = server.beginning->HasPast(); // a new player has not seen the rarest heroes yet
     const auto forms = GameDataTable::Instance().GetSelectHeroAwakeInfos(leaderKindOf(number, hasPast ? 6 : 4));
     const int champion = forms.empty() ? 0 : forms.at(std::min(static_cast<size_t>(pace.form), forms.size() - 1))->vnum;
     auto card = newPlayer(number, std::to_string(number), playerName(std::max<int64_t>(1, number)),
@@ -65,7 +65,7 @@ static Shared<FriendInformation> strangerOf(int64_t number, UserDataManagerStand
 
 // ---- Everybody ----
 
-// Null for strangers.
+// Returns the card of the player himself, of somebody whom he knows, or of a member of `guild`; null for strangers.
 static Shared<FriendInformation> cardOf(int64_t player, const UserDataManagerStandalone& server,
                                         const GuildInfo* guild) {
     const UserInfo& user = *server.userinfo;
@@ -93,7 +93,7 @@ Shared<FriendInformation> UserDataManagerStandalone::ProfileOf(int64_t player) {
     auto card = cardOf(player, *this, guild.get());
     if (!card) {
         card = strangerOf(player, *this);
-        const auto* party = arenaOpponentParty.find(player); // has heroes about as strong as the player's
+        const auto* party = arenaOpponentParty.find(player); // the champion is shown as strong as in the arena
         if (const auto champion = party ? championOf(**party, arenaOpponentHeroes) : nullptr)
             card->leaderInfo = leaderOf(player, *champion);
     }
@@ -107,7 +107,8 @@ Shared<Party> UserDataManagerStandalone::ArenaPartyOf(int64_t player) {
     const auto party = arenaOpponentParty.at(player);
     const auto champion = championOf(*party, arenaOpponentHeroes);
     const auto card = cardOf(player, *this, Guilds::Of(*this).With(player).get());
-    if (champion && card && card->leaderInfo->vnum == champion->vnum) { // a friend's may have grown since
+    // The champion may have grown since the party was made.
+    if (champion && card && card->leaderInfo->vnum == champion->vnum) {
         champion->star_rate = card->leaderInfo->star_rate;
         champion->level = card->leaderInfo->level;
     }
@@ -133,7 +134,6 @@ int64_t UserDataManagerStandalone::PlayerNamed(const std::string& name) {
     return 0;
 }
 
-// The heroes of one party alone.
 static ById<CharacterInformation> heroesOf(const Party& party, const ById<CharacterInformation>& all) {
     auto heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
     for (int64_t id : party.GetPartySlotArr())

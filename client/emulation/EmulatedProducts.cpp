@@ -1,4 +1,4 @@
-// What the shop sells: prices and limits by the tables, contents from here.
+// The shop. Prices and limits come from the tables, the contents of products from this source.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -95,7 +95,8 @@ static int heroOf(PRODUCT_TYPE type) {
 
 void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
     UserInfo& user = *userinfo;
-    if (type >= CASH_1 && type <= CASH_6 && !limitedGoodsInformation.contains(type)) amount *= 2; // the first time
+    // The first purchase of each package of crystals brings twice as many.
+    if (type >= CASH_1 && type <= CASH_6 && !limitedGoodsInformation.contains(type)) amount *= 2;
     if (const REWARD_TYPE kind = givenAtOnce(type); Currency::of(kind)) return give(*this, kind, amount);
     if (const int vnum = heroOf(type)) {
         const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
@@ -110,16 +111,16 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
     } else if (type == SOULDUNGEONCOST_1) {
         give(*this, Currency::named("soulDungeonCost")->type, amount);
     } else if (const DailyBonus* daily = dailyBonusOf(type)) {
-        sendMissedBonuses(*this); // the rest of the last one
+        sendMissedBonuses(*this); // gifts of an earlier purchase that are still due
         auto bonus = make<DailyBonusInfo>();
         bonus->product_type = type;
         bonus->bonus_expire = Today().addDays(daily->days);
         dailyBonusInformation.set(type, bonus);
     } else if (type >= KV_ATTENDANCE_PACKAGE_1 && type <= KV_ATTENDANCE_PACKAGE_3) {
-        sendAttendanceGifts(*this); // the rest of the last one
+        sendAttendanceGifts(*this); // gifts of an earlier purchase that are still due
         auto status = make<AttendanceProductStatusInfo>();
         status->product_type = type;
-        const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type).size(); // one each day
+        const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type).size(); // one gift each day
         status->bonus_expire = Today().addDays(static_cast<int>(gifts));
         attendanceProductsInformation.set(type, status);
         sendAttendanceGifts(*this);
@@ -134,8 +135,9 @@ void UserDataManagerStandalone::Deliver(PRODUCT_TYPE type, int amount) {
 
 namespace {
 struct Purchases {
-    std::map<PRODUCT_TYPE, DateTime> last; // of products with a limit
-    std::map<PRODUCT_TYPE, int> openDoors; // how often each may still be bought; the first one always is
+    std::map<PRODUCT_TYPE, DateTime> last; // when each product was last bought, or its limit renewed
+    // How often PACKAGE_SEQUENTIAL2 to 4 may still be bought. Each purchase of the package before allows one.
+    std::map<PRODUCT_TYPE, int> openDoors;
 };
 } // namespace
 
@@ -163,7 +165,7 @@ void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
     limitedGoodsInformation.set(next, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 }
 
-// A second one would begin anew, and the days that are left of the first one would be lost.
+// Whether an earlier purchase still brings gifts. The next one would replace it, and those gifts would be lost.
 static bool stillBringsGifts(const UserDataManager& player, PRODUCT_TYPE type) {
     const auto* bonus = player.dailyBonusInformation.find(type);
     const auto* package = player.attendanceProductsInformation.find(type);
@@ -207,7 +209,7 @@ void UserDataManagerStandalone::RenewLimits() {
             time = Now();
         }
     }
-    // Who has paid for a door to open finds it open until he goes through, also in the next month.
+    // A package that the purchase of the one before has unlocked stays so until it is bought, also in the next month.
     for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4}) {
         const bool isOpen = State<Purchases>().openDoors[type] > 0;
         const auto* known = limitedGoodsInformation.find(type);
@@ -222,10 +224,10 @@ Request<> EmulatedShopRequests::GetLimitedGoodsInfo() {
     if (!limitedGoodsInformation.contains(GUERRILLACOST_1))
         limitedGoodsInformation.set(GUERRILLACOST_1, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 
-    const DateTime month = Today().addDays(1 - Today().day()); // each is sold once in it
+    const DateTime month = Today().addDays(1 - Today().day()); // each package can be bought once a month
     attendancePackageInformation.clear();
     for (PRODUCT_TYPE type : {KV_ATTENDANCE_PACKAGE_1, KV_ATTENDANCE_PACKAGE_2, KV_ATTENDANCE_PACKAGE_3}) {
-        // The lobby offers one, and leads to the others as soon as the player has them. New players are not asked to buy.
+        // The lobby offers the first package, but not to new players. The others appear there only for their owners.
         const bool isOffered = type == KV_ATTENDANCE_PACKAGE_1 && beginning->HasCleared(lastOfFirstAct);
         if (!isOffered && !attendanceProductsInformation.contains(type)) continue;
         auto package = make<AttendancePackageInformation>();
@@ -242,7 +244,7 @@ Request<bool, int> EmulatedShopRequests::GetDailyBonusInfo(PRODUCT_TYPE type, Ca
     co_await WaitForRandom();
     const auto* bonus = dailyBonusInformation.find(type);
     if (!bonus || (*bonus)->BONUS_EXPIRED() || (*bonus)->BONUS_RECIEVED()) co_return response(false, 0);
-    sendMissedBonuses(*this); // those of the days before
+    sendMissedBonuses(*this); // bonuses of earlier days come by mail
     const DailyBonus& daily = *dailyBonusOf(type);
     if (isRefused(whyNotCarry(*this, daily.kind, daily.amount))) co_return response(false, 0);
     (*bonus)->last_receive_date = Now();
@@ -251,7 +253,7 @@ Request<bool, int> EmulatedShopRequests::GetDailyBonusInfo(PRODUCT_TYPE type, Ca
     response(true, daily.amount);
 }
 
-// ---- Gifts for regular guests ----
+// ---- Gifts for mileage points, which summons with crystals bring ----
 
 Request<bool> EmulatedShopRequests::MileageGoodGet(Callback<bool> response) {
     co_await WaitForRandom();

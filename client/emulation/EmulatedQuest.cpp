@@ -27,15 +27,16 @@ namespace game {
 namespace {
 struct Quests {
     int64_t lastQuestID = 0;
-    DateTime questDay; // of those that the player has now
-    // What the player has done since the present quests of a category began, by its kind.
+    DateTime questDay; // the day on which the present quests were renewed
+    // By category: how often the player has done what quests ask for, since the present quests of the category began.
+    // The second part of the inner key is what it was done to, for example a stage.
     std::map<QUEST_CATEGORY, std::map<std::pair<QUEST_TYPE, int>, int64_t>> done;
 };
 } // namespace
 
 // ---- Which quests the player has ----
 
-// The quests that the player has seen are stored in the settings.
+// Marks quests as new that the player has not seen yet. The settings keep the ids of those that he has seen.
 static void markSeenQuests(UserDataManager& data) {
     data.LoadQuestNewFlag();
     data.LoadQusetFirstArr();
@@ -54,7 +55,7 @@ static bool isOffered(const CQuestData& row, DateTime today) {
     return row.add_trigger != QUEST_ADD_TRIGGER::AFTER_COMPLETE && row.add_trigger != QUEST_ADD_TRIGGER::BEFORE_RECV;
 }
 
-// Battles pay more gold at each level, so daily quests do too.
+// Returns how many percent of the table's gold a quest pays. Daily quests pay more at each level, as battles do.
 static int goldPercentOf(const CQuestData& row, int level) {
     return row.category == QUEST_CATEGORY::DAILY ? 80 + 20 * level : 100;
 }
@@ -70,7 +71,7 @@ static bool concerns(const CQuestData& row, int kind) {
     return std::ranges::all_of(kinds, [](int id) { return id == 0; }) || std::ranges::find(kinds, kind) != kinds.end();
 }
 
-// A quest that comes later takes over what the player has done already, however late he fetches his rewards.
+// Returns how much of a new quest is done already, so that it does not matter when the player gets the quest.
 static int64_t doneFor(const UserDataManagerStandalone& player, const CQuestData& row) {
     if (row.type == QUEST_TYPE::LOGIN) return 1;
     if (row.type == QUEST_TYPE::USER_LEVEL) return player.userinfo->level;
@@ -92,25 +93,25 @@ static void addQuest(UserDataManagerStandalone& player, const CQuestData& row, i
     player.questInfos->set(id, quest);
 }
 
-// Some quests follow another one as soon as it is completed, most of them when it is paid.
+// Adds the quests that follow a completed one: at once (BEFORE_RECV), or with its reward (AFTER_COMPLETE).
 static void addQuestsAfter(UserDataManagerStandalone& player, const CQuestData& finished, QUEST_ADD_TRIGGER trigger) {
     for (auto& row : GameDataTable::Instance().GetQuestDatas())
         if (row->add_trigger == trigger && toIntOr(row->add_trigger_value, 0) == finished.id)
             addQuest(player, *row, ++player.State<Quests>().lastQuestID);
 }
 
-// Records of a new day have new ids, so that nothing of yesterday can be paid today.
+// Quests of a new day get new ids, so that the reward of a quest of yesterday cannot be fetched by mistake.
 void UserDataManagerStandalone::RenewQuests() {
     Quests& quests = State<Quests>();
     const DateTime today = Today(), last = std::exchange(quests.questDay, today);
-    const bool isFirst = questInfos->empty(); // or a new account
+    const bool isFirst = questInfos->empty(); // the account has had no quests yet
     if (last == today && !isFirst) return;
     const bool isFestivalOver = !festivalInfo || Now() >= festivalInfo->endDate || WasSetBack(festivalInfo->startDate);
     if (isFestivalOver) {
         festivalInfo = make<FestivalInformation>();
         festivalInfo->name = "RAMIE FESTIVAL";
         festivalInfo->startDate = festivalInfo->myDate = Now();
-        festivalInfo->endDate = today.addDays(14); // the next one begins at once
+        festivalInfo->endDate = today.addDays(14); // the next festival follows at once
     }
     const auto isOver = [&](QUEST_CATEGORY category) {
         switch (category) {
@@ -124,28 +125,29 @@ void UserDataManagerStandalone::RenewQuests() {
     std::erase_if(quests.done, [&](auto& category) { return isOver(category.first); });
     for (auto& [id, quest] : OrderedMap(*questInfos))
         if (const auto row = quest->proto(); row && isOver(row->category)) {
-            if (quest->status == QUEST_STATUS::COMPLETED) SendMail(row->NameDesc(), quest->Rewards()); // done in time
+            // The player has completed the quest in time, and not fetched its reward.
+            if (quest->status == QUEST_STATUS::COMPLETED) SendMail(row->NameDesc(), quest->Rewards());
             questInfos->remove(id);
             forgetCompletedQuest(*this, id);
         }
     for (auto& row : GameDataTable::Instance().GetQuestDatas()) {
-        if (isFirst || isOver(row->category)) quests.lastQuestID++; // also for quests that come later
+        if (isFirst || isOver(row->category)) quests.lastQuestID++; // counts quests that are not offered today, too
         else continue;
         if (isOffered(*row, today)) addQuest(*this, *row, quests.lastQuestID);
     }
-    CountQuests(QUEST_TYPE::QUEST_DAILY); // the login itself
+    CountQuests(QUEST_TYPE::QUEST_DAILY); // counts the daily quest to log in, which is completed at once
     CountQuests(QUEST_TYPE::QUEST_DAILY_COUNT);
 }
 
 // ---- Progress ----
 
-// Quests of the festival's next days wait for their day. The big prize belongs to none.
+// Whether a quest waits for a later day of the festival. FESTIVAL_COMPLETE, the big prize, belongs to no day.
 static bool isAhead(const CQuestData& row, const FestivalInformation& festival) {
     return row.category == QUEST_CATEGORY::FESTIVAL && row.type != QUEST_TYPE::FESTIVAL_COMPLETE &&
            FestivalInformation::DayOf(row.id) > festival.CurrnetDay();
 }
 
-// The counts of other quests that grow when a quest of this category is completed.
+// Returns the types of the quests that count completed quests of this category.
 static std::pair<QUEST_TYPE, QUEST_TYPE> countersOf(QUEST_CATEGORY category) {
     switch (category) {
         case QUEST_CATEGORY::DAILY: return {QUEST_TYPE::QUEST_DAILY, QUEST_TYPE::QUEST_DAILY_COUNT};
@@ -178,7 +180,7 @@ void UserDataManagerStandalone::CountQuests(QUEST_TYPE type, int amount, int kin
         const auto row = quest->proto();
         addQuestsAfter(*this, *row, QUEST_ADD_TRIGGER::BEFORE_RECV);
         const auto [each, total] = countersOf(row->category);
-        if (each != type) CountQuests(each); // "finish 5 daily tasks" is no daily task itself
+        if (each != type) CountQuests(each); // "complete 5 daily quests" does not count itself
         CountQuests(total);
     }
 }
@@ -188,7 +190,7 @@ void UserDataManagerStandalone::CountBattle(const WorldDungeonRewardData& stage,
     const BattleKind& kind = kindOf(stage.world);
     if (!kind.countsForQuests) return;
     if (hasWon) CountQuests(QUEST_TYPE::CLEAR, 1, stage.id);
-    if (hasWon || kind.isAgainstPlayers) // those ask for fights, not for victories
+    if (hasWon || kind.isAgainstPlayers) // against players, lost fights count, too
         CountQuests(QUEST_TYPE::CLEAR_BY_WORLD_TYPE, 1, static_cast<int>(stage.world));
     if (report)
         for (int enemy : report->Kills) CountQuests(QUEST_TYPE::KILL, 1, enemy);

@@ -17,7 +17,7 @@ Request<> EmulatedItemRequests::GetRunes() {
     if (runeInfo->empty() && IsFirstGift<RuneInformation>()) beginning->AddRunes();
 }
 
-// Nothing is sold if one of the runes can't be.
+// Sells all of these runes, or none if one of them can't be sold.
 Request<> EmulatedItemRequests::SellRune(std::vector<int64_t> ids) {
     co_await WaitForRandom();
     for (int64_t id : std::set(ids.begin(), ids.end())) {
@@ -132,7 +132,7 @@ static RUNE_GRADE nextGrade(RUNE_GRADE grade) {
     return grade == RUNE_GRADE::LEGEND ? grade : static_cast<RUNE_GRADE>(static_cast<int>(grade) + 1);
 }
 
-// The next grade begins anew. Beyond the last one only the traits change.
+// A promoted rune begins the next grade at level 1. In the highest grade it keeps its level, and gets new traits.
 static int levelAfter(const RuneInformation& rune) { return rune.grade == RUNE_GRADE::LEGEND ? rune.MAX_LEVEL() : 1; }
 
 // The new rune takes the place of the old one, also on the hero that wears it.

@@ -17,7 +17,7 @@
 
 namespace game {
 
-// ---- The random goods store. The screen takes the prices, but for new goods. ----
+// ---- The store with random goods. Its screen takes the prices, except for that of new goods. ----
 
 namespace {
 struct Store {
@@ -25,7 +25,7 @@ struct Store {
     std::vector<Shared<ShopItemInformation>> goods; // empty until the first visit
     DateTime refreshDate;
 
-    void Fill(int level); // of the player
+    void Fill(int level); // level: the player's
     ListOf<ShopItemInformation> Answer() const;
 };
 } // namespace
@@ -40,7 +40,7 @@ static Shared<ShopItemInformation> lockedPlace(int index) {
     return place;
 }
 
-// Most goods cost more than a beginner earns in an evening.
+// Returns a cheap dumpling, since most goods cost more than a beginner earns in an evening.
 static Shared<ShopItemInformation> goodsForBeginners() {
     auto dumpling = make<ShopItemInformation>();
     dumpling->package = make<ShopPackageInformation>();
@@ -64,7 +64,7 @@ void Store::Fill(int level) {
     refreshDate = UserDataManager::Now().addHours(Constants::STORE_REFRESH_TIME_H);
 }
 
-// Answers are copies: the screen keeps the old ones beside the new ones.
+// Returns copies, since the screen keeps the old goods beside the new ones.
 ListOf<ShopItemInformation> Store::Answer() const {
     auto copies = make<std::vector<Shared<ShopItemInformation>>>();
     for (auto& place : goods) copies->push_back(make<ShopItemInformation>(*place));

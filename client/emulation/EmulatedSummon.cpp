@@ -43,7 +43,7 @@ static Shared<CharacterInformation> summonWithSoulStones(UserDataManagerStandalo
     return hero;
 }
 
-// The letters of the elements are numbered from 0. They are products, with the price of one.
+// Summons a hero of one element. `scroll` is its number, from 0. The price of the scroll is paid here.
 static Shared<CharacterInformation> summonWithSoulStoneScroll(UserDataManagerStandalone& player, int scroll) {
     const auto type = static_cast<PRODUCT_TYPE>(static_cast<int>(PRODUCT_TYPE::SOULSTONE_SCROLL_1) + scroll);
     const auto contents = GameDataTable::Instance().GetShopGachaDatas(type);
@@ -67,7 +67,7 @@ EmulatedShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
     co_await WaitForRandom();
     auto heroes = make<std::vector<Shared<CharacterInformation>>>();
     auto items = make<std::vector<Shared<NewItemInformation>>>();
-    auto addPoints = [this](int points) { // for regular guests
+    auto addPoints = [this](int points) { // mileage, for which the shop has gifts
         userinfo->MileagePoint = std::min(userinfo->MileagePoint + points, Constants::USER_MILEAGEMAX);
     };
     auto summon = [&](int count) {
@@ -91,7 +91,7 @@ EmulatedShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
             summon(11);
             addPoints(100);
             break;
-        case SUMMON_TYPE::CRYSTAL_SCROLL_10_1: // the event's letter brings the guest whom it promises
+        case SUMMON_TYPE::CRYSTAL_SCROLL_10_1: // an event: one hero more, with four stars
             summon(10);
             heroes->push_back(beginning->Summon(SUMMON_TYPE::EVENT_SCROLL));
             addPoints(100);
@@ -136,10 +136,10 @@ Request<> EmulatedShopRequests::GetUserSummonResourceInformation() {
         beginning->AddScrolls();
     }
     SummonEventInformation& events = *userSummonEventInformation;
-    events.summonEventBannerKey = "Text_SummonEvent_Moon"; // long over: no summon here depends on it
+    events.summonEventBannerKey = "Text_SummonEvent_Moon"; // over since 2016, so its banner is never shown
     events.summonEventStartDate = DateTime(2016, 10, 13);
     events.summonEventEndDate = DateTime(2016, 10, 20);
-    const DateTime friday = UtilFunctions::WeekOf(Today()).addDays(4); // each weekend has a full moon
+    const DateTime friday = UtilFunctions::WeekOf(Today()).addDays(4); // an event from Friday to Sunday of each week
     events.particularSummonEventBannerKey = "Text_SummonEvent_FullMoon";
     events.particularSummonEventStartDate = friday;
     events.particularSummonEventEndDate = friday.addDays(3).addSeconds(-1);

@@ -38,15 +38,16 @@ namespace game {
 namespace {
 struct Battles {
     bool bInDungeon = false; // a battle was entered and not left yet
-    int enteredStage = 0; // its id; 0: there is none, or the tables lack it
+    int enteredStage = 0; // id of the stage; 0: none, or one that the tables lack
     DateTime entered;
-    RuneLuck luck; // of those who entered
-    bool hasRankedClear = false; // the last stage entered has a ranking, and a clear gets a rank in it
+    RuneLuck luck; // what the runes of the party in this battle can find
+    bool hasRankedClear = false; // a victory on the entered stage gets a rank
     struct ClearTimes {
         int last = 0, best = 0; // seconds
     };
-    std::map<int, ClearTimes> clearTimes; // by the id of the stage, of all that were won
-    Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>(); // until when
+    std::map<int, ClearTimes> clearTimes; // by stage id: all stages that were won
+    // By act: until when a dungeon of an element is open that the player has unlocked for crystals.
+    Shared<OrderedMap<int, DateTime>> unlockedPropDungeonInfos = make<OrderedMap<int, DateTime>>();
 };
 } // namespace
 
@@ -79,8 +80,8 @@ Request<> EmulatedWorldRequests::GetWorldInfo(WORLD_TYPE world) {
             if (stage->clear) stage->clearTS = now;
             stage->openDate = from;
             stage->closeDate = until;
-            if (const auto times = battles.clearTimes.find(row.id);
-                times != battles.clearTimes.end()) { // of those that were played
+            // A stage has no times if it was cleared when the account began.
+            if (const auto times = battles.clearTimes.find(row.id); times != battles.clearTimes.end()) {
                 stage->lastPlayTime = times->second.last;
                 stage->bestPlayTime = times->second.best;
             }
@@ -98,7 +99,7 @@ Request<> EmulatedWorldRequests::GetWorldInfo(WORLD_TYPE world) {
 
 Request<> EmulatedWorldRequests::GetWorldBuffInfo() {
     co_await WaitForRandom();
-    if (userinfo->world_buff) co_return; // the guild may have given another one meanwhile
+    if (userinfo->world_buff) co_return; // keeps the buffs that the guild has added
     userinfo->world_buff.emplace();
     beginning->AddWorldBuffs();
 }
@@ -126,7 +127,7 @@ Request<bool, bool> EmulatedWorldRequests::DungeonEnter(WORLD_TYPE world, int ac
     battles.entered = Now();
     battles.luck = enterParty ? RuneLuck::Of(*enterParty) : RuneLuck();
     SetGoldenCatCoinCurrentBattle(0);
-    // A floor gives its things once, until it closes again.
+    // A floor of a tower gives its rewards once, until it closes again.
     const bool isTaken = kindOf(world).isTower && HasCleared(row.id);
     battleRewards = isTaken ? std::vector<Shared<RewardInfo>>() : beginning->Promise(row);
     responseSuccess(true, false);
@@ -159,20 +160,20 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     const bool givesUpWar = reason == DungeonLeaveReason::SURRENDER && war && war->fight.target != 0;
     if (givesUpWar) co_await guild().LeaveGuildWarBattle(static_cast<int>(BattleResult::LOSE), {}, nullptr, {});
     Battles& battles = State<Battles>();
-    const int enteredStage = std::exchange(battles.enteredStage, 0); // who gives up a raid or a war leaves none
+    const int enteredStage = std::exchange(battles.enteredStage, 0); // 0 if the player gives up a guild raid or war
     if (!battles.bInDungeon) log::warning("bInDungeon false");
     const WorldDungeonRewardData row = GameDataTable::Instance().GetWorldDungeonInfo(enteredStage);
     auto finish = make<DungeonFinishInfo>();
-    RewardInformation earned; // by the stage's own row
-    if (row.id != 0) earned.GOLD = loot_battle_coins; // also of a cat that got away
+    RewardInformation earned; // gold and experience besides the drops
+    if (row.id != 0) earned.GOLD = loot_battle_coins; // coins of a golden cat, even if it has escaped
     if (reason == DungeonLeaveReason::CLEAR) {
         earned.GOLD += row.gold;
-        earned.EXP = raisedExp(*this, row.exp); // the result of the battle gives it to the heroes
+        earned.EXP = raisedExp(*this, row.exp); // the result screen gives it to the heroes
         earned.USER_EXP = raisedExp(*this, row.exp * 4 / 5);
-        if (enteredStage == firstWithoutLesson) bTutorialEnd = true; // also if the player has passed over the last one
+        if (enteredStage == firstWithoutLesson) bTutorialEnd = true; // from now on, heroes can die in battles
         NoteGrowingHeroes();
         GainUserExp(earned.USER_EXP);
-        if (battleRewards && !(playData && playData->cat_died)) // a cat that got away has kept its ticket
+        if (battleRewards && !(playData && playData->cat_died)) // a golden cat that has escaped keeps its ticket
             std::erase_if(*battleRewards, [](auto& find) { return find->reward == REWARD_TYPE::GOLDEN_TICKET; });
         finish->reward = beginning->Spoils(row, !HasWon(enteredStage));
         battles.luck.Improve(*this, *finish->reward);
@@ -190,15 +191,15 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
     }
     const bool isLostOnEasy = reason == DungeonLeaveReason::DEFEATED && row.world == WORLD_TYPE::DUNGEON &&
                               row.difficulty == DUNGEON_DIFFICULTY::EASY;
-    if (isLostOnEasy) { // a beginner has few, and is to try again
+    if (isLostOnEasy) { // beginners have few keys, and shall try again
         finish->keysBack = row.cost;
         give(*this, REWARD_TYPE::KEY, finish->keysBack);
     }
-    battleRewards.reset(); // or the golden cat of a lost fight would visit the next raid
+    battleRewards.reset(); // a golden ticket would bring a golden cat into the next guild raid
     if (!finish->reward) finish->reward = make<RewardInformation>();
     finish->bFirstDefeat = reason == DungeonLeaveReason::CLEAR || beginning->IsFirstDefeat();
     RewardInformation& reward = *finish->reward;
-    const int found = reward.GOLD; // belongs to the player already
+    const int found = reward.GOLD; // Spoils has given it to the player already
     reward.GOLD = raisedGold(*this, found + earned.GOLD);
     give(*this, REWARD_TYPE::GOLD, reward.GOLD - found);
     reward.EXP += earned.EXP;
@@ -240,7 +241,7 @@ Request<bool> EmulatedWorldRequests::UnlockPropDungeon(int propNo, Callback<bool
     const auto first =
         GameDataTable::Instance().GetWorldDungeonInfo(WORLD_TYPE::PROP, propNo, 1, DUNGEON_DIFFICULTY::EASY);
     const auto* until = unlocked.find(propNo);
-    if (isPlannedToday(first) || (until && Now() < *until)) co_return response(true); // the screen is of yesterday
+    if (isPlannedToday(first) || (until && Now() < *until)) co_return response(true); // open already
     if (!pay(*this, {{REWARD_TYPE::CASH, Constants::UNLOCK_PROP_DUNGEON_CASH_PRICE}})) co_return response(false);
     unlocked.set(propNo, Now().addMinutes(60));
     Shared<ActInfo>& act = propDungeonInfos[GetActKey(WORLD_TYPE::PROP, propNo, DUNGEON_DIFFICULTY::EASY)];

@@ -36,7 +36,7 @@ Request<bool, std::string> EmulatedArenaRequests::EnterWorldBoss(int boss_id, st
     co_await nextFrame();
 }
 
-// The fight has been loaded and begins now.
+// Called when the battle has been loaded. From now on the entry counts as used.
 Request<bool, std::string> EmulatedArenaRequests::EnterCheckWorldBoss(int boss_id,
                                                                       Callback<bool, std::string> onResponse) {
     co_await nextFrame();
@@ -88,7 +88,7 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> EmulatedArenaReque
                 players.assign(guild->guild_members->begin(), guild->guild_members->end());
         }
         if (!players.empty()) rows = season.RankingOf(players);
-        own->Rank = 0; // without others there is none
+        own->Rank = 0; // no rank without friends or without a guild
         for (auto& row : rows)
             if (row->pzguid == userinfo->pzguid) own = make<WorldBossRankInfo>(*row);
     } else {
@@ -114,8 +114,8 @@ Request<ListOf<Party>, ById<CharacterInformation>> EmulatedArenaRequests::GetWor
     if (saved)
         for (auto& [number, party] : *saved) own->push_back(party);
     const bool hasFought = std::ranges::any_of(*own, [](auto& party) { return party && party->Count() > 0; });
-    if (!hasFought && charInfo &&
-        WorldBossSeason::Of(*this).Info()->MyScore > 0) { // a rich account begins with a score
+    // An account can begin with a score, but without saved parties. Its strongest heroes are shown instead.
+    if (!hasFought && charInfo && WorldBossSeason::Of(*this).Info()->MyScore > 0) {
         std::vector<int64_t> heroes;
         for (auto& hero : strongestHeroes(*charInfo, {.places = worldBossPlaces})) heroes.push_back(hero->id);
         *own = {make<Party>(0, heroes)};

@@ -18,11 +18,11 @@ static std::vector<int64_t> drawAuthors() {
     return players;
 }
 
-// The newest post comes first; each next one is about a day older.
+// Makes up the posts of a board, the newest first. Each one is about a day older than the one before it.
 void UserDataManagerStandalone::GenerateTestForumData(int64_t ContentId) {
     Random& random = gameRandom();
     const int count = random.range(3, 25);
-    const bool isStage = ContentId > 1'000'000; // heroes have smaller numbers
+    const bool isStage = ContentId > 1'000'000; // boards of heroes have smaller numbers
     const auto authors = drawAuthors();
     TestContentData.clear();
     for (int i = 0; i < count; i++) {

@@ -19,7 +19,7 @@ static Shared<ShopItemInformation> newGoods(REWARD_TYPE type, PACKAGE_PRICE_TYPE
     return goods;
 }
 
-// An invitation, for one of three currencies.
+// Returns a summon scroll, for crystals, gold or friendship points.
 Shared<ShopItemInformation> UserDataManagerStandalone::MakeShopItemInfo() {
     switch (gameRandom().range(0, 3)) {
         case 0: return newGoods(REWARD_TYPE::RARE_SCROLL, PACKAGE_PRICE_TYPE::CASH, 60);
@@ -43,7 +43,7 @@ static Shared<ShopItemInformation> heroGoods() {
 Shared<ShopItemInformation> UserDataManagerStandalone::MakeRandomShopItemInfo() {
     Random& random = gameRandom();
     const int kind = random.range(0, 5);
-    const int grade = random.range(1, 4); // common to rare
+    const int grade = random.range(1, 4); // NORMAL to RARE
     if (kind == 0)
         if (auto hero = heroGoods()) return hero;
     if (kind == 1 || kind == 2) {
@@ -52,7 +52,7 @@ Shared<ShopItemInformation> UserDataManagerStandalone::MakeRandomShopItemInfo() 
         goods->package->info = ToPackage(*CreateItemNew(static_cast<ITEM_SET>(random.range(1, 11)),
                                                         static_cast<ITEM_TYPE>(random.range(1, 7)),
                                                         static_cast<ITEM_GRADE>(grade), stars, 1));
-        goods->package->info->bNewItem = false; // only what the player has can be new to him
+        goods->package->info->bNewItem = false; // goods are marked as new when the player buys them
         return goods;
     }
     if (kind == 3) {

@@ -39,9 +39,9 @@ Shared<GuildInfo> newGuild(int number) {
     guild->level = number + 1;
     const auto level = tables.GetGuildEXPData(guild->level);
     guild->max_members = level->guildPlayerMaxCount;
-    constexpr int least = 8; // so that enough of them come by for a gift
+    constexpr int least = 8; // members: enough of them come each day for the guild's gift
     guild->members = number == firstGuilds - 1 ? guild->max_members : random.range(least, guild->max_members);
-    guild->join_free = number == 0 || random.chance(0.5f); // one is open to all players
+    guild->join_free = number == 0 || random.chance(0.5f); // one guild lets all players join at once
     guild->exp = random.range(0, level->guildExp + 1);
     if (const auto marks = tables.GetGuildMarkDatas(); !marks.empty()) guild->emblem = (*random.pick(marks))->id;
     return guild;
@@ -65,7 +65,7 @@ Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server
     member->name = memberName(number);
     member->level = leaderLevel;
     member->leaderInfo = anyLeader(server, pzguid);
-    member->nextFriendshipSendableDate = DateTime(2015, 8, 10); // at once
+    member->nextFriendshipSendableDate = DateTime(2015, 8, 10); // in the past: the first heart can be sent at once
     member->nextFriendUsableDate = UserDataManager::Now();
     member->lastPlayTime = UserDataManager::Now().addMinutes(-gameRandom().range(0, 3000));
     return member;
@@ -91,11 +91,11 @@ Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server
     return nullptr;
 }
 
-// ---- What goes on ----
+// ---- Requests to join, chronicle and notes ----
 
 std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildLife& life) {
     Random luck(static_cast<uint64_t>(guild.id) ^ static_cast<uint64_t>(day.ticks()));
-    std::vector<DateTime> calls{day.addMinutes(luck.range(7 * 60, 9 * 60))}; // one is there when the master gets up
+    std::vector<DateTime> calls{day.addMinutes(luck.range(7 * 60, 9 * 60))}; // the first player asks in the morning
     for (int count = luck.range(0, 3); count > 0; count--) calls.push_back(day.addMinutes(luck.range(7 * 60, 22 * 60)));
     for (const int minutes : {2, 7, 15, 30, 60}) calls.push_back(life.founded.addMinutes(minutes));
     std::erase_if(calls, [&](DateTime call) { return call < life.founded || call.date() != day; });
@@ -103,14 +103,14 @@ std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildL
     return calls;
 }
 
-// What has happened until yesterday, told backwards from today's members: before somebody joined he was not there, and who has
-// left was. Nobody has come or gone this week, since the pages tell the whole week of each member.
+// Makes up the chronicle of two weeks until yesterday, going back in time: who joined on a day was no member before,
+// and who left was one. Nobody has joined or left this week, since the screens show each member's work of the week.
 static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     using enum GuildHistory::Type;
     constexpr int days = 14;
     Random& random = gameRandom();
     std::string master;
-    std::vector<std::string> others, strangers; // who may have been a member once
+    std::vector<std::string> others, strangers; // members beside the master; players who may have left the guild
     std::map<std::string, int64_t> accounts;
     for (auto& member : *guild.guild_members) {
         accounts[member->name] = member->pzguid;
@@ -131,7 +131,7 @@ static std::vector<Shared<GuildHistory>> newChronicle(const GuildInfo& guild) {
     std::vector<Shared<GuildHistory>> chronicle;
     const DateTime today = UserDataManager::Today();
     for (DateTime day = today.addDays(-1); day >= today.addDays(-days); day = day.addDays(-1)) {
-        std::multimap<DateTime, std::string, std::greater<>> moments; // who comes by; empty: something else happens
+        std::multimap<DateTime, std::string, std::greater<>> moments; // a visitor's name; empty: another event
         for (auto& [name, account] : accounts)
             if (const auto visit = visitOf(account, day)) moments.emplace(*visit, name);
         for (int count = random.range(0, 3); count > 0; count--)
@@ -168,7 +168,7 @@ Shared<GuildLife> newLife(const GuildInfo& guild) {
     Random& random = gameRandom();
     auto life = make<GuildLife>();
     const auto members = guild.guild_members.value_or(std::vector<Shared<GuildMemberInformation>>());
-    if (members.empty()) return life; // it has just been founded
+    if (members.empty()) return life; // the player has just founded the guild
     life->chronicle = newChronicle(guild);
     DateTime when = UserDataManager::Now();
     for (int i = 0; i < noteTexts; i++) {

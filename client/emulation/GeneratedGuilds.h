@@ -15,33 +15,33 @@ namespace game {
 struct GuildRaidInfo;
 
 inline constexpr int firstGuilds = 10;
-inline constexpr int rankedGuilds = 100; // the best of which the player can see
+inline constexpr int rankedGuilds = 100; // guilds in the rankings, of which the player can see the best ones
 
-Shared<GuildInfo> newGuild(int number); // from 0; without its members
+Shared<GuildInfo> newGuild(int number); // number: from 0. The guild has no list of members yet
 std::string memberName(int number);
 Shared<GuildMemberInformation> newMember(const UserDataManagerStandalone& server, int64_t pzguid, int number);
-// firstName: the number of the first member's name; the others follow it.
+// Fills the guild's list of members. Their names have the numbers from firstName on.
 void addMembers(const UserDataManagerStandalone& server, GuildInfo& guild, int number, int firstName);
-// Somebody who wants to join it at this time. Null: all who might are there already.
+// Returns somebody who asks to join the guild. Null: members and others who have asked use all possible names.
 Shared<GuildMemberInformation> newCaller(const UserDataManagerStandalone& server, const GuildInfo& guild,
                                          DateTime when);
 
 // What only members know of their guild.
 struct GuildLife {
-    DateTime founded; // by the player; the earliest date: by others, long ago
-    DateTime joined, left; // by the player
-    std::vector<Shared<GuildHistory>> chronicle; // the latest first, like the notes
+    DateTime founded; // when the player founded the guild; DateTime() if others did, long ago
+    DateTime joined, left; // when the player last joined and left the guild
+    std::vector<Shared<GuildHistory>> chronicle; // the latest entry first; notes have the same order
     std::vector<Shared<UserForumData>> notes;
     int64_t lastNote = 0;
-    std::set<int64_t> votes; // notes that the player has judged
+    std::set<int64_t> votes; // ids of the notes for which the player has voted
     Shared<GuildRaidInfo> raid;
-    Shared<GuildRaidInfo> fought; // in which the player's fight began; null: he does not fight
+    Shared<GuildRaidInfo> fought; // the raid of the player's present fight; null: he does not fight
     DateTime raidDay;
-    int chosenRaid = 0; // the stage of the next one; 0: one that fits
-    int raidReward = 0; // guild points that wait
+    int chosenRaid = 0; // id of the stage that was chosen for the next raid; 0: one that suits the player
+    int raidReward = 0; // guild points that the player can fetch
 };
 Shared<GuildLife> newLife(const GuildInfo& guild);
-// When players ask to join a guild on this day. They hear soon of one that the player has founded.
+// Returns when players ask to join the guild on this day. Five come within an hour after the player has founded it.
 std::vector<DateTime> callsOn(DateTime day, const GuildInfo& guild, const GuildLife& life);
 
 // Writes the guild on the card of one of its members.

@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 struct Skill {
-    int& level; // both are 0 while it is closed
+    int& level; // level and maxLevel are 0 while the skill is locked
     int& maxLevel;
 };
 std::array<Skill, 5> skillsOf(CharacterInformation& hero) {
@@ -70,7 +70,7 @@ Shared<CharacterInformation> UserDataManagerStandalone::CreateHero(int vnum, int
     return hero;
 }
 
-// Each material that teaches raises a random open skill that is not at its maximum.
+// Each material of the hero's own kind, and each hero who teaches skills, raises a random skill that can still rise.
 void UserDataManagerStandalone::SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials) {
     CharacterInformation& hero = *charInfo->at(target);
     auto steps = std::count_if(materials.begin(), materials.end(),

@@ -16,7 +16,8 @@
 namespace game {
 namespace {
 
-// The values of a stat on an item of a star rate. A draw excludes the highest value.
+// The values of a stat on items with this star rate. Options get a random value from `lowest` to less than `highest`.
+// Main stats begin with `lowest`, and most level-ups add `highest`.
 struct Range {
     int lowest, highest;
     int draw() const { return gameRandom().range(lowest, highest); }
@@ -144,13 +145,13 @@ void UserDataManagerStandalone::AddItemLevel(NewItemInformation& itemInfo) {
     itemInfo.level++;
 }
 
-// The record does not keep the grades of the stones that it was ground with: they count as heroic ones.
+// The item does not keep the grades of its whetstones, so all of them count as heroic.
 void ChangeOptions(NewItemInformation& item, const std::array<bool, 4>& isKept) {
     auto options = item.options();
     for (size_t i = 0; i < options.size(); i++) {
         auto& option = options[i];
         if (isKept[i] || option.stat == ITEM_STAT::NONE) continue;
-        const ITEM_STAT before = std::exchange(option.stat, ITEM_STAT::NONE); // may be drawn again
+        const ITEM_STAT before = std::exchange(option.stat, ITEM_STAT::NONE); // the old stat may be drawn again
         const auto stats = freeStats(item);
         option.stat = stats.empty() ? before : UtilFunctions::GetRandValue(stats);
         option.value = option.value_01 = 0;
@@ -172,7 +173,7 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNew(ITEM_SET set
     return item;
 }
 
-// The chosen stat is the main stat of jewels and the first option of all other items. All values are the highest.
+// The chosen stat is the main stat of jewels, and the first option of other items. Options get their highest values.
 Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipmentSelectScroll(
     ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade, int star_rate, ITEM_STAT selectedStat, int level) {
     auto item = newItem(set_type, itemType, grade, star_rate);
@@ -185,11 +186,11 @@ Shared<NewItemInformation> UserDataManagerStandalone::CreateItemNewWithEquipment
         throw Error("invalid access");
     if (!choosesMain && mainStats.size() > 1) std::erase(mainStats, selectedStat);
     item->main_stat = choosesMain ? selectedStat : UtilFunctions::GetRandValue(mainStats);
-    const Range main = mainRange(*item); // its highest value is also what a level adds, which can be less
+    const Range main = mainRange(*item); // main.highest is what a level adds, and can be less than main.lowest
     item->main_value = choosesMain ? std::max(main.lowest, main.highest) : main.lowest;
     drawOptions(*item, *rule);
     if (!choosesMain && item->opt1_stat != ITEM_STAT::NONE) {
-        for (auto& option : item->options()) // the one that has the chosen stat already takes the first one's
+        for (auto& option : item->options()) // if another option has the chosen stat already, both are swapped
             if (option.stat == selectedStat) option.stat = item->opt1_stat;
         item->opt1_stat = selectedStat;
     }
