@@ -168,7 +168,7 @@ float chanceToHold(const UserDataManagerStandalone& player, const Party& defende
 // ---- Opponents ----
 
 // Returns an opponent's strength: 1 is that of the player's best party, which then wins half of its fights.
-static double shareOf(int place) {
+static double strengthShareOf(int place) {
     constexpr double shares[opponentCount] = {0.7, 0.78, 0.84, 0.88, 0.91, 0.94, 0.97, 1, 1.04, 1.1};
     return shares[place];
 }
@@ -217,7 +217,7 @@ Shared<Opponent> ArenaLeague::MakeOpponent(int score, int place) {
     opponent->tier = standing.grade;
     const Party& party = *player.ArenaPartyOf(opponent->pzguid);
     const double own = strengthOf(player.StrongestHeroes(), {});
-    if (own > 0) Fit(party, own * shareOf(place));
+    if (own > 0) Fit(party, own * strengthShareOf(place));
     known[opponent->pzguid] = opponent;
     return opponent;
 }

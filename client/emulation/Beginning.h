@@ -21,7 +21,7 @@ struct RewardInformation;
 struct WorldDungeonRewardData;
 
 inline constexpr int lastOfFirstAct = 10108; // stage 1-8
-inline constexpr int firstWithoutLesson = 10105; // stage 1-5: once it is won, the player's heroes can die in battles
+inline constexpr int lastProtectedStage = 10105; // stage 1-5: once it is won, the player's heroes can die in battles
 
 // How an account without a server begins, and how the world treats it. There are two kinds, side by side in Beginnings.cpp:
 //
@@ -38,7 +38,7 @@ public:
     // ---- What the account begins with. Later logins call some of this again, which keeps what was earned since. ----
 
     virtual Shared<UserInfo> Account() = 0;
-    virtual bool HasFinishedLessons() const = 0; // the value of bTutorialEnd after the first login
+    virtual bool HasFinishedTutorial() const = 0; // the value of bTutorialEnd after the first login
     virtual void AddHeroes() = 0;
     virtual std::vector<int64_t> Company() const = 0; // the heroes in the first party of the story
     virtual void AddItems() = 0;

@@ -201,7 +201,7 @@ public:
         user->guildPoint = 4000;
         return user;
     }
-    bool HasFinishedLessons() const override { return true; }
+    bool HasFinishedTutorial() const override { return true; }
 
     void AddHeroes() override {
         player.CreateMixHeroes();
@@ -306,7 +306,7 @@ private:
 
 // ---- The new account ----
 
-constexpr int lastLessonAboutHeroes = 10103; // until 1-3 is won, the tutorial expects an exact number of heroes
+constexpr int endOfHeroTutorial = 10103; // until 1-3 is won, the tutorial expects an exact number of heroes
 
 // A hero whom the first victory on a stage gives. Those at their highest level are material for a promotion.
 struct HeroGift {
@@ -362,7 +362,7 @@ public:
         user->cash = user->friendshipScore = user->goldenticket = 0;
         return user;
     }
-    bool HasFinishedLessons() const override { return false; }
+    bool HasFinishedTutorial() const override { return false; }
 
     void AddHeroes() override {
         for (int vnum : {bram, nell}) player.CreateHero(vnum, 2);
@@ -388,7 +388,7 @@ public:
     bool HasFinished(const CQuestData&) const override { return false; }
     // The second day's gift is a hero, and until 1-3 is won the tutorial expects an exact number of heroes.
     bool MayAttendToday() const override {
-        return player.attendanceInfomation->progression == 0 || HasCleared(lastLessonAboutHeroes);
+        return player.attendanceInfomation->progression == 0 || HasCleared(endOfHeroTutorial);
     }
     std::vector<Shared<HotTimeInfo>> HotTimes() const override { return {}; } // the tables are balanced without them
 
@@ -406,14 +406,14 @@ public:
             if (isFirstClear && id == stage.id) lines.push_back(gift);
         const auto spoils = player.GiveRewards(lines);
         // The tutorial about the gifts of 1-2 begins only if the player has summoned a hero before, and so has three.
-        const bool hasLesson = player.charInfo->size() == 3;
+        const bool hasTutorial = player.charInfo->size() == 3;
         for (auto& gift : heroGifts) {
             if (!isFirstClear || gift.stage != stage.id) continue;
             auto hero = player.CreateCharacter(gift.vnum, gift.stars, gift.level);
             hero->bNewItem = true;
             player.charInfo->set(hero->id, hero);
             if (gift.way == HeroGift::IntoParty) Join(hero->id);
-            if (gift.way == HeroGift::Silent && hasLesson) continue;
+            if (gift.way == HeroGift::Silent && hasTutorial) continue;
             if (!spoils->HERO) spoils->HERO.emplace();
             spoils->HERO->push_back(hero);
         }

@@ -169,7 +169,7 @@ Request<bool, Shared<CharacterInformation>> EmulatedHeroRequests::TranscendenceH
 }
 
 // Returns the heroes whom a random recipe can bring. RANDOM_SCROLL_4 in mixHeroStar means four stars or more.
-static Rows<CHeroData> guestsFor(const CHeroMixData& recipe) {
+static Rows<CHeroData> randomHeroesOf(const CHeroMixData& recipe) {
     const int least = toIntOr(split(recipe.mixHeroStar, '_').back(), 1);
     Rows<CHeroData> heroes = GameDataTable::Instance().GetHeroInfos();
     std::erase_if(heroes, [&](auto& hero) {
@@ -187,8 +187,8 @@ Request<Shared<CharacterInformation>> EmulatedHeroRequests::HeroMix(int target_M
     findMaterials(charInfo, materials);
     const auto recipe = tables.GetHeroMixData(target_MixID);
     if (recipe->mixHeroVnum.empty()) throw MissingKeyError(format("[HeroMix] There is no recipe {0}", target_MixID));
-    const auto kind =
-        recipe->bSpecial() ? UtilFunctions::GetRandValue(guestsFor(*recipe)) : tables.GetHeroInfo(recipe->HeroVnum());
+    const auto kind = recipe->bSpecial() ? UtilFunctions::GetRandValue(randomHeroesOf(*recipe))
+                                         : tables.GetHeroInfo(recipe->HeroVnum());
     if (!kind) throw MissingKeyError(format("[HeroMix] The recipe {0} makes no hero", target_MixID));
     if (!pay(*this, {{REWARD_TYPE::GOLD, recipe->mixGold}})) co_return log::error("Not enough gold.");
 

@@ -60,7 +60,7 @@ Request<bool> EmulatedAccountRequests::Login(std::string userId, bool guestMode,
 
     responseSuccess(true);
     if (std::exchange(bLogged, true)) co_return;
-    bTutorialEnd = beginning->HasFinishedLessons();
+    bTutorialEnd = beginning->HasFinishedTutorial();
     // These offers open by themselves once a day. Now they count as shown today, so that they do not stop a new player.
     for (const char* offer :
          {StoredKeys::LastCheckedAttendancePackagePurchase, StoredKeys::LastCheckedEventPackagePurchase,

@@ -72,11 +72,11 @@ static RewardInfo chosen(const RewardInfo& line, const std::string& choice) {
 }
 
 // Counts heroes who come by a summon scroll in a mail, for quests that ask for summons.
-static void countInvited(UserDataManagerStandalone& player, const MailInformation& mail) {
-    static constexpr std::array invitations = {REWARD_TYPE::EVENT_SCROLL, REWARD_TYPE::JOB_SCROLL,
-                                               REWARD_TYPE::SELECT_SCROLL};
+static void countSummoned(UserDataManagerStandalone& player, const MailInformation& mail) {
+    static constexpr std::array scrolls = {REWARD_TYPE::EVENT_SCROLL, REWARD_TYPE::JOB_SCROLL,
+                                           REWARD_TYPE::SELECT_SCROLL};
     for (auto& line : *mail.rewards)
-        if (std::ranges::count(invitations, line->reward) > 0) player.CountQuests(QUEST_TYPE::SUMMON_HERO);
+        if (std::ranges::count(scrolls, line->reward) > 0) player.CountQuests(QUEST_TYPE::SUMMON_HERO);
 }
 
 static bool isChosenItem(REWARD_TYPE kind) {
@@ -112,7 +112,7 @@ Request<Shared<RewardInformation>> EmulatedSocialRequests::GetMailReward(
     }
     mail->isRead = mail->gotReward = true;
     mailInfos->remove(mailID);
-    countInvited(*this, *mail);
+    countSummoned(*this, *mail);
     rewardInfo(reward);
 }
 
@@ -131,7 +131,7 @@ Request<Shared<RewardInformation>> EmulatedSocialRequests::GetMailRewards(
         const Shared<MailInformation> mail = mailInfos->at(id);
         mail->isRead = mail->gotReward = true;
         mailInfos->remove(id);
-        countInvited(*this, *mail);
+        countSummoned(*this, *mail);
     }
     rewardInfo(reward);
 }

@@ -17,10 +17,10 @@
 
 namespace game {
 
-// ---- Strangers: everything about them follows from their number, and from the player's progress (Pace) ----
+// ---- Strangers: everything about them follows from their number, and from PlayerProgress ----
 
 namespace {
-struct Pace {
+struct PlayerProgress {
     int level = 0;
     int form = 0; // last digit of the best hero's vnum, which counts awakenings
 };
@@ -28,7 +28,7 @@ struct Pace {
 
 void UserDataManagerStandalone::MeasureStrangers() {
     const auto best = StrongestHeroes();
-    State<Pace>() = {userinfo->level, best.empty() ? 0 : best.front()->vnum % 10};
+    State<PlayerProgress>() = {userinfo->level, best.empty() ? 0 : best.front()->vnum % 10};
 }
 
 // Returns random numbers of their own for each question about a player, so that one answer does not decide the next.
@@ -52,13 +52,14 @@ static void joinGuild(FriendInformation& player) {
 }
 
 static Shared<FriendInformation> strangerOf(int64_t number, UserDataManagerStandalone& server) {
-    if (!server.HasState<Pace>()) server.MeasureStrangers();
-    const Pace& pace = server.State<Pace>();
+    if (!server.HasState<PlayerProgress>()) server.MeasureStrangers();
+    const PlayerProgress& progress = server.State<PlayerProgress>();
     const bool hasPast = server.beginning->HasPast(); // a new player has not seen the rarest heroes yet
     const auto forms = GameDataTable::Instance().GetSelectHeroAwakeInfos(leaderKindOf(number, hasPast ? 6 : 4));
-    const int champion = forms.empty() ? 0 : forms.at(std::min(static_cast<size_t>(pace.form), forms.size() - 1))->vnum;
+    const int champion =
+        forms.empty() ? 0 : forms.at(std::min(static_cast<size_t>(progress.form), forms.size() - 1))->vnum;
     auto card = newPlayer(number, std::to_string(number), playerName(std::max<int64_t>(1, number)),
-                          levelOf(number, pace.level), champion);
+                          levelOf(number, progress.level), champion);
     joinGuild(*card);
     return card;
 }

@@ -137,7 +137,7 @@ namespace {
 struct Purchases {
     std::map<PRODUCT_TYPE, DateTime> last; // when each product was last bought, or its limit renewed
     // How often PACKAGE_SEQUENTIAL2 to 4 may still be bought. Each purchase of the package before allows one.
-    std::map<PRODUCT_TYPE, int> openDoors;
+    std::map<PRODUCT_TYPE, int> unlockedPackages;
 };
 } // namespace
 
@@ -157,11 +157,11 @@ void UserDataManagerStandalone::CountPurchase(const CProductData& product) {
     limitedGoodsInformation.set(product.productType, bought);
     State<Purchases>().last[product.productType] = Now();
     if (product.productType < PACKAGE_SEQUENTIAL1 || product.productType > PACKAGE_SEQUENTIAL4) return;
-    auto& doors = State<Purchases>().openDoors;
-    if (product.productType != PACKAGE_SEQUENTIAL1) bought->buy_enable = --doors[product.productType] > 0;
+    auto& unlocked = State<Purchases>().unlockedPackages;
+    if (product.productType != PACKAGE_SEQUENTIAL1) bought->buy_enable = --unlocked[product.productType] > 0;
     if (product.productType == PACKAGE_SEQUENTIAL4) return;
     const auto next = static_cast<PRODUCT_TYPE>(static_cast<int>(product.productType) + 1);
-    doors[next]++;
+    unlocked[next]++;
     limitedGoodsInformation.set(next, make<BuyGoodsInfo>(BuyGoodsInfo{true, 0}));
 }
 
@@ -211,7 +211,7 @@ void UserDataManagerStandalone::RenewLimits() {
     }
     // A package that the purchase of the one before has unlocked stays so until it is bought, also in the next month.
     for (PRODUCT_TYPE type : {PACKAGE_SEQUENTIAL2, PACKAGE_SEQUENTIAL3, PACKAGE_SEQUENTIAL4}) {
-        const bool isOpen = State<Purchases>().openDoors[type] > 0;
+        const bool isOpen = State<Purchases>().unlockedPackages[type] > 0;
         const auto* known = limitedGoodsInformation.find(type);
         if (!known || (*known)->buy_enable != isOpen)
             limitedGoodsInformation.set(type, make<BuyGoodsInfo>(BuyGoodsInfo{isOpen, 0}));

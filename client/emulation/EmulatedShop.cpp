@@ -30,14 +30,14 @@ struct Store {
 };
 } // namespace
 
-static Shared<ShopItemInformation> lockedPlace(int index) {
-    auto place = make<ShopItemInformation>();
-    place->status = PACKAGE_STATUS_TYPE::LOCKED;
-    place->package = make<ShopPackageInformation>();
-    place->package->type = REWARD_TYPE::RARE_SCROLL;
-    place->package->price_type = PACKAGE_PRICE_TYPE::CASH;
-    place->package->price = 50 + 25 * std::max(index - 3, 0);
-    return place;
+static Shared<ShopItemInformation> lockedSlot(int index) {
+    auto slot = make<ShopItemInformation>();
+    slot->status = PACKAGE_STATUS_TYPE::LOCKED;
+    slot->package = make<ShopPackageInformation>();
+    slot->package->type = REWARD_TYPE::RARE_SCROLL;
+    slot->package->price_type = PACKAGE_PRICE_TYPE::CASH;
+    slot->package->price = 50 + 25 * std::max(index - 3, 0);
+    return slot;
 }
 
 // Returns a cheap dumpling, since most goods cost more than a beginner earns in an evening.
@@ -57,7 +57,7 @@ void Store::Fill(int level) {
     constexpr int lastOfBeginners = 10;
     goods.clear();
     for (int index = 0; index < Constants::STORE_SLOTS_MAX; index++) {
-        goods.push_back(index < openSlots ? UserDataManagerStandalone::MakeRandomShopItemInfo() : lockedPlace(index));
+        goods.push_back(index < openSlots ? UserDataManagerStandalone::MakeRandomShopItemInfo() : lockedSlot(index));
         if (index == 0 && level <= lastOfBeginners) goods.back() = goodsForBeginners();
         goods.back()->package_index = index;
     }
@@ -67,7 +67,7 @@ void Store::Fill(int level) {
 // Returns copies, since the screen keeps the old goods beside the new ones.
 ListOf<ShopItemInformation> Store::Answer() const {
     auto copies = make<std::vector<Shared<ShopItemInformation>>>();
-    for (auto& place : goods) copies->push_back(make<ShopItemInformation>(*place));
+    for (auto& slot : goods) copies->push_back(make<ShopItemInformation>(*slot));
     return copies;
 }
 

@@ -67,7 +67,7 @@ EmulatedShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
     co_await WaitForRandom();
     auto heroes = make<std::vector<Shared<CharacterInformation>>>();
     auto items = make<std::vector<Shared<NewItemInformation>>>();
-    auto addPoints = [this](int points) { // mileage, for which the shop has gifts
+    auto addMileage = [this](int points) { // the shop has gifts for them
         userinfo->MileagePoint = std::min(userinfo->MileagePoint + points, Constants::USER_MILEAGEMAX);
     };
     auto summon = [&](int count) {
@@ -84,17 +84,17 @@ EmulatedShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
         case SUMMON_TYPE::JOB_SCROLL_SUPPORT: summon(1); break;
         case SUMMON_TYPE::CRYSTAL_SCROLL:
             summon(1);
-            addPoints(10);
+            addMileage(10);
             break;
         case SUMMON_TYPE::NORMAL_SCROLL_10: summon(10); break;
         case SUMMON_TYPE::CRYSTAL_SCROLL_10:
             summon(11);
-            addPoints(100);
+            addMileage(100);
             break;
         case SUMMON_TYPE::CRYSTAL_SCROLL_10_1: // an event: one hero more, with four stars
             summon(10);
             heroes->push_back(beginning->Summon(SUMMON_TYPE::EVENT_SCROLL));
-            addPoints(100);
+            addMileage(100);
             break;
         case SUMMON_TYPE::SOUL_STONE:
             if (auto hero = summonWithSoulStones(*this, targetVnum)) heroes->push_back(hero);

@@ -170,7 +170,7 @@ Request<Shared<DungeonFinishInfo>> EmulatedWorldRequests::DungeonLeave(
         earned.GOLD += row.gold;
         earned.EXP = raisedExp(*this, row.exp); // the result screen gives it to the heroes
         earned.USER_EXP = raisedExp(*this, row.exp * 4 / 5);
-        if (enteredStage == firstWithoutLesson) bTutorialEnd = true; // from now on, heroes can die in battles
+        if (enteredStage == lastProtectedStage) bTutorialEnd = true; // from now on, heroes can die in battles
         NoteGrowingHeroes();
         GainUserExp(earned.USER_EXP);
         if (battleRewards && !(playData && playData->cat_died)) // a golden cat that has escaped keeps its ticket
