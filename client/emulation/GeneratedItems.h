@@ -8,8 +8,8 @@ namespace game {
 
 class NewItemInformation;
 
-// Draws other stats for the options of an item, except for those that are kept. Enhancements and grindings of an option
-// count for its new stat.
+// Draws a new stat for each option of the item whose `isKept` is false; it can be the same one again. The option keeps
+// the number of its enhancements and whetstones, which raise the new stat.
 void ChangeOptions(NewItemInformation& item, const std::array<bool, 4>& isKept);
 
 } // namespace game

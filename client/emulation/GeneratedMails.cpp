@@ -8,7 +8,7 @@
 
 namespace game {
 
-static constexpr int daysKept = 30; // also over a holiday: the player must find what a letter brings
+static constexpr int daysKept = 30; // days; long enough that gifts still wait for the player after a holiday
 
 static Shared<MailInformation> newMail(std::string title, std::string msg, std::string sender) {
     auto mail = make<MailInformation>();
@@ -23,18 +23,19 @@ static Shared<MailInformation> newMail(std::string title, std::string msg, std::
 
 Shared<MailInformation> UserDataManagerStandalone::CreateMail(
     std::string title, std::string msg, std::optional<std::vector<Shared<RewardInfo>>> rewardList) {
-    if (msg.empty()) msg = "Text_Mail_Note"; // the title would stand there twice
+    if (msg.empty()) msg = "Text_Mail_Note"; // without a message, the mail's screen would write the title twice
     auto mail = newMail(std::move(title), std::move(msg), "Text_Mail_FromTheGame");
     if (rewardList) {
         mail->rewards.emplace();
-        for (auto& reward : *rewardList) mail->rewards->push_back(make<RewardInfo>(*reward)); // callers reuse theirs
+        // Copies the rewards, since callers use their records again.
+        for (auto& reward : *rewardList) mail->rewards->push_back(make<RewardInfo>(*reward));
     }
     return mail;
 }
 
 void UserDataManagerStandalone::Receive(const Shared<MailInformation>& mail) {
     if (!mailInfos) mailInfos = make<OrderedMap<int64_t, Shared<MailInformation>>>();
-    const auto older = std::exchange(*mailInfos, {{mail->id, mail}}); // the newest lies on top
+    const auto older = std::exchange(*mailInfos, {{mail->id, mail}}); // the newest mail stands first
     for (auto& [id, other] : older) mailInfos->set(id, other);
     bHasNewMailEvent = true;
 }

@@ -43,14 +43,15 @@ void UserDataManagerStandalone::SetRewardInformation(REWARD_TYPE reward, const s
     const RewardKind& kind = RewardKind::of(reward);
     if (kind.popup == RewardPopup::Hero) made(info.HERO).push_back(rewardedHero(first));
     else if (kind.counter) info.*kind.counter += first;
-    else if (kind.amount == RewardAmount::Value1) addTo(info, reward, second, first); // the first value is the grade
+    else if (kind.amount == RewardAmount::Value1) addTo(info, reward, second, first); // gems: first is the grade
     else if (Currency::of(reward)) addTo(info, reward, first);
     else if (kind.give) info.OTHERS.push_back(make<RewardInfo>(RewardInfo{reward, value0, value1}));
 }
 
-// ---- Things that are made for the player ----
+// ---- Rewards that are things: heroes, items, runes and others are created here ----
 
-static int drawn(const std::vector<int>& weights) { // from 1
+// Draws a number from 1 on; each number is as likely as its weight.
+static int drawn(const std::vector<int>& weights) {
     const int* weight = gameRandom().pick(weights, std::identity());
     return weight ? static_cast<int>(weight - weights.data()) + 1 : 1;
 }
@@ -93,7 +94,7 @@ static Shared<CharacterInformation> heroOf(const UserDataManagerStandalone& play
     return player.CreateCharacter(vnum, stars > 0 ? stars : kind->StartStarRate, 1);
 }
 
-// An invitation brings an ordinary hero of so many stars.
+// Draws the hero whom an invitation brings: an ordinary one that begins with this number of stars.
 static int invitedHero(int stars) {
     std::vector<int> kinds;
     for (auto& kind : GameDataTable::Instance().GetHeroInfos())
@@ -113,7 +114,7 @@ static void makeInvited(Player& player, const RewardInfo& line, Answer& answer) 
 }
 
 static void makeGrinder(Player& player, const RewardInfo& line, Answer& answer) {
-    int64_t last = 0; // screens take 0 for none
+    int64_t last = 0; // the first id is 1, since 0 means "no whetstone" to the screens
     if (player.GrinderInfos)
         for (auto& [id, grinder] : *player.GrinderInfos) last = std::max(last, id);
     for (auto& grinder : made(answer.GRINDER)) last = std::max(last, grinder->id);
@@ -140,7 +141,7 @@ static const MadeReward things[] = {
      [](Player&, const RewardInfo& line, Answer& answer) {
          made(answer.COSTUME).push_back(make<CostumeInformation>(CostumeInformation{toIntOr(line.value0, 0)}));
      }},
-    // The answer has the new total of these two.
+    // For the next two kinds, the answer has the player's new total in place of the amount that he gets.
     {REWARD_TYPE::EXP2X,
      [](Player& player, const RewardInfo& line, Answer& answer) {
          const DateTime end = std::max(answer.EXP2X, Player::Now() + player.userinfo->EXP_REMAIN_TIME());
@@ -167,7 +168,7 @@ Shared<RewardInformation> UserDataManagerStandalone::GiveRewards(const std::vect
     return reward;
 }
 
-// The first value of gems is the index of their grade, from 0.
+// For gems, value0 is the position of their grade from 0, and value1 the amount.
 void UserDataManagerStandalone::CreateReward(REWARD_TYPE type, int value0, int value1) {
     if (type == REWARD_TYPE::HERO) {
         CreateHero(value0, value1);

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// The values of a stat on a rune of a grade. A draw excludes the highest value.
+// The possible values of a stat for a rune's grade. draw() never returns `highest`, unless both are equal.
 struct Range {
     int lowest, highest;
     int draw() const { return gameRandom().range(lowest, highest); }

@@ -1,4 +1,4 @@
-// What the members of guilds do day by day, and what they have earned by it.
+// The days and weeks of all guilds: what their members do for them, and what the player gets for it.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -19,7 +19,7 @@ namespace game {
 GuildMemberInformation& Guilds::Self() const { return *playerIn(*own->guild_members, player.userinfo->pzguid); }
 
 void Guilds::Follow() {
-    constexpr int longest = 31; // days that are made up for after an absence
+    constexpr int longest = 31; // days; of a longer absence, only the last ones are simulated
     const DateTime now = UserDataManager::Now();
     if (day.livedUntil == DateTime()) { // a new account
         day.livedUntil = now;
@@ -54,14 +54,14 @@ void Guilds::LiveUntil(DateTime until) {
 
 void Guilds::EndDay(DateTime next) {
     const bool endsWeek = UtilFunctions::WeekOf(next) > UtilFunctions::WeekOf(day.livedUntil);
-    if (Thanks()) SendThanks(); // he has not fetched them
+    if (Thanks()) SendThanks(); // the player has not collected the attendance reward
     if (endsWeek) SendLastRewards();
     Day begun{.livedUntil = next,
               .unpaidWork = day.unpaidWork,
               .lastGuild = day.lastGuild,
               .hasContributionReward = day.hasContributionReward,
               .hasRankReward = day.hasRankReward};
-    if (endsWeek) { // who has joined on the last evening has earned nothing yet
+    if (endsWeek) { // a player who has joined on the last day gets no rewards for the week, unless he has earned points
         const bool hasServed = own && (life->joined.date() < day.livedUntil.date() || Self().weekContribution > 0);
         begun.lastGuild = hasServed ? own->id : 0;
         begun.hasContributionReward = begun.hasRankReward = !hasServed;
@@ -114,7 +114,7 @@ void Guilds::SendLastRewards() {
         player.SendMail("Text_GuildPopup_ContributionRankReward_Title", row->REWARD_INFOS());
 }
 
-int Guilds::TakePay() { return (std::exchange(day.unpaidWork, 0) + 1) / 2; } // a coin for two points of work
+int Guilds::TakePay() { return (std::exchange(day.unpaidWork, 0) + 1) / 2; } // one coin for two points, rounded up
 
 void Guilds::SendEarnings() {
     constexpr int mostInAPurse = Constants::USER_GUILDPOINTMAX;
@@ -143,7 +143,7 @@ void Guilds::TellNews(LobbyNewInfo& news) {
     news.guildContributionReward = !day.hasContributionReward || !day.hasRankReward;
 }
 
-// The best reward of the guild's level that today's members have reached; null: none.
+// Returns the best attendance reward that the guild's number of check-ins has reached today; null: none.
 static Row<CGuildAttendReward> thanksOf(const GuildInfo& guild) {
     Row<CGuildAttendReward> best;
     for (auto& row : GameDataTable::Instance().GetGuildAttendRewardData(guild.level))
@@ -164,7 +164,8 @@ void Guilds::SendThanks() {
 
 void Guilds::Rank() {
     std::vector<Shared<GuildInfo>> sorted = *All();
-    std::ranges::stable_sort(sorted, std::greater(), [this](auto& guild) { // last week counts until somebody has worked
+    // Guilds with equal points, such as 0 on Monday morning, are sorted by those of last week.
+    std::ranges::stable_sort(sorted, std::greater(), [this](auto& guild) {
         return std::pair(guild->weekContributionTotal, lastWeeks[guild->id].total);
     });
     for (int rank = 1; auto& guild : sorted) {

@@ -26,7 +26,8 @@ WorldDungeonRewardData GuildRaids::StageOf(const GuildRaidInfo& raid) {
     return GameDataTable::Instance().GetWorldDungeonInfo(raid.raid_dungeon_id);
 }
 
-// A zone pays its grade of the reward table.
+// Returns the guild coins for winning a zone. The table has a row for each difficulty and each of the four zones:
+// bronze, silver, gold and complete.
 static int rewardFor(const GuildRaidInfo& raid, int zone) {
     const int difficulty = static_cast<int>(raid.raid_dungeon_difficulty);
     const auto grade = static_cast<GUILD_RAID_GRADE>(static_cast<int>(GUILD_RAID_GRADE::EASY_BRONZE) + 4 * difficulty +
@@ -45,7 +46,8 @@ void GuildRaids::FinishZone(GuildRaidInfo& raid) {
 
 // ---- The guild's best run ----
 
-// A run that takes twice the health of the hardest raid would be the best of all guilds. Behind it they come ever closer.
+// Returns the rank of a guild whose best run has dealt this damage. Twice the health of all bosses and elites in the
+// hardest raid is rank 1. Each halving of the damage costs 14 ranks.
 static int rankOf(int damage) {
     const double best = 2.0 * GetAllZoneHP(GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID).back(), 0);
     return std::clamp(1 + roundToInt(-20 * std::log(std::max(1, damage) / best)), 1, rankedGuilds);
@@ -53,7 +55,7 @@ static int rankOf(int damage) {
 
 static void noteRun(Shared<GuildRaidRankInfo>& best, const GuildRaidInfo& raid, int damage, DateTime when) {
     if (damage <= (best ? best->total_damage : 0)) return;
-    best = make<GuildRaidRankInfo>(); // answers keep the former one
+    best = make<GuildRaidRankInfo>(); // a new record, since earlier answers share the old one
     best->dungeon_id = raid.raid_dungeon_id;
     best->updateTS = when;
     best->clear_count = raid.current_number;
@@ -72,9 +74,10 @@ static void noteRun(GuildLife& life, const GuildRaidInfo& raid) {
 
 static DateTime nextMonday() { return UtilFunctions::WeekOf(UserDataManager::Today()).addDays(7); }
 
-// The hardest raid whose first boss the player's best heroes can beat in a few fights.
+// Returns the id of the hardest raid that suits the player: his best heroes can beat its first boss in one fight. If
+// all are too hard, returns the first raid.
 int GuildRaids::Fitting() const {
-    constexpr int blows = 100; // a hero's attack, so many times, is what he does in one fight
+    constexpr int blows = 100; // a hero deals about 100 times his attack in one fight
     int64_t attack = 0;
     for (auto& hero : player.StrongestHeroes()) attack += hero->STAT()->ATK;
     int fitting = 0;
@@ -86,7 +89,8 @@ int GuildRaids::Fitting() const {
     return fitting;
 }
 
-// Each takes some of the health of the zone: that of the elites first, since they stand in front.
+// Simulates fights of other members. Each takes 8 to 19 % of the zone's whole health: first from the elites, who stand
+// in front, and then from the boss.
 void GuildRaids::LetMembersFight(GuildRaidInfo& raid, int fights) {
     std::vector<int64_t> others;
     for (auto& member : *Guilds::Of(player).own->guild_members)
@@ -102,7 +106,7 @@ void GuildRaids::LetMembersFight(GuildRaidInfo& raid, int fights) {
         int damage = 0;
         bool isBeaten = true;
         for (size_t i = 1; i <= leaders.size(); i++) {
-            const size_t place = i % leaders.size(); // the boss comes last
+            const size_t place = i % leaders.size(); // the boss is the first leader, and is hit last
             const int left = std::max(0, leaders[place]->statInfo->HPMaximum - *wounds[place]);
             const int dealt = std::min(left, strength - damage);
             *wounds[place] += dealt;
@@ -121,13 +125,14 @@ Shared<GuildRaidInfo> GuildRaids::New() {
     auto raid = make<GuildRaidInfo>();
     raid->raid_dungeon_id = raid->next_raid_dungeon_id = Fitting();
     raid->raid_dungeon_difficulty = StageOf(*raid).difficulty;
-    if (Guilds::Of(player).own->members <= 1) return raid; // the guild has just been founded
+    if (Guilds::Of(player).own->members <= 1) return raid; // the player has just founded the guild
     raid->current_number = 1;
-    noteRun(raid->highscore_info, *raid, GetAllZoneHP(StageOf(*raid), 1), nextMonday().addDays(-9)); // the last one
+    // The guild's best run so far is its former one, which ended last Saturday.
+    noteRun(raid->highscore_info, *raid, GetAllZoneHP(StageOf(*raid), 1), nextMonday().addDays(-9));
     raid->current_number = 2;
     while (raid->current_zone == 0 && !raid->allCleared()) LetMembersFight(*raid, 1);
     LetMembersFight(*raid, 2);
-    raid->member_join_count_dict.clear(); // all that was before today
+    raid->member_join_count_dict.clear(); // those fights were before today, so nobody has used an entry yet
     return raid;
 }
 
@@ -137,8 +142,9 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
     GuildLife& life = *guilds.life;
     if (!life.raid) {
         life.raid = New();
-        if (std::exchange(areThanksGiven, true))
-            life.raidReward = 0; // only the first guild thanks him for its own work
+        // Only the first guild pays the player for zones that it has won before he joined. Otherwise he could collect such
+        // rewards again and again by changing guilds.
+        if (std::exchange(areThanksGiven, true)) life.raidReward = 0;
     } else if (life.raidDay != UserDataManager::Today()) {
         const Shared<GuildRaidInfo> present = life.raid;
         GuildRaidInfo& raid = *present;
@@ -146,7 +152,7 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
         raid.member_join_count_dict.clear();
         const bool isWon = raid.allCleared();
         if (isWon || UserDataManager::Today() >= raid.raid_close_datetime) {
-            life.raid = make<GuildRaidInfo>(raid); // a fight that goes on needs the old one
+            life.raid = make<GuildRaidInfo>(raid); // a new record, since the player may still fight in the old one
             GuildRaidInfo& next = *life.raid;
             const int chosen = std::exchange(life.chosenRaid, 0);
             next.raid_dungeon_id = chosen != 0 ? chosen : Fitting();
@@ -161,7 +167,7 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
         }
     }
     noteRun(life, *life.raid);
-    life.raid->join_count = guilds.day.raidEntries; // also those in other guilds
+    life.raid->join_count = guilds.day.raidEntries; // today's entries, also those in another guild
     life.raid->used_char_infos = guilds.day.raidHeroes;
     life.raidDay = UserDataManager::Today();
     life.raid->raid_dungeon_difficulty = StageOf(*life.raid).difficulty;

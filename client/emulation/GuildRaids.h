@@ -8,26 +8,29 @@ struct GuildRaidInfo;
 struct UserPlayData;
 struct WorldDungeonRewardData;
 
-// The raid of the player's guild. When its last boss has fallen, another one begins on the next day, else on Monday. Entries
-// and heroes are free again every day, and other members fight too.
+// The raid of the player's guild, in a game without a server. A new raid begins on the day after its last boss was
+// beaten, or else on Monday. Each day, members have new entries, all heroes may fight again, and made-up members fight
+// too.
 class GuildRaids {
 public:
     explicit GuildRaids(UserDataManagerStandalone& player) : player(player) {}
     static GuildRaids& Of(const UserDataManagerStandalone& player) { return player.State<GuildRaids>(); }
 
-    Shared<GuildRaidInfo> Present(); // null without a guild, and then the player is told so
+    // Returns today's raid. Without a guild, tells the player so and returns null.
+    Shared<GuildRaidInfo> Present();
     static WorldDungeonRewardData StageOf(const GuildRaidInfo& raid);
-    GuildRaidInfo& OfFight() const; // in which the player's fight began, also when the next one has taken its place
+    // Returns the raid in which the player's present fight began, even if the next raid has begun meanwhile.
+    GuildRaidInfo& OfFight() const;
     void CountDamage(const UserPlayData& fight);
     void FinishZone(GuildRaidInfo& raid);
 
 private:
     Shared<GuildRaidInfo> New();
-    int Fitting() const; // a stage
-    void LetMembersFight(GuildRaidInfo& raid, int fights); // all but the player
+    int Fitting() const; // the id of a raid that suits the player's heroes
+    void LetMembersFight(GuildRaidInfo& raid, int fights); // simulates fights of the made-up members
 
     UserDataManagerStandalone& player;
-    bool areThanksGiven = false; // for the part of the first guild's raid that was over before
+    bool areThanksGiven = false; // the player has joined his first guild and got its earlier raid rewards
 };
 
 } // namespace game

@@ -29,7 +29,8 @@ bool GuildWarLife::HasServed() const {
            std::ranges::any_of(today.attacks, [this](auto& fight) { return fight->pzguid == self; });
 }
 
-// The player has a place as soon as he is a member.
+// Returns the members who can fight in the war of today.date. The player stands first: he takes part even if only a few
+// members are needed. He is missing in wars before the day on which he joined.
 GuildWarLife::Fighters GuildWarLife::FightersOf(const GuildInfo& from) const {
     Fighters fighters = from.guild_members.value_or(Fighters());
     const auto isSelf = [this](auto& member) { return member->pzguid == self; };
@@ -68,12 +69,12 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     if (!season.empty() && GuildWarSeason::BeginOf(date) != GuildWarSeason::BeginOf(today.date)) season.clear();
     today = {};
     ahead.clear();
-    fight = {}; // it began in the war before
+    fight = {}; // the player's fight has begun in the war before
     players.clear();
     members.clear();
     guild = today.own.guild_id = own.id;
     today.date = date;
-    today.own.opponent_guild_id = -own.id; // no opponent was found
+    today.own.opponent_guild_id = -own.id; // this value means "no opponent was found"; replaced below if there is one
     Fighters ours = FightersOf(own);
     if (!opponent) return Join(ours, today.own);
     Fighters theirs = FightersOf(*opponent);
@@ -91,7 +92,7 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     std::ranges::stable_sort(ahead, {}, &Ahead::when);
 }
 
-// Two thirds of a guild attack once, some time between breakfast and bed.
+// Plans the attacks of this day: two of three members attack once, between 6:00 and 23:00. The player is left out.
 void GuildWarLife::PlanAttacks(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders) {
     Random& random = gameRandom();
     if (defenders.empty()) return;
@@ -140,7 +141,7 @@ Shared<BattleRecordInfo> GuildWarLife::Attack(int64_t attacker, int64_t defender
     auto playerOf = [this](int64_t id) {
         return **std::ranges::find(players, id, [](auto& player) { return player->pzguid; });
     };
-    // Members read it from their own side.
+    // The record names the member of the player's guild first, whether he has attacked or was attacked.
     const GuildWarPlayerInfo mine = playerOf(isOwn ? attacker : defender),
                              other = playerOf(isOwn ? defender : attacker);
     auto record = make<BattleRecordInfo>();

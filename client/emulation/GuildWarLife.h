@@ -14,41 +14,46 @@ class Party;
 struct GuildInfo;
 struct GuildMemberInformation;
 
-// The wars of the player's guild in a game without a server: one each day, against one of the other guilds. Both send equally
-// many members, who attack each other while the day goes by.
+// The wars of the player's guild in a game without a server: one each day, against one of the other guilds. Both guilds
+// send the same number of members, who attack each other in the course of the day.
 struct GuildWarLife {
-    // A day with its fights, as members can look them up afterwards.
+    // A day of war with its fights. Members can look up the last days.
     struct Day {
         DateTime date;
         Shared<GuildInfo> opponent; // null: no opponent was found
         GuildWarInfo own, other;
         std::vector<Shared<BattleRecordInfo>> attacks, defences; // the latest first
     };
-    int64_t guild = 0, self = 0; // the player's
-    DateTime founded; // the guild
-    DateTime joined; // when the player did
-    DateTime lastServed; // the day of his last war in this guild
-    std::function<bool(int64_t attacker, int deck)>
-        holds; // asks the player's defence parties; null: they are like the others
+    int64_t guild = 0, self = 0; // ids of the player's guild and of the player
+    DateTime founded; // when the player founded the guild; DateTime(): others did, long ago
+    DateTime joined; // when the player joined the guild
+    DateTime lastServed; // the last day on which the player took part in a war of this guild
+    // Whether the player's defence party `deck` beats this attacker. Null: decided by chance, as for other members.
+    std::function<bool(int64_t attacker, int deck)> holds;
     Day today;
     std::vector<Day> past; // yesterday first
-    std::vector<Shared<GuildWarPlayerInfo>> players; // of both guilds
+    std::vector<Shared<GuildWarPlayerInfo>> players; // who takes part, in both guilds
     std::vector<Shared<GuildWarMemberInfo>> members;
-    std::map<int64_t, std::string> reports; // of the player's fights, by the number of the fight
-    std::map<std::pair<int64_t, int>, Shared<Party>> decks; // two of each other player
+    std::map<int64_t, std::string> reports; // statistics of the player's own fights, by battle_id
+    // Defence parties of other players, by account and number of the party (0 or 1).
+    std::map<std::pair<int64_t, int>, Shared<Party>> decks;
 
-    struct Fight { // the player's present one
+    struct Fight { // the player's present attack
         int64_t target = 0;
         int deck = 0;
-        int session = 0; // of the player; a logout ends the fight
+        int session = 0; // PlayerSession::Number() when it began; a logout ends the fight
     } fight;
 
-    void Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent); // null: no war on this day
+    // Begins the war of a day. `opponent` is null if the guild has no war on this day.
+    void Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent);
     void Continue(DateTime until);
     GuildWarSeason::Result End();
     Shared<GuildWarMemberInfo> Member(int64_t player) const; // null if he does not take part
-    bool HasServed() const; // the player, today. New members only watch the first war, unless they attack
-    // Takes flags of a defence party, at most those it has, and writes the fight down. Returns its record.
+    // Whether the player gets a reward for today's war. On the day on which he joined the guild, he has to attack for
+    // that.
+    bool HasServed() const;
+    // Takes flags from a defence party, at most those that it has left. Returns the record of the fight; null if one of
+    // the two players does not take part.
     Shared<BattleRecordInfo> Attack(int64_t attacker, int64_t defender, int deck, int flags, BattleResult result,
                                     DateTime when);
 
@@ -58,14 +63,15 @@ private:
     void Join(const Fighters& fighters, GuildWarInfo& side);
     void PlanAttacks(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders);
 
-    struct Ahead { // an attack that is still to come
+    struct Ahead { // a made-up member's attack that is still to come
         int64_t attacker = 0, defender = 0;
         int deck = 0, flags = 0;
         bool isHeldOff = false;
         DateTime when;
     };
-    std::vector<Ahead> ahead; // the next one first
-    std::map<int64_t, Shared<GuildWarMemberInfo>> season; // when each has last taken part
+    std::vector<Ahead> ahead; // the next attack first
+    // By account: the record of a member's last war in this season. It has his sums for the season.
+    std::map<int64_t, Shared<GuildWarMemberInfo>> season;
     int64_t lastFight = 0;
 };
 

@@ -9,7 +9,7 @@
 namespace game {
 
 DateTime GuildWarSeason::BeginOf(DateTime day) {
-    static const DateTime first(2001, 1, 15); // a Monday; one season follows the other
+    static const DateTime first(2001, 1, 15); // a Monday on which a season began; the others follow without a gap
     return day.date().addDays(-((day.date() - first).days() % days + days) % days);
 }
 
@@ -17,7 +17,7 @@ GuildWarSeason::Result GuildWarSeason::Of(int64_t guild, DateTime day) const {
     if (const auto known = fought.find({guild, day}); known != fought.end()) return known->second;
     if (const auto since = founded.find(guild); since != founded.end() && day < since->second) return std::nullopt;
     const auto number = static_cast<uint64_t>(guild);
-    const int strength = Random(number).range(35, 66); // of a hundred wars it wins so many
+    const int strength = Random(number).range(35, 66); // victories in 100 wars
     const int luck = Random(number ^ static_cast<uint64_t>(day.ticks())).range(0, 100);
     return luck < strength ? BattleResult::WIN : BattleResult::LOSE;
 }

@@ -11,19 +11,19 @@ namespace game {
 
 struct GuildInfo;
 
-// How the guilds fare in the guild war, in a game without a server. The results of made-up wars follow from the guild and the
-// date; those of the wars in which the player's guild took part are noted.
+// The results of all guilds in the guild war, in a game without a server. Results between made-up guilds are computed
+// from guild and date. Those of the player's guild and its opponents are stored.
 class GuildWarSeason {
 public:
     static constexpr int days = 28;
     static DateTime BeginOf(DateTime day); // the Monday on which the season of this day began
 
     using Result = std::optional<BattleResult>; // empty: no war
-    void Found(int64_t guild, DateTime when) { founded[guild] = when; } // it has not fought before
+    void Found(int64_t guild, DateTime when) { founded[guild] = when; } // a new guild has no wars before this day
     void Note(int64_t guild, DateTime day, Result result) { fought[{guild, day}] = result; }
     Result Of(int64_t guild, DateTime day) const;
 
-    // All guilds with what they have won from one day to another, without the latter; the best first.
+    // Returns all guilds with their results from the day `from` until the day before `until`, the best guild first.
     std::vector<Shared<GuildSeasonRankingInfo>> Ranking(const std::vector<Shared<GuildInfo>>& guilds, DateTime from,
                                                         DateTime until) const;
 

@@ -21,7 +21,8 @@ namespace game {
 
 // ---- The war of the day ----
 
-// A fight over midnight belongs to the war in which it began.
+// Whether this war is still going on: until midnight, or a day longer if the player has begun a fight in it before
+// midnight.
 static bool goesOn(const GuildWarLife& war) {
     const DateTime now = UserDataManager::Today();
     const bool isFought = war.fight.target != 0 && war.fight.session == PlayerSession::Number();
@@ -35,7 +36,7 @@ Shared<GuildWarLife> GuildWars::Present() {
 }
 
 void GuildWars::Follow() {
-    constexpr int longest = 31; // days that are made up for after an absence
+    constexpr int longest = 31; // days; of a longer absence, only the last ones are simulated
     if (!war || war->guild != Guilds::Of(player).own->id || UserDataManagerStandalone::WasSetBack(war->today.date))
         Begin();
     war->today.date = std::max(war->today.date, UserDataManager::Today().addDays(-longest));
@@ -61,7 +62,8 @@ static Shared<GuildInfo> opponentOf(const GuildInfo& own, std::vector<Shared<Gui
     return others.empty() ? nullptr : *gameRandom().pick(others);
 }
 
-// The guild has fought before the player came. The records agree with the rankings, which know the results already.
+// Begins the wars of a guild that the player has joined. Those of the last days are simulated until each ends with the
+// result that the season's ranking has already.
 void GuildWars::Begin() {
     constexpr int tries = 100;
     Guilds& guilds = Guilds::Of(player);
@@ -103,7 +105,7 @@ void GuildWars::BeginDay(DateTime date) {
     Guilds& guilds = Guilds::Of(player);
     war->Begin(date, *guilds.own,
                guildWarJoinInForTest ? opponentOf(*guilds.own, *guilds.All(), [](auto&) { return true; }) : nullptr);
-    if (!guildWarJoinInForTest) war->today.own.opponent_guild_id = 0; // it stays out
+    if (!guildWarJoinInForTest) war->today.own.opponent_guild_id = 0; // 0: the guild takes no part
     if (const auto own = war->Member(player.userinfo->pzguid)) own->attack_cnt_today = attacks;
 }
 
@@ -123,7 +125,8 @@ void GuildWars::EndDay() {
     if (next == GuildWarSeason::BeginOf(next) && lastWar >= GuildWarSeason::BeginOf(day)) PayFor(SEASON, day);
 }
 
-// The guild's place in the season on the evening of this day decides.
+// Sends the player the reward for a day, a week or a season. It depends on the guild's rank in the season on the
+// evening of `day`.
 void GuildWars::PayFor(GuildWarRewardType period, DateTime day) {
     const auto places =
         player.State<GuildWarSeason>().Ranking(*Guilds::Of(player).All(), GuildWarSeason::BeginOf(day), day.addDays(1));

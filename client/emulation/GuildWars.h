@@ -7,26 +7,27 @@
 
 namespace game {
 
-// The wars of the player's guild, one each day, and what he may do in them. GuildWarLife.h fights them, GuildWarSeason.h knows
-// how the other guilds fare.
+// The wars of the player's guild, one each day, and the player's attacks in them. GuildWarLife.h simulates the wars,
+// GuildWarSeason.h has the results of all guilds.
 class GuildWars {
 public:
     explicit GuildWars(UserDataManagerStandalone& player) : player(player) {}
     static GuildWars& Of(const UserDataManagerStandalone& player) { return player.State<GuildWars>(); }
 
-    Shared<GuildWarLife> war; // of the player's guild; null until it is needed
+    Shared<GuildWarLife> war; // the wars of the player's guild; null until they are needed
 
-    Shared<GuildWarLife> Present(); // of today; null without a guild, and then the player is told so
-    void Follow(); // ends what is over, and pays for it
-    Shared<GuildWarInfo> StandingOf(const GuildWarInfo& day); // with its place in the season
-    std::vector<Shared<GuildSeasonRankingInfo>> SeasonPlaces(); // of all guilds, the best first
+    // Returns today's war. Without a guild, tells the player so and returns null.
+    Shared<GuildWarLife> Present();
+    void Follow(); // ends wars of past days, pays their rewards and begins today's; needs a guild
+    Shared<GuildWarInfo> StandingOf(const GuildWarInfo& day); // a copy with the guild's rank in the season
+    std::vector<Shared<GuildSeasonRankingInfo>> SeasonPlaces(); // all guilds, the best first
     const std::vector<int>& BannedHeroes();
     Shared<Party> DeckOf(int64_t member, int deck);
 
-    bool guildWarJoinInForTest = true; // the guild, in the next war
-    // What the player has done on this day, also for a guild that he has left.
+    bool guildWarJoinInForTest = true; // whether the guild takes part in the wars from tomorrow on
+    // What the player has done today, also in a guild that he has left.
     int attacks = 0;
-    std::vector<int> guildWarBattleUsedCharVnums; // that have attacked: their kinds
+    std::vector<int> guildWarBattleUsedCharVnums; // hero numbers (vnum) of the heroes that have attacked
 
 private:
     void Begin();

@@ -7,7 +7,9 @@
 namespace game {
 
 namespace {
-struct Day { // of a member who comes by; it ends an hour before midnight
+// What a made-up member does on one day: he comes online and wins a fight every two minutes. The last one ends before
+// 23:00.
+struct Day {
     static constexpr int minutesEach = 2;
     DateTime begin;
     int victories = 0;
@@ -19,7 +21,8 @@ struct Day { // of a member who comes by; it ends an hour before midnight
 };
 } // namespace
 
-static int mostVictories(int64_t player) { // on one day
+// Returns the most fights that this player wins on one day. Members of better guilds win more.
+static int mostVictories(int64_t player) {
     const bool isMember = memberAccount(0, 0) <= player && player < callerAccount(0);
     return 5 * (isMember ? static_cast<int>(player - memberAccount(0, 0)) / 100 + 1 : 3);
 }
@@ -36,7 +39,7 @@ std::optional<DateTime> visitOf(int64_t member, DateTime date) {
 }
 
 DateTime lastSeen(int64_t member, DateTime until) {
-    constexpr int longest = 14; // days
+    constexpr int longest = 14; // days; whoever stays away for longer counts as last seen 14 days ago
     for (int ago = 0; ago < longest; ago++)
         if (const auto day = dayOf(member, until.addDays(-ago)); day && day->begin <= until)
             return std::min(until, day->End());
@@ -44,7 +47,7 @@ DateTime lastSeen(int64_t member, DateTime until) {
 }
 
 int workOf(int64_t member, DateTime from, DateTime until) {
-    constexpr int pointsEach = 3; // as the tables pay for every victory
+    constexpr int pointsEach = 3; // points for the guild, the same that the tables give for a victory
     int victories = 0;
     if (from >= until) return 0; // the clock was set back
     for (DateTime date = from.date(); date <= until; date = date.addDays(1))

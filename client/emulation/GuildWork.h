@@ -5,17 +5,18 @@
 #include "client/Game.h"
 #include "engine/base/DateTime.h"
 
-// What made-up players do, in guilds and elsewhere. On most days they come by, and then win some fights, which count for the
-// guild as those of the player do. It follows from the player and the date alone: whoever looks again sees the same, and so do
-// pages that look at different times.
+// The days of made-up players, in guilds and elsewhere. On most days they come online and win some fights, which earn
+// points for their guild like those of the player. All functions compute this from account and date alone, so the
+// screens show the same whenever they ask.
 namespace game {
 
-// Their accounts. Members of a better guild do more.
-constexpr int64_t memberAccount(int guild, int place) { return 10000 + 100 * guild + place; } // all from 0
-constexpr int64_t callerAccount(int name) { return 20000 + name; } // of somebody who may join the player's guild
+// The accounts of made-up players. Members of a guild with a higher number win more fights.
+constexpr int64_t memberAccount(int guild, int place) { return 10000 + 100 * guild + place; } // both count from 0
+constexpr int64_t callerAccount(int name) { return 20000 + name; } // a player who may ask to join the player's guild
 
-std::optional<DateTime> visitOf(int64_t member, DateTime day); // empty: he stays away
+std::optional<DateTime> visitOf(int64_t member,
+                                DateTime day); // when the member comes online; empty: not on this day
 DateTime lastSeen(int64_t player, DateTime until);
-int workOf(int64_t member, DateTime from, DateTime until); // his points for the guild in between
+int workOf(int64_t member, DateTime from, DateTime until); // the member's points for his guild in this time
 
 } // namespace game

@@ -18,7 +18,7 @@
 
 namespace game {
 
-// ---- Which there are ----
+// ---- All guilds ----
 
 // A guild whose emblem another one has already gets a free one, as long as there are any.
 static void tellApart(const std::vector<Shared<GuildInfo>>& guilds) {
@@ -35,7 +35,7 @@ static void tellApart(const std::vector<Shared<GuildInfo>>& guilds) {
 const ListOf<GuildInfo>& Guilds::All() {
     if (guildList) return guildList;
     guildList = make<std::vector<Shared<GuildInfo>>>();
-    int names = 0; // given so far: no two guilds share one
+    int names = 0; // member names that are taken: no two guilds share one
     for (int number = 0; number < firstGuilds; number++) {
         auto guild = newGuild(number);
         addMembers(player, *guild, number, names);
@@ -50,7 +50,8 @@ const ListOf<GuildInfo>& Guilds::All() {
         CountWork(*guild, now.date().addSeconds(-1));
         guild->prevCheckCount = guild->checkCount;
         CountWork(*guild, now);
-        guild->exp = std::max(guild->exp, guild->weekContributionTotal); // it has had its level for longer
+        // The guild reached its level some time ago, so it has at least the points of this week.
+        guild->exp = std::max(guild->exp, guild->weekContributionTotal);
     }
     return guildList;
 }
@@ -65,7 +66,7 @@ Shared<GuildInfo> Guilds::With(int64_t member) {
     return nullptr;
 }
 
-// ---- The player's ----
+// ---- The player's guild ----
 
 Shared<GuildInfo> Guilds::Present() {
     Follow();
@@ -107,8 +108,9 @@ void Guilds::Enter(const Shared<GuildInfo>& guild, DateTime founded) {
     NoteVisits(std::max(life->left, UserDataManager::Today().addSeconds(-1)), life->joined);
     Note(GuildHistory::Type::Joined, player.userinfo->username);
     GuildWars& wars = GuildWars::Of(player);
-    if (wars.war && wars.war->today.date != UserDataManager::Today()) wars.war = nullptr; // he was no member meanwhile
-    GuildRaids::Of(player).Present(); // the town shows its entries
+    // Drops an old war, so that the player is paid nothing for the days on which he was in no guild.
+    if (wars.war && wars.war->today.date != UserDataManager::Today()) wars.war = nullptr;
+    GuildRaids::Of(player).Present(); // creates the raid, whose entries the town shows
     wars.Follow();
 }
 
@@ -129,7 +131,7 @@ void Guilds::NoteVisits(DateTime from, DateTime until) {
     }
 }
 
-// ---- Who joins the player's guild ----
+// ---- New members of the player's guild ----
 
 void Guilds::LetIn(const Shared<GuildMemberInformation>& newcomer, DateTime when) {
     newcomers[newcomer->pzguid] = when;
@@ -153,7 +155,7 @@ void Guilds::MeetCallers(DateTime from, DateTime until) {
 }
 
 void Guilds::HearAnswers() {
-    const ListOf<GuildInfo> list = asked; // is forgotten as soon as one lets him in
+    const ListOf<GuildInfo> list = asked; // keeps the list, since Enter() below clears `asked`
     for (size_t i = 0; list && i < list->size();) {
         const int64_t id = list->at(i)->id;
         const LaterAnswer answer(id, list->at(i)->join_request_date);
@@ -192,7 +194,7 @@ void Guilds::Leave() {
 }
 
 void Guilds::Translate(const Translation& translate) const {
-    std::set<GuildInfo*> guilds; // the player's own may stand apart
+    std::set<GuildInfo*> guilds; // a set, since guildList may contain the player's guild or not
     if (guildList)
         for (auto& guild : *guildList) guilds.insert(guild.get());
     if (own) guilds.insert(own.get());

@@ -16,87 +16,96 @@ struct LobbyNewInfo;
 class Translation;
 struct WorldDungeonRewardData;
 
-// Null if he is not among them.
+// Returns the player with this account; null if he is not in the list.
 template <class Player>
 Shared<Player> playerIn(const std::vector<Shared<Player>>& players, int64_t pzguid) {
     const auto found = std::ranges::find(players, pzguid, [](auto& player) { return player->pzguid; });
     return found == players.end() ? nullptr : *found;
 }
 
-// The guilds of a game without a server, and the player's place among them. Their members come by and work day by day, also
-// while he is away; Follow makes up for it. What he and his guild do together stands in GuildRaids.h and GuildWars.h.
+// The guilds of a game without a server, and the player's guild. Made-up members come online each day and earn points
+// for their guild. Follow() simulates the days on which the game did not run. Raids and wars of the player's guild are
+// in GuildRaids.h and GuildWars.h.
 class Guilds {
 public:
-    struct Day { // what the player has done and fetched today, or this week
-        DateTime livedUntil; // by all guilds
-        int unpaidWork = 0; // of the days before
+    struct Day { // what the player has done and collected today
+        DateTime livedUntil; // until when all guilds were simulated
+        int unpaidWork = 0; // the player's points of earlier days, for which he gets guild coins
+        // Whether he has checked in, collected the reward for the guild's check-ins, and switched on the guild's buff.
         bool hasSigned = false, hasThanks = false, isBlessed = false;
-        int64_t lastGuild = 0; // for which he has worked last week; 0: what his guild has earned is his
-        bool hasContributionReward = false, hasRankReward = false; // of last week
+        int64_t lastGuild = 0; // the guild that pays him for last week; 0: his present guild
+        bool hasContributionReward = false, hasRankReward = false; // last week's rewards: collected, or there are none
         int raidEntries = 0;
-        std::vector<int64_t> raidHeroes; // who have fought
+        std::vector<int64_t> raidHeroes; // ids of the heroes that have fought in the raid today
     };
-    struct Week { // of a guild
+    struct Week { // a guild's result in a week
         int rank = 0, percent = 100, total = 0;
     };
 
     explicit Guilds(UserDataManagerStandalone& player) : player(player) {}
     static Guilds& Of(const UserDataManagerStandalone& player) { return player.State<Guilds>(); }
 
-    // ---- Which there are ----
+    // ---- All guilds ----
 
-    const ListOf<GuildInfo>& All(); // made by the first call, with their members
+    const ListOf<GuildInfo>& All(); // created by the first call, with their members
     Shared<GuildInfo> Find(int64_t id); // null if there is none
-    Shared<GuildInfo> With(int64_t member); // null if he is in none
-    void Rank(); // by what they have done this week
+    Shared<GuildInfo> With(int64_t member); // the guild of this player; null if he has none
+    void Rank(); // sets the ranks by the points of this week
 
-    // ---- The player's ----
+    // ---- The player's guild ----
 
-    Shared<GuildInfo> own; // null without one
-    Shared<GuildLife> life; // what its members know
+    Shared<GuildInfo> own; // null: the player is in no guild
+    Shared<GuildLife> life; // what only members of `own` see, such as its raid and notes; null without a guild
     Day day;
-    ListOf<GuildInfo> asked; // to let him in: copies; null until he asks one
+    ListOf<GuildInfo> asked; // copies of the guilds that the player has asked to join; null: none
 
-    Shared<GuildInfo> Present(); // brought up to now; null without one, and then he is told so
-    Shared<GuildInfo> Led(); // the same if he is not its master
-    void Enter(const Shared<GuildInfo>& guild, DateTime founded = {}); // without a date long ago
+    // Simulates all guilds until now and returns the player's. Without a guild, tells him so and returns null.
+    Shared<GuildInfo> Present();
+    // Like Present, but if the player is not the guild's master, tells him so and returns null.
+    Shared<GuildInfo> Led();
+    // Makes the player a member. `founded` is the time if he has just founded the guild; by default, others did long
+    // ago.
+    void Enter(const Shared<GuildInfo>& guild, DateTime founded = {});
     void Leave();
-    void HearAnswers(); // of those that he has asked
+    void HearAnswers(); // lets the player join the first guild that has accepted him
     void LetIn(const Shared<GuildMemberInformation>& newcomer, DateTime when);
+    // Adds an entry to the chronicle of the player's guild.
     void Note(GuildHistory::Type type, std::string user1, std::string user2 = {},
-              DateTime when = UserDataManager::Now()); // in the chronicle
+              DateTime when = UserDataManager::Now());
 
     // ---- Days and weeks (GuildDays.cpp) ----
 
-    void Follow(); // lets all guilds live until now
-    void CountWork(GuildInfo& guild, DateTime when) const; // as the pages show it
-    int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the points for the player's guild
-    Row<CGuildAttendReward> Thanks() const; // that wait for him because so many have checked in; null: none
+    void Follow(); // simulates all guilds until now
+    // Computes a guild's check-ins and points, and those of its members, for the day and the week of `when`.
+    void CountWork(GuildInfo& guild, DateTime when) const;
+    int Contribute(const WorldDungeonRewardData& stage, bool hasWon); // returns the guild's points for this battle
+    Row<CGuildAttendReward> Thanks() const; // the reward for today's check-ins that the player can collect; null: none
     void SendThanks();
-    int TakePay(); // guild coins for his work of the days before
-    Week LastWeek(); // that he is paid for
-    static bool RaiseLevel(GuildInfo& guild); // false: it has not worked enough
+    int TakePay(); // returns the guild coins for `unpaidWork`, which is 0 afterwards
+    Week LastWeek(); // the result for which the player gets last week's rewards
+    static bool RaiseLevel(GuildInfo& guild); // false: too few points, or the highest level
     void TellNews(LobbyNewInfo& news);
 
     void Translate(const Translation& translate) const;
 
 private:
     GuildMemberInformation& Self() const;
-    void LiveUntil(DateTime until); // on the same day
-    void EndDay(DateTime next); // and begins this one
-    void SendLastRewards(); // of the week before, which he has not fetched
-    void SendEarnings(); // all that waits for him in his guild
-    void CloseWeek(); // notes what the guilds are paid for until the next one ends
-    void Grow(GuildInfo& guild) const; // if its master is made up, too
-    void NoteVisits(DateTime from, DateTime until); // of others, in the chronicle
-    void MeetCallers(DateTime from, DateTime until); // who want to join the player's guild
-    DateTime MemberSince(int64_t other) const; // the earliest date: he has always been one
+    void LiveUntil(DateTime until); // simulates all guilds until then, on the same day
+    void EndDay(DateTime next); // ends the present day and begins the day `next`
+    void SendLastRewards(); // sends last week's rewards that the player has not collected
+    void SendEarnings(); // sends everything that the player has earned in his guild and not collected
+    void CloseWeek(); // stores the week's results, which are paid during the next week
+    // Raises the level of a guild that has enough points. If the player is its master, he does it himself.
+    void Grow(GuildInfo& guild) const;
+    void NoteVisits(DateTime from, DateTime until); // adds the check-ins of other members to the chronicle
+    void MeetCallers(DateTime from, DateTime until); // lets made-up players join the player's guild, or ask to
+    DateTime MemberSince(int64_t other) const; // when another member has joined; DateTime(): long ago
 
     UserDataManagerStandalone& player;
     ListOf<GuildInfo> guildList;
-    std::map<int64_t, Shared<GuildLife>> lives; // of all that the player has been in
-    std::map<int64_t, DateTime> newcomers; // since when they are members
-    std::map<int64_t, Week> lastWeeks; // by guild
+    std::map<int64_t, Shared<GuildLife>> lives; // by guild id: all guilds that the player has joined
+    std::map<int64_t, DateTime> newcomers; // by account: when made-up players have joined the player's guild
+    std::map<int64_t, Week> lastWeeks; // last week's results by guild id
 };
 
 } // namespace game

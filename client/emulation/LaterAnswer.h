@@ -5,8 +5,9 @@
 
 namespace game {
 
-// When another player or a guild answers a request of the player, and how. It comes within minutes. Both follow from who was
-// asked and when, so that every look finds the same, and another try can end differently:
+// The answer of another player or a guild to a request, for example to become friends. It comes one to five minutes
+// after the request. The time and the answer are computed from who was asked and when: they stay the same however often
+// the request is looked at, and a new request can be answered differently.
 //
 //     const LaterAnswer answer(guild->id, guild->join_request_date);
 //     if (answer.HasCome()) answer.isYes ? Enter(guild) : TellRefusal(guild);
@@ -15,7 +16,7 @@ public:
     LaterAnswer(int64_t asked, DateTime since);
     bool HasCome() const;
 
-    bool isYes; // two of three are
+    bool isYes; // true for two of three requests
 
 private:
     DateTime since, when;

@@ -10,8 +10,8 @@ class UserDataManagerStandalone;
 struct RewardInfo;
 struct RewardInformation;
 
-// How a game without a server makes a reward that is a thing: it puts it into the answer. Amounts need no such row, nor do
-// kinds that are given by their own one.
+// Creates a reward that is a thing, such as a hero or an item, in a game without a server: `make` adds it to the
+// answer. Rewards that are only an amount need no MadeReward, nor do those whose RewardKind has a function `give`.
 struct MadeReward : Registered<MadeReward> {
     using Make = void (*)(UserDataManagerStandalone& player, const RewardInfo& line, RewardInformation& answer);
     MadeReward(REWARD_TYPE type, Make make) : type(type), make(make) {}

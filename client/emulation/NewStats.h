@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Those of the stats that an item or a rune does not have yet, neither as its main stat nor as an option.
+// Returns those of `stats` that an item or a rune does not have yet, neither as its main stat nor as an option.
 template <class Stat, class Thing>
 std::vector<Stat> newStats(std::vector<Stat> stats, Thing& thing) {
     std::erase(stats, thing.main_stat);

@@ -48,7 +48,7 @@ void sendGrowthGifts(UserDataManagerStandalone& player, int before) {
     }
 }
 
-// The table names each gift by its text only.
+// Returns the gift for a row of the table of attendance packages, which only has the gift's text key.
 static const RewardInfo& attendanceGift(const std::string& text) {
     using enum REWARD_TYPE;
     static const std::pair<const char*, RewardInfo> gifts[] = {{"Text_AttendancePackage_Key", {KEY, "30"}},
@@ -67,10 +67,11 @@ static const RewardInfo& attendanceGift(const std::string& text) {
 void sendAttendanceGifts(UserDataManagerStandalone& player) {
     for (auto& [type, status] : player.attendanceProductsInformation) {
         const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type);
-        if (UserDataManagerStandalone::WasSetBack(status->last_receive_date)) // the next one comes today
+        // After the clock was set back, the next gift comes today.
+        if (UserDataManagerStandalone::WasSetBack(status->last_receive_date))
             status->bonus_expire =
                 UserDataManager::Today().addDays(static_cast<double>(std::ssize(gifts) - status->last_receive_level));
-        const int left = (status->bonus_expire - UserDataManager::Today()).days(); // days, with this one
+        const int left = (status->bonus_expire - UserDataManager::Today()).days(); // days, today included
         for (auto& next = status->last_receive_level; next < std::ssize(gifts) - std::max(left - 1, 0); next++) {
             sendMail(player, "Text_Mail_Attendance", {attendanceGift(gifts[static_cast<size_t>(next)]->TextKey)});
             status->last_receive_date = UserDataManager::Now();
@@ -90,7 +91,7 @@ void sendMissedBonuses(UserDataManagerStandalone& player) {
     for (auto& [type, state] : player.dailyBonusInformation) {
         const DailyBonus& bonus = *dailyBonusOf(type);
         int& received = state->last_receive_level;
-        const int ahead = bonus.days - received + state->BONUS_RECIEVED(); // days, with this one
+        const int ahead = bonus.days - received + state->BONUS_RECIEVED(); // days that are left, today included
         if (state->BONUS_REMAIN_DAY() > ahead) // the clock was set back
             state->bonus_expire = UserDataManager::Today().addDays(ahead);
         for (const int over = bonus.days - std::max(state->BONUS_REMAIN_DAY(), 0); received < over; received++)

@@ -10,26 +10,29 @@ namespace game {
 struct RewardInfo;
 class UserDataManagerStandalone;
 
-// What the player has paid for arrives by mail, and some packages pay bit by bit.
+// Purchases that arrive by mail, and packages that bring a part of their contents each day or at certain levels.
 
 void sendMail(UserDataManagerStandalone& player, std::string title, std::vector<RewardInfo> rewards);
 
-int grownCrystals(PRODUCT_TYPE package, int level); // all that a growth package has paid at this level
-// What the table promises for the player's present level beside the crystals that each level brings.
+int grownCrystals(PRODUCT_TYPE package, int level); // all crystals that a growth package pays up to this level
+// Sends the gift that the table has for the player's present level, if any. The crystals that every level brings are no
+// part of it.
 void sendLevelGift(UserDataManagerStandalone& player);
-void sendGrowthGifts(UserDataManagerStandalone& player, int before); // after the player has left this level
-// Those of today, and of the days before on which the player was away.
+// Sends the crystals that the player's growth packages pay for the levels above `before`.
+void sendGrowthGifts(UserDataManagerStandalone& player, int before);
+// Sends the gifts of attendance packages for today, and for earlier days on which the player did not come.
 void sendAttendanceGifts(UserDataManagerStandalone& player);
 
-// What a monthly package brings each day.
+// A package that brings the same reward every day.
 struct DailyBonus {
     PRODUCT_TYPE type;
     int days;
     REWARD_TYPE kind;
     int amount;
 };
-const DailyBonus* dailyBonusOf(PRODUCT_TYPE type); // null: it is no such package
-// The player fetches the bonus of today himself. Those that he has missed come by mail, also after the last day.
+const DailyBonus* dailyBonusOf(PRODUCT_TYPE type); // null: the product is no such package
+// Sends the bonuses of past days that the player has not collected, also after the last day of the package. He collects
+// today's bonus himself.
 void sendMissedBonuses(UserDataManagerStandalone& player);
 
 } // namespace game

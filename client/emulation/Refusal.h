@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Tells the player why nothing has happened, a key or a text; once for requests that are refused together. False and silent
-// for an empty text: nothing is in the way.
+// Shows the player why a request is refused, and returns true. `why` is a text or its key; if it is empty, nothing is
+// wrong, and the function only returns false. If several requests are refused at once, the player sees one message.
 //
 //     if (isRefused(whyNotCarry(*this, REWARD_TYPE::GOLD, price))) co_return;
 bool isRefused(const std::string& why);

@@ -16,7 +16,7 @@ namespace game {
 RuneLuck RuneLuck::Of(const Party& party) {
     CharacterSpecialRuneStatInfo sum;
     for (const int64_t id : party.GetPartySlotArr()) {
-        const auto hero = ownHero(id); // lent heroes look for their own owners
+        const auto hero = ownHero(id); // null for lent heroes, whose runes help only their owners
         if (!hero) continue;
         const CharacterSpecialRuneStatInfo runes = hero->SPECIAL_RUNE_STAT();
         sum.KeyDropRate += runes.KeyDropRate;
@@ -27,7 +27,8 @@ RuneLuck RuneLuck::Of(const Party& party) {
 }
 
 void RuneLuck::Improve(UserDataManagerStandalone& player, RewardInformation& finds) const {
-    const auto isLucky = [](float share) { return share > 0 && gameRandom().chance(share); }; // without runes no dice
+    // A chance of 0 draws no random number, so the next ones stay the same.
+    const auto isLucky = [](float share) { return share > 0 && gameRandom().chance(share); };
     if (isLucky(key)) {
         finds.DUNGEON_COST_BY_RUNE++;
         give(player, REWARD_TYPE::KEY, 1);

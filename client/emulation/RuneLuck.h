@@ -8,14 +8,16 @@ class Party;
 class UserDataManagerStandalone;
 struct RewardInformation;
 
-// What the runes of a party find after a victory. The values of all its heroes add up; 0.1 stands for 10 %.
+// The chances that the runes of a party's heroes bring more loot after a victory. The values of all heroes are added
+// up; 0.1 stands for 10 %.
 struct RuneLuck {
     float key = 0;
     float crystal = 0;
-    float betterItem = 0; // for each item that is found
+    float betterItem = 0; // for each item in the loot: the chance to have one star more
 
     static RuneLuck Of(const Party& party);
-    // The finds belong to the player already. A better item keeps its id.
+    // Adds what the runes bring to the loot and gives it to the player, who owns the rest of the loot already. An item
+    // that gets better keeps its id.
     void Improve(UserDataManagerStandalone& player, RewardInformation& finds) const;
 };
 

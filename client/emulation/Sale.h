@@ -9,7 +9,8 @@
 
 namespace game {
 
-// Sells those of the things that the player has. If his purse can't take the gold for all, he keeps everything and is told so.
+// Sells those of `ids` that the player owns. If he can't carry the gold for all of them, he keeps everything and is
+// told so.
 //
 //     sell(*this, charInfo, ids, [](auto& hero) { return sellPrice(hero); }, removeHero);
 template <class T, class PriceOf, class Remove>

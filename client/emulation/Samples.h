@@ -3,7 +3,8 @@
 #include "client/Game.h"
 #include "engine/base/OrderedMap.h"
 
-// What the rich account has of things that come in many kinds.
+// Items and mails for the account that has some of everything (RichAccount), with which the whole game can be looked
+// at.
 namespace game {
 
 struct MailInformation;

@@ -25,7 +25,7 @@ static int64_t secondsAt(int place, int first) { return first + static_cast<int6
 
 static int64_t playerAt(int place, int stage) { return (place * 7 + stage % 480) % 480 + 2; } // 1 is the player
 
-// Null: he has not won the stage. His place does not depend on who asks.
+// Returns the position of another player in the ranking, from 0. Null: he has not won the stage.
 static std::optional<int> placeOf(int64_t id, int stage) {
     for (int place = 0; place < shownOthers; place++)
         if (playerAt(place, stage) == id) return place;
@@ -48,7 +48,7 @@ static void wear(const CharacterInformation& hero, const ById<NewItemInformation
     row.heroInfo.push_back(ranked);
 }
 
-// The card and the heroes are those that the player's profile shows.
+// Returns a row of the ranking. It shows the same card and heroes as the player's profile.
 static Shared<DungeonRankInfo> rowOf(UserDataManagerStandalone& player, int64_t id, int64_t seconds, int rank) {
     auto row = make<DungeonRankInfo>();
     row->rank = rank;
@@ -81,7 +81,7 @@ std::vector<Shared<DungeonRankInfo>> StageRanking::Rows(UserDataManagerStandalon
         }
         if (own > 0) rows.push_back(rowOf(player, self, own, ownRank));
     } else {
-        std::vector<std::pair<int64_t, int64_t>> winners; // seconds and player
+        std::vector<std::pair<int64_t, int64_t>> winners; // seconds, account
         auto add = [&](int64_t id) {
             const auto place = id == self ? std::nullopt : placeOf(id, stage);
             if (place) winners.emplace_back(secondsAt(*place, first), id);

@@ -1,4 +1,4 @@
-// The heroes of the rich account. There are some for each way of growing heroes.
+// The heroes of the account that has some of everything (RichAccount): some for each way to improve heroes.
 #include "client/data/GameDataTable.h"
 #include "client/data/Mixing.h"
 #include "client/data/Shop.h"
@@ -24,7 +24,7 @@ void UserDataManagerStandalone::CreateMixHeroes() {
     for (auto& recipe : GameDataTable::Instance().GetHeroMixDatas()) {
         if (recipe->bSpecial()) continue;
         for (auto& material : recipe->materialList) {
-            if (material.type != CHeroMixMaterial::HeroType::ID) continue; // many heroes fit
+            if (material.type != CHeroMixMaterial::HeroType::ID) continue; // the recipe accepts many heroes
             auto hero = CreateCharacter(material.Vnum(), material.star, material.LEVEL());
             hero->skill_level_0 = material.firstSkill;
             hero->skill_level_1 = material.secondSkill;

@@ -1,4 +1,4 @@
-// The items of the rich account.
+// The items of the account that has some of everything (RichAccount).
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/emulation/Samples.h"
@@ -7,7 +7,7 @@
 
 namespace game {
 
-// With legendary stones.
+// Improves an option of the item with this number of legendary whetstones.
 static void grind(NewItemInformation& item, size_t number, int stones) {
     const auto options = item.options();
     const auto& option = options.at(number);

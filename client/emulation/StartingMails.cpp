@@ -1,4 +1,4 @@
-// The mailbox of the rich account: a mail of every kind.
+// The mailbox of the account that has some of everything (RichAccount): a mail of every kind.
 #include "client/data/GameDataTable.h"
 #include "client/data/Grinders.h"
 #include "client/data/Heroes.h"
@@ -58,8 +58,8 @@ static RewardList allKindsOfRewards() {
             reward(REWARD_TYPE::GRINDER, grinder)};
 }
 
-// Creates mails of four kinds: with each single reward, with a picture, with a picture and gifts, and with gifts. Hearts
-// and two letters follow that let the player choose an item and a whetstone.
+// Adds a mail for each kind of reward, then mails with a picture, with a picture and gifts, and with gifts. Hearts from
+// friends follow, and two mails that let the player choose an item and a whetstone.
 void addSampleMails(OrderedMap<int64_t, Shared<MailInformation>>& mails) {
     auto add = [&](const Shared<MailInformation>& mail) { return mails.set(mail->id, mail); };
     auto addPictured = [&](std::string title, std::optional<RewardList> rewards) {

@@ -16,15 +16,17 @@ namespace game {
 
 constexpr int elements = 5;
 
-// An account with a past has seen so many towers, and is on its way up the present one and through the tunnels.
+// What an account with a past (Beginning::HasPast) has done before its first login: earlier towers, and victories on
+// the first floors of the present tower and of the tunnels.
 constexpr int towersBefore = 8, floorsWon = 20, doorsPassed = 6;
 
 constexpr int64_t week = 7 * 24 * 60 * 60;
 
-// Besides friends and guild, so many players reach the last floor, one after the other.
+// Made-up players beside friends and guild members. All of them reach the last floor each week: the fastest one after
+// `fastest` seconds, and one more after every `between` seconds.
 constexpr int strangers = 480;
 constexpr int64_t fastest = 20'000, between = 1'100; // seconds
-constexpr int64_t firstStranger = 2; // the player is number 1
+constexpr int64_t firstStranger = 2; // account 1 is the player
 constexpr bool isStranger(int64_t player) { return player >= firstStranger && player < firstStranger + strangers; }
 
 static int weeksBetween(DateTime first, DateTime second) {
@@ -38,7 +40,7 @@ static WorldDungeonRewardData lastFloor() {
     return last;
 }
 
-// Gives a player the same luck at each visit of a tower.
+// Returns the same random numbers at each call for a player and a tower.
 static Random luckOf(int64_t player, int no) { return Random(static_cast<uint64_t>(player * 1000 + no)); }
 
 TowerSeason::TowerSeason(const UserDataManagerStandalone& player)
@@ -54,7 +56,7 @@ TowerSeason& TowerSeason::Of(const UserDataManagerStandalone& player) {
 
 DateTime TowerSeason::Begin() const { return UtilFunctions::WeekOf(UserDataManager::Now()); }
 int TowerSeason::No() const { return (hasPast ? towersBefore : 0) + weeksBetween(firstWeek, Begin()) + 1; }
-int TowerSeason::Element() const { return weeksBetween(DateTime(2024, 1, 1), Begin()) % elements; } // a Monday
+int TowerSeason::Element() const { return weeksBetween(DateTime(2024, 1, 1), Begin()) % elements; } // since a Monday
 int64_t TowerSeason::Elapsed(int no) const {
     return no < No() ? week : static_cast<int64_t>((UserDataManager::Now() - Begin()).totalSeconds());
 }
@@ -136,7 +138,8 @@ std::set<int64_t> TowerSeason::GuildMembers() const {
     return members;
 }
 
-// How long it takes him to the last floor. Strangers arrive there one after the other, also those who have become friends.
+// Returns how many seconds another player needs to the last floor. Strangers arrive there one after the other, also
+// those who have become friends meanwhile.
 static int64_t secondsToTop(int64_t other, int no, int last) {
     Random luck = luckOf(other, no);
     if (!isStranger(other)) return luck.range(8'000, 40'000) * int64_t{last};
@@ -169,7 +172,7 @@ std::vector<Shared<FriendStageInfo>> TowerSeason::Friends() const {
 
 std::vector<TowerSeason::Finisher> TowerSeason::Finished(int no) const {
     const int last = lastFloor().stage;
-    std::set<int64_t> others = GuildMembers(); // a friend may be in the guild as well
+    std::set<int64_t> others = GuildMembers(); // a set, since a friend may also be in the guild
     if (player.friendInfos)
         for (auto& [id, friendly] : *player.friendInfos) others.insert(id);
     for (int64_t id = firstStranger; isStranger(id); id++) others.insert(id);

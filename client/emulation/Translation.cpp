@@ -16,7 +16,7 @@ Translation::Texts Translation::MadeUp() {
     for (const char* kind : {"Text_PlayerName_{0}", "Text_FriendName_{0}", "Text_MemberName_{0}", "Text_GuildName_{0}",
                              "Text_GuildNote_{0}", "Text_Forum_Post_{0}", "Text_Forum_Advice_{0}"})
         for (int i = 1; Localization::has(format(kind, i)); i++) texts[format(kind, i)] = localized(format(kind, i));
-    // Titles of letters name what they are for.
+    // The titles of some mails contain a level or a hero's name, so each of them is a text of its own.
     constexpr int highestLevel = 100;
     for (int level = 1; level <= highestLevel; level++)
         texts[format("Text_Mail_Level {0}", level)] = localized("Text_Mail_Level", level);
@@ -32,7 +32,7 @@ Translation::Translation(const Texts& former, const Texts& present) {
 
 void Translation::operator()(std::string& text) const {
     size_t end = text.size();
-    if (!known.contains(text)) { // "Bramble 2"
+    if (!known.contains(text)) { // perhaps a name with a number, such as "Bramble 2"
         end = text.rfind(' ');
         if (end == text.npos || text.find_first_not_of("0123456789", end + 1) != text.npos) return;
     }
@@ -42,7 +42,7 @@ void Translation::operator()(std::string& text) const {
 
 void Translator::OnLocalize() {
     auto& player = *object().component<UserDataManagerStandalone>();
-    if (player.userinfo->pzguid == 0) return; // logged out; the next login asks again
+    if (player.userinfo->pzguid == 0) return; // logged out: the next login calls this again
     Translation::Texts present = Translation::MadeUp();
     if (present == texts) return;
     Translation translate(std::exchange(texts, present), present);

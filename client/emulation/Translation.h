@@ -11,8 +11,8 @@ namespace game {
 
 class UserDataManagerStandalone;
 
-// Made-up players and guilds are named, and write, in the player's language. After a change of language each source
-// translates what it keeps of them:
+// The names and texts of made-up players and guilds are in the player's language. When the player changes the language,
+// each feature translates those that it has stored:
 //
 //     static const Translated rivals([](UserDataManagerStandalone& player, const Translation& translate) {
 //         for (auto& rival : player.State<Rivals>().all) translate(rival->name);
@@ -20,17 +20,17 @@ class UserDataManagerStandalone;
 class Translation {
 public:
     using Texts = std::map<std::string, std::string>; // by key
-    static Texts MadeUp(); // in the present language
+    static Texts MadeUp(); // all such texts in the present language
 
     Translation(const Texts& former, const Texts& present);
-    void Keep(const std::string& text) { known.erase(text); } // the player has written it
-    void operator()(std::string& text) const; // leaves all but made-up texts alone
+    void Keep(const std::string& text) { known.erase(text); } // for a text that the player has written himself
+    void operator()(std::string& text) const; // changes only texts of made-up players and guilds
 
 private:
-    Texts known; // by the former text
+    Texts known; // texts in the present language, by the text in the former one
 };
 
-// A player's card with the name of his guild.
+// Translates the name of a player and that of his guild on his card.
 template <class Card>
 void translateCard(Card& card, const Translation& translate) {
     translate(card.name);
@@ -43,7 +43,8 @@ struct Translated : Registered<Translated> {
     Function run;
 };
 
-// Stands beside the player without a server, from his first login on.
+// Stands beside UserDataManagerStandalone from the first login on, and starts the translation after each change of
+// language.
 class Translator : public Component {
 public:
     void OnLocalize();

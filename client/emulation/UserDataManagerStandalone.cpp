@@ -38,7 +38,8 @@ Task<> UserDataManagerStandalone::WaitForServer() {
     if (begunIn != PlayerSession::Number()) co_await stopHere(); // the player has logged out meanwhile
 }
 
-// Screens and battles go on for some frames after a logout. What they ask must not change the account.
+// For requests that need a logged-in player. Screens and battles go on for some frames after a logout: what they still
+// request ends here, so that it does not change the account.
 Task<> UserDataManagerStandalone::WaitForRandom() {
     co_await WaitForServer();
     if (loggedOut) co_await stopHere();
@@ -53,7 +54,8 @@ void UserDataManagerStandalone::ClearWorldInfo_Logout() {
     if (!loggedOut) loggedOut = std::move(account);
 }
 
-// The player may have fought for long, and the device may have slept. A logged out one has no account to change.
+// Catches up with the time that has passed, for example during a long fight or while the device slept. After a logout
+// there is no account to change.
 void UserDataManagerStandalone::onFrame() {
     if (!bLogged || loggedOut) return;
     BeginDay();
@@ -62,7 +64,7 @@ void UserDataManagerStandalone::onFrame() {
     Guilds::Of(*this).HearAnswers();
 }
 
-// The lobby can start without the title, and so without a login.
+// Logs in first if the lobby was started without the title screen.
 Task<> UserDataManagerStandalone::Initialize() {
     if (!bLogged) co_await account().Login(Platform::facts().user, true, {}, {});
     co_await UserDataManager::Initialize();

@@ -21,13 +21,12 @@ struct ShopItemInformation;
 struct UserPlayData;
 struct WorldDungeonRewardData;
 
-// The game without a server: answers every request on this device, from memory. It changes the state of
-// UserDataManager as the server would. What only a server knows is kept by each feature in its own source: see State().
-// Nothing outlives the program.
-// Each class of client/emulation/requests extends it by the answers to one subject.
+// The game without a server: answers every request on this device, from memory. It changes the data of UserDataManager
+// as the server would. Other data that only a server would know is stored by the feature that needs it: see State().
+// Everything ends with the program. Each class of client/emulation/requests adds the answers to one group of requests.
 class UserDataManagerStandalone : public UserDataManager {
 public:
-    static UserDataManagerStandalone& AddTo(Object& object); // with the answers to all requests
+    static UserDataManagerStandalone& AddTo(Object& object); // adds the component that answers all requests
     UserDataManagerStandalone();
     Task<> Initialize() override;
     void ClearWorldInfo_Logout() override; // keeps the account for the next login
@@ -43,22 +42,23 @@ public:
     static int64_t RUNE_ID() { return ++runeIDGenerator; }
     static int64_t MailID() { return ++mailIDGenerator; }
 
-    // Heroes (GeneratedHeroes.cpp). CreateHero also adds the hero to charInfo. It draws the kind or the star rate if
-    // it is 0.
+    // Heroes (GeneratedHeroes.cpp). CreateHero also adds the hero to charInfo. If `vnum` or `star_rate` is 0, it is
+    // drawn at random.
     Shared<CharacterInformation> CreateCharacter(int vnum, int star_rate, int level) const;
     Shared<CharacterInformation> CreateHero(int vnum, int star_rate);
     void NoteGrowingHeroes(); // before they gain experience
     void RewardHighestLevels(); // of those who were noted and have reached it
     void SkillLevelUpProcess(int64_t target, const std::vector<int64_t>& materials);
 
-    // The heroes of the rich account; each function adds them to charInfo (StartingHeroes.cpp).
+    // The heroes of the account that has some of everything (RichAccount). Each function adds some to charInfo
+    // (StartingHeroes.cpp).
     void CreateMixHeroes();
     void CreateTranscendenceHero();
     void CreateTranscendenceMon();
     void CreateHeroCostumeTest();
 
-    // Items (GeneratedItems.cpp). CreateItemNewWithEquipmentSelectScroll uses the given main stat and adds the item to
-    // newItemInfo.
+    // Items (GeneratedItems.cpp). CreateItemNewWithEquipmentSelectScroll creates an item with a stat that the player
+    // has chosen, and adds it to newItemInfo.
     static Shared<NewItemInformation> CreateItemNew(ITEM_SET set_type, ITEM_TYPE itemType, ITEM_GRADE grade,
                                                     int star_rate, int level);
     Shared<NewItemInformation> CreateItemNewWithEquipmentSelectScroll(ITEM_SET set_type, ITEM_TYPE itemType,
@@ -72,18 +72,19 @@ public:
                                                                   RUNE_STAT selectedStat, int level);
     static void AddRuneLevel(RuneInformation& runeInfo);
 
-    // Rewards (GeneratedRewards.cpp). The first adds a line to an answer, the second gives the reward to the player.
+    // Rewards (GeneratedRewards.cpp). SetRewardInformation adds a reward to an answer, CreateReward gives it to the
+    // player.
     static void SetRewardInformation(REWARD_TYPE reward, const std::string& value0, const std::string& value1,
                                      RewardInformation& info);
     void CreateReward(REWARD_TYPE type, int value0, int value1);
-    // Makes what the lines of a table or a mail promise and gives it to the player, new levels included. Returns all of it
-    // as an answer. Throws for vouchers that the player has to choose from, and gives nothing then.
+    // Creates the rewards that a table or a mail promises and gives them to the player, new levels included. Returns
+    // all of them as an answer. If the player has to choose one of the rewards, throws and gives nothing.
     Shared<RewardInformation> GiveRewards(const std::vector<RewardInfo>& lines);
 
-    // The player has done something that quests may ask for (EmulatedQuest.cpp). `kind` is the stage, hero or other thing
-    // that it was done to, as quests name it. For USER_LEVEL the amount is the level itself.
+    // Call it when the player has done something that quests may ask for (EmulatedQuest.cpp). `kind` is the id of the
+    // stage, hero or other thing that it concerns, as quests name it. For USER_LEVEL, the amount is the level itself.
     void CountQuests(QUEST_TYPE type, int amount = 1, int kind = 0);
-    // All that quests may ask of a finished battle. The report can be null.
+    // Counts everything that quests may ask of a finished battle. The report can be null.
     void CountBattle(const WorldDungeonRewardData& stage, bool hasWon, const UserPlayData* report, int gold);
 
     // Mails, goods and posts (GeneratedMails.cpp, GeneratedGoods.cpp, GeneratedForum.cpp)
@@ -99,14 +100,15 @@ public:
     UserForumInformation TestForumInfo;
 
     bool bDemandsUpdates = false; // for tests: half of the version checks ask for an update
-    // For tests: what precedes each answer instead of the usual latency. An error refuses the request.
+    // For tests: replaces the usual latency before each answer. If it throws, the request is refused.
     static inline std::function<Task<>()> latency;
 
-    Shared<Beginning> beginning; // what kind of account it is
+    Shared<Beginning> beginning; // what the account begins with: some of everything, or as a new player
 
-    // ---- What a feature remembers of the player ----
+    // ---- Data that a feature stores for the player ----
 
-    // Made at the first call, with the player if its constructor wants him, and forgotten with the account:
+    // Returns the feature's data of type T. The first call creates it, with the player as argument if its constructor
+    // takes one. It is deleted with the account:
     //
     //     struct Store { // in the source of the feature
     //         int openPlaces = 3;
@@ -126,7 +128,8 @@ public:
     bool HasState() const {
         return states.contains(typeid(T));
     }
-    // True at the first call for each kind of record: what an account begins with does not come again when it is used up.
+    // Returns true only at the first call for each `Record`. Requests use it to add what an account begins with: it
+    // must not come again when the player has used it up.
     template <class Record>
     bool IsFirstGift() {
         return !std::exchange(State<Given<Record>>().isGiven, true);
@@ -134,36 +137,45 @@ public:
 
     // ---- After the clock was set back, nothing waits until the later date ----
 
-    // Whether it has been set back by more than a day since it showed this time. Less passes by itself.
+    // Whether the clock was set back by more than a day since it showed `last`. A smaller change needs no special
+    // treatment: the time soon comes again.
     static bool WasSetBack(DateTime last) { return Now().addDays(1) < last; }
-    // Whether it is time for what comes every so many hours.
+    // Whether something that comes every `hours` hours is due; `next` is the planned time. Also true if the clock was
+    // set back.
     static bool IsDue(DateTime next, int hours) { return next <= Now() || Now().addHours(hours) < next; }
 
-    // ---- What features ask each other ----
+    // ---- What features ask of each other ----
 
-    bool HasWon(int stage) const; // its id
-    bool HasCleared(int stage) const; // floors of towers close again
-    void RenewQuests(); // those of a former day, week or month
-    void RaiseQuestRewards(); // after a new level
-    void GainUserExp(int exp); // pays what each new level promises
+    // Whether the player has won the stage with this id in a battle.
+    bool HasWon(int stage) const;
+    // Whether the stage is cleared. A RichAccount has cleared all stages from the start; floors of towers close again
+    // each week.
+    bool HasCleared(int stage) const;
+    void RenewQuests(); // replaces those of a former day, week or month
+    void RaiseQuestRewards(); // adapts them to the player's new level
+    void GainUserExp(int exp); // also gives the rewards for new levels
     void MakeFriends(); // fills friendInfos if it is null
-    void HearAskedFriends(); // those who have answered by now
-    // Other players in the arena are about as strong as this one. Their heroes and items are in the maps below.
-    Shared<Party> MakeArenaOpponentParty(const CharacterInformation* leader = nullptr); // its kind and form count
-    std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // of different kinds, at most five
-    Shared<Party> ArenaPartyOf(int64_t player); // led by his champion; made at the first call
-    // Who somebody is: his name, level, guild and champion. All screens show this, so each player looks the same everywhere.
-    Shared<FriendInformation> ProfileOf(int64_t player); // a copy; of anybody
-    void Describe(ArenaOpponentInformation& player); // writes the same on his card in the arena
-    void MeasureStrangers(); // from now on they are about as far as the player is
-    int64_t PlayerNamed(const std::string& name); // a stranger or the member of a guild; 0: there is none
+    void HearAskedFriends(); // handles answers to friend requests and hearts that have come by now
+    // Creates an arena party for another player, about as strong as this player's best heroes. A hero of the kind and
+    // form of `leader` leads it; null: any hero. The heroes and their items are in the maps below.
+    Shared<Party> MakeArenaOpponentParty(const CharacterInformation* leader = nullptr);
+    std::vector<Shared<CharacterInformation>> StrongestHeroes() const; // at most five, of different kinds
+    Shared<Party> ArenaPartyOf(int64_t player); // led by his champion; created by the first call
+    // Returns name, level, guild and champion of any player. All screens show these, so a player looks the same
+    // everywhere.
+    Shared<FriendInformation> ProfileOf(int64_t player); // a copy
+    void Describe(ArenaOpponentInformation& player); // writes the player's profile on his card in the arena
+    void MeasureStrangers(); // from now on, made-up players have about the player's present level
+    int64_t PlayerNamed(const std::string& name); // the account of a made-up player with this name; 0: there is none
     void RankInArena(ArenaInfomation& standing);
-    std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // of the player's tier
-    std::vector<ById<FriendInformation>> KnownPlayers() const; // whom the player has met, friends first; some are null
-    void Receive(const Shared<MailInformation>& mail); // the mailbox gets a badge
-    // What the player has paid for arrives by mail.
+    std::vector<Shared<ArenaOpponentInformation>> LeagueLeaders(); // the best players in the player's tier of the arena
+    // Returns lists of the players whom the player has met, friends first. Some lists are null.
+    std::vector<ById<FriendInformation>> KnownPlayers() const;
+    void Receive(const Shared<MailInformation>& mail); // puts it first into the mailbox, which gets a badge
+    // Sends the player a mail with rewards, for example with his purchases.
     void SendMail(std::string title, std::vector<RewardInfo> rewards);
-    // Another player writes a few lines. `title` is the key of the title; that of the letter is the same with _Text.
+    // Sends the player a letter from another player. `title` is the text key of its title; the key of its text is the
+    // same with _Text.
     void SendLetter(const FriendInformation& from, const std::string& title);
     void CountPurchase(const CProductData& product);
 
@@ -173,13 +185,13 @@ public:
     ById<RuneInformation> arenaOpponentRunes = make<OrderedMap<int64_t, Shared<RuneInformation>>>();
 
 protected:
-    Task<> WaitForServer(); // its latency, with the loading indicator
-    Task<> WaitForRandom(); // the same for requests of a player: stops them after a logout
-    void OpenAccount(); // again after a logout
+    Task<> WaitForServer(); // waits as long as for a server, with the loading indicator
+    Task<> WaitForRandom(); // the same, for requests that end if the player has logged out
+    void OpenAccount(); // restores the account at the login after a logout
     void SetSchedules();
-    void RefillCosts(); // keys and tickets, for all the time that has passed
-    void BeginDay(); // which gives free entries for some dungeons
-    void RenewLimits(); // of products that are sold only so often a day, a week or a month
+    void RefillCosts(); // adds the keys and tickets that have come back by waiting
+    void BeginDay(); // at the first call of a day: gives new entries for dungeons
+    void RenewLimits(); // for products that can be bought only a few times in a day, a week or a month
     void Deliver(PRODUCT_TYPE type, int amount);
 
     template <class Record>

@@ -24,12 +24,14 @@
 namespace game {
 
 constexpr int rivalCount = 99, entriesADay = Constants::WORLDBOSS_ENTER_MAXKEY;
-constexpr int longSeason = 4; // days
+constexpr int longSeason = 4; // days; made-up best scores of earlier seasons are based on a season of this length
 constexpr double playerCount = 99'000;
-constexpr double bestShare = 3, lastShare = 1.2; // of the known rivals, beside what the player usually brings
+// The daily scores of the first and the last rival, as multiples of what the player's heroes usually reach.
+constexpr double bestShare = 3, lastShare = 1.2;
 
-// What an entry of the player's best heroes brings without his help, after measured fights: weak ones fall soon, strong ones
-// fight until the time is over.
+// Returns the damage that the player's best heroes deal in one entry if they fight by themselves. The formula is made
+// from measured fights: weak heroes die early, so that their damage grows with the square of their strength; strong
+// ones fight until the time is over.
 static int64_t usualDamageOf(const UserDataManagerStandalone& player) {
     constexpr int heroes = worldBossPlaces * Constants::WORLDBOSS_MAXPARTY;
     double strength = 0;
@@ -48,7 +50,7 @@ WorldBossSeason::WorldBossSeason(UserDataManagerStandalone& player) : player(pla
     state = {.boss_id = 1, .bReward = true};
     Begin();
     if (!player.beginning->HasPast()) return;
-    // The player has fought in the last season and in this one.
+    // An account with a past has fought in the last season and in this one.
     state.MyScore = usualDamage * 5;
     PassDay();
     End();
@@ -63,13 +65,14 @@ static bool areScoresCounted(const UserDataManager& player, DateTime day) {
 }
 
 void WorldBossSeason::Follow() {
-    constexpr int longest = 14; // days that are made up for after an absence
+    constexpr int longest = 14; // days; of a longer absence, only the last ones are simulated
     const DateTime now = UserDataManager::Today();
-    if (UserDataManagerStandalone::WasSetBack(today)) { // a new day begins
+    if (UserDataManagerStandalone::WasSetBack(today)) { // the clock was set back: a new day begins
         today = now;
         state.EnterCount = 0;
     }
-    // A fight over midnight belongs to the day on which it began. One that a logout or a fault has ended holds nothing up.
+    // A fight that goes on over midnight belongs to the day on which it began, so that day ends after the fight. A
+    // fight of an earlier login was ended by the logout and is ignored.
     if (fight == PlayerSession::Number() && now <= today.addDays(1)) return;
     fight.reset();
     today = std::max(today, now.addDays(-longest));
@@ -84,7 +87,7 @@ void WorldBossSeason::Begin() {
     usualDamage = usualDamageOf(player);
     days = 0;
     std::vector<int64_t> numbers(rivalCount);
-    std::iota(numbers.begin(), numbers.end(), 2); // the player is 1
+    std::iota(numbers.begin(), numbers.end(), 2); // account 1 is the player
     gameRandom().shuffle(numbers);
     rivals.clear();
     for (int place = 1; place <= rivalCount; place++)
@@ -92,7 +95,7 @@ void WorldBossSeason::Begin() {
     PassDay();
 }
 
-// The others fight each day, with more or less luck.
+// Adds the scores of one day to those of the rivals.
 void WorldBossSeason::PassDay() {
     days++;
     for (int place = 0; auto& rival : rivals) {
@@ -105,13 +108,13 @@ void WorldBossSeason::PassDay() {
 }
 
 void WorldBossSeason::End() {
-    TakeReward(); // of the season before, if the player has forgotten it
+    TakeReward(); // sends the reward of the season before, if the player has not collected it
     before = PlaceOf(state.MyScore);
     rankingBefore = Ranking();
     for (auto& row : rankingBefore) bests[row->pzguid] = row->MaxScore;
     best = std::max(best, state.MyScore);
     state.MyScore = 0;
-    state.bReward = before.rank == 0; // nothing to take
+    state.bReward = before.rank == 0; // true if there is no reward to collect
     Begin();
 }
 
@@ -125,7 +128,7 @@ WorldBossSeason::Row WorldBossSeason::MakeRival(int64_t number) const {
     return rival;
 }
 
-// Somebody behind the rivals. He has the same score each time.
+// Returns the row of a player who is no rival. His score is computed from his account, so it is the same at each call.
 WorldBossSeason::Row WorldBossSeason::MakeFighter(int64_t number) const {
     Random luck(static_cast<uint64_t>(number));
     const int64_t aDay = entriesADay * usualDamage * luck.range(30, 140) / 100;
@@ -153,7 +156,8 @@ static void describe(WorldBossRankInfo& row, UserDataManagerStandalone& player) 
     std::tie(row.leader_vnum, row.leader_cnum) = lookOf(profile->leaderInfo.get());
 }
 
-// Behind the known rivals come many others.
+// Returns the player's rank with this score. Below the 99 rivals it is an estimate for 99,000 players: half the score
+// of the last rival is a place in the middle.
 WorldBossSeason::Place WorldBossSeason::PlaceOf(int64_t score) const {
     if (score == 0) return {};
     const auto ahead = std::ranges::count_if(rivals, [&](auto& rival) { return rival->currentScore > score; });
@@ -250,7 +254,7 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
         rows.push_back(row);
     }
     Rank(rows);
-    for (auto& row : rows) row->Rank_percent = 100.0 * row->Rank / static_cast<double>(rows.size()); // among themselves
+    for (auto& row : rows) row->Rank_percent = 100.0 * row->Rank / static_cast<double>(rows.size()); // within the list
     return rows;
 }
 
@@ -258,7 +262,7 @@ std::vector<WorldBossSeason::Row> WorldBossSeason::RankingOf(
 
 const WorldBossSeason::Decks& WorldBossSeason::DecksOf(int64_t account) {
     if (const auto known = decks.find(account); known != decks.end()) return known->second;
-    const int first = player.ProfileOf(account)->leaderInfo->vnum; // the rankings show him
+    const int first = player.ProfileOf(account)->leaderInfo->vnum; // leads the first party
     std::vector<int> kinds;
     for (int kind : fighters())
         if (characterOf(kind) != characterOf(first)) kinds.push_back(kind);

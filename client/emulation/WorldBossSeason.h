@@ -9,9 +9,9 @@
 
 namespace game {
 
-// The fight of all players against the world boss, in a game without a server: the player's entries and score, those of the
-// others, and the reward of the last season. A season lasts until the scores are counted. Its players are about as strong as
-// this one was when it began, and fight every day as he can.
+// The fight of all players against the world boss, in a game without a server: the player's entries and score, those of
+// other players, and the reward of the last season. A season ends on the next day on which scores are counted. The
+// other players are about as strong as the player was when the season began, and fight every day.
 class WorldBossSeason {
 public:
     using Row = Shared<WorldBossRankInfo>;
@@ -21,49 +21,50 @@ public:
     };
 
     explicit WorldBossSeason(UserDataManagerStandalone& player);
-    static WorldBossSeason& Of(const UserDataManagerStandalone& player); // as it is today
+    static WorldBossSeason& Of(const UserDataManagerStandalone& player); // brings the season up to today
 
     Shared<WorldBossInfo> Info() const; // a new record, as a server would send it
     bool HasEntries() const;
     void Enter();
-    void Leave(int64_t score); // the scores of all entries add up
-    OrderedMap<int64_t, int64_t> Missing() const; // what the player still needs for each of the first ten ranks
-    bool TakeReward(); // sends it by mail; returns false if he has it
+    void Leave(int64_t score); // adds the score of a fight to that of the season
+    // Returns how many points the player needs for each better rank among the first ten.
+    OrderedMap<int64_t, int64_t> Missing() const;
+    bool TakeReward(); // sends it by mail; false: it was collected already, or there is none
 
     Row Own() const;
-    Row OwnBefore() const; // in the last season
-    std::vector<Row> Ranking() const; // of all players, also of this one
+    Row OwnBefore() const; // the player's row in the last season
+    std::vector<Row> Ranking() const; // the 99 rivals, and the player if he is among the best 100
     std::vector<Row> RankingBefore() const;
     std::vector<Row> RankingOf(const std::vector<Shared<FriendInformation>>& players) const;
-    const Decks& DecksOf(int64_t player); // made at the first call
+    const Decks& DecksOf(int64_t player); // created by the first call
 
 private:
-    struct Place { // of the player, in a finished season
+    struct Place { // the player's rank with a score
         int rank = 0; // 0: he has not fought
         double percent = 0;
         int64_t score = 0;
     };
 
-    void Follow(); // what the days since the last call have changed
+    void Follow(); // simulates the days since the last call
     void Begin();
     void PassDay();
     void End();
     Place PlaceOf(int64_t score) const;
     Row MakeRival(int64_t number) const;
     Row MakeFighter(int64_t number) const;
-    std::vector<Row> Shown(const std::vector<Row>& rows) const; // copies, with who they are now
+    std::vector<Row> Shown(const std::vector<Row>& rows) const; // copies with the players' present profiles
     void Rank(std::vector<Row>& rows) const;
 
     UserDataManagerStandalone& player;
     WorldBossInfo state;
-    Place before;
+    Place before; // in the last season
     DateTime today;
-    int days = 0; // of this season, also the present one
-    int64_t usualDamage = 0; // of one entry
-    std::optional<int> fight; // the session in which the player has entered it; empty: he does not fight
-    std::vector<Row> rivals, rankingBefore; // the best one first; the latter has the player as well
-    std::map<int64_t, int64_t> bests; // scores of the others in the seasons before, by account
-    int64_t best = 0; // the player's
+    int days = 0; // of this season so far, today included
+    int64_t usualDamage = 0; // the usual score of the player's heroes in one entry
+    std::optional<int> fight; // number of the login in which the player's present fight began; empty: he does not fight
+    std::vector<Row> rivals, rankingBefore; // the best player first; only rankingBefore contains the player
+    std::map<int64_t, int64_t> bests; // by account: the best scores of other players in earlier seasons
+    int64_t best = 0; // the player's best score in earlier seasons
     std::map<int64_t, Decks> decks;
 };
 

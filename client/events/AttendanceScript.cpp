@@ -41,7 +41,7 @@ void AttendanceScript::RefreshList() {
     const auto newcomer = UserDataManager::Instance->newbieAttendanceInformation;
     setShown(firstDaysButton, newcomer && !newcomer->END_NEWBIE_ATTENDANCE());
     if (SlotViewGrid) {
-        const bool isWeek = days.size() <= 7; // its gifts have more room than those of a month
+        const bool isWeek = days.size() <= 7; // the seven gifts are drawn larger than those of a month
         SlotViewGrid->perLine = isWeek ? 4 : 7;
         SlotViewGrid->transform().setLocalScale(isWeek ? Vector3{1.5f, 1.5f, 1} : Vector3::one());
         SlotViewGrid->Reposition();

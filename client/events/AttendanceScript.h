@@ -16,17 +16,17 @@ namespace game {
 class AttendanceSlotScript;
 class ComboAttendanceScript;
 
-// The attendance book. The lobby opens it and waits until it is hidden.
+// The attendance book: a gift for each day on which the player comes. The lobby opens it and waits until it is hidden.
 class AttendanceScript : public Component {
 public:
     // Set by the template "AttendancePanel".
-    std::vector<Ref<AttendanceSlotScript>> slots; // by day
+    std::vector<Ref<AttendanceSlotScript>> slots; // one for each day
     Ref<Grid> SlotViewGrid;
     Ref<Label> AccumDay, TitleLabel;
     Ref<ComboAttendanceScript> comboAttendanceScript;
-    Ref<ProgressBar> progress; // optional: how much of the book is done
-    Ref<AttendanceSlotScript> lastSlot; // optional: what waits on the last day
-    Ref<Object> firstDaysButton; // optional: to the newcomers' book
+    Ref<ProgressBar> progress; // optional: the part of the book that is done
+    Ref<AttendanceSlotScript> lastSlot; // optional: shows the gift of the last day
+    Ref<Object> firstDaysButton; // optional: opens the book for new players
 
     void Initialize();
     void RefreshList();

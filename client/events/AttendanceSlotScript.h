@@ -15,16 +15,16 @@ class TweenScale;
 
 namespace game {
 
-// A day of an attendance book: its gift, and a stamp if the player has come.
+// A day of an attendance book: its gift, with a stamp if the player has come on that day.
 class AttendanceSlotScript : public Component {
 public:
     // Set by the template.
-    Ref<Sprite> IconSprite; // of the atlas of rewards
+    Ref<Sprite> IconSprite; // from the atlas RewardIcon_Atlas
     Ref<Label> IconLabel, DayCount;
     Ref<Object> Stemp;
-    Ref<TweenScale> Stemp_Tween; // null: the one of the stamp
-    Ref<Area> gift; // optional: fades on former days
-    Ref<Object> today; // optional: marks the day that is being stamped
+    Ref<TweenScale> Stemp_Tween; // null: taken from Stemp
+    Ref<Area> gift; // optional: faded on past days
+    Ref<Object> today; // optional: marks today's gift while it is being stamped
     bool bCleard = false;
 
     void Initialize(REWARD_TYPE type, const std::string& value0, const std::string& value1, int nDay, bool clear,

@@ -11,10 +11,10 @@ class Label;
 
 namespace game {
 
-// Numbers the rounds on the board that explains them.
+// The board with the gifts of all attendance rounds. Writes the number of each round.
 class ComboAttendanceInfoScript : public Component {
 public:
-    std::vector<Ref<Label>> SlotsCountLabel; // in their order
+    std::vector<Ref<Label>> SlotsCountLabel; // one for each round
 
     void onStarted() override;
 };

@@ -12,16 +12,16 @@ class Tween;
 
 namespace game {
 
-// The ten rounds beside the attendance book. Each takes three visits.
+// The attendance rounds, beside the attendance book: ten rounds of three visits, each with a gift at its end.
 class ComboAttendanceScript : public Component {
 public:
-    // Set by the template. Lists of rounds are in their order.
+    // Set by the template. Lists of rounds have an entry for each round, in order.
     Ref<Label> roundCountLabel, rewardText;
-    std::vector<Ref<Object>> progressionObjects; // the visits of this round
+    std::vector<Ref<Object>> progressionObjects; // lit for each visit of the present round
     std::vector<Ref<Object>> rewardIcons;
     Ref<Object> rewardClear;
     Ref<Tween> rewardTween;
-    Ref<Object> comboAttendanceAllInfo; // all rounds
+    Ref<Object> comboAttendanceAllInfo; // the board that shows all rounds
     std::vector<Ref<Object>> comboAttendanceAllInfo_clear;
 
     void Initialize();

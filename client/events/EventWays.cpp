@@ -1,4 +1,4 @@
-// The ways to the quests and to the festival.
+// How the lobby opens and closes the quests and the festival.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/PlayerSession.h"
 #include "client/model/UserDataManager.h"
@@ -11,7 +11,7 @@ namespace game {
 static void ShowQuest(WorldMapScript& lobby) {
     if (!lobby.IsThere("Quest")) return;
     LobbyMenu::current = ECurrentMenu::Quest;
-    lobby.CompleteQuestEnd(); // the list tells more
+    lobby.CompleteQuestEnd(); // hides the notice of a completed quest, which the list shows, too
     lobby.StartFading(false);
     if (Object* panel = lobby.OpenPanel("Quest")) panel->send("Initialize");
     lobby.TellTop("TogglePortrait", false);
@@ -50,7 +50,7 @@ static const LobbyWay quests({.open = {"OpenQuest", OpenQuest},
                               .badge = {&WorldMapScript::QuestNotify,
                                         [] { return UserDataManager::Instance->IS_NEWQUEST(QUEST_CATEGORY::NONE); }}});
 
-// ---- The festival. The town opens it again as long as WorldMapScript::IsActivedFestivalObj is set. ----
+// ---- The festival. While WorldMapScript::IsActivedFestivalObj is set, it opens together with the town. ----
 
 static const SessionState forgets(WorldMapScript::IsActivedFestivalObj);
 

@@ -14,24 +14,25 @@ namespace game {
 class FestivalEventDayToggleScript;
 struct FestivalInformation;
 
-// The festival: a tab for each day with that day's quests, and a big prize for finishing them all. The days count
-// from the player's own start.
+// The festival: a tab for each day with that day's quests, and a big prize for finishing them all. Each player has his
+// own first day.
 class FestivalEventScript : public QuestList {
 public:
     // Set by the template "FestivalPanel".
-    std::vector<Ref<FestivalEventDayToggleScript>> Toggles; // by day
-    Ref<Object> allReceiveBtn, allReceiveBtnOff; // the big prize
+    std::vector<Ref<FestivalEventDayToggleScript>> Toggles; // one for each day
+    Ref<Object> allReceiveBtn, allReceiveBtnOff; // the button for the big prize, and its disabled look
     Ref<Object> allQuestReceiveBtnOff; // lies over the button that takes the day's rewards
-    Ref<Object> Clock; // with RemainTime
+    Ref<Object> Clock; // the clock icon with RemainTime
     Ref<Label> RemainTime, ProgressLabel;
     Ref<engine::ProgressBar> ProgressBar;
     Ref<Sprite> RewardIcon;
 
     Shared<FestivalInformation> Info; // null: there is no festival
     int SelectQuestDay = 1;
-    bool IsAllQuestComplete = false; // the big prize waits
+    bool IsAllQuestComplete = false; // the big prize can be taken
 
-    void Initialize(int completedQuestId); // a row of the quest table, whose day is shown; -1: the day chosen last
+    // `completedQuestId`: a row of the quest table, whose day is shown; -1: the day that the player chose last.
+    void Initialize(int completedQuestId);
     void BringToFront();
     void Refresh();
     void OnToggle(Toggle* tab);
@@ -39,7 +40,8 @@ public:
     void OnClickFinalReward(Object* icon);
     void OnClose();
 
-    bool CheckFestivalDay(int64_t id, int Dday = 0) const; // the quest belongs to that day; 0: to the selected one
+    // Whether the quest belongs to the day `Dday`; 0: to the selected day.
+    bool CheckFestivalDay(int64_t id, int Dday = 0) const;
     static int FindCompletedDay(int completedQuestId);
     bool IsNewDayQuest(int Dday) const;
     void UpdateDaysBtn();
@@ -55,7 +57,7 @@ protected:
 private:
     Task<> InitProcess(int completedQuestId);
     void Select(int day);
-    int Today() const; // of the festival
+    int Today() const; // the player's day of the festival, from 1; 0 or less: it has not begun for him
 };
 
 } // namespace game

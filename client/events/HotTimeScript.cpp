@@ -14,11 +14,11 @@ void HotTimeScript::onFrame() {
     const auto& windows = UserDataManager::Instance->hotTimeInfos;
     const auto found = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });
     const auto present = found == windows.end() ? nullptr : *found;
-    setShown(HotTimeContainer, present && !ChatScript::IsOpened); // the chat would cover half of it
+    setShown(HotTimeContainer, present && !ChatScript::IsOpened); // an open chat would cover half of it
     if (std::exchange(lastHotTime, present) != present && present) setText(InfoLabel, present->HotTimeStr());
 }
 
-// The next frame writes the text anew.
+// After a change of language: clears the texts, so that the next frame writes them anew.
 void HotTimeScript::OnLocalize() {
     if (!UserDataManager::Instance) return;
     for (auto& window : UserDataManager::Instance->hotTimeInfos) window->hotTimeStr.clear();

@@ -12,12 +12,12 @@ namespace game {
 
 struct HotTimeInfo;
 
-// The banner of the hours with higher rewards.
+// A banner during the hours in which battles bring more gold and experience ("hot time").
 class HotTimeScript : public Component {
 public:
     Ref<Object> HotTimeContainer;
     Ref<Label> InfoLabel;
-    Shared<HotTimeInfo> lastHotTime; // the one on the banner; null: none
+    Shared<HotTimeInfo> lastHotTime; // shown now; null: none
 
     void OnLocalize();
     void onFrame() override;

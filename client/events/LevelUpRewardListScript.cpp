@@ -37,7 +37,7 @@ bool LevelUpRewardListScript::isOn(PAGELEVEL page, const CUserExpData& level) {
     return level.HasGift() && (page == PAGELEVEL::NONE || (page == PAGELEVEL::LEVEL50) == (level.Level > 50));
 }
 
-// The last one that he has got stays in sight above it.
+// Scrolls to the next gift. The last one that the player has got stays visible above it.
 void LevelUpRewardListScript::ScrollToNext() {
     const auto got = std::ranges::count_if(RewardSlots, [&](auto& row) { return toInt(row->name()) <= UserLevel; });
     with(scrollView, [&](ScrollView& view) {

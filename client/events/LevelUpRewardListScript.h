@@ -16,21 +16,21 @@ namespace game {
 class LevelUpRewardListSlotScript;
 struct CUserExpData;
 
-// The gifts for new levels. It opens at the next one that the player can get.
-// UtilFunctions::CreateLevelUpRewardPanel opens it.
+// The list of the gifts for new levels, opened by UtilFunctions::CreateLevelUpRewardPanel. It is scrolled to the next
+// gift that the player can get.
 class LevelUpRewardListScript : public Component {
 public:
-    MEMBER_ENUM(PAGELEVEL, NONE, LEVEL40, LEVEL50) // levels up to 50, and those above
+    MEMBER_ENUM(PAGELEVEL, NONE, LEVEL40, LEVEL50) // NONE: all levels; LEVEL40: up to 50; LEVEL50: above 50
 
     // Set by templates.
     Ref<Grid> grid;
     Ref<ScrollView> scrollView;
-    Ref<LevelUpRewardListSlotScript> baseSlot; // the source of all rows
+    Ref<LevelUpRewardListSlotScript> baseSlot; // copied for each row
     Ref<Object> PrevButton, NextButton;
 
     std::vector<Ref<Object>> RewardSlots;
-    bool LevelUpOpen = false; // opened by a new level
-    int UserLevel = 0;        // when it was opened
+    bool LevelUpOpen = false; // the list was opened because of a new level
+    int UserLevel = 0;        // the player's level when the list was opened
 
     void Initialize(bool bLevelupOpen);
     PAGELEVEL PageLevel() const { return Page; }
@@ -39,7 +39,7 @@ public:
     void OnNext();
     void OnPrev();
     void OnClose();
-    static bool OpensAt(int level); // whether a new level shows the list
+    static bool OpensAt(int level); // whether the list opens when the player reaches this level
 
 private:
     static bool isOn(PAGELEVEL page, const CUserExpData& level);

@@ -45,7 +45,7 @@ void LevelUpRewardListSlotScript::StarContainerSetting(int StarIndx) {
     if (StarIndx == 4) setShown(StarContainer_4, true);
 }
 
-// Gifts with a text of their own here. Without a value it is for all of the kind.
+// Gifts for which this list has texts of its own. `value` is the reward's value0; 0 fits all rewards of the type.
 static constexpr struct {
     REWARD_TYPE type;
     int value;

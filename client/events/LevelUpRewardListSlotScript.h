@@ -15,14 +15,14 @@ namespace game {
 
 struct CUserExpData;
 
-// A level with its reward.
+// A row of the list of level gifts: a level and its gift.
 class LevelUpRewardListSlotScript : public Component {
 public:
     // Set by templates.
     Ref<Label> Title, Level;
-    Ref<Sprite> IconSprite;         // of the atlas "RewardIcon_Atlas"
-    Ref<Object> ClearObject;        // the player has reached the level
-    Ref<TweenScale> tweenScale;     // the pulse of ClearObject: just now
+    Ref<Sprite> IconSprite; // from the atlas RewardIcon_Atlas
+    Ref<Object> ClearObject;        // shown if the player has reached the level
+    Ref<TweenScale> tweenScale;     // lets ClearObject pulse if he has just reached it
     Ref<Object> StarContainer_4, StarContainer_5;
 
     void Initialize(const Row<CUserExpData>& Data, bool bLevelUpOpen);
@@ -34,7 +34,7 @@ private:
     void StarContainerSetting(int StarIndx);
 
     Row<CUserExpData> Info;
-    bool bLevelup = false; // opened by a new level
+    bool bLevelup = false; // the list was opened because of a new level
 };
 
 } // namespace game

@@ -33,7 +33,7 @@ void LevelUpScript::OnClose() {
 
 namespace {
 
-// What a growth package gives at a level.
+// What a growth package that the player has bought brings at a level.
 struct GrowthReward {
     PRODUCT_TYPE package;
     int level, amount;

@@ -10,21 +10,21 @@ class Sprite;
 
 namespace game {
 
-// Tells the player of a new level, or of several at once. UtilFunctions::CreateLevelUpPanel opens it.
+// Tells the player that he has reached a new level, or several at once. UtilFunctions::CreateLevelUpPanel opens it.
 class LevelUpScript : public Component {
 public:
     using RewardType = UtilFunctions::RewardType;
 
     // Set by templates; all are optional.
     Ref<Label> prevLevel, newLevel;
-    Ref<Label> prevKey, newKey; // how many keys the player can have
+    Ref<Label> prevKey, newKey; // up to how many keys refill
     Ref<Sprite> rewardIcon;
     Ref<Label> rewardAmount;
-    Ref<Object> mailNote; // that a letter brings another gift
+    Ref<Object> mailNote; // shown if a mail brings another gift
 
     int currentLevel = 0, levelBefore = 0;
 
-    // Whether closing it tells of further gifts: those of growth packages, or of high levels.
+    // Whether closing this panel opens others: messages about growth packages, or the list of gifts for high levels.
     static bool TellsOfGifts(int before, int level);
 
     void Initialize(const UtilFunctions::LevelUpInfo& info);

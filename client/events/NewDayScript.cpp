@@ -11,8 +11,8 @@ void NewDayScript::onFrame() {
 }
 
 Task<> NewDayScript::Begin() {
-    WorldMapScript& lobby = *UtilFunctions::GetWorldMapScript(); // it is above this component, and ends with it
-    constexpr bool showsRefusals = false; // nobody may be playing
+    WorldMapScript& lobby = *UtilFunctions::GetWorldMapScript(); // this component is a part of it
+    constexpr bool showsRefusals = false; // no messages, since perhaps nobody is playing
     co_await lobby.RenewPlayer(showsRefusals);
     lobby.UpdateDailyQuestClearStatus();
     if (day.HasChanged()) lobby.start(lobby.CheckArrival());

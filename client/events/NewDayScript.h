@@ -6,8 +6,9 @@
 
 namespace game {
 
-// Begins the new hour for a player who stands in the town: entries, openings, quests and badges as the server has them now. A
-// new day brings the attendance book, too. It lies on a part of the town that is hidden while something else is open.
+// Requests at each full hour what the town shows: entries, opening times, quests and badges. On a new day, the
+// attendance book opens, too. The component stands in a part of the town that is hidden while another screen is open,
+// so it waits until the player is back.
 class NewDayScript : public Component {
 public:
     void onFrame() override;

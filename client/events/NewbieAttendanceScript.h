@@ -13,13 +13,14 @@ namespace game {
 
 class AttendanceSlotScript;
 
-// The first days of a new player. The lobby opens it before the attendance book and waits until it is hidden.
+// The attendance book for the first days of a new player. A button of the usual book opens it. The lobby opens it only
+// if there is no usual book.
 class NewbieAttendanceScript : public Component {
 public:
     // Set by the template "NewbieAttendancePanel".
     std::vector<Ref<Object>> clearObjects; // the stamp of each day
     Ref<Label> remainDays; // optional
-    std::vector<Ref<AttendanceSlotScript>> gifts; // optional: filled from a book of the table
+    std::vector<Ref<AttendanceSlotScript>> gifts; // optional: the gift of each day, from the table's book `giftBook`
     int giftBook = 0;
 
     void Initialize();

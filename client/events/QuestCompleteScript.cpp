@@ -30,7 +30,8 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     panelsBelow = UILoadManager::Instance().OpenPanels().size();
     setShown(EventObject, row->category == QUEST_CATEGORY::FESTIVAL);
     const bool isInLobby = UtilFunctions::GetWorldMapScript();
-    const bool isOfAct = row->category == QUEST_CATEGORY::MISSION; // which the town does not list
+    // The town's list of quests does not contain the missions of an act.
+    const bool isOfAct = row->category == QUEST_CATEGORY::MISSION;
     setShown(lobbyButton, !isInLobby && !isOfAct);
     setSprite(goalIcon, isOfAct ? "icon.quest" : "icon.gift");
     if (place && !usualPlace) usualPlace = place->target;
@@ -43,7 +44,8 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     Tutorial::SendTutorialMessage("EVENT_QUEST_SHORTCUT_OPEN");
 }
 
-// The player may open another screen meanwhile.
+// Moves the notice to where the present screen has room for it. Called in each frame, since the player may open another
+// screen.
 void QuestCompleteScript::GoAside() {
     if (!place) return;
     const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
@@ -79,14 +81,14 @@ void QuestCompleteScript::GetReward() {
     if (WorldMapScript::IsShown("MailPanel")) WorldMapScript::Panel("MailPanel")->send("OnClose");
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) return OpenQuestPanel();
-    lobby->CompleteQuestEnd(); // destroys this notice
+    lobby->CompleteQuestEnd(); // destroys this component
     if (categoryOf(*quest) == QUEST_CATEGORY::FESTIVAL) lobby->GoFestivalMenu(quest->proto_id);
     else lobby->GoQuestMenu(categoryOf(*quest));
 }
 
 void QuestCompleteScript::OpenQuestPanel() {
     ResultScript* result = ResultScript::Current.get();
-    if (categoryOf(*QuestInfo) == QUEST_CATEGORY::MISSION && result) // of an act, which has a panel of its own
+    if (categoryOf(*QuestInfo) == QUEST_CATEGORY::MISSION && result) // the missions of an act have a panel of their own
         return static_cast<void>(result->start(result->ShowChapterMissions()));
     if (categoryOf(*QuestInfo) == QUEST_CATEGORY::FESTIVAL) {
         if (auto* festival = OpenScreen<FestivalEventScript>("FestivalPanel", QuestInfo->proto_id))

@@ -89,7 +89,7 @@ void QuestDetailSlot::SetStarMarker(int stars, const std::vector<Ref<Sprite>>& s
     const size_t kind = stars <= 6 ? 0 : stars <= 12 ? 1 : 2;
     if (kind >= sprites.size() || !sprites[kind]) return;
     sprites[kind]->object().show();
-    sprites[kind]->width = 16 * (stars - 6 * static_cast<int>(kind)); // repeats a star of 16
+    sprites[kind]->width = 16 * (stars - 6 * static_cast<int>(kind)); // the sprite repeats a star that is 16 wide
 }
 
 int QuestDetailSlot::GetChicStar(int vnum) {

@@ -30,17 +30,19 @@ public:
     std::vector<Ref<TextureWidget>> questRewardTex;
     std::vector<Ref<Label>> rewardLabel;
     std::vector<Ref<Object>> starContainer;
-    std::vector<Ref<Sprite>> starRate01, starRate02, starRate03; // of each reward: ordinary, awakened, radiant stars
+    // For the first, second and third reward: its ordinary, awakened and radiant stars.
+    std::vector<Ref<Sprite>> starRate01, starRate02, starRate03;
     std::vector<Ref<Object>> rewardCards; // optional: only those with a reward are shown
-    Ref<Grid> rewardGrid; // their places
-    Ref<Object> receiveButton, shortcutButton, receivedMark; // optional: one of them is shown
+    Ref<Grid> rewardGrid; // optional: arranges rewardCards
+    Ref<Object> receiveButton, shortcutButton, receivedMark; // optional: at most one of them is shown
 
     Shared<QuestInformation> quest;
 
     void Initialize(const Shared<QuestInformation>& info); // null: empties the panel
     void RewardTextureLoad();
     static void SetStarMarker(int stars, const std::vector<Ref<Sprite>>& sprites);
-    static int GetChicStar(int vnum); // 0: the reward itself tells
+    // The stars of some dumplings (heroes that are used as material). 0: RewardKind knows the stars.
+    static int GetChicStar(int vnum);
 
 private:
     void ShowButtons();

@@ -56,7 +56,9 @@ Task<> QuestInfoScript::InitializeProcess() {
     for (auto& tab : tabs) {
         const auto& toggle = this->*tab.toggle;
         if (tab.category != wanted || !toggle) continue;
-        if (toggle->isOn()) (this->*tab.handler)(toggle.get()); // a group keeps one on
+        // A toggle of a group cannot be switched off, so the wanted one may be on already. Then set() would not call
+        // its handler.
+        if (toggle->isOn()) (this->*tab.handler)(toggle.get());
         else toggle->set(true);
     }
     Tutorial::SendTutorialMessage("EVENT_QUEST_OPEN");
@@ -102,7 +104,9 @@ Task<> QuestInfoScript::ProcessQuests(QUEST_CATEGORY category) {
 }
 
 void QuestInfoScript::RefreshQuests(const std::vector<Shared<QuestInformation>>& quests, QUEST_CATEGORY category) {
-    CompletedQuestShowNewObj(); // before listing: a tab keeps its mark as long as its rows show theirs
+    // Sets the badges of the tabs before List() marks the quests as seen, so that a tab has its badge as long as its
+    // rows do.
+    CompletedQuestShowNewObj();
     List(quests, category);
 }
 

@@ -13,7 +13,7 @@ namespace game {
 class QuestInfoScript : public QuestList {
 public:
     // Set by the template "Quest".
-    Ref<Toggle> dailyQuestBtn, weeklyQuestBtn, monthlyBtn, achievementBtn, scenarioBtn; // a group
+    Ref<Toggle> dailyQuestBtn, weeklyQuestBtn, monthlyBtn, achievementBtn, scenarioBtn; // a group: one is on
     Ref<Object> dailyNewObj, weeklyNewObj, monthlyNewObj, achievementNewObj, scenarioNewObj;
     Ref<Object> allReceiveDisable; // lies over the button that takes all rewards
 
@@ -45,7 +45,7 @@ private:
     void Choose(QUEST_CATEGORY category, const Toggle* tab);
 
     QUEST_CATEGORY shown = QUEST_CATEGORY::NONE;
-    bool bFristShow = true; // the next choice of the daily tab is not the player's: it makes no sound
+    bool bFristShow = true; // true: the screen itself chooses the daily tab next, without a sound
 };
 
 } // namespace game

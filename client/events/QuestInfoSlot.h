@@ -20,16 +20,16 @@ struct QuestInformation;
 class QuestInfoSlot : public Component {
 public:
     // Set by the template.
-    Ref<Label> questCategoryLabel; // the name
+    Ref<Label> questCategoryLabel; // the name of the quest
     Ref<Label> questRequireCount;
-    Ref<Label> summary; // optional: what is to be done
-    Ref<Label> in_ProgressLabel, completedLabel, finishLabel; // one of them says how it stands
+    Ref<Label> summary; // optional: what the player has to do
+    Ref<Label> in_ProgressLabel, completedLabel, finishLabel; // the state of the quest: at most one is shown
     Ref<Object> newObj;
-    Ref<Object> clearObj; // takes the reward
-    Ref<Object> disable; // lies over a finished quest
-    Ref<Object> shortcut; // leads to where the quest is done
+    Ref<Object> clearObj; // the button that collects the reward
+    Ref<Object> disable; // covers the row when the reward was collected
+    Ref<Object> shortcut; // the button that leads to where the quest is done
     Ref<Object> slotSelected;
-    Ref<Object> lockTooltip; // optional, with its text
+    Ref<Object> lockTooltip; // optional: says why `shortcut` is closed
     Ref<Label> lockTooltipLabel;
 
     Shared<QuestInformation> questInfo;
@@ -38,13 +38,13 @@ public:
     void ShowReceiveBtn();
     void ShowNew(bool on);
     void ShowSelectMarker(bool on);
-    void ShowLockTooltip(const std::string& why); // for two seconds
+    void ShowLockTooltip(const std::string& why); // shows the reason for two seconds
     void HideLockTooltip();
 
     void onCreated() override;
 
 private:
-    std::optional<Color> nameColor, countColor; // those of the template
+    std::optional<Color> nameColor, countColor; // the colours of the template
 };
 
 } // namespace game

@@ -33,7 +33,8 @@ namespace game {
 
 // ---- The list ----
 
-// Quests whose feature is still closed stand below those that the player can go for.
+// Returns the position of a quest's group in the list: rewards to collect, quests that can be done, quests whose
+// feature is still locked, finished quests.
 static int orderOf(const QuestInformation& quest) {
     if (quest.status == QUEST_STATUS::COMPLETED) return 0;
     if (quest.status == QUEST_STATUS::FINISH) return 3;
@@ -43,7 +44,7 @@ static int orderOf(const QuestInformation& quest) {
 }
 
 void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category) {
-    const bool byTable = category == QUEST_CATEGORY::SCENARIO; // the story has an order of its own
+    const bool byTable = category == QUEST_CATEGORY::SCENARIO; // other quests: the newest first
     std::ranges::stable_sort(quests, {}, [byTable](auto& quest) {
         return std::tuple(orderOf(*quest), byTable ? int64_t{quest->proto_id} : -quest->id);
     });
@@ -53,7 +54,7 @@ void QuestList::List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGOR
     questShowNew.clear();
     const auto listed = player.GetQuestNewFlag();
     for (auto& quest : currentQuestInfos) {
-        const bool isPaid = quest->status == QUEST_STATUS::FINISH; // perhaps together with another
+        const bool isPaid = quest->status == QUEST_STATUS::FINISH; // perhaps before it was ever listed
         if (category == QUEST_CATEGORY::FESTIVAL && isPaid) continue;
         if (!isPaid && !listed.contains(quest->id)) questShowNew.insert(quest->id);
         player.AddQuestNewFlag(quest->id);
@@ -97,7 +98,7 @@ Task<> QuestList::RenewDay() {
     Reload();
 }
 
-// ---- To where a quest is done ----
+// ---- Leading the player to where a quest is done ----
 
 void QuestList::OnShortcut(QuestInfoSlot* row) {
     if (row) GoTo(row->questInfo);
@@ -126,14 +127,14 @@ void QuestList::ShowLock(const QuestInformation& quest, const std::string& why) 
     const auto found = std::ranges::find(currentQuestInfos, quest.id, &QuestInformation::id);
     Object* row = view ? view->rowAt(static_cast<int>(found - currentQuestInfos.begin())) : nullptr;
     if (QuestInfoSlot* slot = row ? row->below<QuestInfoSlot>() : nullptr) slot->ShowLockTooltip(why);
-    else MessageBox::Tell(why); // the player has scrolled it away
+    else MessageBox::Tell(why); // the quest's row is out of sight
 }
 
 void leaveBattleForLobby() {
     const Object* root = UtilFunctions::GetUIRoot();
     if (EnterStageScript* loader = root ? root->below<EnterStageScript>(Hidden::Include) : nullptr)
         return loader->ToWorld(false);
-    UtilFunctions::GetLoadingProgress(); // until the scene ends
+    UtilFunctions::GetLoadingProgress(); // a busy sign until the scene ends
     PageDoorScript::LeaveForLobby();
 }
 
@@ -151,14 +152,14 @@ static bool isTooMuch(const std::vector<RewardInfo>& rewards) {
 
 bool QuestList::CheckUserDataExceed(const QuestInformation& quest) { return isTooMuch(quest.Rewards()); }
 
-// How many places of an inventory the rewards take.
+// Returns how many places the rewards take in the inventory `room`.
 static int placesIn(const std::vector<RewardInfo>& rewards, SLOT_TYPE room) {
     return static_cast<int>(
         std::ranges::count(rewards, room, [](auto& reward) { return RewardKind::of(reward.reward).room; }));
 }
 
 Task<> QuestList::CheckInventory(SLOT_TYPE type) {
-    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // nothing leads there from the result of a battle
+    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // only the lobby leads to the inventory
     if (!co_await wantsToMakeRoom(type, isInLobby)) co_return;
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) co_return;
@@ -175,7 +176,8 @@ void QuestList::OnSelectedReceive() {
     if (detailSlot) Receive(detailSlot->quest);
 }
 
-// The rewards would be put among the belongings of the host.
+// Whether the player visits another player's town; tells him that he gets his rewards at home. During a visit, the
+// host's heroes and items stand in for his own, and the rewards would be added to those.
 static bool isVisiting() {
     if (LobbyMenu::bVisitOtherUserMode) MessageBox::Tell("Text_QuestReward_AtHome");
     return LobbyMenu::bVisitOtherUserMode;
@@ -209,10 +211,11 @@ static SLOT_TYPE fullStoreFor(const std::vector<RewardInfo>& rewards) {
 }
 
 namespace {
-// Those of some quests whose rewards the player can carry together. One that does not fit holds up no other.
+// The completed quests whose rewards the player can carry together. A quest whose reward does not fit is left out, and
+// the next ones are still tried.
 struct Payable {
     std::vector<Shared<QuestInformation>> quests;
-    std::vector<std::string> reasons; // why others wait, each once
+    std::vector<std::string> reasons; // why quests are left out, each reason once
     int waiting = 0;
     SLOT_TYPE full = SLOT_TYPE::NONE;
 
@@ -253,7 +256,8 @@ void QuestList::OnAllReceive() {
     }
 }
 
-// What has come after quests that were paid and is done already, or has been done by their rewards.
+// Returns completed quests whose rewards can be collected next: those that follow after the paid ones, and those that
+// the paid rewards have completed. `before`: ids of the quests that were tried already.
 static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& before, QUEST_CATEGORY category) {
     std::vector<Shared<QuestInformation>> quests;
     for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {
@@ -263,13 +267,14 @@ static std::vector<Shared<QuestInformation>> doneSince(const std::set<int64_t>& 
     return Payable(quests).quests;
 }
 
-// The answer does not tell: it is null for some quests that were paid.
+// Whether the reward was collected. Only the status shows it: for festival quests, GetQuestReward can return null also
+// in this case.
 static bool isPaid(int64_t id) {
     const auto quest = UserDataManager::Instance->questInfos->valueOr(id, nullptr);
     return quest && quest->status == QUEST_STATUS::FINISH;
 }
 
-// One pop-up for all of them.
+// Shows the rewards of all quests in one window.
 void QuestList::ShowRewards(const std::vector<Shared<QuestInformation>>& quests, const std::string& note) {
     for (auto& quest : quests) forgetCompletedQuest(*UserDataManager::Instance, quest->id);
     if (quests.size() == 1 && note.empty() && rewardWindow) {
@@ -310,7 +315,8 @@ Task<> QuestList::ProcessReceive(int64_t id) {
     if (!paid) co_await failure.Tell("Error_Refused");
 }
 
-// A quest of a chain is followed by the next one, which can be done, too.
+// Collects the rewards of these quests, then those of quests that follow after them and are completed already, and so
+// on.
 Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests, std::string note) {
     const auto first = quests.empty() ? nullptr : quests.front()->proto();
     if (isReceiving || !first) co_return;
@@ -320,7 +326,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
     const Ref<UserDataManager> player = UserDataManager::Instance;
     std::set<int64_t> tried;
     for (auto& quest : currentQuestInfos)
-        if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id); // some of them do not fit
+        if (quest->status == QUEST_STATUS::COMPLETED) tried.insert(quest->id); // also those that do not fit
     std::vector<Shared<QuestInformation>> paid;
     while (!quests.empty()) {
         for (auto& quest : quests) {
@@ -330,7 +336,7 @@ Task<> QuestList::ProcessAllReceive(std::vector<Shared<QuestInformation>> quests
         }
         co_await player->account().UpdateInfo();
         co_await player->quests().GetQuestInfo();
-        if (first->category == QUEST_CATEGORY::FESTIVAL) break; // other days and the big prize have their own buttons
+        if (first->category == QUEST_CATEGORY::FESTIVAL) break; // its other quests belong to other days
         quests = doneSince(tried, first->category);
     }
     co_await player->LevelUpResult();

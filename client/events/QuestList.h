@@ -20,48 +20,54 @@ class QuestInfoSlot;
 class QuestRewardPopup;
 struct QuestInformation;
 
-// What the quests and the festival have in common: a list, the details of the selected quest, and the ways to its reward
-// and to where it is done. Requests replace the records of quests, so tasks keep ids.
+// What the screens of quests and of the festival have in common: a list, the details of the selected quest, and buttons
+// that collect its reward or lead to where it is done. Each request replaces the records of the quests, so code that
+// waits for requests keeps their ids.
 class QuestList : public Component {
 public:
     // Set by the template.
     Ref<RowList> view;
     Ref<QuestDetailSlot> detailSlot;
     Ref<QuestRewardPopup> rewardWindow; // copied for each reward
-    Ref<Object> nothing; // says that there are no quests; optional
+    Ref<Object> nothing; // optional: shown if there are no quests
 
-    std::vector<Shared<QuestInformation>> currentQuestInfos; // as listed
-    std::set<int64_t> questShowNew; // listed for the first time, and not paid yet
-    int64_t shortcutQuestID = -1; // the selected one; -1: none
+    std::vector<Shared<QuestInformation>> currentQuestInfos; // in the order of the list
+    std::set<int64_t> questShowNew; // quests that are marked as new: listed for the first time, and not paid yet
+    int64_t shortcutQuestID = -1; // id of the selected quest; -1: none
 
     void OnDetailInfo(QuestInfoSlot* row);
-    void OnDetailInfoForQuest(const Shared<QuestInformation>& quest); // null: none
+    void OnDetailInfoForQuest(const Shared<QuestInformation>& quest); // selects the quest; null: none
     void OnShortcut(QuestInfoSlot* row);
     void OnReceive(QuestInfoSlot* row);
     void OnAllReceive();
-    void OnSelectedShortcut(); // the buttons of the details
+    // Called by the buttons below the details of the selected quest.
+    void OnSelectedShortcut();
     void OnSelectedReceive();
 
-    static bool CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE type); // it brings such a reward
-    static bool CheckUserDataExceed(const QuestInformation& quest); // the player cannot carry so much; tells him
-    Task<> CheckInventory(SLOT_TYPE type); // there is no room; in the lobby it offers the way to make some
+    // Whether the quest brings a reward of this type.
+    static bool CheckRewardAllExceed(const QuestInformation& quest, REWARD_TYPE type);
+    // Whether the quest brings more than the player can carry. If so, tells him.
+    static bool CheckUserDataExceed(const QuestInformation& quest);
+    // Tells the player that an inventory is full. In the lobby, offers to go there and make room.
+    Task<> CheckInventory(SLOT_TYPE type);
     Task<> ProcessReceive(int64_t id);
-    Task<> ProcessAllReceive(std::vector<Shared<QuestInformation>> quests, std::string note); // why others wait
+    // `note`: why other rewards have to wait, shown below those that were collected.
+    Task<> ProcessAllReceive(std::vector<Shared<QuestInformation>> quests, std::string note);
 
     void onEnabled() override { isReceiving = false; }
     void onFrame() override;
 
 protected:
-    // In front of everything on the result of a battle but its boxes.
+    // Added to the depth of a screen that opens over the result of a battle. Only message boxes lie in front of it.
     static constexpr int overResult = 2600;
 
     // Sorts the quests, notes which of them are new, and selects one.
     void List(std::vector<Shared<QuestInformation>> quests, QUEST_CATEGORY category);
     void ShowRewards(const std::vector<Shared<QuestInformation>>& quests, const std::string& note = "");
 
-    virtual void Reload() {} // lists the quests again after a reward or a change of day
+    virtual void Reload() {} // lists the quests again, after a reward or on a new day
     virtual void ShowAllReceive_DisableBtn(bool inactive) {}
-    virtual void LeaveForInventory() {} // closes this screen
+    virtual void LeaveForInventory() {} // closes this screen before the inventory opens
 
 private:
     void Receive(const Shared<QuestInformation>& quest);
@@ -73,7 +79,7 @@ private:
     bool isReceiving = false;
 };
 
-// Leaves a battle's scene for the lobby, which opens with LobbyMenu::current.
+// Leaves the scene of a battle for the lobby, which then opens the screen of LobbyMenu::current.
 void leaveBattleForLobby();
 
 } // namespace game

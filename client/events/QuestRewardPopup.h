@@ -19,15 +19,15 @@ class RewardSlot;
 struct ChapterMissionInformation;
 struct QuestInformation;
 
-// Tells what a quest has brought. Its owner keeps it hidden and shows a copy.
+// Shows what a quest has brought. The screen to which it belongs keeps it hidden, and shows a copy for each quest.
 class QuestRewardPopup : public Component {
 public:
     // Set by the template.
     Ref<QuestRewardPopupSlot> listBase; // copied for each reward
-    Ref<RewardSlot> listBase_RewardBase; // optional: takes its place
+    Ref<RewardSlot> listBase_RewardBase; // optional: used in place of listBase
     Ref<Label> questName;
     Ref<Grid> rewardGrid; // optional
-    bool SelfDestroy = true; // false: its button only hides it
+    bool SelfDestroy = true; // false: its button only hides the window, and does not destroy it
 
     void Initialize(const Shared<QuestInformation>& quest);
     void Initialize(const Shared<ChapterMissionInformation>& mission);

@@ -12,7 +12,7 @@ class TextureWidget;
 
 namespace game {
 
-// The picture of a reward, in a pop-up without cards.
+// The picture of a reward in a QuestRewardPopup that has no cards (listBase_RewardBase).
 class QuestRewardPopupSlot : public Component {
 public:
     Ref<TextureWidget> rewardTex;

@@ -13,8 +13,8 @@
 
 namespace game {
 
-// The component itself: UserDataManagerStandalone with the answers to all subjects. References and searches name
-// UserDataManagerStandalone, because a component cannot be cast to a class with a virtual base.
+// The component that answers all requests without a server. Other code refers to it as UserDataManagerStandalone: a
+// Component cannot be cast to AllEmulatedRequests, since that has a virtual base class.
 class AllEmulatedRequests : public EmulatedAccountRequests,
                             public EmulatedWorldRequests,
                             public EmulatedHeroRequests,
