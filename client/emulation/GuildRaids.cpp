@@ -77,13 +77,13 @@ static DateTime nextMonday() { return UtilFunctions::WeekOf(UserDataManager::Tod
 // Returns the id of the hardest raid that suits the player: his best heroes can beat its first boss in one fight. If
 // all are too hard, returns the first raid.
 int GuildRaids::Fitting() const {
-    constexpr int blows = 100; // a hero deals about 100 times his attack in one fight
+    constexpr int attacksPerFight = 100; // a hero deals about 100 times his attack in one fight
     int64_t attack = 0;
     for (auto& hero : player.StrongestHeroes()) attack += hero->STAT()->ATK;
     int fitting = 0;
     for (auto& stage : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::GUILDRAID)) {
         const auto leaders = GetZoneLeaders(stage, 1, 0);
-        const bool isWithinReach = !leaders.empty() && leaders.front()->statInfo->HPMaximum <= blows * attack;
+        const bool isWithinReach = !leaders.empty() && leaders.front()->statInfo->HPMaximum <= attacksPerFight * attack;
         if (fitting == 0 || isWithinReach) fitting = stage.id;
     }
     return fitting;
@@ -144,7 +144,7 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
         life.raid = New();
         // Only the first guild pays the player for zones that it has won before he joined. Otherwise he could collect such
         // rewards again and again by changing guilds.
-        if (std::exchange(areThanksGiven, true)) life.raidReward = 0;
+        if (std::exchange(hasEarlierRewards, true)) life.raidReward = 0;
     } else if (life.raidDay != UserDataManager::Today()) {
         const Shared<GuildRaidInfo> present = life.raid;
         GuildRaidInfo& raid = *present;

@@ -30,7 +30,7 @@ private:
     void LetMembersFight(GuildRaidInfo& raid, int fights); // simulates fights of the made-up members
 
     UserDataManagerStandalone& player;
-    bool areThanksGiven = false; // the player has joined his first guild and got its earlier raid rewards
+    bool hasEarlierRewards = false; // the player has joined his first guild and got its earlier raid rewards
 };
 
 } // namespace game

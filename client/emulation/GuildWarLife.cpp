@@ -53,7 +53,7 @@ void GuildWarLife::Join(const Fighters& fighters, GuildWarInfo& side) {
         member->member = one->pzguid;
         member->is_join = 1;
         member->defence_deck_flags0 = member->defence_deck_flags1 = Constants::MAX_GUILDWAR_POINT;
-        if (const auto before = season.find(one->pzguid); before != season.end()) {
+        if (const auto before = seasonRecords.find(one->pzguid); before != seasonRecords.end()) {
             member->attack_cnt_season = before->second->attack_cnt_season;
             member->take_flags_season = before->second->take_flags_season;
         }
@@ -65,10 +65,11 @@ void GuildWarLife::Join(const Fighters& fighters, GuildWarInfo& side) {
 }
 
 void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<GuildInfo>& opponent) {
-    for (auto& member : members) season[member->member] = member;
-    if (!season.empty() && GuildWarSeason::BeginOf(date) != GuildWarSeason::BeginOf(today.date)) season.clear();
+    for (auto& member : members) seasonRecords[member->member] = member;
+    if (!seasonRecords.empty() && GuildWarSeason::BeginOf(date) != GuildWarSeason::BeginOf(today.date))
+        seasonRecords.clear();
     today = {};
-    ahead.clear();
+    plannedAttacks.clear();
     fight = {}; // the player's fight has begun in the war before
     players.clear();
     members.clear();
@@ -89,7 +90,7 @@ void GuildWarLife::Begin(DateTime date, const GuildInfo& own, const Shared<Guild
     today.other.opponent_guild_id = own.id;
     PlanAttacks(today.own.join_members, today.other.join_members);
     PlanAttacks(today.other.join_members, today.own.join_members);
-    std::ranges::stable_sort(ahead, {}, &Ahead::when);
+    std::ranges::stable_sort(plannedAttacks, {}, &PlannedAttack::when);
 }
 
 // Plans the attacks of this day: two of three members attack once, between 6:00 and 23:00. The player is left out.
@@ -99,19 +100,19 @@ void GuildWarLife::PlanAttacks(const std::vector<std::string>& attackers, const 
     for (size_t i = 0; i < attackers.size(); i++) {
         const int64_t attacker = toInt64(attackers[i]);
         if (i % 3 == 2 || attacker == self) continue;
-        Ahead attack{.attacker = attacker, .defender = toInt64(*random.pick(defenders))};
+        PlannedAttack attack{.attacker = attacker, .defender = toInt64(*random.pick(defenders))};
         attack.deck = random.range(0, Constants::MAX_GUILDWAR_DECK);
         attack.flags = random.range(2, 4);
         attack.isHeldOff = random.chance(0.2f);
         attack.when = today.date.addMinutes(random.range(6 * 60, 23 * 60));
-        if (attack.when > (attack.defender == self ? joined : founded)) ahead.push_back(attack);
+        if (attack.when > (attack.defender == self ? joined : founded)) plannedAttacks.push_back(attack);
     }
 }
 
 void GuildWarLife::Continue(DateTime until) {
-    while (!ahead.empty() && ahead.front().when <= until) {
-        const Ahead attack = ahead.front();
-        ahead.erase(ahead.begin());
+    while (!plannedAttacks.empty() && plannedAttacks.front().when <= until) {
+        const PlannedAttack attack = plannedAttacks.front();
+        plannedAttacks.erase(plannedAttacks.begin());
         const bool isHeldOff =
             attack.defender == self && holds ? holds(attack.attacker, attack.deck) : attack.isHeldOff;
         if (const auto record = Attack(attack.attacker, attack.defender, attack.deck, isHeldOff ? 0 : attack.flags,

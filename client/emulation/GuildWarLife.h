@@ -63,15 +63,15 @@ private:
     void Join(const Fighters& fighters, GuildWarInfo& side);
     void PlanAttacks(const std::vector<std::string>& attackers, const std::vector<std::string>& defenders);
 
-    struct Ahead { // a made-up member's attack that is still to come
+    struct PlannedAttack { // a made-up member's attack that is still to come
         int64_t attacker = 0, defender = 0;
         int deck = 0, flags = 0;
         bool isHeldOff = false;
         DateTime when;
     };
-    std::vector<Ahead> ahead; // the next attack first
+    std::vector<PlannedAttack> plannedAttacks; // the next attack first
     // By account: the record of a member's last war in this season. It has his sums for the season.
-    std::map<int64_t, Shared<GuildWarMemberInfo>> season;
+    std::map<int64_t, Shared<GuildWarMemberInfo>> seasonRecords;
     int64_t lastFight = 0;
 };
 

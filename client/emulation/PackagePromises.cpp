@@ -71,8 +71,8 @@ void sendAttendanceGifts(UserDataManagerStandalone& player) {
         if (UserDataManagerStandalone::WasSetBack(status->last_receive_date))
             status->bonus_expire =
                 UserDataManager::Today().addDays(static_cast<double>(std::ssize(gifts) - status->last_receive_level));
-        const int left = (status->bonus_expire - UserDataManager::Today()).days(); // days, today included
-        for (auto& next = status->last_receive_level; next < std::ssize(gifts) - std::max(left - 1, 0); next++) {
+        const int daysLeft = (status->bonus_expire - UserDataManager::Today()).days(); // today included
+        for (auto& next = status->last_receive_level; next < std::ssize(gifts) - std::max(daysLeft - 1, 0); next++) {
             sendMail(player, "Text_Mail_Attendance", {attendanceGift(gifts[static_cast<size_t>(next)]->TextKey)});
             status->last_receive_date = UserDataManager::Now();
         }
@@ -91,9 +91,9 @@ void sendMissedBonuses(UserDataManagerStandalone& player) {
     for (auto& [type, state] : player.dailyBonusInformation) {
         const DailyBonus& bonus = *dailyBonusOf(type);
         int& received = state->last_receive_level;
-        const int ahead = bonus.days - received + state->BONUS_RECIEVED(); // days that are left, today included
-        if (state->BONUS_REMAIN_DAY() > ahead) // the clock was set back
-            state->bonus_expire = UserDataManager::Today().addDays(ahead);
+        const int daysLeft = bonus.days - received + state->BONUS_RECIEVED(); // today included
+        if (state->BONUS_REMAIN_DAY() > daysLeft) // the clock was set back
+            state->bonus_expire = UserDataManager::Today().addDays(daysLeft);
         for (const int over = bonus.days - std::max(state->BONUS_REMAIN_DAY(), 0); received < over; received++)
             sendMail(player, "Text_Mail_Attendance", {{bonus.kind, std::to_string(bonus.amount)}});
     }

@@ -18,14 +18,14 @@ constexpr int elements = 5;
 
 // What an account with a past (Beginning::HasPast) has done before its first login: earlier towers, and victories on
 // the first floors of the present tower and of the tunnels.
-constexpr int towersBefore = 8, floorsWon = 20, doorsPassed = 6;
+constexpr int towersBefore = 8, floorsWon = 20, tunnelFloorsWon = 6;
 
 constexpr int64_t week = 7 * 24 * 60 * 60;
 
 // Made-up players beside friends and guild members. All of them reach the last floor each week: the fastest one after
-// `fastest` seconds, and one more after every `between` seconds.
+// `fastest` seconds, and one more after every `arrivalInterval` seconds.
 constexpr int strangers = 480;
-constexpr int64_t fastest = 20'000, between = 1'100; // seconds
+constexpr int64_t fastest = 20'000, arrivalInterval = 1'100; // seconds
 constexpr int64_t firstStranger = 2; // account 1 is the player
 constexpr bool isStranger(int64_t player) { return player >= firstStranger && player < firstStranger + strangers; }
 
@@ -75,7 +75,7 @@ bool TowerSeason::HasCleared(int floor) const {
         return Begin() <= clear->second && clear->second < End();
     if (!hasPast || Begin() != firstWeek) return false;
     const auto row = GameDataTable::Instance().GetWorldDungeonInfo(floor);
-    return isTunnel(row) ? !hasClosedTunnels && row.stage <= doorsPassed : row.stage <= floorsWon;
+    return isTunnel(row) ? !hasClosedTunnels && row.stage <= tunnelFloorsWon : row.stage <= floorsWon;
 }
 
 int TowerSeason::Clear(const WorldDungeonRewardData& floor, DateTime entered) {
@@ -100,7 +100,7 @@ TowerSeason::Record TowerSeason::RecordOf(int no) const {
     if (no > towersBefore) return {floorsWon, fastest};
     Random luck = luckOf(player.userinfo->pzguid, no);
     const int last = lastFloor().stage, floor = luck.range(last / 2, last + 1);
-    return {floor, fastest + luck.range(20, strangers) * between};
+    return {floor, fastest + luck.range(20, strangers) * arrivalInterval};
 }
 
 int TowerSeason::RankOf(int no) const {
@@ -144,7 +144,7 @@ static int64_t secondsToTop(int64_t other, int no, int last) {
     Random luck = luckOf(other, no);
     if (!isStranger(other)) return luck.range(8'000, 40'000) * int64_t{last};
     const int64_t place = (other * 7 + no * 11) % strangers;
-    return fastest + place * between + luck.range(0, static_cast<int>(between));
+    return fastest + place * arrivalInterval + luck.range(0, static_cast<int>(arrivalInterval));
 }
 
 TowerSeason::Record TowerSeason::ClimbOf(int64_t other, int no, int last) const {

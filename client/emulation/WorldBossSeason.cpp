@@ -109,22 +109,22 @@ void WorldBossSeason::PassDay() {
 
 void WorldBossSeason::End() {
     TakeReward(); // sends the reward of the season before, if the player has not collected it
-    before = PlaceOf(state.MyScore);
+    lastPlace = PlaceOf(state.MyScore);
     rankingBefore = Ranking();
-    for (auto& row : rankingBefore) bests[row->pzguid] = row->MaxScore;
-    best = std::max(best, state.MyScore);
+    for (auto& row : rankingBefore) othersBest[row->pzguid] = row->MaxScore;
+    ownBest = std::max(ownBest, state.MyScore);
     state.MyScore = 0;
-    state.bReward = before.rank == 0; // true if there is no reward to collect
+    state.bReward = lastPlace.rank == 0; // true if there is no reward to collect
     Begin();
 }
 
 WorldBossSeason::Row WorldBossSeason::MakeRival(int64_t number) const {
     auto rival = make<WorldBossRankInfo>();
     rival->pzguid = number;
-    const auto known = bests.find(number);
-    rival->MaxScore = known != bests.end() ? known->second
-                                           : longSeason * entriesADay * usualDamage *
-                                                 Random(static_cast<uint64_t>(number)).range(120, 300) / 100;
+    const auto known = othersBest.find(number);
+    rival->MaxScore = known != othersBest.end() ? known->second
+                                                : longSeason * entriesADay * usualDamage *
+                                                      Random(static_cast<uint64_t>(number)).range(120, 300) / 100;
     return rival;
 }
 
@@ -174,7 +174,7 @@ WorldBossSeason::Row WorldBossSeason::Own() const {
     own->pzguid = player.userinfo->pzguid;
     describe(*own, player);
     own->currentScore = state.MyScore;
-    own->MaxScore = std::max(best, state.MyScore);
+    own->MaxScore = std::max(ownBest, state.MyScore);
     const Place place = PlaceOf(state.MyScore);
     own->Rank = place.rank;
     own->Rank_percent = place.percent;
@@ -183,9 +183,9 @@ WorldBossSeason::Row WorldBossSeason::Own() const {
 
 WorldBossSeason::Row WorldBossSeason::OwnBefore() const {
     auto own = Own();
-    own->Rank = before.rank;
-    own->Rank_percent = before.percent;
-    own->currentScore = before.score;
+    own->Rank = lastPlace.rank;
+    own->Rank_percent = lastPlace.percent;
+    own->currentScore = lastPlace.score;
     return own;
 }
 
@@ -211,7 +211,7 @@ OrderedMap<int64_t, int64_t> WorldBossSeason::Missing() const {
 bool WorldBossSeason::TakeReward() {
     if (std::exchange(state.bReward, true)) return false;
     std::vector<Shared<RewardInfo>> gifts;
-    for (auto& reward : worldBossPrize(before.rank, before.percent)) gifts.push_back(make<RewardInfo>(reward));
+    for (auto& reward : worldBossPrize(lastPlace.rank, lastPlace.percent)) gifts.push_back(make<RewardInfo>(reward));
     const auto mail = UserDataManagerStandalone::CreateMail("Text_WorldBoss_RewardMail", "", gifts);
     mail->sender_nickname = "Text_StageName_WorldBoss_1";
     player.Receive(mail);

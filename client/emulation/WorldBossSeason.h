@@ -57,14 +57,14 @@ private:
 
     UserDataManagerStandalone& player;
     WorldBossInfo state;
-    Place before; // in the last season
+    Place lastPlace; // in the last season
     DateTime today;
     int days = 0; // of this season so far, today included
     int64_t usualDamage = 0; // the usual score of the player's heroes in one entry
     std::optional<int> fight; // number of the login in which the player's present fight began; empty: he does not fight
     std::vector<Row> rivals, rankingBefore; // the best player first; only rankingBefore contains the player
-    std::map<int64_t, int64_t> bests; // by account: the best scores of other players in earlier seasons
-    int64_t best = 0; // the player's best score in earlier seasons
+    std::map<int64_t, int64_t> othersBest; // by account: the best scores of other players in earlier seasons
+    int64_t ownBest = 0; // the player's best score in earlier seasons
     std::map<int64_t, Decks> decks;
 };
 

@@ -35,7 +35,7 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
     setShown(lobbyButton, !isInLobby && !isOfAct);
     setSprite(goalIcon, isOfAct ? "icon.quest" : "icon.gift");
     if (place && !usualPlace) usualPlace = place->target;
-    GoAside();
+    MoveToFreePlace();
     if (Panel* panel = object().component<Panel>(); panel && !isInLobby) panel->depth = depthOnResult;
     const std::string category = memberText<"Text_QuestMenu_">(row->category);
     setText(CategoryLabel, localized("Text_QuestComplete_GoQuest") + " " + category + " -");
@@ -46,7 +46,7 @@ void QuestCompleteScript::Initialize(const Shared<QuestInformation>& quest) {
 
 // Moves the notice to where the present screen has room for it. Called in each frame, since the player may open another
 // screen.
-void QuestCompleteScript::GoAside() {
+void QuestCompleteScript::MoveToFreePlace() {
     if (!place) return;
     const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     const bool isAmongHeroes = lobby && lobby->currentMenu == ECurrentMenu::Inventory;
@@ -56,7 +56,7 @@ void QuestCompleteScript::GoAside() {
 
 // While a box, the settings or a screen over the result are open, the notice is invisible and its time does not run.
 void QuestCompleteScript::onFrame() {
-    GoAside();
+    MoveToFreePlace();
     const bool isOverScreen =
         !UtilFunctions::GetWorldMapScript() && UILoadManager::Instance().OpenPanels().size() > panelsBelow;
     const bool hasToWait = MessageBox::waitCount > 0 || WorldMapScript::IsShown("OptionPanel") || isOverScreen;

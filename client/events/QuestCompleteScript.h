@@ -40,7 +40,7 @@ public:
     void ToLobby();
 
 private:
-    void GoAside();
+    void MoveToFreePlace();
     void OpenQuestPanel();
 
     Ref<Object> usualPlace;

@@ -243,15 +243,16 @@ struct Payable {
 
 void QuestList::OnAllReceive() {
     if (isReceiving || isVisiting()) return;
-    const Payable now(currentQuestInfos);
-    const std::string why = joined(now.reasons, "\n");
-    if (!now.quests.empty()) {
+    const Payable payable(currentQuestInfos);
+    const std::string why = joined(payable.reasons, "\n");
+    if (!payable.quests.empty()) {
         UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_Congratulation);
-        const bool doWait = now.waiting > 0;
-        start(ProcessAllReceive(now.quests, doWait ? localized("Text_Quest_Waiting", now.waiting) + "\n" + why : ""));
-    } else if (now.full != SLOT_TYPE::NONE) {
-        start(CheckInventory(now.full));
-    } else if (now.waiting > 0) {
+        const bool doWait = payable.waiting > 0;
+        start(ProcessAllReceive(payable.quests,
+                                doWait ? localized("Text_Quest_Waiting", payable.waiting) + "\n" + why : ""));
+    } else if (payable.full != SLOT_TYPE::NONE) {
+        start(CheckInventory(payable.full));
+    } else if (payable.waiting > 0) {
         MessageBox::Tell(why, "Text_OK", 10000);
     }
 }
