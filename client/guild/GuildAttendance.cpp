@@ -1,4 +1,4 @@
-// Members check in once a day. The more they are, the better the reward for all.
+// The daily check-in of the members. The more of them come, the better is the reward for each.
 #include "client/guild/GuildPopupInfoScript.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/UserDataManager.h"

@@ -1,4 +1,4 @@
-// What has happened in the guild.
+// The tab that lists what has happened in the guild.
 #include "client/guild/GuildHistorySlot.h"
 #include "client/guild/GuildScript.h"
 #include "client/model/UserDataManager.h"

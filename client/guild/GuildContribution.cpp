@@ -22,7 +22,8 @@
 
 namespace game {
 
-// Yesterday's guild points are paid when the hub opens.
+// Collects the guild points that the player has earned yesterday, and shows them. Called when the screen opens, and
+// again when a new day begins.
 Task<> GuildScript::GuildPointProcess() {
     const auto [refresh, point, contrib] = co_await user().guild().GetGuildPointInfo();
     co_await user().account().UpdateInfo();
@@ -56,9 +57,9 @@ Task<> GuildScript::GuildContributionProcess() {
 }
 
 void GuildScript::ShowContribution(const Shared<GuildInfo>& guild) {
-    if (myGuildInfo) myGuildInfo->Data = guild; // its level may have risen, and the tables begin with it
+    if (myGuildInfo) myGuildInfo->Data = guild; // OpenTable() begins with the guild's level, which may have risen
     if (!myGuildContributionInfo) return;
-    auto sorted = make<GuildInfo>(*guild); // the hall keeps the server's order
+    auto sorted = make<GuildInfo>(*guild); // a copy: `guild` itself keeps the server's order
     if (sorted->guild_members)
         std::ranges::stable_sort(*sorted->guild_members, std::greater(),
                                  [](auto& member) { return member->weekContribution; });
@@ -88,7 +89,7 @@ void GuildScript::OnRequestGuildContributionRankRewardOff(Object* button) {
     Hint(*button, "Text_GuildContributionReward_NotYet");
 }
 
-// Shows a row of the tables: the server has paid it and does not say what it was.
+// Opens a pop-up with the rewards of a table row. The server has paid them already, but its answer doesn't list them.
 template <class T>
 static void showReward(Object& screen, const Row<T>& row, const char* title, const char* top,
                        const std::string& bottom) {
@@ -100,7 +101,8 @@ static void showReward(Object& screen, const Row<T>& row, const char* title, con
                         bottom);
 }
 
-// One pair of buttons stands for both rewards: the guild knows whether the other one still waits.
+// Greys out the buttons of both rewards, since getContributionOn contains both. If the other reward is still there, the
+// guild's new data show them again.
 void GuildScript::CloseContributionReward() {
     setShown(getContributionOn, false);
     setShown(getContributionOff, true);

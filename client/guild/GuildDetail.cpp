@@ -15,7 +15,7 @@ namespace game {
 
 void GuildDetail::Initialize(int64_t id) {
     setShown(guild, false);
-    loading.stop(); // of an earlier guild
+    loading.stop(); // another guild may still be loading
     loading = start(InitializeProcess(id));
 }
 

@@ -8,10 +8,10 @@ namespace game {
 class GuildInfoSlot;
 class GuildMemberSlot;
 
-// Any guild with its members. Lists of guilds open it over themselves: OpenPopup("GuildDetail", guildId).
+// Shows any guild and its members, above the list from which it was opened: OpenPopup("GuildDetail", guildId).
 class GuildDetail : public Component {
 public:
-    Ref<GuildInfoSlot> guild; // hidden until it has arrived
+    Ref<GuildInfoSlot> guild; // hidden while the guild is loading
 
     void Initialize(int64_t id);
     void OpenUserInfo(GuildMemberSlot* slot);

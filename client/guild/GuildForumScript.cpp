@@ -28,7 +28,7 @@ namespace game {
 static constexpr int pageLength = 10;
 
 void GuildForumScript::Initialize() {
-    loading.stop(); // it would add notes of the old list
+    loading.stop(); // a request that still runs would add its notes to the new list
     startNum = 0;
     posts.clear();
     ShowPosts();
@@ -74,7 +74,7 @@ Task<> GuildForumScript::RefreshForum() {
     Settings::setText(GuildInfo::PREF_LAST_SEEN_TIME, std::to_string(UserDataManager::Now().ticks()));
 }
 
-// Keeps the scroll position: older notes follow below.
+// Shows all notes that are loaded. Keeps the scroll position, since older notes are added at the end.
 void GuildForumScript::ShowPosts() {
     setShown(moreShowBtn, false);
     setShown(emptyLabel, false);
@@ -99,7 +99,7 @@ Task<> GuildForumScript::ProcessWrite(std::string text) {
         co_return;
     }
     const BusySign busy;
-    if (!co_await user().guild().WriteGuildForumData(text)) co_return; // the text stays, to be sent again
+    if (!co_await user().guild().WriteGuildForumData(text)) co_return; // the field keeps the text for another try
     CommentInput->set("");
     Initialize();
 }

@@ -20,10 +20,10 @@ struct GuildPost;
 // The board of the player's guild. It loads ten notes at a time, in the server's order.
 class GuildForumScript : public Component {
 public:
-    Ref<RowList> forumListTable; // of GuildForumSlot
+    Ref<RowList> forumListTable; // each row is a GuildForumSlot
     Ref<Label> GuildName, GuildLevel, MemberNum;
     Ref<TextureWidget> GuildMark;
-    Ref<Object> moreShowBtn; // there are older notes
+    Ref<Object> moreShowBtn; // shown while there may be older notes
     Ref<Object> emptyLabel;
     Ref<TextInput> CommentInput;
 

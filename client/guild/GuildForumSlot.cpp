@@ -45,7 +45,7 @@ void GuildForumSlot::OnDisLikeBtn() {
 
 Task<> GuildForumSlot::ProcessLike(bool bLike) {
     const During voting(isVoting);
-    const auto post = forumData; // the row may show another one afterwards
+    const auto post = forumData; // a copy: the row may show another note when the answer arrives
     if (UserDataManager::Instance->userinfo->username == post->data.nickname) {
         co_await MessageBox::Tell("Text_CantVoteYourPost", "Text_OK");
         co_return;

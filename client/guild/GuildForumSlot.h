@@ -12,14 +12,14 @@ namespace game {
 
 class CharacterInformationFriend;
 
-// A note on the board, and what the list knows of it.
+// A note on the guild's board: the server's record, and what GuildForumScript adds to it for the row.
 struct GuildPost {
     UserForumData data;
-    Shared<CharacterInformationFriend> leader; // of the author, if he is still a member
-    bool isMaster = false; // by the guild's master
+    Shared<CharacterInformationFriend> leader; // the author's champion; null if he has left the guild
+    bool isMaster = false; // the author is the guild's master
     bool canDelete = false;
     bool isNew = false;
-    int newLikes = 0, newDislikes = 0; // the player's vote, until the board is loaded again
+    int newLikes = 0, newDislikes = 0; // the player's own vote, which `data` doesn't contain yet
 };
 
 class GuildForumSlot : public Component {

@@ -1,4 +1,4 @@
-// The guild's blessing, emblem and level.
+// The guild's emblem and level, and its blessing: a buff that each member can collect.
 #include "client/data/Constants.h"
 #include "client/guild/GuildPopupInfoScript.h"
 #include "client/guild/GuildScript.h"
@@ -52,11 +52,11 @@ Task<> GuildScript::ChangeGuildMarkProcess() {
     if (co_await GuildInspectionProcess()) co_return;
     const auto guild = MY_GUILD_INFO();
     const int emblem = guildPopupInfoScript ? guildPopupInfoScript->EMBLEM : 0;
-    if (emblem == 0 || (guild && guild->emblem == emblem)) { // the price would be paid for nothing
+    if (emblem == 0 || (guild && guild->emblem == emblem)) { // no new emblem: the player would pay for nothing
         co_await MessageBox::Tell("Text_GuildMark_NotChosen", "Text_OK");
         co_return;
     }
-    constexpr int price = Constants::GUILD_MARK_CHANGE_GOLD; // the server takes it
+    constexpr int price = Constants::GUILD_MARK_CHANGE_GOLD; // gold; the server subtracts it
     if (!co_await MessageBox::Confirm(localized("Text_GuildMark_Change_MessageBox", price))) co_return;
     if (user().userinfo->gold < price) {
         co_await MessageBox::Tell("Text_NotEnoughGold", "Text_OK");

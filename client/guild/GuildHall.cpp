@@ -49,7 +49,7 @@ Task<> GuildHall::Load() {
     }
 }
 
-// One in each frame, because each paints a face.
+// Places one hero in each frame, since painting a hero's face takes time.
 Task<> GuildHall::Place(std::vector<Ref<Object>> heroes) {
     for (auto& figure : figures) with(figure, [](Object& old) { old.destroy(); });
     figures.clear();

@@ -10,7 +10,8 @@ namespace game {
 
 struct GuildInfo;
 
-// The hall behind the guild's panel. Leaders of its members stand at the fire, the master's in front.
+// The hall behind the guild's screen: scenery with a camera of its own. The champions of the first members stand and
+// sit there, the master's at the front.
 class GuildHall : public LobbyPlace {
 public:
     std::vector<Ref<Object>> places;
@@ -23,7 +24,7 @@ private:
     Task<> Load();
     Task<> Place(std::vector<Ref<Object>> heroes);
 
-    Shared<GuildInfo> wanted; // its members are loaded next
+    Shared<GuildInfo> wanted; // the guild whose members are shown next; null: nothing to load
     std::vector<std::string> shownModels;
     std::vector<Ref<Object>> figures;
     bool isLoading = false;

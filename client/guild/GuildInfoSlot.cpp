@@ -53,7 +53,7 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     if (!info) return;
     const DateTime asked = info->join_request_date;
     setName(nameLabel, info->name);
-    setText(introduce, withoutCodes(guildText(info->introduce))); // rows have one line for it
+    setText(introduce, withoutCodes(guildText(info->introduce))); // in one line, since rows have no room for more
     setText(notice, guildText(info->notice));
     setText(joinFreeLabel, info->join_free ? "ON" : "OFF");
     setText(joinCaption, localized(info->join_free ? "Text_Guild_Join" : "Text_Guild_Ask"));
@@ -71,7 +71,7 @@ void GuildInfoSlot::Initialize(const Shared<GuildInfo>& info, bool awaitingInfo)
     Initialize_ManagementTab(info->members, info->max_members);
     ShowMaster();
     ShowExperience();
-    if (memberViewGrid) // without members it must not keep those of another guild
+    if (memberViewGrid) // fills the list even without members: it may still show those of another guild
         memberViewGrid->show<GuildMemberSlot>(
             info->guild_members.value_or(std::vector<Shared<GuildMemberInformation>>()),
             [info](GuildMemberSlot& slot, const Shared<GuildMemberInformation>& member) {

@@ -18,15 +18,15 @@ namespace game {
 class CharacterInformationFriend;
 struct GuildInfo;
 
-// A guild: in lists, in the hall, with its contributions. Each template has only some of the widgets.
+// Shows a guild: in lists, in the hall, or with its contributions. Each template has only some of the widgets.
 class GuildInfoSlot : public Component {
 public:
     Ref<Label> nameLabel, introduce, notice, joinFreeLabel, memberCount, requestDate, ownerName, levelLabel;
-    Ref<Label> joinCaption; // of requestButton: one joins at once, or asks
-    Ref<TextureWidget> face, emblem; // of the master's leader hero, and of the guild
-    Ref<Object> joinableInfoObj, requestButton;        // the player has not asked to join
-    Ref<Object> awaitingInfoObj, requestCancelButton; // he has
-    Ref<RowList> memberViewGrid; // of GuildMemberSlot
+    Ref<Label> joinCaption; // on requestButton: "Join" if the guild takes everybody, else "Ask"
+    Ref<TextureWidget> face, emblem; // the face of the master's champion; the guild's emblem
+    Ref<Object> joinableInfoObj, requestButton; // shown unless the player has asked to join
+    Ref<Object> awaitingInfoObj, requestCancelButton; // shown if the player has asked to join
+    Ref<RowList> memberViewGrid; // each row is a GuildMemberSlot
     Ref<Label> prevCheckCount, todayCheckCount;
     Ref<Label> todayContributionTotalCount, weekContributionTotalCount, contributionRank;
     Ref<Object> guildLevelUpButtonOn, guildLevelUpButtonOff;
@@ -52,9 +52,11 @@ private:
     void ShowMarks();
 };
 
-// A text of the master: a key, or what he has written.
+// Returns a guild's notice or introduction as players see it. `text` is a localisation key, or what the master has
+// written; colour and link codes are removed from his text.
 std::string guildText(const std::string& text);
-// The face of a member's leader; empty if this version of the game does not know the hero.
+// Returns the path of the hero's face for LoadFaceIcons. Empty for null, and for a hero whom this version of the game
+// doesn't know.
 std::string faceOf(const Shared<CharacterInformationFriend>& hero);
 
 } // namespace game

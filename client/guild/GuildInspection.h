@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Once a day the guild's books are closed for a while. Then this tells the player until when. Returns whether they are
-// closed: nothing may be sent to the server in that time.
+// The server settles the guilds' contributions at a given time. Meanwhile, this tells the player when that ends, and
+// returns true: the caller must not send any request about guilds.
 Task<bool> tellGuildInspection();
 
 } // namespace game

@@ -16,7 +16,7 @@ namespace game {
 void GuildScript::OnGuildRequestManagement(Toggle* toggle) {
     if (!toggle->isOn() || !IsMaster()) return;
     chosenTab = Tab::Requests;
-    listsRequests.reset(); // begins at the top
+    listsRequests.reset(); // the list begins at the top
     start(GuildRequestManagementProcess());
 }
 
@@ -71,7 +71,7 @@ Task<> GuildScript::GuildJoinTypeChangeProcess(bool free) {
     const BusySign busy;
     if (co_await user().guild().SetGuildJoinType(guild->id, free)) guild->join_free = free;
     if (guildJoinTypeToggle) guildJoinTypeToggle->setQuietly(guild->join_free);
-    if (guild->join_free) co_await GuildRequestManagementProcess(); // who has waited may be a member now
+    if (guild->join_free) co_await GuildRequestManagementProcess(); // players who have waited may be members now
 }
 
 } // namespace game

@@ -1,4 +1,4 @@
-// The members, and how they leave.
+// The master's list of members, and how players leave the guild.
 #include "client/guild/GuildInfoSlot.h"
 #include "client/guild/GuildMemberSlot.h"
 #include "client/guild/GuildScript.h"
@@ -21,7 +21,7 @@ namespace game {
 void GuildScript::OnGuildManagement(Toggle* toggle) {
     if (!toggle->isOn() || !IsMaster()) return;
     chosenTab = Tab::Members;
-    listsRequests.reset(); // begins at the top
+    listsRequests.reset(); // the list begins at the top
     start(GuildManagementProcess());
 }
 
@@ -34,7 +34,7 @@ Task<> GuildScript::GuildManagementProcess() {
     co_await RefreshGuildManage(guild->guild_members, false);
 }
 
-// Fetches first and fills without a wait, so that two runs at once leave one list.
+// Loads everything first and then fills the list at once. So the list stays whole if this runs twice at the same time.
 Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bRequestMode) {
     if (co_await GuildInspectionProcess()) co_return;
     const auto latest = co_await user().guild().GetGuildInfo(user().userinfo->guildId);
@@ -52,7 +52,8 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
         slot.Initialize(guild, member);
         slot.SetRequestMode(bRequestMode);
     });
-    if (std::exchange(listsRequests, bRequestMode) == bRequestMode && view) { // the master goes on where he was
+    // The same list as before: the master goes on at the same scroll position.
+    if (std::exchange(listsRequests, bRequestMode) == bRequestMode && view) {
         view->setPosition(place);
         view->settle();
     }

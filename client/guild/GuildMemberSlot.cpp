@@ -51,7 +51,7 @@ void GuildMemberSlot::SetRequestMode(bool isRequest) {
     setShown(ButtonsGroup_Request, isRequest);
 }
 
-// ---- In the raid ----
+// ---- In the raid's ranking ----
 
 void GuildMemberSlot::SetRaidJoinCount() {
     setText(joinCountLabel,

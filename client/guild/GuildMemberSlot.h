@@ -12,22 +12,26 @@ struct GuildInfo;
 struct GuildMemberInformation;
 struct GuildRaidInfo;
 
-// A member of a guild, or a player who applies for it: in the hall, in the master's lists and in the raid's ranking.
+// Shows a member of a guild, or a player who asks to join: in the hall, in the master's lists and in the raid's
+// ranking.
 class GuildMemberSlot : public FriendInfoSlot {
 public:
     Ref<Object> AttendanceButton, AttendanceButtonOff, AttendanceCheck, VisitButton;
     Ref<Object> LeaderIcon, DisBandButton, EntrustButton, DeportButton;
-    Ref<Object> ButtonsGroup_Base, ButtonsGroup_Request; // for members, and for those who wait for an answer
+    Ref<Object> ButtonsGroup_Base, ButtonsGroup_Request; // buttons for members; buttons for players who ask to join
     Ref<Object> GuildContributionContainer_RankingEvent, GuildContributionContainer_Normal;
     Ref<Label> todayContribution, weekContribution, weekContributionNormal;
     Ref<Label> rankingLabel, damageLabel, damagePrevLabel, damagePercentLabel, joinCountLabel;
-    Ref<Sprite> rankerIcon, damageGauge; // the medal of the first three
+    Ref<Sprite> rankerIcon, damageGauge; // a medal for the first three; the damage as a bar
 
     using FriendInfoSlot::Initialize;
-    void Initialize(const Shared<GuildInfo>& guildInfo, const Shared<GuildMemberInformation>& fi); // null: in a raid
+    // `guildInfo` is null in the raid's ranking. Then the parts for the guild's master are not changed.
+    void Initialize(const Shared<GuildInfo>& guildInfo, const Shared<GuildMemberInformation>& fi);
     void SetRequestMode(bool isRequest);
     void SetRaidJoinCount();
-    void SetRaidInfo(int raidAllHP, int best); // the health of all units together, the damage of the best member
+    // Shows the member's damage as a percentage of `raidAllHP`, the health of all bosses and elites of the raid. The
+    // bar compares it with `best`, the highest damage of a member.
+    void SetRaidInfo(int raidAllHP, int best);
     void SetRanking(int ranking);
 
     const Shared<GuildInfo>& GuildData() const { return guild; }

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// The field shows codes as they stand: nothing may be removed or added, since the text is sent again.
+// Opens a form with the present text. Colour and link codes stay in it, since the whole text is sent back.
 static void openForm(const Ref<Object>& form, const std::string& text) {
     if (!form) return;
     form->show();

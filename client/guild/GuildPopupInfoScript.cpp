@@ -70,7 +70,6 @@ void GuildPopupInfoScript::Initialize(const std::vector<Shared<GuildInfo>>& guil
 void GuildPopupInfoScript::OnNextPage() { Initialize(currentType, currentGuildLevel + 1); }
 void GuildPopupInfoScript::OnPrevPage() { Initialize(currentType, currentGuildLevel - 1); }
 
-// The detail view lies over this pop-up.
 void GuildPopupInfoScript::OnGuildInfo(GuildPopupInfoSlot* slot) { OpenPopup("GuildDetail", slot->GuildID); }
 void GuildPopupInfoScript::OnClose() { object().hide(); }
 

@@ -17,17 +17,17 @@ namespace game {
 class GuildPopupInfoSlot;
 struct GuildInfo;
 
-// The tables of rewards and buffs, the ranking of all guilds and the choice of an emblem, one at a time.
+// Shows one of these at a time: a table of rewards or buffs, the ranking of all guilds, or the choice of an emblem.
 class GuildPopupInfoScript : public Component {
 public:
     MEMBER_ENUM(GUILD_POPUP_TYPE, AttendReward, Buff, ContributionRankReward, ContributionReward);
 
     Ref<Label> titleLabel, guildLevelLabel;
-    Ref<Object> pageContainer, prevPageButton, nextPageButton; // from level to level
+    Ref<Object> pageContainer, prevPageButton, nextPageButton; // lead to the tables of other guild levels
     Ref<Object> attendRewardContainer, buffContainer, contributionRankRewardContainer, contributionRewardContainer,
         contributionRankContainer, guildMarkContainer; // one is shown
     Ref<RowList> attendRewardViewGrid, buffViewGrid, contributionRankRewardViewGrid, contributionRewardViewGrid,
-        contributionRankViewGrid, guildMarkViewGrid; // of GuildPopupInfoSlot
+        contributionRankViewGrid, guildMarkViewGrid; // each row is a GuildPopupInfoSlot
     Ref<TextureWidget> selectedEmblem;
     Ref<Label> emblemPrice;
 
@@ -40,7 +40,7 @@ public:
     void OnSelectEmblem(GuildPopupInfoSlot* slot);
     void OnClose();
 
-    int EMBLEM = 0; // the chosen one; 0: none
+    int EMBLEM = 0; // id of the chosen emblem; 0: none
 
 private:
     void ShowOnly(const Ref<Object>& container, const char* title);

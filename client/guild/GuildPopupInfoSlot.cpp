@@ -18,7 +18,8 @@ namespace game {
 
 // ---- Parts ----
 
-// The last icon stands for the kinds that have none of their own.
+// Shows the icon that is named like the reward's type. The last icon, "Other", is for types without an icon of their
+// own.
 void GuildPopupInfoSlot::SetRewardIcon(REWARD_TYPE type, const std::vector<Ref<Object>>& icons) {
     bool isShown = type == REWARD_TYPE::NONE;
     for (auto& icon : icons) {
@@ -35,7 +36,7 @@ void GuildPopupInfoSlot::ShowPlace(int place) {
 }
 
 void GuildPopupInfoSlot::ShowRange(int rankMin, int rankMax, int percentMin, int percentMax) {
-    ShowPlace(rankMin == rankMax ? rankMin : 0); // a medal is for one guild
+    ShowPlace(rankMin == rankMax ? rankMin : 0); // only a single rank has a medal
     setShown(CountLabel, true);
     setText(CountLabel, rankMin <= 0 ? percentRange(static_cast<float>(percentMin), static_cast<float>(percentMax))
                         : rankMin == rankMax ? localized("Text_GuildContribution_Ranking", rankMin)

@@ -24,20 +24,21 @@ struct CGuildWarReward;
 struct GuildInfo;
 struct RewardInfo;
 
-// A line of the guild's tables: a reward, a buff, a ranked guild or an emblem. Each template has only some of the widgets.
+// Shows a line of the guild's tables: a reward, a buff, a ranked guild or an emblem. Each template has only some of the
+// widgets.
 class GuildPopupInfoSlot : public Component {
 public:
     Ref<Label> CountLabel;
-    std::vector<Ref<Object>> rewardIcon01, rewardIcon02; // named like the members of REWARD_TYPE; one is shown
+    std::vector<Ref<Object>> rewardIcon01, rewardIcon02; // named like REWARD_TYPE's members, or "Other"; one is shown
     Ref<Label> rewardValue01, rewardValue02;
-    std::vector<Ref<Object>> rankIcons; // the first three places
+    std::vector<Ref<Object>> rankIcons; // medals for the first three ranks
     std::vector<Ref<RewardSlot>> rewardSlots;
     Ref<Label> guildLevel, guildName, guildScore;
     Ref<TextureWidget> emblem;
     Ref<Object> selectedMark;
 
     void Initialize(const Row<CGuildAttendReward>& reward);
-    void Initialize(int level, const Row<CGuildContributionBuff>& buff); // null: the level has none
+    void Initialize(int level, const Row<CGuildContributionBuff>& buff); // null: the level has no buff
     void Initialize(const Row<CGuildContributionRankReward>& reward);
     void Initialize(const Row<CGuildContributionReward>& reward);
     void Initialize(const Row<CGuildWarReward>& reward);
@@ -51,7 +52,7 @@ public:
 
 private:
     static void SetRewardIcon(REWARD_TYPE type, const std::vector<Ref<Object>>& icons);
-    void ShowPlace(int place); // as a medal, or hides them
+    void ShowPlace(int place); // shows the medal of this rank, if there is one
     void ShowRange(int rankMin, int rankMax, int percentMin, int percentMax);
     void ShowRewards(const std::vector<RewardInfo>& rewards);
     void ShowEmblem(int id);

@@ -67,7 +67,7 @@ Task<> GuildScript::InitializeProcess(Mode mode) {
         co_return co_await nextFrame();
     }
     setShown(hall, false);
-    setShown(group_info, false); // of the last guild
+    setShown(group_info, false); // may still show the guild that the player has left
     setShown(myGuildInfo, false);
     if (NonGuildFirstToggle && !NonGuildFirstToggle->isOn()) NonGuildFirstToggle->set(true);
     else OnRefresh();
@@ -100,7 +100,8 @@ void GuildScript::onFrame() {
     if (isMember && guild != openedFor && !isJoining && NonGuildObj && NonGuildObj->isShown()) BeLetIn();
 }
 
-// By a form or another panel. What is below waits with its news: the busy sign would cover what the player writes.
+// Whether a form or another panel covers this screen. Meanwhile the screen isn't updated, since the busy sign would
+// cover what the player writes.
 bool GuildScript::IsCovered() const {
     const auto isShown = [](const Ref<Object>& form) { return form && form->isShown(); };
     return isShown(createFormObj) || isShown(noticeForm) || isShown(introduceForm) ||
@@ -112,27 +113,27 @@ void GuildScript::FollowTime(bool isMember) {
     if (day.HasChanged()) {
         if (isMember) start(BeginDay());
     } else if (isNewHour && isMember) {
-        start(Renew()); // others have come by
+        start(Renew()); // other members may have checked in
     } else if (isNewMinute && isMember && !looking.isRunning()) {
         looking = start(LookForCallers());
     } else if (isNewMinute && !isMember && IsOn(Tab::Requests) && !listing.isRunning()) {
-        OnAwaitingList(); // the guilds answer within minutes
+        OnAwaitingList(); // a guild may have accepted the player
     }
 }
 
-// Any answer of the server can tell it.
+// The guild has sent the player away. Any answer of the server can bring this news, since each contains his guild's id.
 void GuildScript::BeSentAway() {
     setShown(GuildObj, false);
     OnClose();
     ReloadLobby();
     MessageBox::Tell("Text_Guild_SentAway", "Text_OK");
 }
-// The same holds for a request that a guild has agreed to.
+// A guild has accepted the player's request to join. Any answer of the server can bring this news, too.
 void GuildScript::BeLetIn() {
     listing.stop();
     setShown(createFormObj, false);
     start(InitializeProcess(Mode::Guild));
-    ReloadLobby(); // raids and wars are new to the player
+    ReloadLobby(); // loads the badges for the new guild's raid and war
     MessageBox::Tell("Text_Guild_Welcome", "Text_OK");
 }
 
@@ -147,12 +148,14 @@ Task<> GuildScript::Renew() {
     if (IsOn(Tab::Requests)) co_await GuildRequestManagementProcess();
 }
 
-// Players ask the master at any time, or join at once if he lets everybody in.
+// Loads the page again if the number of members or of requests to join has changed. Only the guild's master needs to
+// know that at once.
 Task<> GuildScript::LookForCallers() {
     const auto shown = MY_GUILD_INFO();
     if (!shown || shown->owner != user().userinfo->pzguid) co_return;
     const auto latest = co_await user().guild().GetGuildInfo(shown->id);
-    if (!latest) co_return co_await realSeconds(3600); // each question shows the player another refusal
+    // Waits for an hour: the player has seen the server's refusal, and further questions would show him more.
+    if (!latest) co_return co_await realSeconds(3600);
     const auto sizes = [](const GuildInfo& guild) {
         return std::pair(guild.members, guild.awaiting_members ? guild.awaiting_members->size() : 0);
     };
@@ -179,7 +182,8 @@ Task<bool> GuildScript::GuildInspectionProcess() {
 // ---- Tabs ----
 
 void GuildScript::ShowTab(Tab tab) {
-    // A toggle that appears untouched reports its state as if the master had pressed it.
+    // Sets the toggle before it appears for the first time. Otherwise it would report its state then, as if the master
+    // had changed it.
     if (const auto guild = MY_GUILD_INFO(); guild && guildJoinTypeToggle)
         guildJoinTypeToggle->setQuietly(guild->join_free);
     setShown(group_info, tab == Tab::Hall);
@@ -271,17 +275,18 @@ void GuildScript::ShowBoardNews(const GuildInfo& guild) {
     setShown(GuildBoardRecentMessage, hasText);
     if (!hasText) return;
     std::string note = withoutCodes(guild.guildBoardRecentMessage);
-    if (const size_t colon = note.find(": "); colon != std::string::npos) // behind the writer's name
+    if (const size_t colon = note.find(": "); colon != std::string::npos) // "Name: text"
         note = localized("Text_Guild_Says", note.substr(0, colon), note.substr(colon + 2));
     const std::string age = UtilFunctions::MakeTimeSpanString(guild.guildBoardLastUpdate);
     setText(GuildBoardRecentMessage, localized("Text_WithNote", note, age.empty() ? localized("Text_Now") : age));
     with(GuildBoardRecentMessage, [](Label& news) {
-        news.width = 0; // as long as the text, up to the buttons at the right
+        // The label is as wide as its text, but ends before the buttons at the right.
+        news.width = 0;
         news.width = std::min(static_cast<int>(news.printedSize().x), 860);
     });
 }
 
-// ---- Ways on ----
+// ---- Opening other screens ----
 
 void GuildScript::Hint(const Object& button, const std::string& text) {
     UtilFunctions::CreateTooltipBox(button.transform().position(), localized(text));
@@ -318,8 +323,9 @@ void GuildScript::OpenUserInfo(GuildMemberSlot* slot) {
     const auto& member = slot->GuildMember();
     if (!member) return;
     const auto guild = MY_GUILD_INFO();
+    // Players in the list of requests have not joined the guild yet.
     const bool hasJoined =
-        guild && guild->guild_members && // the others still wait at the door
+        guild && guild->guild_members &&
         std::ranges::any_of(*guild->guild_members, [&](auto& other) { return other->pzguid == member->pzguid; });
     OpenPopup<UserInfoPopup>("UserInfoPopup", member->name, faceOf(member->leaderInfo), member->level, member->pzguid,
                              hasJoined ? guild->name : "");

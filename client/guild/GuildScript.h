@@ -28,35 +28,35 @@ class GuildShopScript;
 struct GuildInfo;
 struct GuildMemberInformation;
 
-// The guild: a list of guilds for players without one, and the hall with its tabs for members. The guild's master has two
-// tabs of his own. One source for each heading.
+// The guild screen. Players without a guild find, join or found one here. Members see the hall of their guild and its
+// tabs, of which two are for the guild's master. Each heading below names its source file.
 //
-// A task that was started for a tab shows its answer only while that tab is on.
+// A tab asks the server for its data when it is chosen. The answer is shown only if the tab is still chosen then.
 class GuildScript : public Component {
 public:
     MEMBER_ENUM(Mode, Non, Guild);
 
-    // ---- The hub and the hall (GuildScript.cpp) ----
+    // ---- The screen and the hall (GuildScript.cpp) ----
 
-    Ref<Object> dusk; // hides the town until the hall is prepared
-    Ref<Object> front; // everything before the hall: hidden while another place covers it
+    Ref<Object> dusk; // covers the town until the hall's scenery is ready
+    Ref<Object> front; // everything before the hall's scenery; hidden while other scenery covers the hall
     Ref<Object> NonGuildObj, GuildObj; // one of them is shown
     Ref<Toggle> NonGuildFirstToggle, GuildFirstToggle;
-    Ref<Object> group_info, group_search, group_histroy, group_manage, group_contribution; // what the tabs show
+    Ref<Object> group_info, group_search, group_histroy, group_manage, group_contribution; // the pages of the tabs
     Ref<Grid> menu; // the tabs
-    Ref<GuildInfoSlot> myGuildInfo; // has the player's guild
-    Ref<GuildMemberSlot> myEntry; // the player himself, with the button to check in
-    Ref<Object> memberSheet; // on group_info: all members
-    Ref<Object> group_info_managerObj, group_info_memberObj; // for the master, and for the others
-    std::vector<Ref<Object>> managerMenu; // for the master only
+    Ref<GuildInfoSlot> myGuildInfo; // its `Data` is the player's guild
+    Ref<GuildMemberSlot> myEntry; // the player's own entry, with the button to check in
+    Ref<Object> memberSheet; // the list of all members, a part of group_info
+    Ref<Object> group_info_managerObj, group_info_memberObj; // shown to the guild's master; shown to all other members
+    std::vector<Ref<Object>> managerMenu; // tabs that only the guild's master sees
     Ref<Label> guildNameLabel;
     Ref<Object> getRewardOn, getRewardOff;
     Ref<Object> GuildContributionNewMark;
-    Ref<Object> requestsMark; // on the master's tab: there are requests to join
+    Ref<Object> requestsMark; // shown while players ask to join
     Ref<Label> requestsCount;
-    Ref<Object> GuildBoardButton; // with an object "NewMark" below it
+    Ref<Object> GuildBoardButton; // its child "NewMark" is shown while there are new notes
     Ref<Label> GuildBoardRecentMessage;
-    std::vector<Ref<Object>> GuildWarLockObjs, GuildRaidLockObjs; // in the hall, and on the contribution tab
+    std::vector<Ref<Object>> GuildWarLockObjs, GuildRaidLockObjs; // locks on buttons: [0] hall, [1] contribution tab
     Ref<GuildShopScript> guildShopScript;
 
     void Initialize();
@@ -66,23 +66,25 @@ public:
     void OnMyGuildInfoMenu(Toggle* toggle);
     void OnMembers(Toggle* toggle);
     Task<> MyGuildInfoProcess();
-    void ShowHall(); // turns its tab on, or draws it again
-    Shared<GuildInfo> MY_GUILD_INFO() const; // null until it has arrived
-    bool IsMaster() const; // otherwise the master-only operations say so
+    void ShowHall(); // chooses the hall's tab, or loads it again if it is chosen already
+    Shared<GuildInfo> MY_GUILD_INFO() const; // the player's guild; null until it has arrived
+    bool IsMaster() const; // if not, tells the player that only the master can do this
     void OnGuildRaid(Button* button);
     void OnGuildWar(Button* button);
     void OnGuildShop();
     void OnGuildForum();
-    void OnGuildButton(Object* pressed); // says what an update will bring
+    // For buttons whose feature comes with a later update: shows the text "Text_Update_" + the button's name, or a
+    // general one.
+    void OnGuildButton(Object* pressed);
     void OpenUserInfo(GuildMemberSlot* slot);
     void OnGuildInfo(GuildInfoSlot* slot);
     void OnGuildInfoFromID(int64_t id);
 
-    // Once a day the guild's books are closed for a while. Then this tells the player until when, closes the hub and
-    // returns true: nothing may be sent to the server.
+    // The server settles the guilds' contributions at a given time. Meanwhile, this tells the player when that ends,
+    // closes the screen and returns true: the caller must not send any request about guilds.
     Task<bool> GuildInspectionProcess();
 
-    void onFrame() override; // on a new day members may sign again; who is sent away leaves the hall
+    void onFrame() override; // loads news of the guild, and notices when a guild has let the player in or sent him away
     void onDisabled() override;
     void onDestroyed() override;
 
@@ -90,9 +92,9 @@ public:
 
     Ref<Label> guildCreationPriceLabel;
     Ref<Object> createFormObj;
-    Ref<RowList> recommendViewGrid, searchViewGrid; // of players without a guild, and of members
-    Ref<Object> non_noGuildLabel, non_noRecordLabel, noGuildLabel; // instead of an empty list
-    Ref<Object> searchContainer; // the field for a name
+    Ref<RowList> recommendViewGrid, searchViewGrid; // guild lists: for players without a guild; for members
+    Ref<Object> non_noGuildLabel, non_noRecordLabel, noGuildLabel; // shown in place of an empty list
+    Ref<Object> searchContainer; // the field for a guild's name, with its buttons
 
     void OnNonGuildSearch(Toggle* toggle);
     void OnGuildAwaitingList(Toggle* toggle);
@@ -117,7 +119,7 @@ public:
 
     // ---- Requests to join, answered by the master (GuildJoining.cpp) ----
 
-    Ref<Toggle> guildJoinTypeToggle; // players may join without a request
+    Ref<Toggle> guildJoinTypeToggle; // on: players join without asking the master
 
     void OnGuildRequestManagement(Toggle* toggle);
     Task<> GuildRequestManagementProcess();
@@ -130,7 +132,7 @@ public:
 
     // ---- Members (GuildManagement.cpp) ----
 
-    Ref<RowList> manageViewGrid; // members, or players who want to join
+    Ref<RowList> manageViewGrid; // lists members, or players who ask to join
     Ref<Label> manageTitle;
     Ref<Object> noRequestLabel;
 
@@ -138,7 +140,9 @@ public:
     Task<> GuildManagementProcess();
     using Members = std::vector<Shared<GuildMemberInformation>>;
     Task<> RefreshGuildManage(std::optional<Members> infos, bool bRequestMode);
-    std::optional<bool> listsRequests; // what the list of the management shows
+    // True if manageViewGrid lists players who ask to join, false if it lists members. None: its tab was just chosen,
+    // and the list begins at the top.
+    std::optional<bool> listsRequests;
     void OnExileGuildMember(GuildMemberSlot* slot);
     void OnChangeGuildOwner(GuildMemberSlot* slot);
     void OnDeleteGuild();
@@ -151,14 +155,14 @@ public:
 
     // ---- Notice and introduction (GuildNotice.cpp) ----
 
-    Ref<Object> noticeForm, introduceForm; // each with a field of text
+    Ref<Object> noticeForm, introduceForm; // each contains a text field
 
     void OnGuildNoticePopup();
     void OnGuildNoticeChanged(TextInput* text);
     void OnGuildIntroducePopup();
     void OnGuildIntroduceChanged(TextInput* text);
     void OnCloseGuildTextForm();
-    Task<> UpdateGuildInfoProcess(std::string notice, std::string introduce); // an empty text changes nothing
+    Task<> UpdateGuildInfoProcess(std::string notice, std::string introduce); // an empty text leaves the old one
 
     // ---- Checking in (GuildAttendance.cpp) ----
 
@@ -218,9 +222,9 @@ private:
     bool IsCovered() const;
     void FollowTime(bool isMember);
     Task<> BeginDay();
-    Task<> Renew(); // what is shown
+    Task<> Renew(); // loads the guild and the chosen tab again
     Task<> LookForCallers();
-    Task<> ShowPlace(); // when it is ready
+    Task<> ShowPlace(); // shows the hall's scenery as soon as it is ready
     void ShowMyGuild(const Shared<GuildInfo>& guild);
     void ShowMasterParts(const GuildInfo& guild);
     void ShowLocks(size_t place);
@@ -231,22 +235,25 @@ private:
     void CloseContributionReward();
     void OpenTable(GuildPopupInfoScript::GUILD_POPUP_TYPE type);
     void List(Task<> task);
-    static Task<bool> Ask(const char* key, std::string name); // about a guild or a player
-    static void Hint(const Object& button, const std::string& text); // for five seconds
+    static Task<bool> Ask(const char* key, std::string name); // "Yes" or "No"; `name` is a guild or a player
+    static void Hint(const Object& button, const std::string& text); // shows the text for five seconds
     static void ReloadLobby();
 
     void BeSentAway();
     void BeLetIn();
 
-    bool isJoining = false, isLeaving = false; // by the player's own hand
-    int64_t openedFor = 0; // the player's guild when the hall or the list of guilds was shown
+    // The player is joining or leaving a guild by his own request. Then onFrame doesn't tell him about the change.
+    bool isJoining = false, isLeaving = false;
+    // The player's guild at the last InitializeProcess(); 0: none. If its data can't be loaded, the list of guilds is
+    // shown, and onFrame must not open the hall again and again.
+    int64_t openedFor = 0;
     Tab chosenTab = Tab::Hall;
     DayWatch day;
     HourWatch hour;
     MinuteWatch minute;
     Ref<GuildHall> hall;
-    Running<> listing; // fills a list of guilds
-    Running<> looking; // for callers
+    Running<> listing; // the task that fills a list of guilds
+    Running<> looking; // the task that looks for new members and requests
     bool bClickedContributionRankInfo = false, bClickedGuildBuff = false, bClickedGuildContributionRankReward = false,
          bClickedGuildContributionReward = false, bClickedChangeGuildMark = false;
 };

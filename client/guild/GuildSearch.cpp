@@ -32,7 +32,7 @@ static ListOf<GuildInfo> listOf(const Shared<GuildInfo>& guild) {
 
 static bool isEmpty(const ListOf<GuildInfo>& guilds) { return !guilds || guilds->empty(); }
 
-// An older task that still waits would replace the list later.
+// Starts a task that fills a list of guilds. Stops the last one, which could otherwise replace the new list later.
 void GuildScript::List(Task<> task) {
     listing.stop();
     listing = start(std::move(task));
@@ -140,7 +140,7 @@ Task<> GuildScript::RequestJoinProcess(int64_t id, std::string name) {
         if (co_await user().guild().RequestGuildJoin(id)) {
             GuildChat::send(id, localized("Text_GuildChat_JoinGuild", user().userinfo->username));
         } else if (const auto asked = co_await user().guild().GetGuildAwaitingList()) {
-            // The answer is the same for a refusal and for a request that waits.
+            // RequestGuildJoin returns false for a refusal, but also if the guild's master has yet to answer.
             isWaiting = std::ranges::any_of(*asked, [id](auto& guild) { return guild->id == id; });
         }
     }
@@ -148,7 +148,7 @@ Task<> GuildScript::RequestJoinProcess(int64_t id, std::string name) {
         co_await MessageBox::Tell("Text_SuccessRequestGuild", "Text_OK");
         OnRefresh();
     } else if (user().userinfo->guildId == id) {
-        ReloadLobby(); // raids and wars are new to the player
+        ReloadLobby(); // loads the badges for the new guild's raid and war
         co_await InitializeProcess(Mode::Guild);
     }
 }

@@ -34,7 +34,7 @@ void GuildShopBuyPopupScript::OnBuy() {
     if (!isBuying && productData) start(ProcessBuy(productData));
 }
 
-// Without room it offers the way to the heroes or items.
+// Returns whether the player has room for the product. If not, offers to open his heroes or items.
 Task<bool> GuildShopBuyPopupScript::HasRoom(Row<CProductData> product) {
     const GuildGoods goods = roomFor(product->productType);
     const SLOT_TYPE full = goods == GuildGoods::Hero && user().HasHeroFull()   ? SLOT_TYPE::HERO

@@ -21,7 +21,7 @@ public:
     Ref<Label> title, content;
     Ref<Sprite> productIcon;
     Ref<PriceButton> buyButton;
-    Ref<GuildShopScript> guildShopScript; // null: found above
+    Ref<GuildShopScript> guildShopScript; // null: Initialize() finds it among the ancestors
 
     void Initialize(GuildShopSlotScript& slot);
     void OnBuy();

@@ -18,7 +18,8 @@ void GuildShopScript::Initialize() {
     Refresh();
 }
 
-// Screens that lead to another place hide the shop without closing it.
+// The bars at the top change here, and not in Initialize and OnClose, since some screens hide the shop without closing
+// it.
 void GuildShopScript::onEnabled() {
     setShown(hubHead, false);
     ShowGuildPoints(true);

@@ -14,21 +14,21 @@ namespace game {
 class GuildShopBuyPopupScript;
 class MyInfoScript;
 
-// What the guild sells for guild points. Meanwhile the bar at the top shows the player's points.
+// The shop where members pay with guild points. Meanwhile the bar at the top shows how many the player has.
 class GuildShopScript : public Component {
 public:
-    Ref<RowList> grid; // of GuildShopSlotScript
+    Ref<RowList> grid; // each row is a GuildShopSlotScript
     Ref<GuildShopBuyPopupScript> buyPopup;
-    Ref<Object> hubHead; // of the panel below: the shop has its own
-    Ref<MyInfoScript> myTopInfoScript; // null: that of the lobby
+    Ref<Object> hubHead; // title bar of the guild screen; hidden, since the shop has its own
+    Ref<MyInfoScript> myTopInfoScript; // the bar at the top; null: ShowGuildPoints() finds the lobby's
 
     void Initialize();
     void Refresh();
-    void ShowProducts(); // again, in their places: prices and names may have changed
+    void ShowProducts(); // updates prices and names, and keeps the scroll position
     void Clear();
     void OnClose();
     void OnTopAgain() { ShowProducts(); }
-    void onFrame() override; // limits end with the day
+    void onFrame() override; // loads the purchase limits again when a new day begins
     void onEnabled() override;
     void onDisabled() override;
 

@@ -41,10 +41,10 @@ std::string whyNotBuyFromGuild(const CProductData& product) {
         if (product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
         if (product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
     }
-    return {}; // for other periods the server decides
+    return {}; // limits of other periods are checked by the server
 }
 
-// Some names tell how many the player has bought.
+// Some names contain how often the player has bought the product.
 std::string guildProductName(const CProductData& product) {
     return localized(product.TextKey("_Name"), purchaseCount(product.productType));
 }
@@ -53,7 +53,7 @@ void showGuildProduct(const Ref<Sprite>& icon, const CProductData& product) {
     setSprite(icon, UtilFunctions::GetRewardSpriteName(product.productType, "RewardIcon_Atlas").value_or(""));
 }
 
-// ---- The card ----
+// ---- The product's card ----
 
 void GuildShopSlotScript::Initialize(const Row<CProductData>& product) {
     productData = product;

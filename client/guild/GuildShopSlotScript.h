@@ -35,8 +35,8 @@ public:
 
 enum class GuildGoods { Other, Hero, Item }; // what the player needs room for
 GuildGoods roomFor(PRODUCT_TYPE type);
-int guildPrice(const CProductData& product); // after the purchases of this period
-std::string whyNotBuyFromGuild(const CProductData& product); // a text key; empty: the player can
+int guildPrice(const CProductData& product); // guild points; some prices rise with each purchase
+std::string whyNotBuyFromGuild(const CProductData& product); // a localisation key; empty: the player can buy it
 std::string guildProductName(const CProductData& product);
 void showGuildProduct(const Ref<Sprite>& icon, const CProductData& product);
 

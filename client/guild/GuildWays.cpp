@@ -1,4 +1,4 @@
-// The ways to the guild, its raid, its forum and its war.
+// How the lobby opens and closes the guild's screen, its raid, its board and its war.
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/LobbyWay.h"
@@ -103,7 +103,7 @@ static Task<> showGuildWar(Ref<WorldMapScript> lobby, bool openWarBattle) {
         co_await WorldMapScript::PreparePanel("GuildWarLobby");
     }
     if (Object* panel = lobby->OpenPanel("GuildWarLobby")) panel->send("Open");
-    if (lobby->IsShown("GuildWarLobby")) { // else it has told why it is closed
+    if (lobby->IsShown("GuildWarLobby")) { // Open() hides the panel again if the war is closed
         lobby->TellTop("TogglePortrait", false);
         lobby->HideMenus();
     }
@@ -131,7 +131,8 @@ static Object* guildWarScript(WorldMapScript& lobby) {
     return lobby.guildWarScriptObj.get();
 }
 static void OpenGuildWarBattle(WorldMapScript& lobby) {
-    if (!lobby.IsShown("GuildWarLobby")) return lobby.StartFading(false); // the war has ended, and the player knows it
+    // The war is closed, and GuildWarLobbyScript::Open() has told the player why.
+    if (!lobby.IsShown("GuildWarLobby")) return lobby.StartFading(false);
     if (user().GuildWarOpenState() != GuildWarOpenState::OffenceTime) {
         MessageBox::Tell("Text_GuildWar_NotAvailableTimeToAttack");
         return;

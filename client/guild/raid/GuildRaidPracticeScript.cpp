@@ -34,7 +34,7 @@ namespace {
 
 struct Wounded {
     Shared<SMonsterInfo> monster;
-    int damage = 0; // that the guild has dealt
+    int damage = 0; // dealt by the guild so far
 };
 
 } // namespace
@@ -49,7 +49,7 @@ static std::vector<Wounded> leadersOf(const WorldDungeonRewardData& stage, int z
 }
 
 Task<> GuildRaidPracticeScript::Load(Shared<GuildRaidInfo> raid) {
-    fillGrid(elementViewScript, baseSlot, std::vector<Wounded>(), [](auto&, auto&) {}); // of the last zone
+    fillGrid(elementViewScript, baseSlot, std::vector<Wounded>(), [](auto&, auto&) {}); // removes the former slots
     if (!raid) co_return;
     currentZone = raid->current_zone + 1;
     const auto stage = GameDataTable::Instance().GetWorldDungeonInfo(raid->raid_dungeon_id);
@@ -75,9 +75,10 @@ Task<> GuildRaidPracticeScript::Load(Shared<GuildRaidInfo> raid) {
     setText(totalGaugeLabel, format("{0}%", percent));
 }
 
-// ---- Into the fight ----
+// ---- Entering the battle ----
 
-// An untouched raid is the same as a new start.
+// The player can continue only where the guild fights now. In a raid that nobody has begun, this would be the same as a
+// new start.
 void GuildRaidPracticeScript::OnRaidPractice() {
     const bool canContinue = selectedZone == currentZone && (selectedZone != 1 || percent != 100);
     setShown(continueButton, canContinue);

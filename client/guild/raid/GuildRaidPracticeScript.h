@@ -16,7 +16,8 @@ namespace game {
 class GuildRaidPracticeSlot;
 struct GuildRaidInfo;
 
-// A zone of the guild's raid, to be practised: from the start, or as the guild has left it. Neither counts for the raid.
+// Practice fights in a zone of the guild's raid: from the start, or as the guild has left it. They don't change the
+// raid.
 class GuildRaidPracticeScript : public Component {
 public:
     Ref<GuildRaidPracticeSlot> baseSlot; // hidden; copied for the boss and each elite
@@ -24,7 +25,7 @@ public:
     Ref<Label> titleLabel;
     Ref<Sprite> totalGauge;
     Ref<Label> totalGaugeLabel;
-    Ref<Object> practicePopup; // asks how to begin
+    Ref<Object> practicePopup; // asks whether to begin anew or to continue
     Ref<Object> disableContinue, continueButton;
     Ref<Label> continuePercent;
 
@@ -36,8 +37,9 @@ public:
     void OnPopupClose() { OnCancel(); }
     void OnClose();
 
-    int selectedZone = 0, currentZone = 0; // from 1; the second one is that of the raid, 0 while it is not known
-    int percent = 0; // what is left of the zone's health
+    // Zones from 1 on: the one that is shown, and the one where the guild fights now (0 until it is known).
+    int selectedZone = 0, currentZone = 0;
+    int percent = 0; // health that is left in the selected zone
 
 private:
     Task<> Load(Shared<GuildRaidInfo> raid);

@@ -20,7 +20,7 @@ public:
     Ref<Sprite> gauge;
     Ref<Label> gaugeLabel;
 
-    void Initialize(const Shared<SMonsterInfo>& mobInfo, int mobHP, int damage); // both 0: fallen
+    void Initialize(const Shared<SMonsterInfo>& mobInfo, int mobHP, int damage); // both 0: the monster is dead
 };
 
 } // namespace game

@@ -47,7 +47,8 @@ namespace game {
 static constexpr int entries = Constants::MAX_GUILDRAID_COST;
 static constexpr const char* togglePrefix = "DUNGEON_";
 
-static Running<> tellReady(std::string text) { // names in it are no keys
+// Shows a text that is localised already. The names of players in it must not be taken for localisation keys.
+static Running<> tellReady(std::string text) {
     return MessageBox::Show({.text = std::move(text), .bNoLocalization = true, .onlyOk = true});
 }
 
@@ -56,11 +57,11 @@ static Running<> tellReady(std::string text) { // names in it are no keys
 void GuildRaidScript::Initialize() {
     setShown(guildRaidPracticeScript, false);
     OnRefresh();
-    setBattleRepeated(false); // a raid does not repeat itself
+    setBattleRepeated(false); // raids are not repeated automatically
 }
 
 void GuildRaidScript::OnRefresh() {
-    refreshing.stop(); // its answers are older
+    refreshing.stop(); // a request that still runs could answer last, with older data
     refreshing = start(Refresh());
 }
 
@@ -73,7 +74,8 @@ void GuildRaidScript::OnHelp() {
 
 // ---- Refreshing ----
 
-// What the raid knows of each member. A member without an entry keeps its values.
+// Copies what the raid knows of each member into the guild's records. Members whom the raid doesn't list keep their old
+// values.
 static void copyFigures(const GuildRaidInfo& raid, const GuildInfo& guild) {
     auto copy = [&](const OrderedMap<int64_t, int>& figures, int GuildMemberInformation::* to) {
         for (auto& [id, figure] : figures) {
@@ -132,7 +134,7 @@ Task<> GuildRaidScript::Refresh() {
     ShowEntry();
     lastUpdateTime = 0;
     co_await TellRefusedEntry();
-    if (raid->hasRaidReward) ReceiveReward(); // goes on if the player refreshes meanwhile
+    if (raid->hasRaidReward) ReceiveReward(); // a task of its own, which the next refresh doesn't stop
 }
 
 void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
@@ -146,7 +148,7 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
                                         : localized("Text_GuildRaid_RaidNumber_RageMode", clears + 1,
                                                     localized(last.NAME), 10 * clears));
     }
-    int percent = 0; // of the present boss
+    int percent = 0; // health that the boss of the present zone has left
     if (zone >= 0 && zone < static_cast<int>(bosses.size())) {
         const auto whole = static_cast<float>(std::max(1, bosses[static_cast<size_t>(zone)]->statInfo->HPMaximum));
         percent =
@@ -156,7 +158,7 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
         if (!zoneSlot[i]) continue;
         HeroSlot& card = *zoneSlot[i];
         const bool isThere = i < bosses.size();
-        if (Object* place = card.object().parent()) place->show(isThere); // with its gauge and its button
+        if (Object* place = card.object().parent()) place->show(isThere); // hides the gauge and the button, too
         card.object().show(isThere);
         if (!isThere) {
             card.SetEmpty();
@@ -205,7 +207,7 @@ void GuildRaidScript::ShowHighScore() {
     if (!best || best->total_damage <= 0)
         return setText(HighScoreTitle, localized("Text_GuildRaid_HighScoreLabel_NoRecord"));
     const int days = (UserDataManager::Today() - best->updateTS.date()).days(), top = topPercent(best->rankPct);
-    if (best->updateTS == DateTime::min()) // the server does not tell it
+    if (best->updateTS == DateTime::min()) // the server has sent no date
         return setText(HighScoreTitle, localized("Text_GuildRaid_HighScoreLabel_NoDate", best->rank, top));
     setText(HighScoreTitle, days < 1 ? localized("Text_GuildRaid_HighScoreLabel_Today", best->rank, top)
                                      : localized("Text_GuildRaid_HighScoreLabel", days, best->rank, top));
@@ -226,13 +228,14 @@ void GuildRaidScript::ShowEntry() {
 }
 
 void GuildRaidScript::onLateFrame() {
-    if (day.HasChanged()) OnRefresh(); // entries are free again, and another raid may have begun
+    if (day.HasChanged()) OnRefresh(); // the player has new entries, and another raid may have begun
     if (!raidInfo || (lastUpdateTime > 0 && realTime() < lastUpdateTime + 1)) return;
     lastUpdateTime = realTime();
     setText(RemainTimeLabel, UtilFunctions::MakeRemainTimeStr(raidInfo->raid_close_datetime));
 }
 
-// The battle loader could not tell it: it had left the lobby already.
+// Tells why the server has refused the last battle. The battle loader couldn't do so, since it had left the lobby
+// already.
 Task<> GuildRaidScript::TellRefusedEntry() {
     if (!RefusedEntry::bGuildRaidEnterError) co_return;
     const std::string why = std::exchange(RefusedEntry::GuildRaidEnterError_msg, "");
@@ -240,7 +243,7 @@ Task<> GuildRaidScript::TellRefusedEntry() {
     co_await tellReady(localized("Text_GuildRaid_Retry", UtilFunctions::RefusalNote(why)));
 }
 
-// ---- Into the fight ----
+// ---- Entering the battle ----
 
 void GuildRaidScript::OnStartRaid() {
     if (!isEntering) start(Enter());
@@ -303,11 +306,11 @@ Task<> GuildRaidScript::TakeReward() {
     if (isTakingReward) co_return;
     const During takingReward(isTakingReward);
     const int amount = co_await user().guild().RequestGuildRaidReward();
-    if (amount <= 0) co_return; // the request has said why
+    if (amount <= 0) co_return; // the request has told the player why
     if (raidInfo) raidInfo->hasRaidReward = false;
     setShown(receiveRewardOFF, true);
     setShown(receiveRewardON, false);
-    co_await user().account().UpdateInfo(); // the answer has not told how many points the player has now
+    co_await user().account().UpdateInfo(); // the answer doesn't contain the player's new total
     if (Object* popup = UtilFunctions::CreateCommonRewardPopup(object()))
         popup->component<CommonRewardPopup>()->Initialize({{REWARD_TYPE::GUILD_POINT, std::to_string(amount)}},
                                                           localized("Text_GuildRaid_Spoils"),
@@ -330,7 +333,7 @@ static std::optional<int64_t> stageOf(const Toggle& toggle) {
 void GuildRaidScript::OnDungeonSelectButton() {
     dungeon_select_id = raidInfo ? raidInfo->next_raid_dungeon_id : 0;
     if (!DungeonSelectPopup) return;
-    const int chosen = dungeon_select_id; // each change sets the field
+    const int chosen = dungeon_select_id; // a copy, since each set() below changes the field
     for (Toggle* toggle : DungeonSelectPopup->allBelow<Toggle>(Hidden::Include))
         if (const auto stage = stageOf(*toggle)) toggle->set(*stage == chosen);
     dungeon_select_id = chosen;

@@ -24,26 +24,26 @@ struct GuildInfo;
 struct GuildRaidInfo;
 struct WorldDungeonRewardData;
 
-// The raid of the player's guild: the bosses of its zones, what each member has done, and the ways into the fight. The
-// lobby opens and closes it. Widgets are optional.
+// The raid of the player's guild: the bosses of its zones, the damage of each member, and the buttons that lead into
+// the battle. The lobby opens and closes this screen. Each widget may be null.
 class GuildRaidScript : public Component {
 public:
-    Ref<Object> refreshContainer; // all that depends on the raid
-    std::vector<Ref<HeroSlot>> zoneSlot; // a boss for each zone
-    std::vector<Ref<Sprite>> zoneProgress; // their gauges
+    Ref<Object> refreshContainer; // everything that shows the raid; hidden while it loads
+    std::vector<Ref<HeroSlot>> zoneSlot; // the boss of each zone
+    std::vector<Ref<Sprite>> zoneProgress; // the health of these bosses
     std::vector<Ref<Label>> zoneProgressLabel;
-    Ref<TextureWidget> bossTexture; // the last boss
+    Ref<TextureWidget> bossTexture; // the boss of the last zone
     Ref<Label> stageLabel, raidNumber;
-    Ref<Label> RemainTimeLabel, RemainLabel; // until the raid closes; entries that are left
+    Ref<Label> RemainTimeLabel, RemainLabel; // time until the raid closes; entries that the player has left
     Ref<Label> HighScoreTitle, HighScoreText;
-    Ref<RowList> memberViewGrid; // of GuildMemberSlot: the members by damage
-    Ref<Object> receiveRewardON, receiveRewardOFF; // whether a reward waits
+    Ref<RowList> memberViewGrid; // each row is a GuildMemberSlot; sorted by damage
+    Ref<Object> receiveRewardON, receiveRewardOFF; // shown if there is a reward; shown if there is none
     Ref<Object> enterButtonON, enterButtonOFF;
     std::vector<Ref<Label>> enterButtonLabels;
-    Ref<Object> possibleLabel, impossibleLabel; // whether the way is free
+    Ref<Object> possibleLabel, impossibleLabel; // shown if the player can enter now; shown if he can't
     Ref<RaidRewardListScript> raidRewardScript;
     Ref<GuildRaidPracticeScript> guildRaidPracticeScript;
-    Ref<Object> DungeonSelectButton, DungeonSelectPopup; // the stage of the next raid
+    Ref<Object> DungeonSelectButton, DungeonSelectPopup; // to choose the stage of the next raid
 
     void Initialize();
     void OnRefresh();
@@ -52,16 +52,16 @@ public:
     void OpenRewardList();
     void OnHelp();
     void OnGuildLobby();
-    void OnGuildRaidPractice(Object* pressed); // named like "2_Practice": the zone
+    void OnGuildRaidPractice(Object* pressed); // its name begins with the zone: "2_Zone"
 
     void OnDungeonSelectButton();
-    void OnDungeonToggle(Toggle* toggle); // named like "DUNGEON_170101": the stage
+    void OnDungeonToggle(Toggle* toggle); // its name ends with the stage: "DUNGEON_170101"
     void OnDungeonSelectOk();
     void OnDungeonSelectCancel();
 
-    void onLateFrame() override; // the countdown
+    void onLateFrame() override; // counts the time down, and refreshes when a new day begins
 
-    Shared<GuildRaidInfo> raidInfo; // null until it has arrived
+    Shared<GuildRaidInfo> raidInfo; // null while it is loading
     int dungeon_select_id = 0;
 
 private:
@@ -78,7 +78,7 @@ private:
     Running<> refreshing;
     DayWatch day;
     bool isEntering = false, isTakingReward = false, isChoosing = false;
-    double lastUpdateTime = 0; // of the countdown
+    double lastUpdateTime = 0; // when RemainTimeLabel was updated, in realTime()
 };
 
 } // namespace game

@@ -16,7 +16,7 @@ namespace game {
 class RaidRewardListSlotScript;
 struct CGuildRaidReward;
 
-// What a raid can pay, by medal.
+// Lists the rewards of a raid, with a tab for each grade: bronze, silver and gold.
 class RaidRewardListScript : public Component {
 public:
     Ref<Toggle> FristToggle;
@@ -24,7 +24,7 @@ public:
     Ref<RaidRewardListSlotScript> ListBase; // hidden; copied for each row
 
     void Initialize(DUNGEON_DIFFICULTY difficulty);
-    void MenuClick(Toggle* toggle); // named "BRONZE", "SILVER" or "GOLD"
+    void MenuClick(Toggle* toggle); // its name is "BRONZE", "SILVER" or "GOLD"
     void GridRefresh(const Rows<CGuildRaidReward>& rows);
     void OnClose();
 

@@ -16,7 +16,7 @@ struct CGuildRaidReward;
 class RaidRewardListSlotScript : public Component {
 public:
     Ref<Label> Title;
-    Ref<Sprite> IconSprite; // of the atlas "RewardIcon_Atlas"
+    Ref<Sprite> IconSprite; // uses the atlas "RewardIcon_Atlas"
 
     void Initialize(const Row<CGuildRaidReward>& row);
 

@@ -109,7 +109,7 @@ void GuildWarBattleInfoScript::ShowMembers() {
         int place;
         Shared<MemberOffenceInfo> member;
     };
-    std::vector<Ranked> members; // one without both records cannot be shown
+    std::vector<Ranked> members; // members whose records are incomplete are left out
     for (auto& member : warInfo->members)
         if (member && member->playerInfo && member->memberWarInfo)
             members.push_back({static_cast<int>(members.size()) + 1, member});
@@ -125,7 +125,7 @@ void GuildWarBattleInfoScript::ShowAttacksLeft() {
     if (!GuildWarBattleCostLabel)
         if (const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript())
             if (const MyInfoScript* top = lobby->GetMyInfo()) GuildWarBattleCostLabel = top->guildWarCostLabel;
-    int made = Constants::MAX_GUILDWAR_COST; // who does not take part has none
+    int made = Constants::MAX_GUILDWAR_COST; // a player who doesn't take part has no attacks left
     for (auto& member : warInfo->members)
         if (member && member->playerInfo && member->memberWarInfo &&
             member->playerInfo->pzguid == user().userinfo->pzguid)
@@ -137,7 +137,7 @@ void GuildWarBattleInfoScript::CloseParent() {
     if (auto* lobby = object().above<GuildWarLobbyScript>()) lobby->OnClose();
 }
 
-// ---- The clock ----
+// ---- The countdown ----
 
 std::string GuildWarBattleInfoScript::GetRemainingTimeString(TimeSpan span) {
     return UtilFunctions::MakeBriefTimeSpanString(std::max(span, TimeSpan::seconds(1)));
@@ -177,7 +177,7 @@ Task<> GuildWarBattleInfoScript::AutoRefreshTimer() {
     loading = start(Initializing(false));
 }
 
-// ---- Ways on ----
+// ---- Opening other screens ----
 
 void GuildWarBattleInfoScript::ShowRewardListPopUp() {
     if (!GuildWarRewardPopUp) return;

@@ -23,19 +23,19 @@ class GuildWarSelectJoinInPopUp;
 struct GuildInfo;
 struct WarInfo;
 
-// The war of the day: both guilds, the members who take part, and the time that is left. It loads itself anew when a phase
-// of the war ends.
+// Shows today's guild war: both guilds, the members who take part, and the time that is left. Loads everything again
+// when a phase of the war ends.
 class GuildWarBattleInfoScript : public Component {
 public:
-    Ref<RowList> OffenceInfoListContainer; // of GuildWarMemberOffenceInfoSlot
-    Ref<Object> nobody; // says that the list is empty
+    Ref<RowList> OffenceInfoListContainer; // each row is a GuildWarMemberOffenceInfoSlot
+    Ref<Object> nobody; // shown if the list is empty
     Ref<GuildWarGuildScore> MyGuildScoreInfo, OpponentGuildScoreInfo;
     Ref<GuildWarBannedHero> BannedHero;
-    Ref<Object> JoinInGuildWarButton; // for the guild's master
+    Ref<Object> JoinInGuildWarButton; // only shown to the guild's master
     Ref<GuildWarSelectJoinInPopUp> SelectJoinInPopUp;
-    Ref<Label> EnterInfoLabel; // the phase and how long it lasts
+    Ref<Label> EnterInfoLabel; // the phase of the war, and the time until it ends
     Ref<Object> EnterButtonOn, EnterButtonOff;
-    Ref<Label> GuildWarBattleCostLabel; // attacks that are left; null: that of the lobby's bar
+    Ref<Label> GuildWarBattleCostLabel; // attacks that the player has left; null: uses the label of the lobby's bar
     Ref<Object> OpponentGuildInfoButton;
     Ref<GuildWarScript> GuildWar;
     Ref<GuildWarRewardScript> GuildWarRewardPopUp;
@@ -49,15 +49,15 @@ public:
     void ShowMyGuildInfoPopUp();
     void ShowOpponentGuildInfoPopUp();
 
-    static std::string GetRemainingTimeString(TimeSpan span); // the two largest units
+    static std::string GetRemainingTimeString(TimeSpan span); // for example "3 hours 5 minutes"
 
     bool HasOpponent() const;
-    bool IsNewbie() const; // the player does not take part
+    bool IsNewbie() const; // the player doesn't take part in this war
 
     Shared<GuildInfo> MyGuildInfo;
     Shared<WarInfo> warInfo;
     bool onInitializing = false;
-    std::optional<DateTime> autoRefreshTime; // none: there is no day to wait for
+    std::optional<DateTime> autoRefreshTime; // when to load everything again; none: no further war is planned
 
 private:
     Task<> Initializing(bool fromInit);

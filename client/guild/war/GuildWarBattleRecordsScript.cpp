@@ -45,7 +45,7 @@ void GuildWarBattleRecordsScript::SetPrevDate(int days, bool bForce) {
     setShown(PrevDateButton, days != Constants::GUILDWAR_RECORD_DAYS);
     setText(DateLabel, days == 0 ? localized("Text_Today") : localized("Text_PrevDateFormat", days));
     const auto& tab = DefenceToggle && DefenceToggle->isOn() ? DefenceToggle : OffenceToggle;
-    if (tab) tab->choose(); // its event loads them
+    if (tab) tab->choose(); // its event calls Load()
     else Load(true);
 }
 void GuildWarBattleRecordsScript::OnPrevDate() { SetPrevDate(prevDate + 1, false); }
@@ -59,7 +59,7 @@ void GuildWarBattleRecordsScript::OnDefenceMenu(Toggle* toggle) {
 }
 
 void GuildWarBattleRecordsScript::Load(bool isDefenceRecord) {
-    loading.stop(); // of another day or tab
+    loading.stop(); // another day or tab may still be loading
     loading = start(SetBattleRecords(isDefenceRecord));
 }
 

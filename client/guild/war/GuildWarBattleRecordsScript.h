@@ -19,14 +19,14 @@ class GuildWarBattleRecordSlot;
 struct GuildWarGuildDetailInfo;
 struct GuildWarInfo;
 
-// The fights of the player's guild on one of the last seven days: its attacks, and those on it.
+// Lists the guild war's fights on one of the last seven days: the attacks of the player's guild, or those against it.
 class GuildWarBattleRecordsScript : public Component {
 public:
     struct GuildWarInfoUI {
         Ref<TextureWidget> Emblem;
         Ref<Label> Name, BattleCount, TotalFlagCount;
     };
-    Ref<RowList> BattleRecordList; // of GuildWarBattleRecordSlot
+    Ref<RowList> BattleRecordList; // each row is a GuildWarBattleRecordSlot
     Ref<Label> NoRecord;
     Ref<Toggle> OffenceToggle, DefenceToggle;
     GuildWarInfoUI MyGuild, OpponentGuild;
@@ -43,7 +43,7 @@ public:
     void OnBattleReport(GuildWarBattleRecordSlot* slot);
     void OnClose();
 
-    int prevDate = 0; // the day that is shown: 0 is today
+    int prevDate = 0; // how many days ago the shown fights were; 0: today
 
 private:
     void Load(bool isDefenceRecord);

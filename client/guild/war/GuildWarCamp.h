@@ -6,13 +6,14 @@
 
 namespace game {
 
-// The camp of a guild at war, seen from above. The player drags it sideways as far as its tents reach.
+// The camp of a guild at war: scenery with a camera of its own above the tents. The player drags the view sideways, as
+// far as the tents reach.
 class GuildWarCamp : public LobbyPlace {
 public:
     std::vector<Ref<Object>> tents;
     Ref<Object> ownBanners, enemyBanners;
     int tentsInView = 10;
-    float viewWidth = 14; // metres from one view to the next
+    float viewWidth = 14; // metres between neighbouring groups of tents
 
     void Show(bool isOwn, int members);
     void Move(float metres);
@@ -23,7 +24,7 @@ public:
 private:
     float Reach() const;
     int members = 0;
-    float wanted = 0, shown = 0; // how far it has moved
+    float wanted = 0, shown = 0; // metres from the first tents: where the view should be, and where it is
 };
 
 } // namespace game

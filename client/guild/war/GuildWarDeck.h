@@ -17,21 +17,23 @@ class CharacterInformation;
 class HeroSlot;
 class Party;
 
-// A party that defends a member of a guild at war, and the skill of its leader. An empty one shows a training dummy.
+// Shows a party that defends a member of a guild at war, and its leader's skill. For an empty party, shows the training
+// dummy that fights in its place.
 class GuildWarDeck : public Component {
 public:
-    std::vector<Ref<HeroSlot>> heroSlots; // by place in the party
+    std::vector<Ref<HeroSlot>> heroSlots; // by slot of the party
     Ref<Object> leaderSkillContainer;
     Ref<TextureWidget> leaderSkilIcon;
     Ref<Label> leaderSkillName, leaderSkillDesc;
 
     void SetPartyInfo(const Shared<Party>& party, const ById<CharacterInformation>& heroes);
-    void StartUpdateLeaderSkillDisplay(const HeroSlot* leader); // null: the party has none
+    void StartUpdateLeaderSkillDisplay(const HeroSlot* leader); // null: the party has no leader
 
-    // Puts the dummy into an empty party, so that it can be fought.
+    // Puts the training dummy into an empty party, so that the attacker has somebody to fight.
     static void FillEmpty(Party& party, ById<CharacterInformation>& heroes, int64_t owner);
 
-    // Other players may have a newer version, with heroes that these tables lack: such a card is empty, such a face null.
+    // Other players may have a newer version of the game, with heroes that are missing in these tables. For such a
+    // hero, the card stays empty, and the face is null.
     static void ShowHero(HeroSlot& card, const Shared<CharacterInformation>& hero);
     static Ref<Texture> FaceOf(const Shared<CharacterInformation>& hero);
     static Ref<Texture> FaceOf(int vnum, int cnum);

@@ -38,7 +38,7 @@ void GuildWarDefenceDeckInfo::OnSelectParty(Toggle* toggle) {
 }
 
 void GuildWarDefenceDeckInfo::Show(int deck) {
-    loading.stop(); // of another party or player
+    loading.stop(); // another party or player may still be loading
     loading = start(Initializing(storedTargetUserId, storedTargetGuildId, deck));
 }
 

@@ -11,8 +11,8 @@ namespace game {
 
 struct FriendInformation;
 
-// Who defends a player in the guild war, one party at a time. A screen of its own, so that it can lie above the party
-// screen:
+// Shows the parties that defend a player in the guild war, one at a time. This is a screen of its own, so that it can
+// open above the party screen:
 //
 //     if (auto* info = OpenScreen<GuildWarDefenceDeckInfo>()) info->InitializeForGuildMember(pzguid);
 class GuildWarDefenceDeckInfo : public GuildWarDeck {
@@ -20,9 +20,9 @@ public:
     Ref<Object> PlayerInfoContainer, PartyInfoContainer;
     Ref<Label> labelUserLv, labelUserName;
     Ref<TextureWidget> texFace;
-    std::vector<Ref<Toggle>> partySlots; // the tabs, named like "Party_0"
+    std::vector<Ref<Toggle>> partySlots; // tabs; each name ends with the party's index: "Party_0"
 
-    void InitializeForGuildMember(int64_t targetUserId); // with both parties
+    void InitializeForGuildMember(int64_t targetUserId); // begins with the first party
     void InitializeForOpponent(int64_t targetUserId, int64_t targetGuildId, int defenceDeckIndex);
     void OnSelectParty(Toggle* toggle);
     void OnClose();
@@ -34,7 +34,7 @@ private:
     void SetPlayerInfo(const Shared<FriendInformation>& playerInfo);
 
     int64_t storedTargetUserId = 0, storedTargetGuildId = 0;
-    Shared<FriendInformation> storedPlayerInfo; // shown last
+    Shared<FriendInformation> storedPlayerInfo; // the shown player; kept for the other party
     Running<> loading;
 };
 

@@ -34,7 +34,7 @@ void GuildWarDefenceDeckScript::Initialize(GuildWarMemberSlot* slot, bool bCamp,
 void GuildWarDefenceDeckScript::OnRefresh(GuildWarMemberSlot* slot, bool bCamp,
                                           const Shared<GuildWarMemberInfo>& myInfo) {
     if (!slot || !slot->PLAYER_INFO()) return;
-    loading.stop(); // of the member before
+    loading.stop(); // another member may still be loading
     loading = start(ProcessInitialize({slot->NUMBER(), slot->PLAYER_INFO(), slot->MEMBER_INFO()}, bCamp, myInfo));
 }
 
@@ -82,7 +82,7 @@ void GuildWarDefenceDeckScript::OnBattle(Object* button) {
     start(EnterBattle(toIntOr(split(button->name(), '_').front(), 0)));
 }
 
-// Why the party cannot be attacked. Null: it can.
+// Returns why the party can't be attacked, as a localisation key. Null: it can be attacked.
 static const char* whyNotAttack(const GuildWarMemberInfo& target, int deck, const GuildWarMemberInfo* self) {
     if ((deck == 0 ? target.defence_deck_flags0 : target.defence_deck_flags1) <= 0)
         return "Text_GuildWar_NoRemainingBattleFlag";
@@ -134,7 +134,7 @@ static EnterStageScript* newLoader() {
     return hud && hud->enterStageScript ? UtilFunctions::CloneEnterStage(hud->enterStageScript->object()) : nullptr;
 }
 
-// The party may have changed since the player has seen it.
+// Begins the battle against the chosen party. Loads that party again, since it may have changed in the meantime.
 Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defenceDeckIndex,
                                                 Shared<Party> myOffenceParty, std::string opponentName) {
     const During starting(isStarting);
@@ -152,7 +152,7 @@ Task<> GuildWarDefenceDeckScript::BattleProcess(int64_t opponentPZGUID, int defe
         co_await UserDataManager::Instance->guild().GetGuildWarDefenceDeck(opponentPZGUID, target.player->guildId,
                                                                            keep(0), keep(1));
     }
-    if (!party) { // the request has said why; there is no fight
+    if (!party) { // the request has told the player why
         LobbyRoad::CloseBattleParty();
         co_return;
     }

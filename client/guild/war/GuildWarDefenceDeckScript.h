@@ -19,8 +19,8 @@ class Party;
 struct GuildWarMemberInfo;
 struct GuildWarPlayerInfo;
 
-// Both parties that defend a member of a guild at war. Those of the other guild can be attacked: by the party screen, whose
-// opened deck it also shows, and on into the battle.
+// Shows both parties that defend a member of a guild at war. The player can attack those of the other guild: that opens
+// the party screen, and then the battle.
 class GuildWarDefenceDeckScript : public Component {
 public:
     Ref<GuildWarScript> guildWarScript;
@@ -29,20 +29,22 @@ public:
     Ref<HeroSlot> heroSlot;
     Ref<Label> nameLabel;
 
-    void Initialize(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo); // bCamp: own guild
+    // `bCamp`: the member belongs to the player's own guild, so he can't be attacked. `myInfo` is the player's record.
+    void Initialize(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo);
     void OnRefresh(GuildWarMemberSlot* slot, bool bCamp, const Shared<GuildWarMemberInfo>& myInfo);
-    void OnBattle(Object* button); // named like "1_Battle": the party
-    void ShowOpponentDefenceDeckInfo(); // above the party screen
+    void OnBattle(Object* button); // its name begins with the party's index: "1_Battle"
+    void ShowOpponentDefenceDeckInfo(); // opens the attacked party above the party screen
     void OnClose();
 
     Task<> EnterBattle(int defenceDeckIndex);
     void EnterDelegate(int64_t opponentPZGUID, int defenceDeckIndex, Shared<Party> myOffenceParty,
                        std::string opponentName);
 
-    int targetPartyIndex = 0; // of the attack that is being prepared
+    int targetPartyIndex = 0; // the party that the player attacks: 0 or 1
 
 private:
-    // Who is attacked. The map may show others before the party is ready.
+    // The member whose parties are shown. Kept here, since the map's slots may show other members before the player's
+    // party is ready for the attack.
     struct Target {
         int number = 0;
         Shared<GuildWarPlayerInfo> player;

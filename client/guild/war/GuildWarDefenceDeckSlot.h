@@ -4,11 +4,11 @@
 
 namespace game {
 
-// One of the two parties on the screen of a member's defence, with the flags that it still holds.
+// One of a member's two defence parties, with the flags that it still holds.
 class GuildWarDefenceDeckSlot : public GuildWarDeck {
 public:
     Ref<Object> battleButton;
-    std::vector<Ref<Object>> remainPoint; // the first ones are shown
+    std::vector<Ref<Object>> remainPoint; // show how many flags the party still holds
 
     void Initialize(const Shared<Party>& party, const ById<CharacterInformation>& heroes, int flags);
     void SetBattleButton(bool bActive);

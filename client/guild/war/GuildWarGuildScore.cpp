@@ -9,7 +9,7 @@
 namespace game {
 
 void GuildWarGuildScore::Initialize(const Shared<GuildWarGuildInfo>& guildInfo, const Shared<GuildWarInfo>& warInfo) {
-    constexpr int firstStreak = 3; // shorter ones are not worth a word
+    constexpr int firstStreak = 3; // victories; shorter streaks are not shown
     setName(GuildName, guildInfo ? guildInfo->name : std::string());
     setTexture(GuildMark, guildInfo ? GuildInfoSlot::EmblemOf(guildInfo->emblem) : nullptr);
 

@@ -13,7 +13,7 @@ namespace game {
 struct GuildWarGuildInfo;
 struct GuildWarInfo;
 
-// A guild at war: its season, and what it has won today.
+// Shows a guild at war: its results in this season, and the flags that it holds today.
 class GuildWarGuildScore : public Component {
 public:
     Ref<Label> GuildName;
@@ -21,7 +21,8 @@ public:
     Ref<Object> WinningStreakContainer;
     Ref<Label> WinningStreakRecord, ScoreAndRank, WarRecord, TodayBattlePoint;
 
-    void Initialize(const Shared<GuildWarGuildInfo>& guildInfo, const Shared<GuildWarInfo>& warInfo); // may be null
+    // Both may be null.
+    void Initialize(const Shared<GuildWarGuildInfo>& guildInfo, const Shared<GuildWarInfo>& warInfo);
 };
 
 } // namespace game

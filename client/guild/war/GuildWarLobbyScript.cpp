@@ -47,7 +47,7 @@ void GuildWarLobbyScript::Open() {
 void GuildWarLobbyScript::Initialize() {
     if (!panels) panels = UtilFunctions::GetPrefabLoadManager();
     const UserDataManager& player = *UserDataManager::Instance;
-    const bool hasWar = player.userinfo && player.userinfo->guildId != 0; // else the screen closes again
+    const bool hasWar = player.userinfo && player.userinfo->guildId != 0; // without a guild, the screen closes again
     if (!camp && hasWar && panels && panels->Exists(campName))
         if (Object* place = panels->GetAsset(campName)) camp = place->component<GuildWarCamp>();
     start(ShowCamp());
@@ -68,14 +68,15 @@ void GuildWarLobbyScript::ShowSeason() {
     const UserDataManager& player = *UserDataManager::Instance;
     const DateTime from = player.guildArenaSeasonStartDate, to = player.guildArenaSeasonEndDate;
     setText(SeasonDateLabel, localized("Text_GuildWar_SeasonDateInfo", from.month(), from.day(), to.month(), to.day()));
-    setShown(SeasonDateLabel, from > DateTime::min() && to > DateTime::min()); // else the server does not tell them
+    setShown(SeasonDateLabel, from > DateTime::min() && to > DateTime::min()); // the server may have sent no dates
 }
 
 void GuildWarLobbyScript::onFrame() {
     if (day.HasChanged()) ShowSeason();
 }
 
-Task<> GuildWarLobbyScript::ShowCamp() { // its ground takes a moment to be built
+// Shows the camp as soon as it is ready: building its ground takes a moment.
+Task<> GuildWarLobbyScript::ShowCamp() {
     setShown(dusk, true);
     const Guard light([this] { setShown(dusk, false); });
     co_await until([this] { return !camp || prepare(camp->object()); });

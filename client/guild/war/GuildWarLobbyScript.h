@@ -21,28 +21,28 @@ class GuildWarTotalRankingScript;
 class MyInfoScript;
 class PrefabLoadManager;
 
-// The lobby of the guild war, before the camp where it is fought. Its first tab shows the war of the day; the others open
-// the season's ranking and the fights of the last days over it.
+// The lobby of the guild war, in front of the camp where the war is fought. Its first tab shows today's war. The other
+// tabs open the season's ranking and the fights of the last days above it.
 class GuildWarLobbyScript : public Component {
 public:
-    static std::string AttacksLeft(int made); // "Attacks 1/2"
+    static std::string AttacksLeft(int made); // 1 attack made: "Attacks 1/2"
 
-    Ref<Object> dusk; // hides the town until the camp is prepared
-    Ref<Object> front; // what stands before the camp
+    Ref<Object> dusk; // covers the town until the camp is ready
+    Ref<Object> front; // everything in front of the camp; hidden while the map is open
     Ref<GuildWarBattleInfoScript> BattleInfo;
     Ref<GuildWarTotalRankingScript> TotalRanking;
     Ref<GuildWarBattleRecordsScript> BattleRecords;
-    Ref<GuildWarScript> GuildWar; // the map
+    Ref<GuildWarScript> GuildWar; // the map with the tents of both guilds
     Ref<Toggle> WarInfo;
     Ref<Label> SeasonDateLabel;
 
-    void Open(); // tells why if the war is closed
+    void Open(); // if the war is closed, tells the player why and closes the screen
     void Initialize();
     void OnBattleInfoMenu(Toggle* toggle);
     void OnTotalRankingMenu(Toggle* toggle);
     void OnBattleRecordMenu(Toggle* toggle);
     void OnClose();
-    void ShowFront(bool on); // the map hides it
+    void ShowFront(bool on); // the map hides `front` while it is open
 
     void onFrame() override;
     void onDisabled() override;
@@ -58,7 +58,7 @@ private:
     Task<> ShowCamp();
     void ShowSeason();
 
-    Ref<PrefabLoadManager> panels; // the camp comes from there
+    Ref<PrefabLoadManager> panels; // loads the camp, and releases it
     DayWatch day;
 };
 

@@ -15,19 +15,19 @@ class HeroSlot;
 struct GuildWarMemberInfo;
 struct GuildWarPlayerInfo;
 
-// A member of a guild at war, over his tent.
+// Shows a member of a guild at war, above his tent on the map.
 class GuildWarMemberSlot : public Component {
 public:
     Ref<Label> numberLabel, nameLabel;
     Ref<HeroSlot> slot;
-    std::vector<Ref<Object>> remainPoint1, remainPoint2; // the flags of both parties; the first ones are shown
-    Ref<Object> battleObj, battleEffect; // shown while a player attacks him
-    Ref<Object> fallenObj; // all of his flags are taken
+    std::vector<Ref<Object>> remainPoint1, remainPoint2; // flags that the first and the second party still hold
+    Ref<Object> battleObj, battleEffect; // shown while the member is under attack
+    Ref<Object> fallenObj; // shown if all flags are taken
 
     void Initialize(const Shared<GuildWarPlayerInfo>& playerInfo, const Shared<GuildWarMemberInfo>& memberInfo,
                     int position); // from 1
     void SetRemainPoint(int Point1, int Point2);
-    void SetBattleEffect(bool bActive); // only for a member who is attacked
+    void SetBattleEffect(bool bActive); // has no effect unless the member is under attack
 
     const Shared<GuildWarPlayerInfo>& PLAYER_INFO() const { return curPlayerInfo; }
     const Shared<GuildWarMemberInfo>& MEMBER_INFO() const { return curMemberInfo; }

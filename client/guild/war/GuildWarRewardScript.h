@@ -16,10 +16,10 @@ public:
     Ref<Toggle> firstToggle;
     Ref<Object> weeklyToggle, seasonToggle;
     Ref<Object> dayRewardObj, weekSeasonRewardObj; // one of them is shown
-    Ref<RowList> dayRewards, elementViewGrid; // of GuildPopupInfoSlot
+    Ref<RowList> dayRewards, elementViewGrid; // each row is a GuildPopupInfoSlot
 
     void Initialize();
-    void OnToggleReward(Toggle* toggle); // named like "Tab_WEEKLY"
+    void OnToggleReward(Toggle* toggle); // its name ends with the period: "Tab_WEEKLY"
     void InitReward(GuildWarRewardType type);
     void OnClose();
 };

@@ -70,12 +70,12 @@ void GuildWarScript::Refresh(CAMP camp) {
 void GuildWarScript::OnRefresh() { Refresh(currentCamp); }
 
 void GuildWarScript::OnCampChange() {
-    if (refreshing.isRunning()) return; // the members are not there yet
+    if (refreshing.isRunning()) return; // the members are still loading
     currentCamp = currentCamp == CAMP::MY_GUILD ? CAMP::OPPONENT_GUILD : CAMP::MY_GUILD;
     refreshing = start(ProcessRefresh(true));
 }
 
-// Pairs both records of each member who takes part, in the order of the list. One without both is left out.
+// Returns both records of each member who takes part, in the order of join_members. Members without both are left out.
 static std::vector<MemberOffenceInfo> membersOf(const GuildWarInfo& guild, const GuildWarSituation& situation) {
     std::vector<MemberOffenceInfo> members;
     for (auto& id : guild.join_members) {
@@ -207,7 +207,7 @@ void GuildWarScript::Step(int by) {
 void GuildWarScript::OnNextMember() { Step(1); }
 void GuildWarScript::OnPrevMemeber() { Step(-1); }
 
-// ---- The view ----
+// ---- Moving the view ----
 
 void GuildWarScript::OnDrag(Vector2 way) {
     constexpr float metresPerUnit = 0.0115f;
@@ -221,7 +221,8 @@ void GuildWarScript::OnRight() {
 }
 
 void GuildWarScript::onFrame() {
-    // A new day brings another war. The party's screen, if it lies above, still needs the chosen member.
+    // On a new day, another war begins. While the party screen is open above the map, the new war isn't loaded, since
+    // that screen still needs the chosen member.
     if (!UILoadManager::Instance().Above(object()) && day.HasChanged()) Initialize(false);
     const GuildWarCamp* camp = Camp();
     setShown(moreLeft, camp && camp->HasMore(-1));

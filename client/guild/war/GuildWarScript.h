@@ -21,29 +21,29 @@ class GuildWarDefenceDeckScript;
 class GuildWarLobbyScript;
 class GuildWarMemberSlot;
 
-// The map of the war: the camp of either guild, with its members at their tents. A tent leads to the parties that defend it.
-// It lies over the lobby of the war.
+// The map of the guild war. It shows the camp of one of the two guilds, with its members at their tents. A touch on a
+// tent opens the parties that defend the member. The map lies above the lobby of the war.
 class GuildWarScript : public Component {
 public:
     MEMBER_ENUM(CAMP, MY_GUILD, OPPONENT_GUILD)
 
-    // Widgets; all but the last two are optional.
+    // Widgets. Each may be null.
     Ref<Label> myGuildEarnedPoint, opponentGuildEarnedPoint; // flags taken
     Ref<Label> myGuildName, opponentGuildName;
-    Ref<Label> myGuildJoinCount, opponentGuildJoinCount; // attacks made and possible
+    Ref<Label> myGuildJoinCount, opponentGuildJoinCount; // attacks made, of all possible ones: "7/20"
     Ref<TextureWidget> myGuildEmblem, opponentGuildEmblem;
-    Ref<Sprite> myGuildGauge, opponentGuildGauge; // flags taken, of all that can be taken
+    Ref<Sprite> myGuildGauge, opponentGuildGauge; // share of the other guild's flags that is taken
     Ref<Label> myJoinCount; // attacks that the player has left
-    Ref<Label> campLabel; // the way to the other camp
+    Ref<Label> campLabel; // caption of the button that leads to the other camp
     Ref<Object> myGuildCampIcon, opponentGuildCampIcon;
     Ref<Object> myGuildEffect, opponentGuildEffect; // marks the camp that is shown
     Ref<Object> mySlotObj; // marks the player's own tent
     Ref<Object> slotContainer;
     Ref<Label> remainTime;
-    Ref<Object> moreLeft, moreRight; // there are tents beyond the edge
+    Ref<Object> moreLeft, moreRight; // shown while there are more tents on that side
     std::vector<Ref<GuildWarMemberSlot>> memberSlot; // one for each tent
     Ref<GuildWarDefenceDeckScript> defenceDeckScript;
-    std::vector<Ref<Object>> otherMembers; // the ways from his parties to theirs
+    std::vector<Ref<Object>> otherMembers; // buttons that lead to the parties of other members
 
     void Initialize(bool fromLobby);
     void Refresh(CAMP camp);
@@ -62,9 +62,9 @@ public:
     void onDisabled() override;
 
     CAMP currentCamp = CAMP::OPPONENT_GUILD;
-    std::vector<Ref<GuildWarMemberSlot>> slotList; // those in use
-    Ref<GuildWarMemberSlot> currentSlot; // whose parties are shown
-    Shared<GuildWarMemberInfo> myGuildWarMemberInfo; // the player's own
+    std::vector<Ref<GuildWarMemberSlot>> slotList; // the slots of memberSlot that are in use
+    Ref<GuildWarMemberSlot> currentSlot; // the member whose parties are shown
+    Shared<GuildWarMemberInfo> myGuildWarMemberInfo; // the player's own record
     int myAtkCount = 0; // the player's attacks today
 
 private:

@@ -17,7 +17,7 @@ struct GuildSeasonRankingInfo;
 // A guild in the ranking of a season.
 class GuildWarSeasonGuildRankingSlot : public Component {
 public:
-    std::vector<Ref<Object>> TopRanker; // for the first places
+    std::vector<Ref<Object>> TopRanker; // medals for the first ranks
     Ref<Label> Ranking, LevelName, Score;
     Ref<TextureWidget> Emblem;
 

@@ -13,13 +13,14 @@ namespace game {
 struct GuildInfo;
 struct MyGuildSeasonRankingInfo;
 
-// The season of the player's guild.
+// Shows the results of the player's guild in a season.
 class GuildWarSeasonRecord : public Component {
 public:
     Ref<TextureWidget> Emblem;
     Ref<Label> Level, Name, GuildMasterName, GuildMemberCount, Score, Rank;
 
-    // Without a ranking the guild has not fought in that season. Both may be null.
+    // `rankingInfo` is null if the guild hasn't fought in that season. Then its name, emblem and members come from
+    // `guildInfo`, which may be null, too.
     void Initialize(const Shared<MyGuildSeasonRankingInfo>& rankingInfo, const Shared<GuildInfo>& guildInfo);
 };
 

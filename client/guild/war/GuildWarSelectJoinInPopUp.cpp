@@ -16,7 +16,7 @@ void GuildWarSelectJoinInPopUp::Initialize() {
 Task<> GuildWarSelectJoinInPopUp::Initializing() {
     bJoinInOnInit.reset();
     const BusySign busy;
-    // The callback tells "no" from "no answer".
+    // Uses the callback, since it is not called without an answer. The returned value would be false then, as for "no".
     co_await UserDataManager::Instance->guild().GetGuildWarJoinIn(
         tiedToTask([this](bool joins) { bJoinInOnInit = joins; }));
     if (!bJoinInOnInit) co_return OnClose();

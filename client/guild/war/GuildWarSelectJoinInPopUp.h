@@ -24,7 +24,7 @@ private:
     Task<> Initializing();
     Task<> SetGuildWarJoinIn();
 
-    std::optional<bool> bJoinInOnInit; // what the server knows; none until it has answered
+    std::optional<bool> bJoinInOnInit; // the present choice; none until the server has answered
     bool isSending = false;
 };
 

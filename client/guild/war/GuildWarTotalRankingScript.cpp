@@ -30,7 +30,7 @@ void GuildWarTotalRankingScript::OnPreviousSeasonRankingMenu(Toggle* toggle) {
 }
 
 void GuildWarTotalRankingScript::Show(bool isCurrent) {
-    loading.stop(); // of the other season
+    loading.stop(); // the other season may still be loading
     loading = start(GetRanking(isCurrent));
 }
 

@@ -17,21 +17,22 @@ class GuildWarBattleInfoScript;
 class GuildWarSeasonRecord;
 struct TotalSeasonRankingInfo;
 
-// The best guilds of this season and of the last one, and the place of the player's guild.
+// Shows the best guilds of this season or of the last one, and the rank of the player's guild.
 class GuildWarTotalRankingScript : public Component {
 public:
     Ref<GuildWarSeasonRecord> MyGuildRecord;
-    Ref<RowList> RankingList; // of GuildWarSeasonGuildRankingSlot
+    Ref<RowList> RankingList; // each row is a GuildWarSeasonGuildRankingSlot
     Ref<Label> NoRanking;
     Ref<Toggle> CurrentToggle, PreviousToggle;
-    Ref<GuildWarBattleInfoScript> BattleInfoScript; // knows the player's guild
+    Ref<GuildWarBattleInfoScript> BattleInfoScript; // its MyGuildInfo is the player's guild
 
     void Initialize();
     void OnCurrentSeasonRankingMenu(Toggle* toggle);
     void OnPreviousSeasonRankingMenu(Toggle* toggle);
     void OnClose();
 
-    Shared<TotalSeasonRankingInfo> currentSeasonRankingInfo, previousSeasonRankingInfo; // until it is opened again
+    // Kept until the screen is opened again, so that changing the tab needs no further request.
+    Shared<TotalSeasonRankingInfo> currentSeasonRankingInfo, previousSeasonRankingInfo;
 
 private:
     void Show(bool isCurrent);
