@@ -47,14 +47,14 @@ Task<> GuildScript::RefreshGuildManage(std::optional<Members> infos, bool bReque
     setShown(noRequestLabel, !infos || infos->empty());
     if (!manageViewGrid) co_return;
     ScrollView* view = manageViewGrid->object().above<ScrollView>();
-    const Vector2 place = view ? view->position() : Vector2();
+    const Vector2 position = view ? view->position() : Vector2();
     manageViewGrid->show<GuildMemberSlot>(infos.value_or(Members()), [=](GuildMemberSlot& slot, auto& member) {
         slot.Initialize(guild, member);
         slot.SetRequestMode(bRequestMode);
     });
     // The same list as before: the master goes on at the same scroll position.
     if (std::exchange(listsRequests, bRequestMode) == bRequestMode && view) {
-        view->setPosition(place);
+        view->setPosition(position);
         view->settle();
     }
 }

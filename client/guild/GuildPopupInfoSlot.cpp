@@ -31,12 +31,12 @@ void GuildPopupInfoSlot::SetRewardIcon(REWARD_TYPE type, const std::vector<Ref<O
     }
 }
 
-void GuildPopupInfoSlot::ShowPlace(int place) {
-    for (size_t i = 0; i < rankIcons.size(); i++) setShown(rankIcons[i], static_cast<int>(i) + 1 == place);
+void GuildPopupInfoSlot::ShowMedal(int rank) {
+    for (size_t i = 0; i < rankIcons.size(); i++) setShown(rankIcons[i], static_cast<int>(i) + 1 == rank);
 }
 
 void GuildPopupInfoSlot::ShowRange(int rankMin, int rankMax, int percentMin, int percentMax) {
-    ShowPlace(rankMin == rankMax ? rankMin : 0); // only a single rank has a medal
+    ShowMedal(rankMin == rankMax ? rankMin : 0); // only a single rank has a medal
     setShown(CountLabel, true);
     setText(CountLabel, rankMin <= 0 ? percentRange(static_cast<float>(percentMin), static_cast<float>(percentMax))
                         : rankMin == rankMax ? localized("Text_GuildContribution_Ranking", rankMin)
@@ -84,7 +84,7 @@ void GuildPopupInfoSlot::Initialize(const Row<CGuildContributionRankReward>& rew
 
 void GuildPopupInfoSlot::Initialize(const Row<CGuildContributionReward>& reward) {
     if (!reward) return;
-    ShowPlace(0);
+    ShowMedal(0);
     setShown(CountLabel, true);
     const int from = reward->totalConrtibutionExcess, to = reward->totalConrtibutionUnder;
     const bool isLast =
@@ -104,7 +104,7 @@ void GuildPopupInfoSlot::Initialize(const Row<CGuildWarReward>& reward) {
 void GuildPopupInfoSlot::Initialize(const Shared<GuildInfo>& guild) {
     if (!guild) return;
     GuildID = guild->id;
-    ShowPlace(guild->rank);
+    ShowMedal(guild->rank);
     setShown(CountLabel, guild->rank > 3);
     setText(CountLabel, localized("Text_GuildContribution_Ranking", guild->rank));
     setText(guildLevel, format("Lv.{0}", guild->level));

@@ -52,7 +52,7 @@ public:
 
 private:
     static void SetRewardIcon(REWARD_TYPE type, const std::vector<Ref<Object>>& icons);
-    void ShowPlace(int place); // shows the medal of this rank, if there is one
+    void ShowMedal(int rank); // hides all medals if the rank has none
     void ShowRange(int rankMin, int rankMax, int percentMin, int percentMax);
     void ShowRewards(const std::vector<RewardInfo>& rewards);
     void ShowEmblem(int id);

@@ -61,7 +61,7 @@ Task<> GuildScript::InitializeProcess(Mode mode) {
     setShown(NonGuildObj, mode == Mode::Non);
     setShown(GuildObj, mode == Mode::Guild);
     if (mode == Mode::Guild) {
-        start(ShowPlace());
+        start(ShowScenery());
         ShowHall();
         start(GuildPointProcess());
         co_return co_await nextFrame();
@@ -74,7 +74,7 @@ Task<> GuildScript::InitializeProcess(Mode mode) {
     co_await GuildInspectionProcess();
 }
 
-Task<> GuildScript::ShowPlace() {
+Task<> GuildScript::ShowScenery() {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     if (!hall && panels && panels->Exists(hallName))
         if (Object* place = panels->GetAsset(hallName)) hall = place->component<GuildHall>();
@@ -113,9 +113,9 @@ void GuildScript::FollowTime(bool isMember) {
     if (day.HasChanged()) {
         if (isMember) start(BeginDay());
     } else if (isNewHour && isMember) {
-        start(Renew()); // other members may have checked in
-    } else if (isNewMinute && isMember && !looking.isRunning()) {
-        looking = start(LookForCallers());
+        start(Reload()); // other members may have checked in
+    } else if (isNewMinute && isMember && !lookingForNewcomers.isRunning()) {
+        lookingForNewcomers = start(LookForNewcomers());
     } else if (isNewMinute && !isMember && IsOn(Tab::Requests) && !listing.isRunning()) {
         OnAwaitingList(); // a guild may have accepted the player
     }
@@ -139,9 +139,9 @@ void GuildScript::BeLetIn() {
 
 Task<> GuildScript::BeginDay() {
     start(GuildPointProcess());
-    co_await Renew();
+    co_await Reload();
 }
-Task<> GuildScript::Renew() {
+Task<> GuildScript::Reload() {
     co_await MyGuildInfoProcess();
     if (IsOn(Tab::Contribution)) co_await GuildContributionProcess();
     if (IsOn(Tab::Members)) co_await GuildManagementProcess();
@@ -150,7 +150,7 @@ Task<> GuildScript::Renew() {
 
 // Loads the page again if the number of members or of requests to join has changed. Only the guild's master needs to
 // know that at once.
-Task<> GuildScript::LookForCallers() {
+Task<> GuildScript::LookForNewcomers() {
     const auto shown = MY_GUILD_INFO();
     if (!shown || shown->owner != user().userinfo->pzguid) co_return;
     const auto latest = co_await user().guild().GetGuildInfo(shown->id);
@@ -160,7 +160,7 @@ Task<> GuildScript::LookForCallers() {
         return std::pair(guild.members, guild.awaiting_members ? guild.awaiting_members->size() : 0);
     };
     const bool isStillMember = user().userinfo->guildId == shown->id;
-    if (isStillMember && sizes(*latest) != sizes(*shown)) co_await Renew();
+    if (isStillMember && sizes(*latest) != sizes(*shown)) co_await Reload();
 }
 
 void GuildScript::onDisabled() { setShown(hall, false); }
@@ -226,10 +226,10 @@ Task<> GuildScript::MyGuildInfoProcess() {
     co_await GuildInspectionProcess();
 }
 
-void GuildScript::ShowLocks(size_t place) {
+void GuildScript::ShowLocks(size_t index) {
     const auto& locks = user().serverLockInfo;
-    if (GuildWarLockObjs.size() > place) setShown(GuildWarLockObjs[place], !locks || !locks->bGuildWar);
-    if (GuildRaidLockObjs.size() > place) setShown(GuildRaidLockObjs[place], !locks || !locks->bGuildRaid);
+    if (GuildWarLockObjs.size() > index) setShown(GuildWarLockObjs[index], !locks || !locks->bGuildWar);
+    if (GuildRaidLockObjs.size() > index) setShown(GuildRaidLockObjs[index], !locks || !locks->bGuildRaid);
 }
 
 void GuildScript::ShowMyGuild(const Shared<GuildInfo>& guild) {

@@ -222,19 +222,19 @@ private:
     bool IsCovered() const;
     void FollowTime(bool isMember);
     Task<> BeginDay();
-    Task<> Renew(); // loads the guild and the chosen tab again
-    Task<> LookForCallers();
-    Task<> ShowPlace(); // shows the hall's scenery as soon as it is ready
+    Task<> Reload(); // loads the guild and the chosen tab again
+    Task<> LookForNewcomers();
+    Task<> ShowScenery(); // shows the hall's scenery as soon as it is ready
     void ShowMyGuild(const Shared<GuildInfo>& guild);
     void ShowMasterParts(const GuildInfo& guild);
-    void ShowLocks(size_t place);
+    void ShowLocks(size_t index);
     void ShowBoardNews(const GuildInfo& guild);
     void ShowRequests(const GuildInfo& guild);
     void ShowGuilds(const ListOf<GuildInfo>& guilds, bool areRequests);
     void ShowContribution(const Shared<GuildInfo>& guild);
     void CloseContributionReward();
     void OpenTable(GuildPopupInfoScript::GUILD_POPUP_TYPE type);
-    void List(Task<> task);
+    void StartListing(Task<> task);
     static Task<bool> Ask(const char* key, std::string name); // "Yes" or "No"; `name` is a guild or a player
     static void Hint(const Object& button, const std::string& text); // shows the text for five seconds
     static void ReloadLobby();
@@ -252,8 +252,8 @@ private:
     HourWatch hour;
     MinuteWatch minute;
     Ref<GuildHall> hall;
-    Running<> listing; // the task that fills a list of guilds
-    Running<> looking; // the task that looks for new members and requests
+    Running<> listing; // the last task of StartListing()
+    Running<> lookingForNewcomers;
     bool bClickedContributionRankInfo = false, bClickedGuildBuff = false, bClickedGuildContributionRankReward = false,
          bClickedGuildContributionReward = false, bClickedChangeGuildMark = false;
 };

@@ -33,7 +33,7 @@ static ListOf<GuildInfo> listOf(const Shared<GuildInfo>& guild) {
 static bool isEmpty(const ListOf<GuildInfo>& guilds) { return !guilds || guilds->empty(); }
 
 // Starts a task that fills a list of guilds. Stops the last one, which could otherwise replace the new list later.
-void GuildScript::List(Task<> task) {
+void GuildScript::StartListing(Task<> task) {
     listing.stop();
     listing = start(std::move(task));
 }
@@ -53,16 +53,16 @@ void GuildScript::OnGuildAwaitingList(Toggle* toggle) {
 void GuildScript::OnRefresh() {
     chosenTab = Tab::Search;
     setShown(non_noRecordLabel, false);
-    List(RecommendProcess());
+    StartListing(RecommendProcess());
 }
 void GuildScript::OnAwaitingList() {
     chosenTab = Tab::Requests;
     setShown(non_noGuildLabel, false);
-    List(AwaitingListProcess());
+    StartListing(AwaitingListProcess());
 }
 void GuildScript::OnSearch(TextInput* name) {
     if (name->text().empty()) OnRefresh();
-    else List(SearchProcess(name->text()));
+    else StartListing(SearchProcess(name->text()));
 }
 
 Task<> GuildScript::RecommendProcess() {
@@ -102,8 +102,8 @@ void GuildScript::OnGuildSearchInfo(Toggle* toggle) {
     chosenTab = Tab::Search;
     OnGuildSearchRefresh();
 }
-void GuildScript::OnGuildSearchRefresh() { List(GuildSearchProcess(true)); }
-void GuildScript::OnGuildSearch(TextInput* name) { List(GuildSearchProcess(false, name->text())); }
+void GuildScript::OnGuildSearchRefresh() { StartListing(GuildSearchProcess(true)); }
+void GuildScript::OnGuildSearch(TextInput* name) { StartListing(GuildSearchProcess(false, name->text())); }
 
 Task<> GuildScript::GuildSearchProcess(bool all, std::string name) {
     if (co_await GuildInspectionProcess()) co_return;

@@ -48,7 +48,7 @@ static constexpr int entries = Constants::MAX_GUILDRAID_COST;
 static constexpr const char* togglePrefix = "DUNGEON_";
 
 // Shows a text that is localised already. The names of players in it must not be taken for localisation keys.
-static Running<> tellReady(std::string text) {
+static Running<> tellLocalized(std::string text) {
     return MessageBox::Show({.text = std::move(text), .bNoLocalization = true, .onlyOk = true});
 }
 
@@ -158,7 +158,7 @@ void GuildRaidScript::ShowZones(const WorldDungeonRewardData& stage) {
         if (!zoneSlot[i]) continue;
         HeroSlot& card = *zoneSlot[i];
         const bool isThere = i < bosses.size();
-        if (Object* place = card.object().parent()) place->show(isThere); // hides the gauge and the button, too
+        if (Object* frame = card.object().parent()) frame->show(isThere); // hides the gauge and the button, too
         card.object().show(isThere);
         if (!isThere) {
             card.SetEmpty();
@@ -185,7 +185,7 @@ void GuildRaidScript::ShowMembers(const WorldDungeonRewardData& stage, const Gui
                                                       : one->pzguid < other->pzguid;
     });
     struct Ranked {
-        int place;
+        int rank;
         Shared<GuildMemberInformation> member;
     };
     std::vector<Ranked> ranking;
@@ -194,7 +194,7 @@ void GuildRaidScript::ShowMembers(const WorldDungeonRewardData& stage, const Gui
     const int best = ranking.empty() ? 0 : ranking.front().member->raid_damage;
     memberViewGrid->show<GuildMemberSlot>(std::move(ranking), [=](GuildMemberSlot& slot, const Ranked& entry) {
         slot.Initialize(nullptr, entry.member);
-        slot.SetRanking(entry.place);
+        slot.SetRanking(entry.rank);
         slot.SetRaidInfo(health, best);
         slot.SetRaidJoinCount();
     });
@@ -240,7 +240,7 @@ Task<> GuildRaidScript::TellRefusedEntry() {
     if (!RefusedEntry::bGuildRaidEnterError) co_return;
     const std::string why = std::exchange(RefusedEntry::GuildRaidEnterError_msg, "");
     RefusedEntry::bGuildRaidEnterError = false;
-    co_await tellReady(localized("Text_GuildRaid_Retry", UtilFunctions::RefusalNote(why)));
+    co_await tellLocalized(localized("Text_GuildRaid_Retry", UtilFunctions::RefusalNote(why)));
 }
 
 // ---- Entering the battle ----
@@ -269,8 +269,8 @@ Task<> GuildRaidScript::Enter() {
     if (!guild || !raid) co_return co_await failure.Tell("Text_GuildInfo_Failed");
     if (raid->currentJoinUserPZGUID != 0) {
         const DateTime since = raid->currentJoinUserStartDate;
-        co_await tellReady(localized("Text_GuildRaid_MemberJoining", nameOf(*guild, raid->currentJoinUserPZGUID),
-                                     since.hour(), since.minute()));
+        co_await tellLocalized(localized("Text_GuildRaid_MemberJoining", nameOf(*guild, raid->currentJoinUserPZGUID),
+                                         since.hour(), since.minute()));
         co_return;
     }
     if (raid->allCleared()) {

@@ -106,7 +106,7 @@ void GuildWarBattleInfoScript::ShowWar(const Shared<std::vector<int>>& banned) {
 void GuildWarBattleInfoScript::ShowMembers() {
     if (!OffenceInfoListContainer) return;
     struct Ranked {
-        int place;
+        int rank;
         Shared<MemberOffenceInfo> member;
     };
     std::vector<Ranked> members; // members whose records are incomplete are left out
@@ -117,7 +117,7 @@ void GuildWarBattleInfoScript::ShowMembers() {
     OffenceInfoListContainer->show<GuildWarMemberOffenceInfoSlot>(std::move(members),
                                                                   [](GuildWarMemberOffenceInfoSlot& slot,
                                                                      const Ranked& entry) {
-                                                                      slot.Initialize(*entry.member, entry.place);
+                                                                      slot.Initialize(*entry.member, entry.rank);
                                                                   });
 }
 

@@ -164,8 +164,8 @@ void GuildWarScript::ShowSlots() {
         GuildWarMemberSlot& slot = *memberSlot[i];
         slot.object().show(i < members.size());
         if (i >= members.size()) continue;
-        if (Follow* place = slot.object().component<Follow>(); place && camp && i < camp->tents.size())
-            place->target = camp->tents[i];
+        if (Follow* follow = slot.object().component<Follow>(); follow && camp && i < camp->tents.size())
+            follow->target = camp->tents[i];
         slot.Initialize(members[i].playerInfo, members[i].memberWarInfo, static_cast<int>(i) + 1);
         slotList.emplace_back(slot);
         if (isOwn && mySlotObj && members[i].playerInfo->pzguid == self()) {
@@ -192,7 +192,7 @@ Task<> GuildWarScript::ProcessDefenceDeck(Ref<GuildWarMemberSlot> slot) {
     }
     SetSlotsBattleEffect(false);
     currentSlot = slot;
-    for (auto& way : otherMembers) setShown(way, slotList.size() > 1);
+    for (auto& button : otherMembers) setShown(button, slotList.size() > 1);
     defenceDeckScript->object().show();
     defenceDeckScript->Initialize(slot.get(), currentCamp == CAMP::MY_GUILD, myGuildWarMemberInfo);
 }
@@ -209,9 +209,9 @@ void GuildWarScript::OnPrevMemeber() { Step(-1); }
 
 // ---- Moving the view ----
 
-void GuildWarScript::OnDrag(Vector2 way) {
+void GuildWarScript::OnDrag(Vector2 movement) {
     constexpr float metresPerUnit = 0.0115f;
-    if (GuildWarCamp* camp = Camp()) camp->Move(-way.x * metresPerUnit);
+    if (GuildWarCamp* camp = Camp()) camp->Move(-movement.x * metresPerUnit);
 }
 void GuildWarScript::OnLeft() {
     if (GuildWarCamp* camp = Camp()) camp->Move(-camp->viewWidth);

@@ -53,7 +53,7 @@ public:
     void OnNextMember();
     void OnPrevMemeber();
     void SetSlotsBattleEffect(bool bActive);
-    void OnDrag(Vector2 way);
+    void OnDrag(Vector2 movement);
     void OnLeft();
     void OnRight();
     void OnClose();
