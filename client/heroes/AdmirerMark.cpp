@@ -1,5 +1,6 @@
-// On the card of a hero whom the player has more than once: says which of those at home only admire him, and who of
-// them can give somebody a star now.
+// If the player has several heroes of a kind, the one who has grown best counts as the hero himself, and all others as
+// his fans (isAdmirer). This marks the cards of fans who are in no party, and shows which of them can give another hero
+// a star now.
 #include <algorithm>
 
 #include "client/battle_ui/result/Improvements.h"
@@ -20,11 +21,11 @@ static bool canGiveStarNow(const Shared<CharacterInformation>& admirer) {
 
 class AdmirerMark : public Component {
 public:
-    Ref<Object> mark; // an admirer
-    Ref<Object> star; // who can give a star
+    Ref<Object> mark; // for fans who can't give a star now
+    Ref<Object> star; // for fans who can give a star now
 
     void onFrame() override {
-        constexpr double often = 0.5; // seconds; levels and money change
+        constexpr double often = 0.5; // seconds between two checks, since levels and money change
         const HeroSlot* card = object().above<HeroSlot>();
         const auto hero = card && card->currentInfo ? ownHero(card->currentInfo->id) : nullptr;
         const int64_t id = hero ? hero->id : 0;

@@ -13,11 +13,11 @@ class CharacterSlot;
 // Fills the grid on its object with an entry for each hero.
 class CharacterGridScript : public Component {
 public:
-    Ref<CharacterSlot> SlotBase; // the first entry, from which the others are made
+    Ref<CharacterSlot> SlotBase; // the first entry; the others are copies of it
 
     void UpdateGrid(const std::vector<Shared<CharacterInformation>>& heroes);
     void UpdateGrid(const std::vector<Shared<CharacterStatInfo>>& stats);
-    Box GetBounds() const; // of all widgets, in the world
+    Box GetBounds() const; // a box around all widgets of the grid, in world coordinates
 
 private:
     template <class Entry>

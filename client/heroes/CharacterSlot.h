@@ -14,7 +14,7 @@ class TextureWidget;
 
 namespace game {
 
-// A plain entry about a hero: face, name, level, stars and some stats. Only faceTex is required.
+// An entry of a plain list of heroes: face, name, level, stars and some stats. All widgets are optional.
 class CharacterSlot : public Component {
 public:
     // Set by templates.
@@ -31,15 +31,15 @@ public:
     void SetSelected(bool on);
     void SetThumbnail(const Ref<Texture>& texture);
     void ShowArrow();
-    void ShowArrowIf(int modelId); // a hero number
+    void ShowArrowIf(int modelId); // shows the arrow if modelId is the number of the shown hero
     void HideArrow();
     void OnLocalize();
     void onFrame() override;
 
-    int64_t ID = 0; // of the hero
+    int64_t ID = 0; // id of the hero
     Shared<CharacterStatInfo> StatInfo;
     bool Selected = false;
-    std::string ExploreID; // for the screen that uses the entry
+    std::string ExploreID; // the screen around the entry can store a text here
 
 private:
     void ShowParts(bool on);

@@ -24,7 +24,7 @@
 
 namespace game {
 
-constexpr int activeSkills = 3; // of which a hero knows the levels
+constexpr int activeSkills = 3; // the most that a hero can have
 
 void CommonHeroPopup::Initialize(const HeroPopupInfo& info) {
     nVnum = info.mob ? info.mob->statInfo->No : info.hero->vnum;
@@ -59,7 +59,7 @@ void CommonHeroPopup::Initialize(const CHeroData& hero) { Initialize(hero.vnum, 
 void CommonHeroPopup::ShowHero(const HeroPopupInfo& info) {
     CharacterInformation& hero = *info.hero;
     heroSlot->Initialize(info.hero);
-    if (ownHero(hero.id)) setText(heroSlot->displayName, nameOfLeaving(hero)); // a fan looks like his hero
+    if (ownHero(hero.id)) setText(heroSlot->displayName, nameOfLeaving(hero)); // for example "Wren's fan"
     ShowStats(*hero.STAT(), hero.PureSTAT().get());
     if (info.bShowSkill) ShowSkills(hero);
     const auto level = [&](int now, int most) {
@@ -108,7 +108,7 @@ void CommonHeroPopup::ShowMonster(const HeroPopupInfo& info) {
 
 bool CommonHeroPopup::IsSpecialMob() const { return nVnum >= 920100 && nVnum <= 920500 && nVnum % 100 == 0; }
 
-// Those that differ from the plain stats of such a hero are green.
+// Stats that differ from `plain`, those of the hero without equipment, are green. Null: all stats are white.
 void CommonHeroPopup::ShowStats(const CharacterStatInfo& stats, const CharacterStatInfo* plain) {
     const auto show = [&](const Ref<Label>& label, auto value, const std::string& text) {
         setText(label, text);
@@ -199,7 +199,7 @@ void CommonHeroPopup::SetExtraButton(ON_EXTRA_DELEGATE action) {
 }
 
 void CommonHeroPopup::OnExtraButton() {
-    if (auto action = extra_delegate_func) action(); // copied, since it may close the pop-up
+    if (auto action = extra_delegate_func) action(); // copied, since the action may close the pop-up
 }
 
 REGISTER(CommonHeroPopup, InfoPopup) {

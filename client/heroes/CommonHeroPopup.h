@@ -19,15 +19,18 @@ struct CHeroData;
 struct CharacterStatInfo;
 struct ShownSkill;
 
-// Tells all about a hero or a monster.
+// The pop-up with the stats and skills of a hero or a monster.
 class CommonHeroPopup : public InfoPopup {
 public:
     // Set by templates; all but heroSlot are optional.
     Ref<HeroSlot> heroSlot;
     Ref<Label> hp, atk, def, atk_speed, move_speed, critical, critical_dmg, resist, accuracy, receive_heal;
-    std::vector<Ref<SkillSlot>> skillSlots; // of a hero, the third shows the passive and the fourth the leader skill
-    Ref<Object> noSkills; // shown in their place if there are none
-    Ref<Label> use; // what a hero is for who only feeds others. Then his values are small
+    // For heroes: two active skills, the passive skill or a third active one, the leader skill.
+    std::vector<Ref<SkillSlot>> skillSlots;
+    Ref<Object> noSkills; // shown in place of the skills if there are none
+    // For heroes who can't fight, such as dumplings, `use` says what they are good for. Then the stats (`values`) move
+    // to smallValuesPlace to make room for it.
+    Ref<Label> use;
     Ref<Object> values, valuesPlace, smallValuesPlace;
     Ref<Label> skill1LevelLabel, skill2LevelLabel;
     Ref<SkillSlot> skillPopup; // describes the skill that was touched
@@ -35,14 +38,14 @@ public:
     Ref<Object> ImmuneButton; // only for monsters that are immune to something
     Ref<ImmuneInfoPopupScript> immuneInfoPopupScript;
 
-    static std::string UseOf(int vnum); // empty for heroes who fight
+    static std::string UseOf(int vnum); // what a hero who can't fight is good for; empty for all others
 
     void Initialize(const HeroPopupInfo& info);
     void Initialize(int vnum, int star, int level);
-    void Initialize(const CHeroData& hero); // as a new one
+    void Initialize(const CHeroData& hero); // at level 1, with his initial stars
 
     using ON_EXTRA_DELEGATE = std::function<void()>;
-    void SetExtraButton(ON_EXTRA_DELEGATE action); // until the next Initialize
+    void SetExtraButton(ON_EXTRA_DELEGATE action); // shows practiceButton until the next Initialize
     void OnExtraButton();
     void OnImmunePopupButton();
     void OnSkillPopup(SkillSlot* slot);
@@ -57,7 +60,7 @@ private:
     void HideSkills();
     void ShowStats(const CharacterStatInfo& stats, const CharacterStatInfo* plain);
     void ShowImmuneButton();
-    bool IsSpecialMob() const; // does not tell its health
+    bool IsSpecialMob() const; // a monster whose health is kept secret
 
     int nVnum = 0;
     bool isMob = false;

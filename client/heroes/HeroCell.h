@@ -7,15 +7,15 @@ namespace game {
 
 class HeroSlot;
 
-// A place of a hero list: one of its parts is shown.
+// A cell of a hero list, which shows one of these parts or nothing.
 class HeroCell : public Component {
 public:
     Ref<HeroSlot> heroSlot;
-    Ref<HeroSlot> heroSlotForFriend; // null: heroSlot shows the heroes of friends too
-    Ref<Object> emptyBase;           // a place that the player has and does not use
-    Ref<Object> slotLock;            // sells more places; gets "Initialize" when it appears
+    Ref<HeroSlot> heroSlotForFriend; // card for heroes of friends; null: heroSlot shows them, too
+    Ref<Object> emptyBase;           // an empty slot, for one more hero
+    Ref<Object> slotLock;            // a button that sells more slots; gets "Initialize" when it appears
 
-    void Show(const Object* part); // null: nothing
+    void Show(const Object* part); // shows this part and hides the others; null: hides all
 };
 
 } // namespace game

@@ -40,7 +40,7 @@ void HeroCostumeScript::Initialize(const Shared<CharacterInformation>& charInfo)
 
 // ---- Costumes ----
 
-// For whom the tailor sews.
+// Returns the names of all heroes for whom the tailor sells costumes.
 static std::string customers() {
     auto& tables = GameDataTable::Instance();
     std::vector<std::string> names;
@@ -64,7 +64,7 @@ void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
     std::ranges::stable_sort(costumes, {}, [&](auto& row) { return place(row->id); });
     setEnabled(nothingElse, costumes.empty());
     if (costumes.empty()) setText(nothingElse, localized("Text_Costume_NothingElse", customers()));
-    costumes.insert(costumes.begin(), nullptr); // the basic look
+    costumes.insert(costumes.begin(), nullptr); // the first row: the basic look, without a costume
 
     slots.clear();
     fillGrid(elementViewScript, costumeSlot, costumes, [&](HeroCostumeSlot& slot, auto& row) {
@@ -130,7 +130,7 @@ Task<> HeroCostumeScript::ProcessChangeCostumeState(CostumeState state) {
     BusySign busy;
     co_await UserDataManager::Instance->heroes().RequestChangeCostumeState(id, state);
     hero = ownHero(id);
-    if (hero && id == currentHero) SetCostumeStateToggle(*hero); // the toggle has moved although it was refused
+    if (hero && id == currentHero) SetCostumeStateToggle(*hero); // moves the toggle back if the server has refused
     if (invScript) invScript->HeroChanged(id, id);
 }
 

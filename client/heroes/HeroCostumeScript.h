@@ -19,16 +19,17 @@ class CharacterInformation;
 class HeroCostumeSlot;
 class WorldInventoryScript;
 
-// The wardrobe of the chosen hero: puts a costume on, or shows him in an awakened look or without a costume. It remembers
-// how each hero looked when he was first shown here, so that the town knows whether to dress its heroes anew.
+// The wardrobe of the hero who is chosen on the heroes' screen: puts a costume on, or shows him in an awakened look or
+// without a costume. CHANGE_COSTUME() returns whether a hero looks different from when he was first shown here: then
+// the town has to load its heroes anew.
 class HeroCostumeScript : public Component {
 public:
     // Set by the template.
-    Ref<HeroCostumeSlot> costumeSlot; // the others are copies of it
+    Ref<HeroCostumeSlot> costumeSlot; // hidden; all rows of the list are copies of it
     Ref<Grid> elementViewScript;
     Ref<Toggle> hideCostumeToggle, awaken0CostumeToggle, awaken1CostumeToggle;
     Ref<WorldInventoryScript> invScript;
-    Ref<Label> nothingElse; // tells heroes with a single dress where others got theirs
+    Ref<Label> nothingElse; // if there are no costumes for this hero: names the heroes who have some
 
     void Initialize(const Shared<CharacterInformation>& charInfo);
     bool CHANGE_COSTUME() const;
@@ -38,7 +39,7 @@ public:
     void OnSelectAwaken0Costume(Toggle* toggle);
     void OnSelectAwaken1Costume(Toggle* toggle);
     void OnClose();
-    void OnTopAgain(); // the player may have got more costumes
+    void OnTopAgain(); // called when a screen above closes: the player may have got costumes there
 
 private:
     void ShowCostumes(const CharacterInformation& hero);
@@ -48,9 +49,9 @@ private:
     Task<> ProcessChangeCostumeState(CostumeState state);
 
     int64_t currentHero = 0;
-    OrderedMap<int64_t, std::string> looks; // the first one of each hero
+    OrderedMap<int64_t, std::string> looks; // by id: the look of each hero when he was first shown here
     std::vector<Ref<HeroCostumeSlot>> slots;
-    size_t lastOwned = 0; // costumes of the player when the list was filled
+    size_t lastOwned = 0; // number of the player's costumes when the list was filled
     bool isChanging = false;
 };
 

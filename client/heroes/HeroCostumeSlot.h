@@ -14,19 +14,20 @@ class CharacterInformation;
 class HeroSlot;
 struct CHeroCostumeData;
 
-// A costume in the list of the wardrobe: the hero in it, its name, and what it adds.
+// A costume in the list of the wardrobe: the hero in it, its name, and the stats that it raises.
 class HeroCostumeSlot : public Component {
 public:
     // Set by templates.
     Ref<HeroSlot> heroSlot;
-    Ref<Object> selected, lockObj; // worn; not owned
+    // selected is shown while the hero wears the costume, lockObj while the player doesn't own it.
+    Ref<Object> selected, lockObj;
     Ref<Label> costumeName;
     Ref<Grid> grid;
-    Ref<Object> statBase; // a line of the grid, with the labels StatName and StatValue
+    Ref<Object> statBase; // hidden; all lines of the grid are copies of it. Has the labels StatName and StatValue
 
     void Initialize(const CharacterInformation& charInfo, const Row<CHeroCostumeData>& costumeData); // null: basic look
     void OnSelected(bool bSelected) const;
-    void LockSlot(bool bLock); // takes no touches
+    void LockSlot(bool bLock); // shows lockObj and ignores touches
     void AddStat(const std::string& Name, int value);
     int costumeID() const { return costumeDataID; }
 

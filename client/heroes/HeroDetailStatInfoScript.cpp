@@ -13,7 +13,8 @@
 
 namespace game {
 
-// "▲12", or nothing without a gain. "MAX" tells that the stat cannot rise further.
+// Returns how much equipment, runes and costume add to a stat, for example "▲12", or an empty text if they add nothing.
+// "MAX" means that the stat can't rise further.
 static std::string gainText(const StatLine& line, const CharacterStatInfo& all, const CharacterStatInfo& pure) {
     if (line.value(all) >= line.most) return "MAX";
     const double gain = line.value(all) - line.value(pure);

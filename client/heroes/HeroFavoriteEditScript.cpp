@@ -38,7 +38,7 @@ void HeroFavoriteEditScript::Initialize() {
         with(SlotToggles[i], [&](Toggle& toggle) { toggle.setQuietly(i == 0); });
     currentFavoriteIndex = 0;
     if (ownedSets() > 0) Load(0, true);
-    else ShowMembers(false); // the player has to buy the first set
+    else ShowMembers(false); // no set yet: the player has to buy the first one
 }
 
 void HeroFavoriteEditScript::Load(int slotIndex, bool isForced) {
@@ -137,7 +137,7 @@ Task<> HeroFavoriteEditScript::UnlockProcess() {
     co_await heroInventoryScript->UnlockFavoriteSlotProcess();
     if (ownedSets() <= index) co_return;
     if (static_cast<size_t>(index) < SlotLocks.size()) setShown(SlotLocks[static_cast<size_t>(index)], false);
-    if (index == 0) Load(0, true); // the first one: its tab is chosen already
+    if (index == 0) Load(0, true); // the tab of the first set is on already, so OnSlotSelect isn't called
 }
 
 REGISTER(HeroFavoriteEditScript, Component) {

@@ -17,20 +17,20 @@ class HeroInventoryDoc;
 class HeroSlot;
 class WorldInventoryScript;
 
-// Edits the player's sets of favourite heroes. It works on copies until he saves them.
+// Edits the player's sets of favourite heroes. All changes are made to copies until the player saves them.
 class HeroFavoriteEditScript : public Component {
 public:
     // Set by the template.
     Ref<WorldInventoryScript> heroInventoryScript;
     Ref<HeroInventoryDoc> FavoriteInventory_doc; // the members of the shown set
     Ref<Label> FavoriteCountLabel;
-    std::vector<Ref<Toggle>> SlotToggles; // one for each set; the names end in its number
+    std::vector<Ref<Toggle>> SlotToggles; // one tab for each set, named like Set_1
     std::vector<Ref<Object>> SlotLocks;
-    Ref<Object> SaveButton; // shown while something is not saved
+    Ref<Object> SaveButton; // shown while there are unsaved changes
 
     void Initialize();
     void OnHeroFromInventory(int64_t heroUID); // adds a hero to the shown set, or removes him
-    void MarkMembers(); // in the list of the hub
+    void MarkMembers(); // frames the members of the shown set in the list of all heroes
     void OnSlotSelect(Toggle* toggle);
     void OnHero(HeroSlot* card);
     void OnSave() { Begin(Save()); }
@@ -42,12 +42,12 @@ private:
     void ShowMembers(bool keepsPlace);
     void ShowSaveButton();
     void Close();
-    void Begin(Task<> task); // one at a time
+    void Begin(Task<> task); // does nothing while an earlier task runs
     Task<> Save();
     Task<> CloseProcess();
     Task<> UnlockProcess();
 
-    OrderedMap<int, std::vector<int64_t>> favorite; // by set
+    OrderedMap<int, std::vector<int64_t>> favorite; // edited copies, by index of the set
     int currentFavoriteIndex = 0;
     std::vector<char> changes;
     Running<> work;

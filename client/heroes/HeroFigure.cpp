@@ -17,9 +17,9 @@ void HeroFigure::Reload() {
     loaded.clear();
     Show(wanted, size);
 }
-void HeroFigure::onEnabled() { Show(wanted, size); } // hiding the place has ended the last load
+void HeroFigure::onEnabled() { Show(wanted, size); } // a load ends when the object is hidden
 
-// Loads until the figure is the one that was asked for last.
+// Loads the wanted figure. Show may ask for another one meanwhile: then that is loaded next.
 Task<> HeroFigure::Load() {
     const During loading(isLoading);
     BusySign busy;
@@ -44,7 +44,7 @@ void HeroFigure::OnDrag(Vector2 delta) {
     if (shown) shown->transform().turn(Vector3::up(), -delta.x);
 }
 void HeroFigure::OnTouchAnim() {
-    if (shown) shown->send("Initialize"); // ModelTouchAnimSlot
+    if (shown) shown->send("Initialize"); // ModelTouchAnimSlot then lets the hero cheer
 }
 
 REGISTER(HeroFigure, Component) {

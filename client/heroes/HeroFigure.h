@@ -8,12 +8,13 @@
 
 namespace game {
 
-// A hero as a living figure at the place of its object. The player turns him, and he cheers when he is touched.
+// Shows a hero as a living figure at the position of this object. The player can turn him, and he cheers when touched.
 class HeroFigure : public Component {
 public:
-    Ref<Object> changeEffect; // appears with each new figure; may be null
+    Ref<Object> changeEffect; // an effect that plays when a new figure appears; may be null
 
-    // By the name of his model; empty: no figure. The old figure stays until the new one has loaded.
+    // Shows the hero with this model, or nobody if the name is empty. The old figure stays until the new one has
+    // loaded.
     void Show(const std::string& model, float size = 1);
     void Reload();
     void OnDrag(Vector2 delta);

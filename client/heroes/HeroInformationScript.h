@@ -19,27 +19,28 @@ class SkillSlot;
 class StatLines;
 struct CharacterStatInfo;
 
-// Level, stats and skills of one of the player's heroes, also with another item than the one that he wears.
+// Shows level, stats and skills of one of the player's heroes. ShowCompareInformation shows how another item would
+// change his stats.
 class HeroInformationScript : public Component {
 public:
     // Set by templates; all are optional.
     Ref<StatLines> stats;
     Ref<Sprite> expGuage;
     Ref<Label> CurrentLevel, CurrentExpPercent;
-    std::vector<Ref<Object>> propTypes, jobTypes; // one of each is shown; they have the names of the enumerations
-    std::vector<Ref<SkillSlot>>
-        skillSlot; // two active skills, the leader skill or a third active one, the passive skill
+    std::vector<Ref<Object>> propTypes, jobTypes; // an object for each element and job, named like it; one is shown
+    // Two active skills, the leader skill or a third active one, the passive skill.
+    std::vector<Ref<SkillSlot>> skillSlot;
     Ref<Object> skillNotFound;
     Ref<Object> CostumeBtn;
     Ref<HeroDetailStatInfoScript> heroDetailStatInfoScript;
 
-    void ShowInformation(int64_t heroID); // 0 changes nothing
+    void ShowInformation(int64_t heroID); // an unknown id, such as 0, leaves the panel as it is
     void ShowInformation(const CharacterStatInfo& stat);
     void ShowCompareInformation(int64_t heroID, const Shared<NewItemInformation>& selectedItem);
     void ShowCompareInformation(const CharacterStatInfo& stat, const CharacterStatInfo& newStat);
     void SetSkills(const CharacterInformation& info);
 
-    void OnSkillDesc(Object* obj); // the last letter of its name is the number of the skill, from 1
+    void OnSkillDesc(Object* obj); // its name ends in the number of the skill, from 1
     void OnSkillInfo(SkillSlot* slot);
     void OnDetailStatInfo();
     void OnCloseDetailStatInfo();
@@ -49,7 +50,7 @@ private:
     void CloseSkill();
 
     int64_t curHeroID = 0;
-    Ref<SkillSlot> prevSkillSlot; // pressed last
+    Ref<SkillSlot> prevSkillSlot; // the skill that was pressed last
 };
 
 } // namespace game

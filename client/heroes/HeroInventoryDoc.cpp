@@ -32,7 +32,8 @@ int64_t HeroInventoryDoc::HeroSlotInfo::key() const { return IsScenario() ? -KEY
 
 // ---- Loading ----
 
-// The heroes in all eight slots of the saved parties.
+// Returns the ids of the heroes in all saved parties, or only in those that defend the player in the arena and the
+// guild war.
 static std::set<int64_t> heroesInParties(bool onlyDefence) {
     std::set<int64_t> ids;
     auto* player = UserDataManager::Instance.get();
@@ -75,7 +76,7 @@ void HeroInventoryDoc::Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInv
     for (auto& entry : heroInfos) {
         heroInfosDict.set(entry->key(), entry);
         const bool isOwn = entry->heroInfo && !entry->FRIENDINFO && !entry->IsScenario();
-        if (!isOwn) continue; // others are known by numbers that the player's heroes can have, too
+        if (!isOwn) continue; // heroes of other players and guests can have the same ids as the player's own
         const int64_t id = entry->heroInfo->id;
         entry->bJoined = joined.contains(id);
         entry->bDefenceJoin = defending.contains(id);
@@ -115,7 +116,7 @@ void HeroInventoryDoc::ApplyGrid(bool bFixedScrollView) {
     if (!view) return;
     if (!cellSizes.empty()) {
         const CellWidthHeight& cell = cellSizes[static_cast<size_t>(selected_grid)];
-        if (!view->SetCells(cell.width, cell.height, cell.columns)) return; // as before: stay where the player was
+        if (!view->SetCells(cell.width, cell.height, cell.columns)) return; // same layout: keeps the scroll position
     }
     if (!bFixedScrollView) view->ScrollToStart();
 }

@@ -18,8 +18,9 @@ class HeroInventoryView;
 class HeroSlot;
 struct FriendInformation;
 
-// The heroes of a scrolling list, in the player's order, with the marks of their cards. The view draws them anew in each
-// frame, so a change needs no call. Every load makes new entries without marks.
+// The heroes of a scrolling list, in the order that the player has chosen, with the marks on their cards.
+// HeroInventoryView draws the cards anew in each frame, so a changed mark shows by itself. Initialize makes new
+// entries, without the marks of the old ones.
 //
 // An entry is found by its key: the id of one of the player's heroes, the negative id of a guest hero of the story, or
 // the player id of a friend or guild member.
@@ -29,10 +30,10 @@ public:
         MEMBER_ENUM(SelectType, NONE, SELECT_MAIN, SELECT_SUB);
 
         Shared<CharacterInformation> heroInfo;
-        Shared<FriendInformation> FRIENDINFO; // who lends the hero
-        bool bDefenceJoin = false; // defends the arena or the guild
+        Shared<FriendInformation> FRIENDINFO; // the friend or guild member who lends the hero; null for others
+        bool bDefenceJoin = false; // is in a party that defends the player in the arena or the guild war
         bool bDisabled = false;
-        std::string disableReason; // on the card, in the player's language
+        std::string disableReason; // shown on the card, in the player's language
         bool bBanned = false;
         bool bJoined = false; // is in a party
         bool bLocked = false;
@@ -46,7 +47,7 @@ public:
     };
     using SortType = HeroOrder::SortType;
     using OrderType = HeroOrder::OrderType;
-    struct CellWidthHeight { // a layout of the list
+    struct CellWidthHeight { // a layout: size of the cards and number of columns
         int width = 0, height = 0;
         int columns = 0; // 0: as many as there is room for
     };
@@ -58,21 +59,21 @@ public:
     Ref<Toggle> orderToggle; // on: descending
     std::vector<Ref<Object>> refreshNorifiers; // get "OnRefreshHeroes" when the player has changed the order
     std::vector<CellWidthHeight> cellSizes;
-    Ref<Object> nothing; // says that there are no heroes, where the list has no empty places either
+    Ref<Object> nothing; // text for an empty list; hidden if the list shows free slots
 
     // ---- Loading ----
 
-    // bInventory: shows the places that the player has left, too. bFixedScrollView: the player stays where he is.
+    // bInventory: also shows the player's free slots. bFixedScrollView: the list keeps its scroll position.
     void Initialize(const std::vector<Shared<CharacterInformation>>& heroes, bool bInventory = false,
                     bool bFixedScrollView = false);
     void Initialize(const std::vector<Shared<FriendInformation>>& lenders, bool bInventory = false,
                     bool bFixedScrollView = false);
-    virtual void ApplySort(); // reads the player's choice again and keeps the marks
-    void ApplySort(std::vector<Shared<CharacterInformation>>& heroList) const; // another list in the same order
+    virtual void ApplySort(); // sorts by the player's present choice; the marks stay
+    void ApplySort(std::vector<Shared<CharacterInformation>>& heroList) const; // sorts another list in the same way
     void Clear();
 
     std::vector<Shared<HeroSlotInfo>> heroInfos;
-    HeroOrder order; // of the last sorting
+    HeroOrder order; // order of the last ApplySort
 
     int SELECTED_GRID() const { return selected_grid; }
     void setSELECTED_GRID(int index);
@@ -89,13 +90,14 @@ public:
     bool IsLock(int64_t key) const;
     bool IsSelectedHero(int64_t UID, bool bFusionSelected, bool bScenario = false) const;
     std::vector<int64_t> GetDisableHeroUIDs() const;
-    HeroSlot* GetViewSlot(int64_t key) const; // null while it is out of sight
-    void SetRefreshHeroSlot(int64_t key); // draws its card now
-    void TellAt(int64_t key, const std::string& text) const; // a hint beside its card; a box while that is out of sight
+    HeroSlot* GetViewSlot(int64_t key) const; // null while the card isn't visible
+    void SetRefreshHeroSlot(int64_t key); // updates the card at once, not only in the next frame
+    void TellAt(int64_t key, const std::string& text) const; // a hint beside the card; a message box if it is hidden
 
     // ---- Marks: calls for heroes that are not listed do nothing ----
 
-    // bFusion: he gets the second frame, of those who will be sold or used up, and of the members of favourite sets.
+    // Frames the card of a chosen hero. bFusion: with the second frame, for heroes who will be sold or consumed, and
+    // for the members of a favourite set.
     void SetSelectHeroStatus(int64_t UID, bool bSelect, bool bFusion = false, bool bScenario = false);
     void SetDisableHero(int64_t key, bool on, const std::string& reason = "");
     void SetArenaJoinHeroSlot(int64_t key, bool on);
@@ -104,15 +106,15 @@ public:
     void SetAlwaysUseForGuild(int64_t key, bool on);
     void ClearSelectedInfo();
     void ClearDisableHeroes() { SetDisableHeroes({}); }
-    // These enable all others.
+    // These set the mark for the given heroes and remove it from all others.
     void SetDisableHeroes(const std::set<int64_t>& uids);
     void SetDisableHeroesByCharacter(const std::set<int>& characters); // hero numbers without the last two digits
     void SetBannedHeroesByCharacter(const std::set<int>& characters);
-    void SetBannedHeroesByProp(PROPERTY_TYPE prop); // all other elements
+    void SetBannedHeroesByProp(PROPERTY_TYPE prop); // bans the heroes of all other elements
 
     // ---- The sort menu ----
 
-    void ShowSortMenu(); // or hides it
+    void ShowSortMenu(); // opens the menu, or closes it if it is open
     void SetSortMenu(bool bActive);
     void SelectSortMenu(Button* button);
     void OnOrderSort();
@@ -122,12 +124,12 @@ public:
     void onDisabled() override { SetSortMenu(false); }
 
 protected:
-    virtual void MarkLoaded() {} // marks the entries of a new load
+    virtual void MarkLoaded() {} // called after each load, so that a list can set marks of its own
 
 private:
     void Load(std::vector<Shared<HeroSlotInfo>> entries, bool bInventory, bool bFixedScrollView);
     void ShowOrder();
-    void PutBannedLast(); // the player need not look for those who may come
+    void PutBannedLast(); // so that the player first sees heroes whom he may choose
     Shared<HeroSlotInfo> find(int64_t key) const;
 
     OrderedMap<int64_t, Shared<HeroSlotInfo>> heroInfosDict; // by key

@@ -35,7 +35,8 @@ void HeroInventoryView::onFrame() {
 int HeroInventoryView::GetHeroCount() const {
     const int heroes = doc ? doc->COUNT() : 0;
     auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
-    return InventoryMode && account ? std::max(account->HERO_SLOTS(), heroes) : heroes; // rewards can exceed the limit
+    // Rewards can bring the player more heroes than he has slots for.
+    return InventoryMode && account ? std::max(account->HERO_SLOTS(), heroes) : heroes;
 }
 
 int HeroInventoryView::PlacesForSale() const {
@@ -93,7 +94,7 @@ void HeroInventoryView::RefreshInfo(int idx) {
 }
 
 void HeroInventoryView::Fill(int idx, HeroCell& cell) {
-    cell.object().setName(std::to_string(idx)); // the tutorial points at it
+    cell.object().setName(std::to_string(idx)); // the tutorial finds the card by this name
     if (!doc) return cell.Show(nullptr);
     if (idx >= doc->COUNT()) {
         const int lock = FirstLock();

@@ -13,20 +13,21 @@ class HeroCell;
 class HeroInventoryDoc;
 class HeroSlot;
 
-// Draws the heroes of a document as cards, of which there are only as many as are in sight.
+// Draws the heroes of a HeroInventoryDoc as cards. Only the visible ones have a card, which is reused while the player
+// scrolls.
 class HeroInventoryView : public Component {
 public:
     // Set by templates.
     Ref<HeroInventoryDoc> doc;
-    Ref<RowList> rows; // its row has a HeroCell
-    bool InventoryMode = false; // shows all places for heroes that the player has
-    bool SelectSellMode = false; // heroes to sell: the free room is filled with empty places
-    bool sellsPlaces = false; // shows those of the next purchase in a line of their own, below the player's last place
+    Ref<RowList> rows; // each row has a HeroCell
+    bool InventoryMode = false; // also shows the free slots of the player's hero inventory
+    bool SelectSellMode = false; // a list of heroes to sell: empty cells fill the rest of its visible part
+    bool sellsPlaces = false; // with InventoryMode: offers the slots of the next purchase, in lines of their own
 
-    int GetHeroCount() const; // places for heroes
-    HeroSlot* GetHeroSlot(int idx) const; // null while it is out of sight
+    int GetHeroCount() const; // number of heroes; with InventoryMode, of the player's slots
+    HeroSlot* GetHeroSlot(int idx) const; // null while the card isn't visible
     void RefreshInfo(int idx);
-    void RefreshEmptyLockSlot(); // after places were bought
+    void RefreshEmptyLockSlot(); // call it after the player has bought slots
     bool SetCells(int width, int height, int columns); // returns whether anything has changed
     void ScrollToStart();
 
@@ -35,11 +36,11 @@ public:
 
 private:
     int PlacesForSale() const;
-    int FirstLock() const; // -1: no place is for sale
+    int FirstLock() const; // index of the first cell that sells a slot; -1: none
     int CellCount() const;
     void Fill(int idx, HeroCell& cell);
 
-    int locks = 0; // for sale now
+    int locks = 0; // number of slots for sale
 };
 
 } // namespace game

@@ -46,7 +46,7 @@ void HeroLevelupSlot::Play() {
 }
 
 void HeroLevelupSlot::Refresh(const Shared<CharacterInformation>& hero) {
-    if (!bEnd) return; // it still counts
+    if (!bEnd) return; // the bar is still moving
     star = hero->star_rate;
     level = hero->level;
     if (targetHeroSlot) targetHeroSlot->Initialize(hero);
@@ -58,9 +58,9 @@ Task<> HeroLevelupSlot::PlayExpProcess() {
     const int highest = tables.GetStarMaxLevel(star, trans);
     int newLevel = level, rest = exp + toExp;
     while (newLevel < highest && rest >= tables.GetMaxExp(star, newLevel)) rest -= tables.GetMaxExp(star, newLevel++);
-    if (newLevel >= highest) rest = 0; // what exceeds the last level is lost
+    if (newLevel >= highest) rest = 0; // experience beyond the highest level is lost
 
-    // In levels from the start of the first one.
+    // Positions of the bar, counted in levels since the start of the old one: 1.5 is the middle of the next level.
     const float target = static_cast<float>(newLevel - level) + ShareOfLevel(newLevel, rest);
     float progress = ShareOfLevel(level, exp);
     setShown(levelObject, false);
@@ -88,7 +88,7 @@ Task<> HeroLevelupSlot::PlayExpProcess() {
 }
 
 Task<> HeroLevelupSlot::TellGain(int newLevel) {
-    constexpr float moment = 1.6f; // seconds
+    constexpr float moment = 1.6f; // seconds until the gain is shown
     if (!gain || !targetHeroSlot || !targetHeroSlot->currentInfo) co_return;
     auto& tables = GameDataTable::Instance();
     const int hero = targetHeroSlot->currentInfo->vnum;

@@ -18,14 +18,14 @@ class HeroLevelupSlot : public Component {
 public:
     Ref<Sprite> expGauge;
     Ref<Label> PluseExp;
-    Ref<Object> levelObject; // tells of a new level, with its tweens
-    Ref<Object> gain; // covers those words after a moment: its label says what the new levels have brought
+    Ref<Object> levelObject; // the words "Level up!" and their tweens
+    Ref<Object> gain; // covers levelObject after a moment; its label shows by how much the health has risen
     Ref<HeroSlot> targetHeroSlot;
     float gaugeSpeed = 0.5f; // seconds for a full bar
 
     void Initialize(int star_rate, int from_level, int fromExp, int getExp, int transcendence);
     void Play();
-    void Refresh(const Shared<CharacterInformation>& hero); // who has been trained since
+    void Refresh(const Shared<CharacterInformation>& hero); // shows the hero's present level and experience
     bool COMPLETED() const { return bEnd; }
 
 private:
@@ -33,7 +33,7 @@ private:
     Task<> TellGain(int newLevel);
     float ShareOfLevel(int ofLevel, int gathered) const;
 
-    int star = 1, level = 1, exp = 0, toExp = 0, trans = 0; // before the gain, and the gain
+    int star = 1, level = 1, exp = 0, toExp = 0, trans = 0; // the hero before the gain; toExp: experience that he gains
     bool bEnd = false;
 };
 

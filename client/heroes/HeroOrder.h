@@ -21,12 +21,13 @@ struct HeroOrder {
     OrderType orderType = OrderType::DESCENDING;
 
     static HeroOrder stored();
-    static HeroOrder current(); // the stored one, or the fixed one of the tutorial
+    static HeroOrder current(); // the stored order; during the tutorial, a fixed one
     void store() const;
     std::string text() const; // the name of the sort type in the player's language
 
-    // Guest heroes of the story come first, then the higher values. Ascending order is the exact reverse.
-    // heroOf returns a pointer to the hero of an entry and whether it is in a party; without a hero, the entry comes last.
+    // Sorts the entries: guest heroes of the story first, then from the highest value down. ASCENDING is the exact
+    // reverse. heroOf(entry) returns a pointer to the entry's hero, and whether he is in a party. Entries without a
+    // hero come last.
     template <class Entry, class F>
     void sort(std::vector<Entry>& entries, F heroOf) const {
         std::vector<Key> keys; // stats take long to compute, so each hero's keys are made once
@@ -34,7 +35,7 @@ struct HeroOrder {
             const std::pair<CharacterInformation*, bool> hero = heroOf(entry);
             keys.push_back(hero.first ? keyOf(*hero.first, hero.second) : Key{});
         }
-        std::vector<std::pair<Key, Entry>> keyed; // from here on nothing throws
+        std::vector<std::pair<Key, Entry>> keyed; // entries are moved only now, when nothing can throw any more
         for (size_t i = 0; i < entries.size(); i++) keyed.emplace_back(keys[i], std::move(entries[i]));
         std::ranges::stable_sort(keyed, std::greater(), &std::pair<Key, Entry>::first);
         if (orderType == OrderType::ASCENDING) std::ranges::reverse(keyed);
@@ -46,7 +47,7 @@ private:
     Key keyOf(CharacterInformation& hero, bool isJoined) const;
 };
 
-int GetScoreForProp(PROPERTY_TYPE element); // higher ones come first
+int GetScoreForProp(PROPERTY_TYPE element); // elements with a higher score come first
 int GetScoreForJob(JOB_TYPE job);
 
 } // namespace game

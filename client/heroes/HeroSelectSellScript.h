@@ -16,18 +16,18 @@ class HeroInventoryDoc;
 class HeroSlot;
 class WorldInventoryScript;
 
-// The heroes that the player has chosen for a sale, and what they bring.
+// The heroes whom the player has chosen for a sale, and their price.
 class HeroSelectSellScript : public Component {
 public:
     // Set by the template.
     Ref<Label> price, SellCount, CurrentHeroLabel;
-    Ref<Object> DisableSellBtn; // over the button, while no hero is chosen
+    Ref<Object> DisableSellBtn; // covers the button while no hero is chosen
     Ref<HeroInventoryDoc> Inventory_doc;
-    Ref<WorldInventoryScript> heroInventoryScript; // by default the one above
+    Ref<WorldInventoryScript> heroInventoryScript; // null: searched among the object's ancestors
 
     void Initialize();
-    void DataInput(const Shared<CharacterInformation>& info, int HerosPrice,
-                   int GoodCnt); // adds a hero, or removes him
+    // Adds a hero, or removes him if he was added before. HerosPrice and GoodCnt are the new price and number of all.
+    void DataInput(const Shared<CharacterInformation>& info, int HerosPrice, int GoodCnt);
     void SetSellCount(int count);
     void Clear();
     void PressSaleBtn();

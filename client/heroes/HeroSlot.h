@@ -13,7 +13,8 @@ struct FriendInformation;
 struct GuildMemberInformation;
 struct SMonsterInfo;
 
-// The card of a hero: of the player, of another player, of a friend who lends it, of the story, or of a monster.
+// The card of a hero or a monster. The hero may be the player's own, another player's, lent by a friend, or a guest of
+// the story.
 //
 // Initialize shows a hero and takes all marks off the card, so set marks afterwards. If the card shows that hero
 // already and nothing about it has changed, Initialize does nothing and the marks stay.
@@ -22,9 +23,9 @@ public:
     // Set by templates; all are optional.
     Ref<Sprite> rim;  // takes the colour of the star rank
     Ref<Sprite> back; // takes the colour of the element
-    Ref<Stars> starSprite; // their colour tells how far the hero is awakened
+    Ref<Stars> starSprite; // their colour shows how often the hero is awakened
     Ref<Sprite> typeSprite, attrSprite; // job and element
-    Ref<Label> lvLabel; // coloured like `level`
+    Ref<Label> lvLabel; // a caption in the colour of `level`
     Ref<Label> transcendenceLabel;
     Ref<Label> needStoneAmount;
     Ref<TextureWidget> soulStone; // shown with needStoneAmount
@@ -43,7 +44,8 @@ public:
 
     void Initialize(const Shared<BaseInformation>& hero) override; // null empties the card
     void Initialize(const Shared<FriendInformation>& lender); // the leader hero of a friend or guild member
-    // Any hero of the tables, with all skills at their highest level. bTrans: the first two have the level TransLevel.
+    // Shows any hero of the tables, with all skills at their highest level. bTrans: the first two skills have the level
+    // TransLevel.
     void Initialize(int vnum, int level, int star_rate, bool bSkill = true, bool bFriend = false,
                     bool bScenario = false, bool bTrans = false, int TransLevel = 0, int Cnum = 0);
     void Initialize_OtherUserHero(const Shared<BaseInformation>& hero);
@@ -55,7 +57,8 @@ public:
     Shared<FriendInformation> FRIEND_INFO;
     Shared<GuildMemberInformation> GUILDMEMBER_INFO;
 
-    // The hero behind the card. Of the player's heroes it is the present record, which may be newer than currentInfo.
+    // Returns the hero on the card. For the player's own heroes this is the present record, which may be newer than
+    // currentInfo.
     Shared<CharacterInformation> GetCharacterInformation() const;
     bool isEmpty() const override { return !currentInfo || SlotBase::isEmpty(); }
     bool IS_FRIEND() const;
@@ -68,7 +71,7 @@ public:
     // ---- Marks ----
 
     void SetNew(bool on);
-    void SetLeader(bool on); // of a party
+    void SetLeader(bool on); // leader of a party
     void SetLock(bool on);
     bool IS_LOCK() const;
     void SetArenaIcon(bool on);
@@ -77,20 +80,21 @@ public:
     void SetJoin(bool on); // is in a party
     void SetFriendMarker(bool on);
     void SetFriendOrScenarioIcon(bool on);
-    void SetBanned(bool on); // the card takes no touches either
+    void SetBanned(bool on); // the card also ignores touches
     void SetDisable(bool bDisable, const std::string& reason = "");
     void Resetmarkers();
 
-    void SetForceAwaken(bool on) { bForceAwaken = on; } // of the next hero, whatever its stars are
-    bool isMonster = false; // its level has no end, so it never reads "MAX"
+    void SetForceAwaken(bool on) { bForceAwaken = on; } // the next hero gets the stars of a fully awakened one
+    bool isMonster = false; // then the card never shows "MAX" in place of the level
     void SetAlwaysAvailUseForGuild(bool on) { bGuildMemberAlwaysUse = on; }
     void SetLevel(int Level);
-    // 1 to 6 are stars, 7 to 12 those of a hero that is awakened once, higher ones of a hero that is fully awakened.
+    // Shows 1 to 6 stars. Awakened heroes have stars of another colour: 7 to 12 mean 1 to 6 stars of a hero who is
+    // awakened once, 13 to 18 those of a fully awakened one.
     void SetStarMarker(int Star);
 
     // ---- The pop-up with all about the hero ----
 
-    void OpenInfo(); // not during the tutorial
+    void OpenInfo(); // does nothing during the tutorial
     void OnHeroPopup();
     void SetHeroPopupEvent(Object* receiver) { eventReceiver = receiver; } // gets "OnHeroPopupEvent" with the pop-up
     bool bShowSkill = true;
@@ -101,7 +105,7 @@ protected:
     virtual void Show(); // fills all widgets from currentInfo, which may be null
 
 private:
-    // What of the hero the card shows.
+    // What the card shows of the hero. If none of it has changed, Initialize leaves the card as it is.
     struct HeroSlotData {
         int vnum = 0, level = 0, star = 0, transLevel = 0, cnum = 0;
         CostumeState style{};
@@ -117,9 +121,11 @@ private:
     Task<> ProcessHeroPopup();
 
     HeroSlotData slotData;
-    Shared<SMonsterInfo> mobInfo, nextMob; // on the card; for the next Initialize
+    // The monster on the card, and the one that the next Initialize will show.
+    Shared<SMonsterInfo> mobInfo, nextMob;
     bool bShowSkillLevel = false;
-    bool isForceAwakened = false, bForceAwaken = false; // likewise
+    // Whether the hero on the card looks fully awakened, and whether the next one will.
+    bool isForceAwakened = false, bForceAwaken = false;
     bool bGuildMemberAlwaysUse = false;
     Ref<Object> eventReceiver;
 };

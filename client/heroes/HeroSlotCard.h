@@ -10,7 +10,7 @@ namespace game {
 class HeroSlotCard : public HeroSlot {
 public:
     Ref<Label> awakeInfo, propInfo, jobInfo;
-    std::vector<Color> propColor; // of propInfo: Dark, Fire, Water, Forest, Light
+    std::vector<Color> propColor; // colours of propInfo for Dark, Fire, Water, Forest and Light
 
 protected:
     void Show() override;

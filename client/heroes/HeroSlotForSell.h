@@ -8,11 +8,11 @@ namespace game {
 // A card with a price.
 class HeroSlotForSell : public HeroSlot {
 public:
-    Ref<Object> Gold, Friendship, Cash; // one for each currency
+    Ref<Object> Gold, Friendship, Cash; // one for each currency; that of the price is shown
     Ref<Label> GoldPrice, FriendshipPrice, CashPrice;
 
     using HeroSlot::Initialize;
-    void Initialize(const Shared<BaseInformation>& hero) override; // with a small jump
+    void Initialize(const Shared<BaseInformation>& hero) override; // also plays the tweens of the card
     void SetPrice(PACKAGE_PRICE_TYPE type, int price);
 };
 

@@ -1,4 +1,5 @@
-// The ways to the player's heroes and to their growth.
+// How the player gets from the lobby to his heroes, to the menus in which they grow, and to the screen where they are
+// mixed.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 

@@ -17,7 +17,7 @@ class ImmuneInfoPopupScript : public Component {
 public:
     // Set by templates.
     Ref<Label> title;
-    Ref<RowList> rows; // of ImmuneInfoPopupSlotScript
+    Ref<RowList> rows; // each row has an ImmuneInfoPopupSlotScript
 
     void Initialize(int vnum, const std::string& name);
     static bool ImmuneInfo(int vnum); // whether there is anything to list

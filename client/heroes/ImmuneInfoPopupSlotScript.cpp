@@ -12,7 +12,7 @@ void ImmuneInfoPopupSlotScript::Initialize(ImmuneType type) {
 }
 
 int ImmuneInfoPopupSlotScript::GetImmuneNumber(ImmuneType type) {
-    if (type == ImmuneType::Knockback) return 31; // of blows, not of a status
+    if (type == ImmuneType::Knockback) return 31; // a knockback is no status, so StatusKind has no icon for it
     for (auto& kind : StatusKind::All())
         if (kind.immunity == type && type != ImmuneType()) return kind.icon;
     return 0;

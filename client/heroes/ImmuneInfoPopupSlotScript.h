@@ -13,16 +13,16 @@ class Sprite;
 
 namespace game {
 
-// An effect that does nothing to a monster: its sign and its name.
+// A row in the list of immunities: icon and name of an effect that can't harm a monster.
 class ImmuneInfoPopupSlotScript : public Component {
 public:
-    Ref<Sprite> sprite; // of the atlas "BattleHUD"
+    Ref<Sprite> sprite; // an icon of the atlas "BattleHUD"
     Ref<Label> title;
 
     void Initialize(ImmuneType type);
-    // The number of the sign "Debuff_004"; 0 for kinds that players are not told of.
+    // Returns the number of the icon, such as 4 for "Debuff_004", or 0 for immunities that players aren't told of.
     static int GetImmuneNumber(ImmuneType type);
-    static std::vector<ImmuneType> Told(int flags); // the others
+    static std::vector<ImmuneType> Told(int flags); // the immunities in `flags` that players are told of
 };
 
 } // namespace game

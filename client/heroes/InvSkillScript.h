@@ -20,8 +20,8 @@ public:
     Ref<ScrollView> scrollView;
     Ref<SkillSlot> skillSlot;
     Ref<Object> SkillInfoPanel, SkillNotFoundPanel; // one of them is shown
-    Ref<Object> levels; // around SkillLevelDesc; hidden for a skill that does not grow
-    Ref<Toggle> heroInfoTab; // of the screen that it belongs to, if the back button returns there
+    Ref<Object> levels; // frame around SkillLevelDesc; hidden for skills with a single level
+    Ref<Toggle> heroInfoTab; // the tab that the back button opens; may be null
 
     void InitializeSkill(const ShownSkill& skill);
     void OnBackButton();

@@ -1,4 +1,4 @@
-// What a touch on a hero of the list means.
+// What a touch on a hero of the list does in each menu.
 #include <algorithm>
 #include <utility>
 
@@ -54,7 +54,7 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
     heroInventory->SetSelectHeroStatus(SelectedCharacterID, false);
     SelectedCharacterID = hero->id;
     heroInventory->SetSelectHeroStatus(hero->id, true);
-    if (std::exchange(hero->bNewItem, false)) heroInventory->SetRefreshHeroSlot(hero->id); // now he has been seen
+    if (std::exchange(hero->bNewItem, false)) heroInventory->SetRefreshHeroSlot(hero->id); // removes the "new" mark
     RefreshHeroInformation(hero);
     if (bHeroAwakeMode) with(heroAwakeScript, [&](HeroAwakeScript& panel) { panel.Initialize(hero); });
     if (bHeroEquipMode && heroEquipmentScript) heroEquipmentScript->send("OnHero", hero->id, Receiver::Optional);
@@ -64,7 +64,8 @@ void WorldInventoryScript::Select(const Shared<CharacterInformation>& hero) {
     if (isOther && heroCostumeScript && heroCostumeScript->object().isShown()) OnCostume();
 }
 
-// Asks whether the hero may leave his parties and favourites, and takes him out.
+// Before a hero is consumed or sold: removes him from his parties and favourite sets, if the player agrees. Returns
+// false if the hero stays.
 Task<bool> WorldInventoryScript::Release(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target) {
     const During choosing(isChoosing);
     const bool hasLeft = co_await LeaveForUse(id, use, std::move(chosen), target);
@@ -92,16 +93,16 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
         UISoundManager::PlaySound(UI_SlotOff);
         co_return;
     }
-    if (IsLeader(id) && heroFusionScript->Materials().empty()) { // nobody gives his champion away: he is to be trained
+    if (IsLeader(id) && heroFusionScript->Materials().empty()) { // the champion can't be consumed: he is the new target
         heroFusionScript->OnFusionCancel();
-        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // else the panel is busy
+        if (SelectedCharacterID == 0) co_await ChooseForFusion(hero); // otherwise the panel is busy: nothing happens
         co_return;
     }
     std::string why;
     if (hero->is_lock) why = HeroUse::Fusion.locked;
     else if (IsBarredFromFusion(hero->vnum)) why = "Text_Fusion_TeachesOthers";
     else if (!heroFusionScript->CanAddMaterial(hero, why) && why.empty()) co_return; // the panel is busy
-    if (!why.empty()) co_return heroInventory->TellAt(id, why); // before he leaves his parties for nothing
+    if (!why.empty()) co_return heroInventory->TellAt(id, why); // checked before Release takes him out of his parties
     std::vector<int64_t> chosen;
     for (auto& material : heroFusionScript->Materials()) chosen.push_back(material->id);
     if (!co_await Release(id, HeroUse::Fusion, chosen, SelectedCharacterID)) co_return;
@@ -111,7 +112,8 @@ Task<> WorldInventoryScript::ChooseForFusion(Shared<CharacterInformation> hero) 
     UISoundManager::PlaySound(UI_SlotOn);
 }
 
-// Some materials are for named heroes only, others for all but them.
+// Whether a dumpling can't raise the target's skills. One kind of dumplings is for heroes of legend (IS_NAMED), another
+// one for all other heroes.
 bool WorldInventoryScript::IsBarredFromFusion(int vnum) const {
     const auto target = SELECTED_CHARINFO();
     auto holds = [&](const auto& kinds) { return std::ranges::find(kinds, vnum) != kinds.end(); };

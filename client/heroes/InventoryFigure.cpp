@@ -1,4 +1,4 @@
-// The chosen hero as a living figure, saving the edited parties, and the ways out.
+// The chosen hero as a living figure, saving the edited parties, and leaving the heroes' screen.
 #include "client/assets/UtilAssets.h"
 #include "client/battle/entry/EnterStageScript.h"
 #include "client/battle_ui/hud/UIBattleHUD.h"
@@ -87,10 +87,11 @@ void WorldInventoryScript::ChooseNobody() {
 
 void WorldInventoryScript::ShowStage() {
     const bool isCovered = bHeroPartyMode || SelectSellMode || FavoriteEditMode;
-    const bool isDressing = bHeroEquipMode || bHeroRuneMode; // his things lie around the figure, and over the plate
+    const bool isDressing = bHeroEquipMode || bHeroRuneMode; // the item slots around the figure would cover the plate
     setShown(heroSummaryInfo, !isCovered && !isDressing);
-    setShown(standIn, !isCovered && !bheroTranscendenceMode && !Figure()); // that menu has his card
-    with(standIn, [&](HeroSlot& card) { setShown(card.displayName, isDressing); }); // else the plate names him
+    setShown(standIn, !isCovered && !bheroTranscendenceMode && !Figure()); // the transcendence panel has its own card
+    // The card shows the hero's name only while the plate with the name is hidden.
+    with(standIn, [&](HeroSlot& card) { setShown(card.displayName, isDressing); });
     setShown(favoriteButton, !FavoriteEditMode && !LobbyMenu::bVisitOtherUserMode);
     setShown(figureStage, !isCovered && UtilFunctions::GetWorldMapScript());
     with(figureStage, [&](FreeView& view) { view.subject = FigurePlace(); });
@@ -119,21 +120,22 @@ void WorldInventoryScript::onFrame() {
 
 void WorldInventoryScript::SavePartyInfos() {
     if (!heroPartyScript || heroPartyScript->savedParties.empty() || LobbyMenu::bVisitOtherUserMode) return;
-    UserDataManager& player = *UserDataManager::Instance; // saves them although the hub closes
+    UserDataManager& player = *UserDataManager::Instance; // runs the task, since this screen may close
     player.start(player.SaveParties(std::exchange(heroPartyScript->savedParties, {})));
 }
 
-static const auto CLOSED = addMember<TutorialScript::EVENT>("EVENT_HERO_INV_CLOSE"); // over the result of a battle
+// The tutorial gets this event when the heroes' screen closes over the result of a battle.
+static const auto CLOSED = addMember<TutorialScript::EVENT>("EVENT_HERO_INV_CLOSE");
 
 void WorldInventoryScript::ToLobby() {
-    if (FavoriteEditMode && heroFavoriteEditScript) return heroFavoriteEditScript->OnClose(); // asks about changes
+    if (FavoriteEditMode && heroFavoriteEditScript) return heroFavoriteEditScript->OnClose(); // asks whether to save
     UserDataManager& player = *UserDataManager::Instance;
     player.ClearHeroNew();
     player.ClearHeroItemNew();
     bHeroInofoFirstShow = false;
     bFirstShowInfo = true;
     if (WorldMapScript* lobby = UtilFunctions::GetWorldMapScript()) {
-        lobby->CloseInventory(); // fades, then calls CloseInventory
+        lobby->CloseInventory(); // darkens the screen, then calls CloseInventory below
         return;
     }
     CloseInventory();
@@ -150,7 +152,7 @@ void WorldInventoryScript::CloseInventory() {
     SavePartyInfos();
     OffSelectSell(true);
     FavoriteEditMode = false;
-    LobbyMenu::CHANGE_COSTUME |= CHANGE_COSTUME(); // the lobby dresses its heroes anew
+    LobbyMenu::CHANGE_COSTUME |= CHANGE_COSTUME(); // if true, the lobby loads its heroes anew
     ClearCostume();
     if (HeroFigure* figure = Figure()) figure->Show("");
     for (SkillLevelUpScript* panel : object().allBelow<SkillLevelUpScript>()) panel->object().hide();
@@ -158,7 +160,7 @@ void WorldInventoryScript::CloseInventory() {
     setShown(SlotExpendPopup, false);
 }
 
-// Other screens can close the hub, too, and so does the end of the game.
+// The screen can also be closed by another screen or by the end of the game, so the parties are saved here, too.
 void WorldInventoryScript::onDisabled() {
     if (UserDataManager::Instance) SavePartyInfos();
 }

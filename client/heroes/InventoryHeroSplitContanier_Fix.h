@@ -9,13 +9,13 @@ class InventoryHeroSplitContanier_Fix : public HeroInventoryDoc {
 public:
     void SetDisableHeroes(std::set<int64_t> uids);
     // These take hero numbers and mean all forms of these heroes.
-    void SetDisableHeroesByCharacter(const std::set<int>& vnums); // in addition to the ids
+    void SetDisableHeroesByCharacter(const std::set<int>& vnums); // in addition to those of SetDisableHeroes
     void SetBannedHeroesByCharacter(const std::set<int>& vnums);
     void ClearDisableHeroes();
-    void SetBannedHeroesByProp(PROPERTY_TYPE SelectType); // until the list is hidden
+    void SetBannedHeroesByProp(PROPERTY_TYPE SelectType); // bans all other elements until the list is hidden
 
-    std::vector<HeroSlot*> GetHeroSlots() const; // the cards in sight
-    void RefreshEmptyLockSlot(); // after places were bought
+    std::vector<HeroSlot*> GetHeroSlots() const; // the visible cards
+    void RefreshEmptyLockSlot(); // call it after the player has bought slots
 
     void onFrame() override;
     void onDisabled() override;

@@ -37,7 +37,7 @@
 
 namespace game {
 
-static constexpr const char* favoriteKey = "SelectedFavoriteIndex"; // -1: all heroes
+static constexpr const char* favoriteKey = "SelectedFavoriteIndex"; // setting: index of the shown set; -1: all heroes
 
 std::vector<Shared<CharacterInformation>> WorldInventoryScript::GetFusionMaterial() const { return ownHeroes(); }
 
@@ -58,13 +58,13 @@ void WorldInventoryScript::RefreshAllHeroes(bool bForce, bool bIgnoreFavorite, b
     if (!heroInventory) return;
     RefreshHeroInventory(ownHeroes(), bForce, bFixedScrollView, bIgnoreFavorite);
     const bool choosesItself = !SelectSellMode && !FavoriteEditMode && !bheroTranscendenceMode && !bHeroFusionMode &&
-                               !bHeroPartyMode; // there, a touch takes the hero out of the party
+                               !bHeroPartyMode; // in the party menu, OnHeroUID would change the party
     if (choosesItself && SelectedCharacterID == 0) {
-        int64_t first = 0; // no food
+        int64_t first = 0; // the first hero who can fight
         for (int i = 0; i < heroInventory->COUNT() && first == 0; i++)
             if (const auto hero = heroInventory->GetHeroInfo(i); hero && hero->proto()->SkillEnable) first = hero->id;
         if (first == 0) first = heroInventory->GetFirstHeroId();
-        if (auto heroes = ownHeroes(); first == 0 && !heroes.empty()) { // the favourite set is empty
+        if (auto heroes = ownHeroes(); first == 0 && !heroes.empty()) { // empty set: chooses from all heroes
             heroInventory->ApplySort(heroes);
             first = heroes.front()->id;
         }
@@ -93,12 +93,13 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
     }
     setText(FavoriteMenuLabel, shown);
 
-    // Requests put a new record in the place of a hero.
+    // Compares records, not only ids: a request replaces the record of a hero whom it changes.
     auto isListed = [&](const Shared<CharacterInformation>& hero) {
         const int index = heroInventory->HasHero(hero->id) ? heroInventory->FindIndex(hero->id) : -1;
         return index >= 0 && heroInventory->GetHeroInfo(index) == hero;
     };
-    // A selection, an empty set and another player's heroes leave no places to fill.
+    // Free slots aren't shown in a selection of heroes, in an empty favourite set, and during a visit to another
+    // player.
     const bool hasPlaces = isWhole && !data.empty() && !LobbyMenu::bVisitOtherUserMode;
     const auto& view = heroInventory->view;
     if (bForce || data.empty() || heroInventory->COUNT() != static_cast<int>(data.size()) ||
@@ -111,7 +112,8 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
         start(OnHeroUID(SelectedCharacterID, true));
 }
 
-// While a target is chosen: locked heroes, and the materials that are not meant for it.
+// Returns the heroes who can't be consumed for the chosen target: locked ones, and dumplings made for other heroes.
+// Returns none outside the growth menu and without a target.
 std::set<int64_t> WorldInventoryScript::HeroesBarredFromFusion(
     const std::vector<Shared<CharacterInformation>>& heroes) const {
     std::set<int64_t> barred;
@@ -124,7 +126,7 @@ std::set<int64_t> WorldInventoryScript::HeroesBarredFromFusion(
     return barred;
 }
 
-// Promotion and transcendence list only those who can take part.
+// Returns false while the list shows only those who can take part in a promotion or a transcendence.
 bool WorldInventoryScript::ShowsAllHeroes() const { return myHeroAmount == static_cast<int>(ownHeroes().size()); }
 
 void WorldInventoryScript::RefreshHeroAmount() {
@@ -195,7 +197,7 @@ Task<> WorldInventoryScript::HeroLockProcess() {
     const During locking(isLocking);
     const int64_t id = SelectedCharacterID;
     const bool bLock = !IsLock(id);
-    Guard shown([this] { SetHeroLock(IsLock(SelectedCharacterID)); }); // the toggle has moved by itself
+    Guard shown([this] { SetHeroLock(IsLock(SelectedCharacterID)); }); // moves the toggle back if nothing has changed
     if (!bLock && !co_await MessageBox::Confirm("Text_Inventory_HeroLock", "Text_OK", "Text_Cancel")) co_return;
     co_await UserDataManager::Instance->heroes().LockHero(id, bLock);
     heroInventory->SetLockHeroSlot(id, IsLock(id));
@@ -213,7 +215,7 @@ void WorldInventoryScript::SetHeroLock(bool bActive) {
 
 void WorldInventoryScript::ChooseFavorites(int set) {
     setShown(FavoritePopup, false);
-    if (LobbyMenu::bVisitOtherUserMode) return; // the sets name the player's own heroes
+    if (LobbyMenu::bVisitOtherUserMode) return; // the sets contain only the player's own heroes
     PlayerPrefsScript::SetInt(favoriteKey, set);
     RefreshAllHeroes(true, false);
 }

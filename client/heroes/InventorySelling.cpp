@@ -25,7 +25,7 @@
 
 namespace game {
 
-static constexpr size_t fewHeroes = 4; // with no more, the player is warned
+static constexpr size_t fewHeroes = 4; // the player is warned if he has no more than this
 
 void WorldInventoryScript::OnSell() {
     if (isSelling || LobbyMenu::bVisitOtherUserMode) return;
@@ -47,7 +47,7 @@ Task<> WorldInventoryScript::SellProcess() {
         co_await MessageBox::Tell(why);
         co_return;
     }
-    // He is to keep his parties and his place among the favourites.
+    // Checked before the hero leaves his parties and favourites: if the player can't carry the gold, nothing is sold.
     if (const std::string why = whyNotCarry(player, REWARD_TYPE::GOLD, sellPrice(*hero)); !why.empty()) {
         co_await MessageBox::Tell(why);
         co_return;
@@ -87,7 +87,7 @@ void WorldInventoryScript::OnSelectSell() {
     if (bHeroPartyMode) ToHeroInformation(); // saves the edited parties
     setShown(heroSelectSellScript, true);
     with(heroSelectSellScript, [](HeroSelectSellScript& panel) { panel.Initialize(); });
-    for (auto& part : {heroStatInfo, heroInfoButtons}) setShown(part, false); // they would stick out behind the sheet
+    for (auto& part : {heroStatInfo, heroInfoButtons}) setShown(part, false); // otherwise visible behind the panel
     with(heroInformationScript, [](HeroInformationScript& panel) { panel.OnCloseDetailStatInfo(); });
     setShown(heroCostumeScript, false);
     SelectSellMode = true;
@@ -149,7 +149,7 @@ Task<> WorldInventoryScript::SelectedSellProcess() {
     SelectSellHeroUIDs.clear();
     SelectedSellHeorPrice = 0;
     with(heroSelectSellScript, [](HeroSelectSellScript& panel) { panel.Initialize(); });
-    RefreshAllHeroes(true, false, true); // the player goes on where he was
+    RefreshAllHeroes(true, false, true); // the list keeps its scroll position
 }
 
 } // namespace game

@@ -23,7 +23,7 @@ static Shared<CharacterInformation> anotherOf(const CharacterInformation& hero) 
 
 std::string JoinedHeroPopup::UseOf(const CharacterInformation& hero, const CharacterInformation* first) {
     if (!first) return GameDataTable::Instance().GetHeroTalkBoxMsg(10 * familyOf(hero.vnum));
-    if (!isAdmirer(hero)) return localized("Text_Hero_Use_Better"); // to use him up would be a loss
+    if (!isAdmirer(hero)) return localized("Text_Hero_Use_Better"); // the new hero is the better one: he should fight
     if (!bringsStar(hero) || first->star_rate != hero.star_rate) return localized("Text_Hero_Use_Same");
     const std::string name = localized(hero.proto()->NAME());
     return first->LEVEL() == first->MAX_LEVEL() ? localized("Text_Hero_Use_StarCosts", name, first->PROMOTE_COST())

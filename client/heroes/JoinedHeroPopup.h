@@ -17,7 +17,7 @@ class JoinedHeroPopup : public InfoPopup {
 public:
     Ref<HeroSlot> heroSlot;
     Ref<Label> welcome;
-    Ref<Label> use; // his own words. Of a further hero of the same kind, what he is good for
+    Ref<Label> use; // what the hero says, or what he is good for if the player has one of his kind already
 
     void Initialize(const HeroPopupInfo& info);
 

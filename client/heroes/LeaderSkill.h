@@ -12,7 +12,7 @@ namespace game {
 
 class CharacterInformation;
 
-// What a leader does for his party. Null: the party has no leader, and so no such skill.
+// Shows what a leader does for his party: icon, name and description. `leader` is null if the party has none.
 void showLeaderSkill(const CharacterInformation* leader, const Ref<TextureWidget>& icon, const Ref<Label>& name,
                      const Ref<Label>& description);
 

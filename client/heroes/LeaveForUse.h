@@ -9,13 +9,14 @@
 
 namespace game {
 
-// Shows a ready question beside the face and the name of who would leave; of several, the best. Food alone has no face.
+// Asks the player whether heroes may leave him for good. `question` is the whole text. The box also shows face and name
+// of the hero, or of the best one if there are several.
 Task<bool> askAbout(const CharacterInformation& leaving, std::string question);
 Task<bool> askAbout(std::span<const int64_t> leaving, std::string question);
 
-// A hero who is to be consumed or sold has to leave his parties and favourite sets first. Asks the player, and does it.
-// Returns false if the hero may not be taken, or if the player or the server refuses. A party that the hero has left by
-// then stays without him. `chosen` are the heroes who leave together with him, `target` is the one who grows by it.
+// Before a hero is consumed or sold: removes him from his parties and favourite sets, if the player agrees. Returns
+// false if the hero may not be taken, or if the player or the server refuses; he may have left his parties by then.
+// `chosen` are the heroes who leave together with him, `target` is the hero who grows by consuming him.
 Task<bool> LeaveForUse(int64_t id, HeroUse use, std::vector<int64_t> chosen = {}, int64_t target = 0);
 
 } // namespace game

@@ -25,16 +25,16 @@ void LockSlotScript::OnBuy() {
     if (LobbyMenu::bVisitOtherUserMode) return;
     const UserInfo& user = *UserDataManager::Instance->userinfo;
     auto row = GameDataTable::Instance().GetSlotDatas(type, user.heroSlotBuyCount + 1);
-    if (!row) return log::info("SlotsData null"); // the player has all places
+    if (!row) return log::info("SlotsData null"); // the player has bought all slots
     auto* popup = WorldInventory ? WorldInventory->below<SlotExtendPopupScript>(Hidden::Include) : nullptr;
     if (!popup) return log::error("SlotExpendPopup Script null");
     if (row->sellType == SlotsData::SELL_TYPE::NONE) return;
     popup->Initialize(SlotExtendPopupScript::POPUP_TYPE::QUESTION, row->sellType == SlotsData::SELL_TYPE::CASH,
                       row->SellPrice, user.HERO_SLOTS(), row->OpenSlots);
-    popup->start(ProcessBuy(*popup, row)); // there, since the list may hide this place as soon as it is bought
+    popup->start(ProcessBuy(*popup, row)); // on the pop-up: the list may hide this button, which ends its tasks
 }
 
-// Ends when the pop-up is hidden.
+// Buys the slots when the player has agreed. Ends when the pop-up is hidden.
 Task<> LockSlotScript::ProcessBuy(Ref<SlotExtendPopupScript> popup, Row<SlotsData> row) {
     co_await until([popup] { return popup->state == SlotExtendPopupScript::POPUP_STATE::Ok; });
     auto& player = *UserDataManager::Instance;

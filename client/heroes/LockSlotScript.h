@@ -10,10 +10,10 @@ class HeroInventoryDoc;
 class SlotExtendPopupScript;
 struct SlotsData;
 
-// A place of an inventory that the player can buy.
+// A cell of an inventory that sells the player more slots.
 class LockSlotScript : public Component {
 public:
-    // Set by templates, or found above by Initialize.
+    // Set by templates; otherwise Initialize searches them among the object's ancestors.
     Ref<HeroInventoryDoc> Inventory;
     Ref<Object> WorldInventory; // the screen with a SlotExtendPopupScript; gets "RefreshHeroAmount" after a purchase
     SLOT_TYPE type = SLOT_TYPE::HERO;

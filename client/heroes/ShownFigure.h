@@ -9,7 +9,8 @@ class Object;
 
 namespace game {
 
-// Puts a hero on a place of a screen. He cheers when he gets "Initialize". The effect, which may be null, plays once.
+// Makes a figure of a hero from his template `source`, as a child of `place`. It cheers when it gets "Initialize".
+// `effect` plays once; it may be null.
 Object& showFigure(Object& source, Object& place, const Ref<Object>& effect);
 
 } // namespace game

@@ -7,7 +7,7 @@ namespace game {
 class CharacterInformation;
 struct CSkillDesc;
 
-// A skill as screens show it. Neither passive nor leader: an active one.
+// What screens show of a skill. It is an active one if neither PASSIVE nor LEADER is set.
 struct ShownSkill {
     Row<CSkillDesc> DESC;
     int LEVEL = 1;
@@ -17,8 +17,8 @@ struct ShownSkill {
     bool LEADER = false;
 };
 
-// The skills of a hero. The text is null if the hero has no such skill.
-ShownSkill activeSkill(const CharacterInformation& hero, int index); // 0 to 2
+// These return a skill of a hero. DESC is null if he has no such skill.
+ShownSkill activeSkill(const CharacterInformation& hero, int index); // index: 0 to 2
 ShownSkill passiveSkill(const CharacterInformation& hero);
 ShownSkill leaderSkill(const CharacterInformation& hero);
 

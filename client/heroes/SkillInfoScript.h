@@ -10,11 +10,11 @@ class TextureWidget;
 
 namespace game {
 
-// Tells about a skill at the place that is touched. UtilFunctions::CreateSkillInfoPanel makes it.
+// A small panel beside the finger that describes a skill. UtilFunctions::CreateSkillInfoPanel makes it.
 class SkillInfoScript : public BaseInfoScript {
 public:
     Ref<TextureWidget> Icon;
-    Ref<Object> Stops; // the sign of what stops announced blows
+    Ref<Object> Stops; // shown for skills that can stop an attack which an enemy has announced
     Ref<Label> Name, Description;
 
     void Open(const UtilFunctions::SkillInfo& skill);

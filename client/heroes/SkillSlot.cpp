@@ -44,7 +44,7 @@ void SkillSlot::Show(bool bDisplayCoolTime) {
     if (levelDescObject) ShowLevelLines();
 }
 
-// Transcended heroes have mastered their skills, with few exceptions.
+// Whether the level is worth showing. Most skills of transcended heroes are at their highest level, and can't rise.
 static bool hasLevels(const ShownSkill& skill) {
     return skill.LEVEL_MAX > 1 && (skill.LEVEL < skill.LEVEL_MAX || !skill.DESC->IsTranscendence());
 }

@@ -17,19 +17,19 @@ namespace game {
 
 class InvSkillScript;
 
-// A skill: icon, kind, level, description and what each level brings. All widgets are optional.
+// Shows a skill: icon, kind, level, description and what each level brings. All widgets are optional.
 class SkillSlot : public Component {
 public:
     // Set by templates.
     Ref<Label> levelLabel, limitLabel, cooltimeLabel, skillName, skillExplanation;
     Ref<TextureWidget> skillTexture;
-    Ref<Object> activeSkill, passiveSkill, leaderSkill; // marks of the kind
-    Ref<Object> stops; // the sign of what stops announced blows
-    Ref<Grid> skillLevelExplantionGrid; // a widget beside it becomes as high as the lines
+    Ref<Object> activeSkill, passiveSkill, leaderSkill; // one is shown, for the kind of skill
+    Ref<Object> stops; // shown for skills that can stop an attack which an enemy has announced
+    Ref<Grid> skillLevelExplantionGrid; // has a line for each level; a Widget on its object grows with them
     Ref<ScrollView> scrollView;
-    Ref<Object> levelDescObject; // a line of the grid, with the labels Level and Desc
-    // What opens while the slot is pressed: the first one that is set.
-    Ref<SkillSlot> detailSkillSlot; // stays open
+    Ref<Object> levelDescObject; // hidden; all lines are copies of it. Has the labels Level and Desc
+    // Pressing the slot opens the first of these that is set.
+    Ref<SkillSlot> detailSkillSlot; // describes the skill; stays open
     Ref<InvSkillScript> skillScript; // stays open after a tap; closes when the player lets go after a longer touch
     Ref<Object> msgTarget; // gets "OpenSkillDesc" and "CloseSkillDesc" with the slot
 
@@ -52,8 +52,8 @@ private:
     std::vector<Ref<Object>> levelLines;
 };
 
-// Shows skills in the slots of their numbers and hides all other slots. Of two skills with one number the later counts.
-// Returns false if there is nothing to show.
+// Shows each skill in the slot with this index, and hides all other slots. If two skills have the same index, the later
+// one is shown. Returns false if there is nothing to show.
 bool showSkills(const std::vector<Ref<SkillSlot>>& slots, const std::vector<std::pair<size_t, ShownSkill>>& skills);
 
 } // namespace game

@@ -41,7 +41,8 @@ void SlotExtendPopupScript::PressCancel() {
     object().hide();
 }
 
-// A purchase that waits for the answer ends too when the screen closes.
+// If the screen closes while the question is open, the pop-up counts as cancelled, and doesn't appear again with the
+// screen.
 void SlotExtendPopupScript::onDisabled() {
     if (state != POPUP_STATE::Cancel) PressCancel();
 }

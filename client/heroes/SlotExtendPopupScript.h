@@ -10,15 +10,15 @@ class Label;
 
 namespace game {
 
-// Offers more places in an inventory, and tells of them once they are bought. The caller waits until `state` is no longer
-// Wait.
+// Offers more slots of an inventory, and confirms the purchase. The caller waits until `state` is Ok; after Cancel, the
+// pop-up is hidden.
 class SlotExtendPopupScript : public Component {
 public:
     MEMBER_ENUM(POPUP_STATE, Wait, Ok, Cancel)
     MEMBER_ENUM(POPUP_TYPE, QUESTION, COMPLETE)
 
     // Set by templates.
-    Ref<Object> QusetionObject; // one of the two views is shown, or neither while the purchase is under way
+    Ref<Object> QusetionObject; // the question; CompleteObject takes its place after the purchase
     Ref<Label> QusetionMainText, CurrnetSlotLabel, OpenSlotLabel, SlotPriceLabel;
     Ref<Object> PriceCashIcon, PriceGoldIcon;
     Ref<Object> CompleteObject;

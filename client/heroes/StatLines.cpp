@@ -16,7 +16,7 @@ namespace game {
 
 using Stats = CharacterStatInfo;
 
-// Sums of floats may end in 19.999998.
+// Cuts off the fraction. Sums of floats may end in 19.999998 where 20 is meant.
 static double wholePart(float value) { return std::trunc(value + 0.001); }
 
 static constexpr std::array lines = {
@@ -41,7 +41,7 @@ std::span<const StatLine> StatLine::all(bool withSpecial) {
     return std::span(lines).first(withSpecial ? lines.size() : common);
 }
 
-// Rates are stored as floats: 0.285 is 28.499998 % as a double.
+// Multiplied as a float, 0.355 becomes 35.5 % and is rounded up. As a double it would be 35.499999 %.
 double StatLine::value(const CharacterStatInfo& stats) const {
     return isRate ? std::nearbyint(static_cast<float>(read(stats)) * 100.0f) : std::min(read(stats), most);
 }
@@ -50,7 +50,7 @@ std::string StatLine::text(double value) const {
     return isRate ? format("+{0}%", static_cast<int>(value)) : statNumber(value);
 }
 std::string statNumber(double value) {
-    const double shown = std::round(value * 1000) / 1000; // sums of shares end in 0.9299999
+    const double shown = std::round(value * 1000) / 1000; // sums can end in 0.9299999
     if (shown == std::floor(shown)) return format("{0:N0}", static_cast<int64_t>(shown));
     return format("{0}", static_cast<float>(shown));
 }
@@ -81,7 +81,7 @@ void StatLines::Compare(const CharacterStatInfo& now, const CharacterStatInfo& n
             format("{0} {1}{2}", localized("Text_Inv_Item_STATUP"), statNumber(to - from), line.isRate ? "%" : "");
         setText(row.increase, to > from ? gain : "");
         if (from < line.most || to < line.most || row.alone) return;
-        setText(row.before, "MAX"); // tells why a thing that raises the stat changes nothing
+        setText(row.before, "MAX"); // explains why an item that raises the stat changes nothing
         setShown(row.before, true);
     });
 }

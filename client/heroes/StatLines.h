@@ -11,24 +11,24 @@ namespace game {
 
 struct CharacterStatInfo;
 
-// A stat of a hero as screens write it: rates in whole per cent, points without a sign. What lies above the limit of
-// battles changes nothing there, so it is not shown.
+// How screens write a stat of a hero: rates in whole per cent, all others as plain numbers. Battles limit some stats,
+// so no more than `most` is shown.
 struct StatLine {
     const char* name; // the caption is "Text_" and this name
     bool isRate;
     double (*read)(const CharacterStatInfo& stats);
     double most = std::numeric_limits<double>::infinity();
 
-    double value(const CharacterStatInfo& stats) const; // as it is written
+    double value(const CharacterStatInfo& stats) const; // the number as it is written
     std::string text(const CharacterStatInfo& stats) const;
     std::string text(double value) const;
 
-    static std::span<const StatLine> all(bool withSpecial = false); // special: ignored defence, stunning
+    static std::span<const StatLine> all(bool withSpecial = false); // withSpecial: also IGNORE_DEF and STUN_RATE
 };
 
-int shownDefence(const CharacterStatInfo& stats); // the same for screens without lines
+int shownDefence(const CharacterStatInfo& stats); // the defence, cut off at the limit of battles
 
-// A stat or the difference of two: "1,500", "0.93".
+// Writes a stat, or the difference of two, for example "1,500" or "0.93".
 std::string statNumber(double value);
 
 // Fills a ValueRow for each stat. The rows are the children of the object, named like the stats: "HP", "CRITICAL_DMG".
@@ -37,7 +37,7 @@ public:
     bool SpecialMode = false;
 
     void Show(const CharacterStatInfo& stats);
-    // Green: above what the hero has by himself.
+    // Stats above `pure`, those of the hero without equipment, are green.
     void ShowOver(const CharacterStatInfo& stats, const CharacterStatInfo& pure);
     void Compare(const CharacterStatInfo& now, const CharacterStatInfo& next);
 };

@@ -1,4 +1,4 @@
-// Opening the hub, and its row of menus.
+// Opening the heroes' screen, and its row of menus.
 #include "client/heroes/WorldInventoryScript.h"
 
 #include "client/data/GameDataTable.h"
@@ -48,7 +48,7 @@ using enum UISoundManager::UISOUNDKEY;
 static const SessionState forgets(InventoryMenu::currentMenu, InventoryMenu::hero, InventoryMenu::partner,
                                   InventoryMenu::agreedStar, InventoryMenu::IsDefeatResultGo, InventoryMenu::dungeon);
 
-// The places of the menus in the row.
+// Indices of the menus in LeftMainMenus.
 enum : size_t { Information, Enhancement, Equipment, Awakening, Transcendence, Runes };
 static size_t placeOf(InventoryMenu::CurrentMenu menu) {
     using enum InventoryMenu::CurrentMenu;
@@ -63,9 +63,11 @@ static size_t placeOf(InventoryMenu::CurrentMenu menu) {
     }
 }
 
-static constexpr int overResult = 19; // above the outcome of a battle, below the bar with what the player owns
+// Over the result of a battle, this is added to the depth of the screen: above the result, but below the bar with the
+// player's money.
+static constexpr int overResult = 19;
 
-// Opens a menu, also one that is open already.
+// Opens a menu. If it is open already, it is opened anew.
 static void select(const Ref<Toggle>& menu) {
     if (!menu) return;
     if (menu->isOn()) menu->onChange.raise(*menu);
@@ -81,10 +83,10 @@ Shared<CharacterInformation> WorldInventoryScript::SELECTED_CHARINFO() const {
 
 void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-    if (lobby) lobby->StartFading(false); // also if something below fails
+    if (lobby) lobby->StartFading(false); // uncovers the screen, even if something below fails
     activeWhenClosing = opening.activeWhenClosing;
     setShown(HeroMixInfoObj, PlayerPrefsScript::GetInt("SHOW_HEROMIX_INFO", 0) != 0);
-    if (Runes < LeftMainMenus.size()) setShown(LeftMainMenus[Runes], false); // only the result of a battle opens it
+    if (Runes < LeftMainMenus.size()) setShown(LeftMainMenus[Runes], false); // other buttons lead to the runes
     if (LobbyMenu::bVisitOtherUserMode) ForbidChanges();
 
     SelectedCharacterID = 0;
@@ -116,7 +118,7 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
         setShown(LeftMainMenus.back(), false);
         auto* last = LeftMainMenus[Transcendence]->object().component<Anchors>();
         const auto* free = LeftMainMenus.back()->object().component<Anchors>();
-        if (last && free) last->left = free->left; // closes the gap
+        if (last && free) last->left = free->left; // transcendence takes the position of the hidden party menu
     }
     setShown(FavoriteEditLock, !lobby);
     if (!lobby && Landscape && !Landscape->isShown()) {
@@ -132,7 +134,7 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_OPEN");
 }
 
-// The heroes are another player's: he shows them, and what they wear.
+// During a visit to another player, the menus that would change his heroes are locked.
 void WorldInventoryScript::ForbidChanges() {
     for (size_t i = 0; i < LeftMainMenus.size(); i++) {
         if (i == Information || i == Equipment || i == Runes || !LeftMainMenus[i]) continue;
@@ -160,7 +162,7 @@ void WorldInventoryScript::ToRunes() {
 
 // ---- The menus ----
 
-// What all menus have in common. Returns whether the menu has been opened.
+// Shows or hides the panel of a menu, as its toggle says. Returns true if the menu has been opened.
 bool WorldInventoryScript::Switch(Toggle& menu, bool WorldInventoryScript::* mode, const Ref<Object>& panel) {
     this->*mode = menu.isOn();
     setShown(panel, menu.isOn());
@@ -248,8 +250,8 @@ void WorldInventoryScript::OnParty(Toggle* toggle) {
     with(heroPartyScript, [](HeroPartyScript& panel) { panel.Initialize(PARTY_TYPE::DUNGEON, 0); });
 }
 
-// Says why a menu is closed, and returns to the one before. Runes have no place in the row, so they lead to the
-// information; the hub may also have opened on the closed menu.
+// Shows why a menu is closed, and returns to the menu before. If there was none, or if it was the menu of the runes,
+// which has no tile in the row, the information opens.
 void WorldInventoryScript::Refuse(Toggle& menu, const std::string& why) {
     UtilFunctions::CreateTooltipBox(menu.transform().position(), why, true, false, 3);
     const bool hasPlace =
@@ -266,7 +268,7 @@ void WorldInventoryScript::SetPromoteMode(bool bTurnOn, float changeTime) {
     else callLater("invokeToEnhance", changeTime);
 }
 
-// With both heroes on their cards.
+// Opens the promotion with both heroes on their cards: the chosen one gets a star, and `partner` is consumed for it.
 void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
     if (!partner || !bHeroFusionMode) return;
     bHeroPromoteMode = true;
@@ -274,16 +276,18 @@ void WorldInventoryScript::OpenPromotion(Shared<CharacterInformation> partner) {
     start(PromoteWith(partner));
 }
 
-// Whoever has agreed to it elsewhere need not press anything here. He sees where he is before it happens.
+// Chooses the partner. If the player has agreed to this promotion on another screen already, it begins by itself,
+// shortly after the loading screen has opened.
 Task<> WorldInventoryScript::PromoteWith(Shared<CharacterInformation> partner) {
-    const Guard forgotten([] { InventoryMenu::agreedStar = {}; }); // whoever turns back is asked the next time
+    const Guard forgotten([] { InventoryMenu::agreedStar = {}; }); // the next time, the player is asked again
     co_await ChooseForPromotion(partner);
     const std::pair star{partner->id, SelectedCharacterID};
     if (InventoryMenu::agreedStar != star) co_return;
     co_await until([] { return !findObject("Loading_PageDoor"); });
     co_await seconds(0.7f);
     const bool isStillWanted = InventoryMenu::agreedStar == star && SelectedCharacterID == star.second;
-    const auto giver = heroPromoteScript ? heroOn(heroPromoteScript->mtlSlot) : nullptr; // the list may leave him out
+    // Looks at the card: the list may show only favourites, and the partner may not be among them.
+    const auto giver = heroPromoteScript ? heroOn(heroPromoteScript->mtlSlot) : nullptr;
     if (isStillWanted && bHeroPromoteMode && giver && giver->id == partner->id) heroPromoteScript->OnEvolve();
 }
 
@@ -313,7 +317,7 @@ void WorldInventoryScript::RefreshHeroInformation(const Shared<CharacterInformat
     ShowMixes(ci->vnum);
 }
 
-// What can be mixed from this hero.
+// Shows the heroes that can be mixed from this one.
 void WorldInventoryScript::ShowMixes(int vnum) {
     if (!HeroMixResultGrid || !HeroMixResultBase) return;
     Rows<CHeroMixData> recipes;
@@ -353,15 +357,15 @@ void WorldInventoryScript::HeroChanged(int64_t id, int64_t oldId) {
     const auto& heroes = *UserDataManager::Instance->charInfo;
     if (SelectedCharacterID == oldId || !heroes.contains(SelectedCharacterID)) SelectedCharacterID = id;
     if (!heroes.contains(SelectedCharacterID)) SelectedCharacterID = 0;
-    RefreshHeroInventory(GetFusionMaterial(), false, true, false); // the list stays where the player was
+    RefreshHeroInventory(GetFusionMaterial(), false, true, false); // the list keeps its scroll position
     RefreshAllHeroes(false, false); // marks the chosen hero and shows him anew
     RefreshHeroInformation(SELECTED_CHARINFO());
 }
 
 void WorldInventoryScript::OnTopAgain() {
-    RefreshHeroAmount(); // there may be more places
+    RefreshHeroAmount(); // the player may have bought slots
     if (!heroInventory || ownHeroes() == lastHeroes) return;
-    bHeroInofoFirstShow = false; // the player has chosen nobody: no sound
+    bHeroInofoFirstShow = false; // no sound, since the player hasn't chosen anybody
     RefreshHeroInventory(ownHeroes(), false, true, FavoriteEditMode);
     OnRefreshHeroes();
     if (bheroTranscendenceMode && heroTranscendenceScript && heroTranscendenceScript->EMPTY_TARGET())

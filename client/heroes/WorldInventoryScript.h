@@ -35,27 +35,28 @@ class HeroTranscendenceScript;
 class SlotExtendPopupScript;
 struct HeroUse;
 
-// The player's heroes: a list, the chosen hero as a living figure, and a row of menus, each with a panel that works on
-// him. The hub knows who is chosen and decides what a touch on a hero of the list means in the open menu. The panels
-// show and change the hero; they tell the hub with HeroChanged. One source for each heading.
+// The heroes' screen: a list of the player's heroes, the chosen hero as a living figure, and a row of menus. Each menu
+// opens a panel that shows or changes the chosen hero. This class knows who is chosen, and decides what a touch on a
+// hero of the list does in the open menu. The panels call HeroChanged after each change. Each heading below names the
+// source of its functions.
 //
-// It opens over the lobby, or over the result of a battle; then there is no figure, no information menu and no party
-// menu. During a visit it shows the heroes of the host and changes nothing.
+// The screen opens over the lobby, or over the result of a battle, where it has no figure, no information menu and no
+// party menu. During a visit to another player, it shows his heroes and changes nothing.
 class WorldInventoryScript : public Component {
 public:
     using CurrentMenu = InventoryMenu::CurrentMenu;
-    static inline CurrentMenu& currentMenu = InventoryMenu::currentMenu; // the menu to open
+    static inline CurrentMenu& currentMenu = InventoryMenu::currentMenu; // menu to open when the lobby has loaded
     static inline bool& IsDefeatResultGo = InventoryMenu::IsDefeatResultGo;
 
     // ---- Opening and menus (WorldInventoryScript.cpp) ----
 
-    // The panels, set by the template. Those of equipment and runes get "Initialize" and "OnHero" with the id of the
-    // hero, as in BattleEquipmentScript. Each may be missing.
+    // The panels, set by the template. Each may be missing. heroEquipmentScript and heroRuneScript get the messages
+    // "Initialize" and "OnHero" with the id of the chosen hero.
     Ref<HeroInventoryDoc> heroInventory;
     Ref<HeroInformationScript> heroInformationScript;
     Ref<HeroDetailStatInfoScript> heroDetailstatInfoScript;
-    Ref<HeroSlot> heroSummaryInfo; // a card of the chosen hero
-    Ref<HeroSlot> standIn; // another one, for where there is no figure
+    Ref<HeroSlot> heroSummaryInfo; // the plate with the chosen hero's name, stars and element
+    Ref<HeroSlot> standIn; // a card of the chosen hero, shown where there is no figure
     Ref<HeroFusionScript> heroFusionScript;
     Ref<HeroPromoteScript> heroPromoteScript;
     Ref<HeroAwakeScript> heroAwakeScript;
@@ -66,23 +67,23 @@ public:
     Ref<HeroSelectSellScript> heroSelectSellScript;
     Ref<HeroFavoriteEditScript> heroFavoriteEditScript;
 
-    // In this order: information, enhancement, equipment, awakening, transcendence, runes, others. The last one is
-    // hidden outside the lobby.
+    // In this order: information, growth, equipment, awakening, transcendence, runes, party. The runes are always
+    // hidden here: other buttons lead to them. Outside the lobby, the first and the last menu are hidden, too.
     std::vector<Ref<Toggle>> LeftMainMenus;
     Ref<Toggle> prevToggle; // the last menu that has opened
     Ref<Object> HeroInfoObject, heroStatInfo, heroInfoButtons;
     Ref<Object> HeroMixInfoObj, HeroMixInfoButton, HeroMixResultGrid;
     Ref<HeroSlot> HeroMixResultBase;
-    Ref<Object> sellButton, lockButton, costumeButton, favoriteButton; // only for the player's own heroes
+    Ref<Object> sellButton, lockButton, costumeButton, favoriteButton; // hidden during a visit to another player
     Ref<Object> EquipmentLockObj, TranscendenceLockObj;
 
     int64_t SelectedCharacterID = 0; // 0: no hero
     Shared<CharacterInformation> SELECTED_CHARINFO() const;
     bool bHeroInofoMode = false, bHeroFusionMode = false, bHeroPromoteMode = false, bHeroAwakeMode = false,
          bHeroEquipMode = false, bHeroRuneMode = false, bheroTranscendenceMode = false, bHeroPartyMode = false;
-    bool bFirstShowInfo = true; // the information menu opens without a sound
+    bool bFirstShowInfo = true; // the information menu opens without a sound the next time
     bool bHeroInofoFirstShow = false; // false: the next hero is chosen without a sound
-    bool bForceToGrinder = false; // the equipment menu opens with its grinders
+    bool bForceToGrinder = false; // the equipment menu opens with its list of grinders
 
     void Initialize(const InventoryMenu::Opening& opening);
     void ToHeroInformation();
@@ -94,20 +95,21 @@ public:
     void OnTranscendence(Toggle* toggle);
     void OnRune(Toggle* toggle);
     void OnParty(Toggle* toggle);
-    void SetPromoteMode(bool bTurnOn, float changeTime); // promotion in place of fusion, or back
+    // Switches from fusion to promotion or back, after changeTime seconds.
+    void SetPromoteMode(bool bTurnOn, float changeTime);
     void invokeToPromote();
     void invokeToEnhance();
     void RefreshHeroInformation(const Shared<CharacterInformation>& ci);
     void OnHeroMixInfo();
     void OnCostume();
     void ClearCostume();
-    bool CHANGE_COSTUME() const; // a hero looks otherwise than when the hub was opened
+    bool CHANGE_COSTUME() const; // returns true if a hero has got another look in the wardrobe
 
-    // After a request has changed a hero: his record, his card in the list, the figure, the open panel and the marks
-    // follow. `oldId` differs from `id` if the server has given him a new one. Call it also when heroes have been
-    // consumed or sold; with id 0 the first hero of the list is chosen.
+    // Call it when a request has changed a hero, or when heroes have been consumed or sold: the list, the figure and
+    // the open panel are updated. `oldId` is the hero's id before the request, which may have given him a new one. If
+    // `id` is 0, the first hero of the list is chosen.
     void HeroChanged(int64_t id, int64_t oldId = 0);
-    void OnTopAgain(); // new heroes may have come
+    void OnTopAgain(); // called when a screen above closes: the player may have got heroes there
 
     // ---- What a touch on a hero means (InventoryChoosing.cpp) ----
 
@@ -129,12 +131,12 @@ public:
     std::vector<Shared<CharacterInformation>> GetFusionMaterial() const;
     void RefreshHeroInventory(std::vector<Shared<CharacterInformation>> data, bool bForce, bool bFixedScrollView,
                               bool bIgnoreFavorite);
-    // Who can be promoted, or consumed for the promotion of the target.
+    // Returns the heroes who can be consumed for the target's promotion. Without a target, those who can be promoted.
     std::vector<Shared<CharacterInformation>> GetPromoteMaterial(const Shared<CharacterInformation>& target) const;
-    void OnRefreshHeroes(); // sets the marks of the open menu
+    void OnRefreshHeroes(); // frames the heroes who are chosen in the open menu
     void UpdateSelectedPartyInventory();
     void SetCantHeroTransDisable(bool bDisable, const std::vector<int64_t>& heroUIDs);
-    void RefreshHeroAmount(); // after places were bought
+    void RefreshHeroAmount(); // updates the numbers of heroes and slots
     void RefreshHeroSlot(int64_t id);
 
     void OnHeroLock();
@@ -142,7 +144,7 @@ public:
     void SetHeroLock(bool bActive);
 
     void OnFavoriteMenu();
-    void OnFavoriteSelect(Button* button); // the third part of its name is the number of the set
+    void OnFavoriteSelect(Button* button); // named like Set_Favourite_1
     void OnNoFavorite();
     void OnEditFavoriteMenu();
     void OnCloseEditFavoriteMenu();
@@ -160,37 +162,37 @@ public:
     // ---- Selling (InventorySelling.cpp) ----
 
     bool SelectSellMode = false;
-    std::vector<int64_t> SelectSellHeroUIDs; // in the order of the touches
+    std::vector<int64_t> SelectSellHeroUIDs; // in the order in which they were chosen
     int SelectedSellHeorPrice = 0;
 
     void OnSell();
-    Task<> SellProcess(); // the chosen hero
+    Task<> SellProcess(); // sells the chosen hero
     Task<> SelectedSellProcess();
     void OnSelectSell();
     void OffSelectSell(bool bIsExitInv);
 
     // ---- The figure, saving parties and leaving (InventoryFigure.cpp) ----
 
-    Ref<FreeView> figureStage; // takes the touches for the figure, and keeps him in the middle of the free room
+    Ref<FreeView> figureStage; // takes the touches for the figure, and centres it in the free part of the screen
     Ref<Object> heroInfoPopupPrefab;
     Ref<SlotExtendPopupScript> SlotExpendPopup;
     Ref<Object> activeWhenClosing;
-    Ref<Object> Landscape; // in place of the lobby, over the result of a battle
+    Ref<Object> Landscape; // background over the result of a battle
 
     void InitModelView();
     void InitHero(int vnum, int cnum, CostumeState costumeState);
-    void ShowChosen(const Shared<CharacterInformation>& hero); // his name and his figure; null: no hero
+    void ShowChosen(const Shared<CharacterInformation>& hero); // shows his name and his figure; null: nobody
     void ChooseNobody();
-    Object* FigurePlace() const; // where he stands; null outside the lobby
+    Object* FigurePlace() const; // where the figure stands; null outside the lobby
     void OnDrag(Vector2 delta);
     void OnTouchAnim();
     void OpenHeroInfoPopup(const Shared<CharacterInformation>& info);
-    void SavePartyInfos(); // those that the party menu has shown; goes on when the hub closes
+    void SavePartyInfos(); // saves the parties that the player has seen in the party menu, even if the screen closes
     void ToLobby();
-    void CloseInventory(); // the lobby closes the hub
+    void CloseInventory(); // called when the screen closes, by ToLobby or by the lobby
     void ToCatalogue();
     void ToUserForum();
-    void OnHelp(Object* obj); // its name begins with the page
+    void OnHelp(Object* obj); // named like 1_Help, with the number of the page
     void OnNotYet();
 
     void onFrame() override;
@@ -213,13 +215,13 @@ private:
     Task<bool> Release(int64_t id, HeroUse use, std::vector<int64_t> chosen, int64_t target = 0);
     bool IsBarredFromFusion(int vnum) const;
     std::set<int64_t> HeroesBarredFromFusion(const std::vector<Shared<CharacterInformation>>& heroes) const;
-    void ChooseFavorites(int set); // -1: all heroes
+    void ChooseFavorites(int set); // index of the set; -1: all heroes
     bool ShowsAllHeroes() const;
 
-    HeroFigure* Figure() const; // only the lobby has a place for it
-    void ShowStage(); // the figure steps aside for panels that cover him, and his name for those that begin at the top
+    HeroFigure* Figure() const; // null outside the lobby
+    void ShowStage(); // hides the figure and the name plate if the open panel needs their room
 
-    std::vector<Shared<CharacterInformation>> lastHeroes; // the player's, when the list was filled last
+    std::vector<Shared<CharacterInformation>> lastHeroes; // the player's heroes when the list was last filled
     bool isChoosing = false, isLocking = false, isUnlockingFavorites = false, isSelling = false;
 };
 

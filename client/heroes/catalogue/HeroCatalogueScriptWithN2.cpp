@@ -39,7 +39,7 @@ static const SessionState forgets(HeroCatalogueScriptWithN2::firstHero);
 
 void HeroCatalogueScriptWithN2::onStarted() { start(Start()); }
 Task<> HeroCatalogueScriptWithN2::Start() {
-    co_await nextFrame(); // the list has its size now
+    co_await nextFrame(); // the list gets its size in the first frame
     Initialize();
 }
 
@@ -157,7 +157,7 @@ HeroCatalogueTitleSlot* HeroCatalogueScriptWithN2::AddTitle(int group) {
     return title;
 }
 
-// Transcended forms at their last step; all others at the highest level of the stars with which they begin.
+// Shows transcended forms at their last step, and all others at the highest level of the stars with which they begin.
 static void fill(HeroSlot& card, const CHeroData& kind) {
     const GameDataTable& tables = GameDataTable::Instance();
     if (!isTranscendedForm(kind.vnum))
@@ -167,7 +167,7 @@ static void fill(HeroSlot& card, const CHeroData& kind) {
     hero->star_rate = Constants::MAX_STARS;
     hero->trans_level = Constants::TRANSCENDENCE_MAX_LEVEL;
     hero->level = tables.GetStarMaxLevel(Constants::MAX_STARS, Constants::TRANSCENDENCE_MAX_LEVEL);
-    if (const auto skills = tables.GetSkillSlotInfo(kind.vnum)) { // which he has mastered
+    if (const auto skills = tables.GetSkillSlotInfo(kind.vnum)) { // all skills at their highest level
         hero->skill_level_0 = hero->skill_max_level_0 = skills->active_max_0;
         hero->skill_level_1 = hero->skill_max_level_1 = skills->active_max_1;
         hero->skill_level_2 = hero->skill_max_level_2 = skills->active_max_2;

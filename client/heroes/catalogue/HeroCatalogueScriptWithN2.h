@@ -26,11 +26,11 @@ class HeroFigure;
 class HeroSlot;
 struct CHeroData;
 
-// The book of all heroes in the game, in a scene of its own. It groups them by the stars with which they begin, and shows
-// the chosen one as a living figure with his stats and skills. Closing it leads back to the town.
+// The catalogue of all heroes in the game, in a scene of its own. It groups them by the stars with which they begin,
+// and shows the chosen one as a living figure with his stats and skills. Closing it leads back to the town.
 class HeroCatalogueScriptWithN2 : public Component {
 public:
-    static inline int firstHero = 0; // the hero with whom the book opens next; 0: the first
+    static inline int firstHero = 0; // number of the hero who is chosen when the catalogue opens; 0: the first one
 
     // Set by the template.
     Ref<HeroFigure> heroSpot;
@@ -65,7 +65,7 @@ public:
 
     void onStarted() override;
 
-    // The heroes by the title below which they stand: 5 to 1 stars, or 0 for the heroes of legend.
+    // The listed heroes by group: 5 to 1 for the stars with which they begin, 0 for heroes of legend.
     const OrderedMap<int, Rows<CHeroData>>& groups() const { return heroGroups; }
 
 private:

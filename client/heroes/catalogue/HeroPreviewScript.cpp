@@ -41,7 +41,7 @@ Task<> HeroPreviewScript::ShowModelProcess(int vnum) {
     const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
     if (!kind || !PreviewModelObject) co_return;
     const Ref<Object> source = co_await AssetBundleManager::Instance().LoadHero(kind->MODEL());
-    if (vnum != wantedVnum) co_return; // another hero has been chosen meanwhile
+    if (vnum != wantedVnum) co_return; // the player has chosen another hero meanwhile
     for (Object& old : PreviewModelObject->children()) old.destroy();
     previewVnum = vnum;
     if (!source) co_return;

@@ -12,13 +12,13 @@ namespace game {
 
 class CharacterSlot;
 
-// Shows the hero of a plain list entry in a part of the screen, and leads on to the book of all heroes.
+// Shows the model of a hero from a plain list in a part of the screen, and leads on to the catalogue of all heroes.
 class HeroPreviewScript : public Component {
 public:
     // Set by the template.
     Ref<Object> PreviewModelObject; // the parent of the model
-    Ref<Object> PreviewCamera;      // with the component of that name
-    Ref<Widget> PreviewTopLeft, PreviewBottomRight; // the corners of its picture
+    Ref<Object> PreviewCamera;      // has a PreviewCamera component
+    Ref<Widget> PreviewTopLeft, PreviewBottomRight; // corners of the part that shows the model
     Ref<CharacterSlot> HeroInfo;
 
     void Open(CharacterSlot& slot, const Ref<Object>& returnPanel);

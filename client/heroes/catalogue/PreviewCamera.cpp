@@ -18,7 +18,7 @@ void PreviewCamera::SetTarget(Object& newTarget) {
     Fit();
 }
 
-// The field of view follows the size of the model.
+// Adapts the field of view to the size of the model.
 void PreviewCamera::Fit() {
     const Collider* body = bodyOf(target);
     if (body && cam) cam->fieldOfView = initialFov * (body->bounds().size() / 2).length();

@@ -10,10 +10,10 @@ class Camera;
 
 namespace game {
 
-// Keeps a model in view and lets the player look at it from all sides. Beside a camera.
+// On the object of a camera: keeps a model in view, and lets the player look at it from all sides.
 class PreviewCamera : public Component {
 public:
-    Ref<Camera> cam; // that of the same object
+    Ref<Camera> cam; // the camera on the same object
     Ref<Object> target;
     float initialFov = 1;
 

@@ -30,7 +30,7 @@ void AwakenEffectScript::onStarted() {
         start(Process(Pre->FACE(), Post->FACE()));
         return;
     }
-    // The template by itself, for those who work on it.
+    // If Initialize wasn't called, somebody is trying out the template: this shows an example.
     for (auto& each : Stages)
         if (!stageObject && each && each->isShown()) stageObject = each;
     if (!stageObject && !Stages.empty() && !Places.empty()) {
@@ -42,7 +42,7 @@ void AwakenEffectScript::onStarted() {
 }
 
 Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab) {
-    const Guard ready([this] { bReady = true; }); // also without models: the hero's screen waits for it
+    const Guard ready([this] { bReady = true; }); // also if no model could be loaded: HeroAwakeScript waits for it
     auto models = co_await AssetBundleManager::Instance().LoadHeros({prePrefab, postPrefab}, true);
     std::erase(models, nullptr);
     if (!models.empty()) co_await warmUpAll(models);
@@ -50,7 +50,7 @@ Task<> AwakenEffectScript::Process(std::string prePrefab, std::string postPrefab
     Object* to = stageObject ? UtilFunctions::FindChild(stageObject.get(), "Spot2") : nullptr;
     if (from && !models.empty()) {
         originalObject = Place(*models[0], *from);
-        if (const auto* body = originalObject->component<CapsuleCollider>()) { // the feet stand where the spot was
+        if (const auto* body = originalObject->component<CapsuleCollider>()) { // the feet stand at the spot's height
             Vector3 place = from->transform().position();
             place.y -= body->centre.y - body->height / 2;
             from->transform().setPosition(place);

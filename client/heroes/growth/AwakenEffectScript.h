@@ -14,15 +14,17 @@ namespace game {
 
 struct CHeroData;
 
-// The show of an awakening: the old form changes into the new one on the stage of its element. The panel asks it to begin
-// when the server has answered.
+// The scene of an awakening: the hero's old form changes into the new one, in a place of his element. HeroAwakeScript
+// makes the scene before it asks the server, and calls OnStart if the hero has awakened.
 class AwakenEffectScript : public Component {
 public:
     // Set by the template.
-    std::vector<Ref<Object>> Stages; // in the order of PROPERTY_TYPE, from Water on; each has a Spot1 and a Spot2
-    std::vector<Ref<Object>> Places; // in the same order; seen from the beginning, while the heroes load
-    Ref<Object> LabelObject; // optional; shown with the stage
-    Ref<Label> NameLabel; // of the new form
+    // The effects of the change for each element, in the order of PROPERTY_TYPE from Water on. Each has the objects
+    // Spot1 and Spot2, where the old and the new form stand.
+    std::vector<Ref<Object>> Stages;
+    std::vector<Ref<Object>> Places; // the scenery, in the same order; visible while the models load
+    Ref<Object> LabelObject; // optional; shown when the change begins
+    Ref<Label> NameLabel; // name of the new form
 
     void Initialize(const Row<CHeroData>& pre, const Row<CHeroData>& post);
     bool IsReady() const { return bReady; }

@@ -13,7 +13,7 @@ class CharacterInformation;
 class HeroSlot;
 class StatLines;
 
-// Compares two forms of a hero with the same equipment.
+// Compares the stats of two forms of a hero, both with the same equipment.
 class HeroAwakeCompareScript : public Component {
 public:
     // Set by the template.

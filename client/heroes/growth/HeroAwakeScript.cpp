@@ -124,7 +124,7 @@ void HeroAwakeScript::OnCompareAwakeInfo(HeroSlot* baseSlot, HeroSlot* resultSlo
 
 // ---- The awakening ----
 
-// Names the first gem of which the player has too few.
+// Returns a message that names the first gem of which the player has too few.
 static std::string missingGem(const CHeroData& form) {
     const auto& gems = UserDataManager::Instance->userGemInfo;
     for (auto& need : form.awakeDatas)
@@ -151,7 +151,7 @@ Task<> HeroAwakeScript::StartAwakeProcess() {
     }
     if (!co_await MessageBox::Confirm("Text_FusionMaterialDelete", "Text_OK", "Text_Cancel")) co_return;
 
-    // Its models load while the server answers.
+    // The scene of the awakening is made before the request, so that its models load while the server answers.
     Ref<Object> effect;
     Ref<AwakenEffectScript> show;
     if (UtilFunctions::GetWorldMapScript() && AwakenEffectPrefab) {

@@ -21,29 +21,31 @@ class HeroSlot;
 class WorldInventoryScript;
 struct CHeroData;
 
-// Turns a hero into his next awakened form for gems and gold. A family has one awakening or two; each number has a layout
-// of its own.
+// Turns a hero into his next awakened form, for gems and gold. Some heroes can awaken once, others twice: there is a
+// layout for each.
 class HeroAwakeScript : public Component {
 public:
     // Set by the template.
-    Ref<Object> firstAwake, secondAwake; // the layouts
-    std::vector<Ref<HeroSlot>> firstAwakeSlot, secondAwakeSlot; // the forms, from the base form on
-    Ref<Object> firstFrame, secondFrame; // around the next awakening
-    Ref<Object> baseDisable, secondDisable; // over a form that is past or out of reach
+    Ref<Object> firstAwake, secondAwake; // the layouts for one and for two awakenings
+    std::vector<Ref<HeroSlot>> firstAwakeSlot, secondAwakeSlot; // cards of the hero's forms, from the base form on
+    Ref<Object> firstFrame, secondFrame; // around the second and the third form: the next one is framed
+    // Veils: baseDisable covers the base form after the first awakening, secondDisable the last form until then.
+    Ref<Object> baseDisable, secondDisable;
     Ref<Label> firstAwakenLabel, secondAwakenLabel, firstAwakenNameLabel, secondAwakenNameLabel;
     Ref<Object> first_awakeInfoButton, second_awakeInfoButton, second_awakeInfoButton2;
     Ref<Grid> gemGrid;
-    Ref<GemSlot> baseGemSlot; // the others are copies of it
+    Ref<GemSlot> baseGemSlot; // hidden; all gems of the grid are copies of it
     Ref<PriceButton> price;
     Ref<Object> cantAwakeLabel;
-    Color onAwakenColor, offAwakenColor; // of the captions
+    Color onAwakenColor, offAwakenColor; // colours of the captions; onAwakenColor marks the next form
     Ref<WorldInventoryScript> invScript;
     Ref<HeroAwakeCompareScript> heroAwakeCompareScript;
     Ref<Object> AwakenEffectPrefab;
 
     void Initialize(const Shared<CharacterInformation>& target);
     void OnHero(const Shared<CharacterInformation>& info) { Initialize(info); }
-    static Shared<CharacterInformation> GetAwakeCharInfo(const CharacterInformation& target, int vnum); // in that form
+    // Returns a copy of the hero in the form with this number, without runes and costume.
+    static Shared<CharacterInformation> GetAwakeCharInfo(const CharacterInformation& target, int vnum);
 
     void OnDestHeroClick(HeroSlot* slot);
     void OnCompareFirst() { Compare(firstAwakeSlot, 0); }
@@ -51,7 +53,7 @@ public:
     void OnCompareSecond2() { Compare(secondAwakeSlot, 1); }
     void OnCompareAwakeInfo(HeroSlot* baseSlot, HeroSlot* resultSlot);
     void OnAwake();
-    void OnTopAgain() { Initialize(targetInfo); } // the player may have more gems
+    void OnTopAgain() { Initialize(targetInfo); } // after a screen above has closed: the player may have got gems
     virtual Task<> StartAwakeProcess();
 
 private:

@@ -55,7 +55,8 @@ static int skillSum(const CharacterInformation& hero) {
 static int skillCap(const CharacterInformation& hero) {
     return hero.skill_max_level_0 + hero.skill_max_level_1 + hero.skill_max_level_2;
 }
-// Grand and golden dumplings, of which a hero with fewer stars can eat only a part. Those of the first lessons are ordinary.
+// Whether a dumpling gives so much experience that a hero with fewer stars can't use all of it: grand and golden ones
+// do, but not the small golden ones of the tutorial.
 static bool isFeast(const CharacterInformation& hero) {
     const auto kind = hero.proto();
     return kind->Job == JOB_TYPE::Max ? hero.star_rate >= kind->StartStarRate
@@ -128,7 +129,7 @@ bool HeroFusionScript::IsTargetMaxSkillLevel() const {
            target->skill_level_1 == target->skill_max_level_1 && target->skill_level_2 == target->skill_max_level_2;
 }
 
-// Empty if the hero can be promoted.
+// Returns the key of a text that says why the hero can't be promoted, or an empty text if he can.
 static std::string whyNoStar(const CharacterInformation& hero) {
     if (hero.star_rate == Constants::MAX_STARS) return "Text_Inv_AlreadyMaxStarRate";
     if (!hero.proto()->SkillEnable) return "Text_Inv_CannotPromoteSkillExpMon";
@@ -154,7 +155,7 @@ void HeroFusionScript::UpdateNextStat() {
     }
     const Climb next = climb(*target, CurrentMTL_EXP());
     setText(prevLevel, format("Lv.{0}", target->level));
-    const bool isMost = next.level == target->MAX_LEVEL(); // otherwise a huge success can bring more
+    const bool isMost = next.level == target->MAX_LEVEL(); // otherwise a huge success can add levels
     setText(nextLevel, isMost ? format("Lv.{0}", next.level) : localized("Text_Fusion_AtLeast", next.level));
     setShown(nextLevel, next.level > target->level);
     ShowGauge(*target, next);
@@ -287,11 +288,13 @@ static Task<bool> refuse(std::string why) {
     co_return false;
 }
 
-// A fully grown fan is worth a star, which is more than a few levels. Whoever leaves anything else behind hears of that.
+// Returns the question before a fusion. If all that is lost is a fan who could give a hero a star, it says so.
+// Otherwise it names the heroes who leave, and mentions their equipment.
 static std::string questionBeforeFusion(const CharacterInformation& target,
                                         const std::vector<Shared<CharacterInformation>>& materials,
                                         const std::vector<int64_t>& ids) {
-    const auto isMissed = [&](auto& hero) { return !isMealFor(target, *hero); }; // dumplings can train him, too
+    // Dumplings are meant to be consumed, so nobody misses them.
+    const auto isMissed = [&](auto& hero) { return !isMealFor(target, *hero); };
     const CharacterInformation& first = **std::ranges::find_if(materials, isMissed);
     const bool isAlone = std::ranges::count_if(materials, isMissed) == 1;
     return isAlone && bringsStar(first) && isExpendable(first) && !WearsItems(first.id)
@@ -299,7 +302,7 @@ static std::string questionBeforeFusion(const CharacterInformation& target,
                : questionBeforeTraining(target, ids);
 }
 
-// Every reason not to fuse, and every question, before anything changes.
+// Checks everything that could prevent the fusion, and asks all questions, before anything changes.
 Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
                                      std::vector<Shared<CharacterInformation>> materials) {
     UserDataManager& player = *UserDataManager::Instance;
@@ -347,7 +350,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
         BusySign busy;
         co_await player.parties().GetPartyInfo();
     }
-    for (int64_t material : ids) // all of them, before the first party changes
+    for (int64_t material : ids) // checks all of them before the first one leaves his parties
         if (const std::string why = HeroUse::Fusion.WhyNot(material); !why.empty()) {
             co_await MessageBox::Tell(why);
             co_return;
@@ -361,7 +364,7 @@ Task<> HeroFusionScript::StartFusionProcess() {
             if (player.IsPartyMember(material)) co_await player.ReleaseParty(material);
         isHuge = co_await player.heroes().FusionHero(id, ids);
     }
-    if (player.charInfo->contains(ids.front())) { // all stay on their cards
+    if (player.charInfo->contains(ids.front())) { // refused: the materials stay on their cards
         UpdateNextStat();
         co_return co_await failure.Tell("Error_Refused");
     }
@@ -382,13 +385,13 @@ Task<> HeroFusionScript::StartFusionProcess() {
         co_await until([this] { return !skillLevelupScript || !skillLevelupScript->object().isActive(); });
     }
     if (levelUpEffect && level < grown->LEVEL()) {
-        levelUpEffect->hide(); // begins anew
+        levelUpEffect->hide(); // so that it starts anew
         levelUpEffect->show();
     }
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHACE_COMPLETE");
 }
 
-// The materials fly to the target, one after the other.
+// Lets the materials fly to the target, one after the other.
 Task<> HeroFusionScript::FlyToTarget(std::vector<Ref<HeroSlot>> cards) {
     for (auto& card : cards) {
         if (!card) continue;

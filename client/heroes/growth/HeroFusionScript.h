@@ -22,27 +22,28 @@ class SkillSlot;
 class StatLines;
 class WorldInventoryScript;
 
-// Raises a hero by consuming others: the player puts a target and materials on the cards, sees what they will give, and
-// fuses them. Materials of the same kind, and skill heroes, also raise the skills.
+// Trains a hero by consuming others: the player chooses a target and materials, sees what they will give, and fuses
+// them. Materials of the same kind, and the dumplings made for it, also raise skills.
 class HeroFusionScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> targetSlot;
     std::vector<Ref<HeroSlot>> mtlSlots; // a card is free while its object is hidden
-    std::vector<Ref<SkillSlot>> targetSkillSlots; // each on an object of its own
+    std::vector<Ref<SkillSlot>> targetSkillSlots; // the parent of each is hidden if the target has no such skill
     Ref<Object> targetSkillUpEffect1, targetSkillUpEffect2; // shown when the first or second skill will rise
-    Ref<Object> mtlEffectPrefab; // plays on each material that is consumed
-    Ref<Object> statContainer; // the preview
+    Ref<Object> mtlEffectPrefab; // flies from each consumed material to the target
+    Ref<Object> statContainer; // preview of the gains; hidden without a target
     Ref<StatLines> stats;
     Ref<Sprite> guageBar;
     Ref<Label> guageLabel, prevLevel, nextLevel;
     Ref<PriceButton> price;
     Ref<Toggle> promoteToggle; // on: the target can be promoted
     Ref<SkillLevelUpScript> skillLevelupScript;
-    Ref<Object> criticalExp, levelUpEffect; // a huge success; a new level
+    // criticalExp is shown after a huge success, levelUpEffect after a new level.
+    Ref<Object> criticalExp, levelUpEffect;
     Ref<WorldInventoryScript> invScript;
-    Ref<Object> noTarget; // asks for one
-    Ref<Label> teachers; // says whom the materials teach, and that they leave
+    Ref<Object> noTarget; // asks the player to choose a target
+    Ref<Label> teachers; // for example "Who helps Wren grow? They leave afterwards."
     std::vector<Ref<Object>> LockObjects; // hidden when the panel opens
 
     void Initialize(const Shared<CharacterInformation>& target); // null: no target
@@ -52,7 +53,8 @@ public:
     int CurrentMTL_EXP() const;
     int CurrentMTL_COUNT() const;
     bool IsTargetMaxSkillLevel() const;
-    // If not, the message is the key of a text that says why, or empty while the panel is busy or has no target.
+    // If it returns false, reasonMessage is the key of a text that says why. It is empty while the panel is busy or has
+    // no target.
     bool CanAddMaterial(const Shared<CharacterInformation>& materialCandidate, std::string& reasonMessage) const;
     void OnHero(const Shared<CharacterInformation>& info); // puts a material on a card, or takes it away
     void OnMaterialHero(HeroSlot* slot);
@@ -66,10 +68,10 @@ public:
     void OnPromote();
 
 private:
-    // What a hero becomes with more experience.
+    // The level and experience that a hero reaches with additional experience.
     struct Climb {
         int level = 0, gained = 0, exp = 0, needed = 1;
-        bool isCapped = false; // some of it is lost
+        bool isCapped = false; // he reaches his highest level, and some experience is lost
     };
     static Climb climb(const CharacterInformation& hero, int exp);
 

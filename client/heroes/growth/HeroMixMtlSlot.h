@@ -15,17 +15,17 @@ namespace game {
 class CharacterInformation;
 class HeroSlot;
 
-// A place for a material of a recipe: shows what is required, or the hero who is put in.
+// A slot for one material of a recipe. It shows which hero is required, or the one whom the player has chosen.
 class HeroMixMtlSlot : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> heroSlot;
-    Ref<Object> kindObj, allObj; // a kind, or any hero, is required
+    Ref<Object> kindObj, allObj; // shown if any hero of a kind, or any hero at all, is required
     Ref<TextureWidget> kindObjTexture;
     Ref<Stars> starSprite;
-    Ref<Object> injectEffectObj; // begins anew when a hero is put in
+    Ref<Object> injectEffectObj; // plays when a hero is chosen
 
-    void Initialize(const CHeroMixMaterial* material); // null: the recipe needs fewer materials
+    void Initialize(const CHeroMixMaterial* material); // null: the recipe needs no further material
     void SetMaterial(const Shared<CharacterInformation>& charInfo); // null shows the requirement again
     void SetStarMarker(int star);
     std::vector<Shared<CharacterInformation>> GetVaildMtlSlot(
@@ -36,7 +36,7 @@ public:
     bool Empty() const { return !charInfo; }
     bool DISABLED() const { return !material; }
     Shared<CharacterInformation> charInfo;
-    CHeroMixMaterial::MATCH_INFO matchInfo; // of the last MATCH
+    CHeroMixMaterial::MATCH_INFO matchInfo; // result of the last MATCH
 
     void onLateFrame() override;
 

@@ -97,7 +97,7 @@ void HeroMixScript::Choose(HeroSlot& card) {
 
 void HeroMixScript::ListCandidates(bool bFixedScrollView) {
     if (currentMixID == 0) return RefreshInventory(ownHeroes(), {}, bFixedScrollView);
-    // Relatives of a required hero are listed, too: the player sees whom he could raise.
+    // The required heroes are listed even if they don't meet all requirements yet: the player sees whom he could train.
     std::vector<Shared<CharacterInformation>> candidates;
     std::vector<int64_t> unfit;
     const auto heroes = ownHeroes();
@@ -199,7 +199,7 @@ Task<> HeroMixScript::ProcessOnHero(int64_t id) {
     for (auto& other : mtlSlots)
         if (other && other->charInfo) chosen.push_back(other->charInfo->id);
     const bool hasLeft = co_await LeaveForUse(id, HeroUse::Mix, chosen);
-    heroInventory_Doc->SetJoinHeroSlot(id, IsParty(id)); // he may have left his parties, but not his favourite set
+    heroInventory_Doc->SetJoinHeroSlot(id, IsParty(id)); // he may have left his parties even if LeaveForUse has failed
     if (!hasLeft || currentMixID != recipeId || !slot || !slot->Empty()) co_return;
     slot->SetMaterial(hero);
     with(slot->injectEffectObj, [](Object& effect) {
@@ -259,7 +259,7 @@ Task<> HeroMixScript::ProcessMixHero() {
         hero = co_await player.heroes().HeroMix(currentMixID, materials);
     }
     if (!hero) co_return;
-    if (hero->vnum == dumplingNumber) { // is made by the dozen, so it comes without a show
+    if (hero->vnum == dumplingNumber) { // players mix many dumplings, so there is no long scene
         co_await ShowFlight();
         const Ref<HeroSlot> card = std::exchange(lastShowMixHero, nullptr);
         if (card) Choose(*card);
@@ -275,7 +275,7 @@ Task<> HeroMixScript::ProcessMixHero() {
     Initialize();
 }
 
-// The materials fly together.
+// Lets all materials fly to the new hero at the same time, and waits for them.
 Task<> HeroMixScript::ShowFlight() {
     float longest = 0;
     for (auto& slot : mtlSlots)

@@ -24,14 +24,15 @@ public:
     // Set by the template.
     Ref<PriceButton> price;
     Ref<HeroInventoryDoc> heroInventory_Doc;
-    Ref<HeroSlot> mixHeroBase, specialBase, specialBase2; // cards: a certain hero, a random one, a better random one
-    Ref<HeroSlot> heroMixInfo; // the result of the chosen recipe; one of the three is shown
+    Ref<HeroSlot> mixHeroBase, specialBase, specialBase2; // recipe cards: a certain hero, a random one, a better one
+    // The result of the chosen recipe: a certain hero, a random one, or a better random one. One of these is shown.
+    Ref<HeroSlot> heroMixInfo;
     Ref<Object> specialMixInfo, specialMixInfo2;
-    Ref<Grid> elementViewScript; // the recipes
+    Ref<Grid> elementViewScript; // grid of the recipe cards
     Ref<Object> heroPopup;
     Ref<Object> hint; // shown until a recipe is chosen
     Ref<Object> mixOnObj; // shown when all materials are there
-    Ref<Object> criticalSummonPrefab; // shows the new hero
+    Ref<Object> criticalSummonPrefab; // the scene that presents the new hero
     std::vector<Ref<HeroMixMtlSlot>> mtlSlots;
     Ref<Object> mixEffectPrefab, mixedEffectObj;
 
@@ -40,7 +41,7 @@ public:
                           const std::vector<int64_t>& disableUIDs, bool bFixedScrollView = false);
     void ResetMaterial();
     void SetMixPrice(int price);
-    void OnMixHeroInfo(HeroSlot* heroSlot); // a recipe is chosen, or dropped
+    void OnMixHeroInfo(HeroSlot* heroSlot); // chooses a recipe, or drops it if it is chosen already
     void OnHeroPopup_LongPress(HeroSlot* heroSlot);
     void OnHero(HeroSlot* heroSlot);
     HeroMixMtlSlot* GetSelectedMtlSlot(const Shared<CharacterInformation>& ci) const;
@@ -49,11 +50,11 @@ public:
     void OnMixHero();
     void OnRefreshHeroes();
     void ToLobby();
-    void OnTopAgain(); // new heroes may have come
+    void OnTopAgain(); // called when a screen above closes: the player may have got heroes there
 
 private:
     void ShowRecipes();
-    void ListCandidates(bool bFixedScrollView = false); // for the chosen recipe; without one all heroes
+    void ListCandidates(bool bFixedScrollView = false); // lists heroes for the recipe; without one, all heroes
     void Choose(HeroSlot& card);
     void TakeOut(HeroMixMtlSlot& slot);
     void ShowPopup(const Shared<CharacterInformation>& hero, bool withCoolTimes);
@@ -61,10 +62,10 @@ private:
     Task<> ProcessMixHero();
     Task<> ShowFlight();
 
-    int currentMixID = 0; // 0: none
-    Ref<HeroSlot> lastShowMixHero; // its card
-    std::vector<std::pair<Ref<HeroSlot>, int>> targetLookup; // cards and their recipes
-    bool MixProcessingAfter = false; // the list stays where it is
+    int currentMixID = 0; // the chosen recipe; 0: none
+    Ref<HeroSlot> lastShowMixHero; // card of the chosen recipe
+    std::vector<std::pair<Ref<HeroSlot>, int>> targetLookup; // the recipe cards with the ids of their recipes
+    bool MixProcessingAfter = false; // after a mix, the recipes keep their scroll position
     bool isWorking = false;
 };
 

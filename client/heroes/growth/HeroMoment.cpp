@@ -41,7 +41,7 @@ void HeroMoment::onFrame() {
     const float share = std::min(counted / duration, 1.0f);
     const auto between = [&](int old, int now) {
         const int way = static_cast<int>(static_cast<float>(now - old) * share);
-        return way == 0 && now > old ? old + 1 : old + way; // a gain from the first picture on
+        return way == 0 && now > old ? old + 1 : old + way; // so that the first frame shows a gain
     };
     CharacterStatInfo shown = *to;
     shown.HPMaximum = between(from->HPMaximum, to->HPMaximum);

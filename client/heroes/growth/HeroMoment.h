@@ -13,8 +13,8 @@ class CharacterInformation;
 struct CharacterStatInfo;
 class StatLines;
 
-// The moment in which a hero has grown: on the root of a show that timetables direct. The first touch leads to its last
-// moment at once, the next one ends it.
+// On the root object of a scene in which a hero awakens, is promoted or transcends. The first touch skips to
+// `lastMoment`, the next one closes the scene.
 class HeroMoment : public Component {
 public:
     // Set by the template.
@@ -22,18 +22,18 @@ public:
     Ref<StatLines> gains;
     Ref<ValueRow> mostLevel;
 
-    // Once, with a raised weapon. It then stands ready, and its name is free to read.
+    // Lets the hero jump once with a raised weapon. Then he lowers it, so that it doesn't cover his name.
     static void Cheer(Object& hero);
 
-    // The new values count up once they appear.
+    // Shows the old and the new stats. The new ones count up as soon as they can be seen.
     void ShowGains(const CharacterInformation& before, const CharacterInformation& after);
     void onFrame() override;
     void OnSkip();
     void OnClose();
 
 private:
-    Shared<CharacterStatInfo> from, to; // null: nothing counts
-    float counted = 0; // seconds
+    Shared<CharacterStatInfo> from, to; // stats before and after; null: the count has ended
+    float counted = 0; // seconds since the count began
 };
 
 } // namespace game

@@ -56,7 +56,7 @@ void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
     ShowGains(*target);
     ResetSlots();
     if (target->level == target->MAX_LEVEL()) showPrice(price, {{REWARD_TYPE::GOLD, target->PROMOTE_COST()}});
-    else showNoPrice(price); // he has just got a star
+    else showNoPrice(price); // he has to reach his highest level first
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_OPEN");
 }
 
@@ -194,14 +194,14 @@ Task<> HeroPromoteScript::StartPromoteProcess() {
     }
     co_await ShowPromotion(before, hero);
     Initialize(hero);
-    if (invScript) invScript->SetPromoteMode(false, 0); // he is at level 1: training comes next
+    if (invScript) invScript->SetPromoteMode(false, 0); // he is at level 1 again, so training comes next
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_PROMOTE_COMPLETE");
     if (hero->star_rate == Constants::MAX_STARS) BragChat::SendHeroPromote(hero);
 }
 
-// Over the result of a battle he stands nowhere: he gets a place of his own, far from the field.
+// Makes a figure of the hero far below the battlefield: the heroes' screen has none over the result of a battle.
 static Task<Ref<Object>> placeApart(Shared<CharacterInformation> hero) {
-    constexpr float patience = 3; // seconds
+    constexpr float patience = 3; // seconds to wait for the model
     const Ref<Object> place = World::make("PromotionPlace");
     place->transform().setPosition({0, -400, 0});
     place->transform().setRotation(Quaternion::euler(0, 176, 0));
@@ -230,7 +230,7 @@ Task<> HeroPromoteScript::ShowPromotion(CharacterInformation before, Shared<Char
     show->show();
     co_await until([&] { return !show || !show->isActive() || !timetable || timetable->time() > 1; });
     if (auto* figure = place ? place->component<HeroFigure>() : nullptr)
-        figure->OnTouchAnim(); // he cheers when the light opens
+        figure->OnTouchAnim(); // he cheers when the light appears
     co_await until([&] { return !show || !show->isActive(); });
     with(apart, [](Object& own) { own.destroy(); });
 }

@@ -16,16 +16,16 @@ class SkillLevelUpScript;
 class StatLines;
 class WorldInventoryScript;
 
-// Gives a hero a further star by consuming another of the same rank. Both are at their highest level.
+// Gives a hero one more star by consuming another hero with as many stars. Both must be at their highest level.
 class HeroPromoteScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> targetSlot, resultSlot;
     Ref<HeroSlot> mtlSlot; // hidden while it is empty
-    Ref<Object> promoteEffect; // the show; it has a part for each step, "Star3->4"
+    Ref<Object> promoteEffect; // the scene of the promotion, with a part for each step, such as "Star3->4"
     Ref<PriceButton> price;
-    Ref<StatLines> gains; // what the star gives at once; hidden while the target cannot get one
-    Ref<Label> future; // how strong he can grow then
+    Ref<StatLines> gains; // how the star changes the target's stats; hidden if he can't get a star
+    Ref<Label> future; // the target's attack at his new highest level
     Ref<WorldInventoryScript> invScript;
     Ref<SkillLevelUpScript> skillLevelupScript;
 
@@ -35,7 +35,7 @@ public:
     void ResetSlots();
     void OnEvolve();
     virtual Task<> StartPromoteProcess();
-    void OnEnhance(); // back to the fusion
+    void OnEnhance(); // returns to the fusion
     void OnEnhanceCancel(); // empties all cards
     void ResetPromoteCandidates();
     void OnResultInfo(HeroSlot* slot);

@@ -49,16 +49,16 @@ static int transcendedForm(const CharacterInformation& hero) {
 
 // ---- Who may take part ----
 
-// Whether he can take another step at all, whatever he still lacks for it.
+// Whether there is a further step for the hero, even if he doesn't meet its requirements yet.
 static bool canTakeStep(const CharacterInformation& hero) {
     return hero.CAN_TRANSCENDENCE() && hero.trans_level < steps && transcendedForm(hero) != 0;
 }
 
-// What he lacks for it, as keys of texts.
+// Returns the requirements of the next step that the hero doesn't meet, as keys of texts.
 static std::vector<const char*> missingFor(const CharacterInformation& hero) {
     std::vector<const char*> missing;
     if (hero.star_rate != Constants::MAX_STARS) missing.push_back("Text_Transcendence_NeedsStars");
-    if (isTranscendedForm(hero.vnum)) { // has taken the first step
+    if (isTranscendedForm(hero.vnum)) { // he has taken the first step already
         if (hero.level != GameDataTable::Instance().GetStarMaxLevel(hero.star_rate, hero.trans_level))
             missing.push_back("Text_Transcendence_NeedsLevel");
         return missing;
@@ -122,7 +122,7 @@ void HeroTranscendenceScript::ShowStep(bool on) {
 }
 void HeroTranscendenceScript::ShowPrice(int cost) { showPrice(price, {{REWARD_TYPE::GOLD, cost}}); }
 
-// An empty card is hidden: the frame of its place lies below it.
+// Hides the card if it is empty, so that the frame below it can be seen.
 static void ShowCard(const Ref<HeroSlot>& card, const Shared<CharacterInformation>& hero) {
     setShown(card, hero != nullptr);
     if (card) card->Initialize(Shared<BaseInformation>(hero));
@@ -197,7 +197,7 @@ void HeroTranscendenceScript::OnTransLevelButton(Toggle* toggle) {
     if (toggle->isOn()) SetTransInformation(toInt(split(toggle->object().name(), '_').front()) - 1);
 }
 
-// At the highest level of the step and of the next one, with what the hero wears.
+// Compares the hero's stats at the highest level before and after the step, with what he wears now.
 void HeroTranscendenceScript::UpdateNextStat(int transLevel) {
     const auto target = heroOn(targetSlot);
     const int form = target ? transcendedForm(*target) : 0;

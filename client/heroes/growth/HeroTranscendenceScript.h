@@ -18,18 +18,20 @@ class HeroSlot;
 class StatLines;
 class WorldInventoryScript;
 
-// Lifts a fully awakened hero beyond his highest level, in two steps, by consuming another of his kind.
+// Raises a fully awakened hero's highest level, in two steps. Each consumes another hero of his kind, or a dumpling
+// made for it.
 class HeroTranscendenceScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlot> targetSlot, mtlSlot;
-    Ref<Label> topInfoLabel, bottomInfoLabel; // why there is nothing to show
-    Ref<Label> transInfoLabel, transLevelLabel; // the viewed step
-    Ref<Label> formLabel; // for whom its stats hold
+    Ref<Label> topInfoLabel, bottomInfoLabel; // say why there is no step to show
+    Ref<Label> transInfoLabel, transLevelLabel; // describe the viewed step
+    Ref<Label> formLabel; // caption of the stats, for example "Wren, fully grown:"
     Ref<Label> lackLabel; // what the hero still needs
-    Ref<Object> lackContainer, useContainer; // the latter says that the second hero is used up
+    // lackContainer is the frame of lackLabel, useContainer says that the material will be consumed.
+    Ref<Object> lackContainer, useContainer;
     Ref<PriceButton> price;
-    Ref<Object> transDisableButton; // over the button, while another step than the next one is viewed
+    Ref<Object> transDisableButton; // covers the button unless the next step is viewed
     Ref<Object> transToggleContainer, statContainer;
     std::vector<Ref<Toggle>> transLevelToggle; // named like 1_Step
     std::vector<Ref<Object>> transLevelLocks;
@@ -51,12 +53,13 @@ public:
     bool EMPTY_TARGET() const;
     bool EMPTY_MATERIAL() const;
     std::vector<int64_t> GetCantTransHeroes() const;
-    std::vector<Shared<CharacterInformation>> GetTranscendenceMtl(int64_t heroUID) const; // who is listed for a target
+    // Returns the heroes who can be consumed for the transcendence of this one.
+    std::vector<Shared<CharacterInformation>> GetTranscendenceMtl(int64_t heroUID) const;
     bool GetMatchTarget(const Shared<CharacterInformation>& targetInfo) const;
     bool GetMatchMaterial(const Shared<CharacterInformation>& mtlInfo) const;
 
 private:
-    void ShowStep(bool on); // or the two lines in its place
+    void ShowStep(bool on); // false: shows topInfoLabel and bottomInfoLabel instead
     void ShowPrice(int cost);
     Task<> ProcessTranscendence();
     Task<> ShowTranscendence(Shared<CharacterInformation> before, Shared<CharacterInformation> hero);

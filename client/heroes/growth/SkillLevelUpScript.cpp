@@ -58,7 +58,7 @@ void SkillLevelUpScript::ShowStep(const Row<CSkillDesc>& skill, int level, int m
     setText(change, skill->GetSkillLevelDesc(level).value_or(skill->GetSkillDesc(level, false)));
     setTexture(skill_icon, nullptr);
     onFrame();
-    if (Object* anchor = UtilFunctions::FindChild(&object(), "Anchor")) { // begins its animations anew
+    if (Object* anchor = UtilFunctions::FindChild(&object(), "Anchor")) { // its animations start anew
         anchor->hide();
         anchor->show();
     }

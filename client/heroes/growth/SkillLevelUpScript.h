@@ -14,15 +14,15 @@ namespace game {
 
 struct CSkillDesc;
 
-// Shows, one after the other, the skill levels that a growth has brought.
+// Shows the skill levels that a hero has gained by a fusion or a promotion, one after the other.
 class SkillLevelUpScript : public Component {
 public:
     // Set by templates.
     Ref<TextureWidget> skill_icon;
-    Ref<Object> passive, leader; // marks of the kind
+    Ref<Object> passive, leader; // shown for skills of this kind
     Ref<Label> skill_name, skill_icon_level, levelup, levelup_before, change;
 
-    void CaptureSkills(int64_t heroUID); // before the request
+    void CaptureSkills(int64_t heroUID); // call it before a request that can raise skill levels
     void ProcessSkillLevelUp(); // shows the next gained level; hides the panel after the last one
 
     void onFrame() override;

@@ -12,17 +12,18 @@ namespace game {
 class CharacterInformation;
 class PlayerAnimationPlay;
 
-// The show of a transcendence: the hero, and what he can do from now on. The player closes it.
+// The scene of a transcendence: shows the hero, his new highest level and what he has learned, until the player closes
+// it.
 class transcendenceEffectScript : public Component {
 public:
     // Set by the template.
     Ref<Label> MaxLv_Before, MaxLv_Now, MaxLv_Now_Splash, Beyond_Desc, Beyond_Desc_Splash, NameLabel;
-    Ref<Object> HeroParent; // where he stands
+    Ref<Object> HeroParent; // the hero's figure becomes its child
     Ref<PlayerAnimationPlay> TranscendenceAnimationPlayer;
-    Ref<Object> mainContainer; // shown when all is there
+    Ref<Object> mainContainer; // shown when the hero has loaded
 
     void Initialize(const Shared<CharacterInformation>& trans_hero);
-    void OnVictory(); // he cheers
+    void OnVictory(); // the hero cheers
 
 private:
     Task<> InitializeTrans(Shared<CharacterInformation> trans_hero);
