@@ -25,11 +25,11 @@ public:
     Ref<Object> star; // for fans who can give a star now
 
     void onFrame() override {
-        constexpr double often = 0.5; // seconds between two checks, since levels and money change
+        constexpr double interval = 0.5; // seconds between two checks, since levels and money change
         const HeroSlot* card = object().above<HeroSlot>();
         const auto hero = card && card->currentInfo ? ownHero(card->currentInfo->id) : nullptr;
         const int64_t id = hero ? hero->id : 0;
-        if (shown == id && realTime() < checkedAt + often) return;
+        if (shown == id && realTime() < checkedAt + interval) return;
         shown = id;
         checkedAt = realTime();
         const bool admires = hero && !IsParty(id) && isAdmirer(*hero), gives = admires && canGiveStarNow(hero);

@@ -140,10 +140,10 @@ void CommonHeroPopup::HideSkills() {
     for (auto& slot : skillSlots) setShown(slot, false);
 }
 
-void CommonHeroPopup::ShowSkill(size_t place, const ShownSkill& skill) {
-    if (place >= skillSlots.size() || !skill.DESC) return;
-    setShown(skillSlots[place], true);
-    with(skillSlots[place], [&](SkillSlot& slot) { slot.Initialize(skill); });
+void CommonHeroPopup::ShowSkill(size_t index, const ShownSkill& skill) {
+    if (index >= skillSlots.size() || !skill.DESC) return;
+    setShown(skillSlots[index], true);
+    with(skillSlots[index], [&](SkillSlot& slot) { slot.Initialize(skill); });
 }
 
 void CommonHeroPopup::ShowSkills(const CharacterInformation& hero) {
@@ -156,7 +156,7 @@ void CommonHeroPopup::ShowSkills(const SMonsterInfo& monster, bool withLevels) {
     const auto& tables = GameDataTable::Instance();
     auto skills = tables.GetSkills(nVnum);
     if (!skills) return;
-    size_t place = 0;
+    size_t index = 0;
     const size_t count = std::min<size_t>(skills->activeSkills.size(), activeSkills);
     for (size_t i = 0; i < count; i++) {
         const int slot = static_cast<int>(i);
@@ -168,11 +168,11 @@ void CommonHeroPopup::ShowSkills(const SMonsterInfo& monster, bool withLevels) {
             skill.LEVEL = skill.LEVEL_BY_RUNE = monster.usedSkillLevel[entry];
             skill.LEVEL_MAX = tables.GetSkillLevelMax(nVnum, slot);
         }
-        ShowSkill(place++, skill);
+        ShowSkill(index++, skill);
     }
     if (monster.HasPassive() && skills->passiveSkill)
-        ShowSkill(place++, {.DESC = skills->passiveSkill, .PASSIVE = true});
-    if (monster.HasLeader()) ShowSkill(place, {.DESC = skills->leaderSkill, .LEADER = true});
+        ShowSkill(index++, {.DESC = skills->passiveSkill, .PASSIVE = true});
+    if (monster.HasLeader()) ShowSkill(index, {.DESC = skills->leaderSkill, .LEADER = true});
 }
 
 void CommonHeroPopup::OnSkillPopup(SkillSlot* slot) {

@@ -56,7 +56,7 @@ private:
     void ShowMonster(const HeroPopupInfo& info);
     void ShowSkills(const CharacterInformation& hero);
     void ShowSkills(const SMonsterInfo& monster, bool withLevels);
-    void ShowSkill(size_t place, const ShownSkill& skill);
+    void ShowSkill(size_t index, const ShownSkill& skill);
     void HideSkills();
     void ShowStats(const CharacterStatInfo& stats, const CharacterStatInfo* plain);
     void ShowImmuneButton();

@@ -56,12 +56,12 @@ void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
     if (const auto& all = UserDataManager::Instance->costumeInfos)
         for (auto& costume : *all) owned.push_back(costume->cnum);
     lastOwned = owned.size();
-    const auto place = [&](int id) { return std::ranges::find(owned, id) - owned.begin(); };
+    const auto ownedIndex = [&](int id) { return std::ranges::find(owned, id) - owned.begin(); };
     auto costumes = GameDataTable::Instance().GetHeroCostumeDatas(hero.proto()->Prop, hero.proto()->Name);
     std::erase_if(costumes, [](auto& row) {
         return !ownsCostume(*UserDataManager::Instance, row->id) && !isCostumeSold(row->id);
     });
-    std::ranges::stable_sort(costumes, {}, [&](auto& row) { return place(row->id); });
+    std::ranges::stable_sort(costumes, {}, [&](auto& row) { return ownedIndex(row->id); });
     setEnabled(nothingElse, costumes.empty());
     if (costumes.empty()) setText(nothingElse, localized("Text_Costume_NothingElse", customers()));
     costumes.insert(costumes.begin(), nullptr); // the first row: the basic look, without a costume
@@ -69,7 +69,7 @@ void HeroCostumeScript::ShowCostumes(const CharacterInformation& hero) {
     slots.clear();
     fillGrid(elementViewScript, costumeSlot, costumes, [&](HeroCostumeSlot& slot, auto& row) {
         slot.Initialize(hero, row);
-        slot.LockSlot(row && place(row->id) == static_cast<std::ptrdiff_t>(owned.size()));
+        slot.LockSlot(row && ownedIndex(row->id) == static_cast<std::ptrdiff_t>(owned.size()));
         slots.emplace_back(slot);
     });
     ShowWorn(hero);

@@ -61,12 +61,12 @@ void HeroFavoriteEditScript::MarkMembers() {
     for (int64_t id : favorite.valueOr(currentFavoriteIndex, {})) list.SetSelectHeroStatus(id, true, true);
 }
 
-void HeroFavoriteEditScript::ShowMembers(bool keepsPlace) {
+void HeroFavoriteEditScript::ShowMembers(bool keepsScroll) {
     const auto members = favorite.valueOr(currentFavoriteIndex, {});
     std::vector<Shared<CharacterInformation>> heroes;
     for (int64_t id : members)
         if (const auto hero = ownHero(id)) heroes.push_back(hero);
-    if (FavoriteInventory_doc) FavoriteInventory_doc->Initialize(heroes, false, keepsPlace);
+    if (FavoriteInventory_doc) FavoriteInventory_doc->Initialize(heroes, false, keepsScroll);
     setText(FavoriteCountLabel, format("{0}/{1}", members.size(), Constants::HERO_FAVORITE_COUNT_PER_SLOT));
 }
 void HeroFavoriteEditScript::ShowSaveButton() { setShown(SaveButton, std::ranges::count(changes, true) > 0); }

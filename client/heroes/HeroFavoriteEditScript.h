@@ -39,7 +39,7 @@ public:
 
 private:
     void Load(int slotIndex, bool isForced);
-    void ShowMembers(bool keepsPlace);
+    void ShowMembers(bool keepsScroll);
     void ShowSaveButton();
     void Close();
     void Begin(Task<> task); // does nothing while an earlier task runs

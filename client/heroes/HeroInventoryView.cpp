@@ -25,12 +25,12 @@ void HeroInventoryView::onCreated() {
 
 void HeroInventoryView::onFrame() {
     if (!doc || !rows) return;
-    locks = PlacesForSale();
+    slotsForSale = CountSlotsForSale();
     if (const int cells = CellCount(); cells != rows->count()) rows->setCount(cells);
     else rows->refresh();
 }
 
-// ---- The places ----
+// ---- The slots ----
 
 int HeroInventoryView::GetHeroCount() const {
     const int heroes = doc ? doc->COUNT() : 0;
@@ -39,21 +39,21 @@ int HeroInventoryView::GetHeroCount() const {
     return InventoryMode && account ? std::max(account->HERO_SLOTS(), heroes) : heroes;
 }
 
-int HeroInventoryView::PlacesForSale() const {
+int HeroInventoryView::CountSlotsForSale() const {
     const auto* account = UserDataManager::Instance ? UserDataManager::Instance->userinfo.get() : nullptr;
     if (!InventoryMode || !sellsPlaces || !account || GetHeroCount() >= Constants::HERO_SLOTS_MAX) return 0;
     const auto next = GameDataTable::Instance().GetSlotDatas(SLOT_TYPE::HERO, account->heroSlotBuyCount + 1);
     return next ? std::max(next->OpenSlots - account->HERO_SLOTS(), 0) : 10;
 }
 
-int HeroInventoryView::FirstLock() const {
-    if (locks == 0) return -1;
-    const int places = GetHeroCount(), columns = std::max(rows->columns(), 1);
-    return (places + columns - 1) / columns * columns;
+int HeroInventoryView::FirstSlotForSale() const {
+    if (slotsForSale == 0) return -1;
+    const int slots = GetHeroCount(), columns = std::max(rows->columns(), 1);
+    return (slots + columns - 1) / columns * columns;
 }
 
 int HeroInventoryView::CellCount() const {
-    if (const int lock = FirstLock(); lock >= 0) return lock + locks;
+    if (const int firstForSale = FirstSlotForSale(); firstForSale >= 0) return firstForSale + slotsForSale;
     if (!SelectSellMode || rows->rowHeight <= 0) return GetHeroCount();
     const Panel* panel = rows->object().above<Panel>();
     const int lines = panel ? static_cast<int>(panel->rect().height / static_cast<float>(rows->rowHeight)) : 0;
@@ -97,8 +97,8 @@ void HeroInventoryView::Fill(int idx, HeroCell& cell) {
     cell.object().setName(std::to_string(idx)); // the tutorial finds the card by this name
     if (!doc) return cell.Show(nullptr);
     if (idx >= doc->COUNT()) {
-        const int lock = FirstLock();
-        if (lock >= 0 && idx >= lock) return cell.Show(cell.slotLock.get());
+        const int firstForSale = FirstSlotForSale();
+        if (firstForSale >= 0 && idx >= firstForSale) return cell.Show(cell.slotLock.get());
         return cell.Show(SelectSellMode || idx < GetHeroCount() ? cell.emptyBase.get() : nullptr);
     }
 

@@ -35,12 +35,12 @@ public:
     void onFrame() override;
 
 private:
-    int PlacesForSale() const;
-    int FirstLock() const; // index of the first cell that sells a slot; -1: none
+    int CountSlotsForSale() const;
+    int FirstSlotForSale() const; // index of the first cell that sells a slot; -1: none
     int CellCount() const;
     void Fill(int idx, HeroCell& cell);
 
-    int locks = 0; // number of slots for sale
+    int slotsForSale = 0;
 };
 
 } // namespace game

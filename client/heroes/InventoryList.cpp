@@ -100,11 +100,11 @@ void WorldInventoryScript::RefreshHeroInventory(std::vector<Shared<CharacterInfo
     };
     // Free slots aren't shown in a selection of heroes, in an empty favourite set, and during a visit to another
     // player.
-    const bool hasPlaces = isWhole && !data.empty() && !LobbyMenu::bVisitOtherUserMode;
+    const bool showsFreeSlots = isWhole && !data.empty() && !LobbyMenu::bVisitOtherUserMode;
     const auto& view = heroInventory->view;
     if (bForce || data.empty() || heroInventory->COUNT() != static_cast<int>(data.size()) ||
-        (view && view->InventoryMode != hasPlaces) || !std::ranges::all_of(data, isListed))
-        heroInventory->Initialize(data, hasPlaces, bFixedScrollView);
+        (view && view->InventoryMode != showsFreeSlots) || !std::ranges::all_of(data, isListed))
+        heroInventory->Initialize(data, showsFreeSlots, bFixedScrollView);
     heroInventory->SetDisableHeroes(HeroesBarredFromFusion(data));
     heroInventory->ClearSelectedInfo();
     const bool mayChoose = !bHeroPartyMode && !SelectSellMode && !FavoriteEditMode;
@@ -133,8 +133,8 @@ void WorldInventoryScript::RefreshHeroAmount() {
     if (!ShowsAllHeroes()) return setText(heroAmountLabel, std::to_string(myHeroAmount));
     const UserDataManager& player = *UserDataManager::Instance;
     const auto& host = WorldMapScript::visitOtherUserFI;
-    const int places = LobbyMenu::bVisitOtherUserMode && host ? host->HERO_SLOTS() : player.userinfo->HERO_SLOTS();
-    setText(heroAmountLabel, format("{0}/{1}", myHeroAmount, places));
+    const int slots = LobbyMenu::bVisitOtherUserMode && host ? host->HERO_SLOTS() : player.userinfo->HERO_SLOTS();
+    setText(heroAmountLabel, format("{0}/{1}", myHeroAmount, slots));
 }
 
 void WorldInventoryScript::RefreshHeroSlot(int64_t id) {

@@ -50,7 +50,7 @@ static const SessionState forgets(InventoryMenu::currentMenu, InventoryMenu::her
 
 // Indices of the menus in LeftMainMenus.
 enum : size_t { Information, Enhancement, Equipment, Awakening, Transcendence, Runes };
-static size_t placeOf(InventoryMenu::CurrentMenu menu) {
+static size_t indexOf(InventoryMenu::CurrentMenu menu) {
     using enum InventoryMenu::CurrentMenu;
     switch (menu) {
         case ENHANCE: return Enhancement;
@@ -101,15 +101,15 @@ void WorldInventoryScript::Initialize(const InventoryMenu::Opening& opening) {
     if (const int64_t wanted = std::exchange(InventoryMenu::hero, 0); ownHero(wanted)) SelectedCharacterID = wanted;
     currentMenu = opening.SelectMenu;
     bForceToGrinder = currentMenu == CurrentMenu::GRINDER;
-    const size_t place = placeOf(currentMenu);
-    if (place != Information) {
+    const size_t index = indexOf(currentMenu);
+    if (index != Information) {
         if (!LeftMainMenus.empty() && LeftMainMenus[Information]->isOn()) {
             LeftMainMenus[Information]->setQuietly(false);
             OnInfo(LeftMainMenus[Information].get());
         }
         InitModelView();
     }
-    if (place < LeftMainMenus.size()) select(LeftMainMenus[place]);
+    if (index < LeftMainMenus.size()) select(LeftMainMenus[index]);
     currentMenu = CurrentMenu::INFO;
     OpenPromotion(ownHero(std::exchange(InventoryMenu::partner, 0)));
 
@@ -254,9 +254,9 @@ void WorldInventoryScript::OnParty(Toggle* toggle) {
 // which has no tile in the row, the information opens.
 void WorldInventoryScript::Refuse(Toggle& menu, const std::string& why) {
     UtilFunctions::CreateTooltipBox(menu.transform().position(), why, true, false, 3);
-    const bool hasPlace =
+    const bool canReturn =
         prevToggle && prevToggle != &menu && (LeftMainMenus.size() <= Runes || prevToggle != LeftMainMenus[Runes]);
-    select(hasPlace ? prevToggle : LeftMainMenus[Information]);
+    select(canReturn ? prevToggle : LeftMainMenus[Information]);
 }
 
 // ---- Promotion in place of fusion ----

@@ -102,13 +102,13 @@ void HeroCatalogueScriptWithN2::ShowCurrentHeroes(PROPERTY_TYPE filter) {
 void HeroCatalogueScriptWithN2::ShowCurrentNamedHeroes() {
     using enum PROPERTY_TYPE;
     static constexpr PROPERTY_TYPE order[] = {Forest, Water, Fire, Light, Dark};
-    auto place = [](const Row<CHeroData>& hero) {
+    auto orderOf = [](const Row<CHeroData>& hero) {
         const auto found = std::ranges::find(order, hero->Prop);
         const auto element = found == std::end(order) ? -1 : found - std::begin(order);
         return std::pair(element, hero->vnum);
     };
     Rows<CHeroData> heroes = heroesInPlay(true);
-    std::ranges::stable_sort(heroes, {}, place);
+    std::ranges::stable_sort(heroes, {}, orderOf);
     heroGroups.clear();
     heroGroups.set(0, heroes);
     InitCurrentHeroes(heroes.size());

@@ -57,7 +57,7 @@ static int skillCap(const CharacterInformation& hero) {
 }
 // Whether a dumpling gives so much experience that a hero with fewer stars can't use all of it: grand and golden ones
 // do, but not the small golden ones of the tutorial.
-static bool isFeast(const CharacterInformation& hero) {
+static bool isRichDumpling(const CharacterInformation& hero) {
     const auto kind = hero.proto();
     return kind->Job == JOB_TYPE::Max ? hero.star_rate >= kind->StartStarRate
                                       : kind->Job == JOB_TYPE::Exp && hero.vnum == Constants::SUPER_CHICK_VNUM;
@@ -318,10 +318,10 @@ Task<bool> HeroFusionScript::MayFuse(Shared<CharacterInformation> target,
         return hero->proto()->Job == JOB_TYPE::Skill || hero->vnum / 10 == target->vnum / 10;
     });
     if (target->MAX_ALL_SKILLLEVEL() && wastesSkill && !co_await ask("Text_FusionMaxAllSkillLevel")) co_return false;
-    const bool wastesFeast = std::ranges::any_of(materials, [&](auto& hero) {
-        return isFeast(*hero) && hero->star_rate > target->star_rate;
+    const bool wastesDumpling = std::ranges::any_of(materials, [&](auto& hero) {
+        return isRichDumpling(*hero) && hero->star_rate > target->star_rate;
     });
-    if (wastesFeast && !co_await ask("Text_FusionSuperChic_Warning")) co_return false;
+    if (wastesDumpling && !co_await ask("Text_FusionSuperChic_Warning")) co_return false;
     if (player.userinfo->gold < static_cast<int64_t>(materials.size()) * target->FUSION_COST())
         co_return co_await refuse("Text_FusionNotEnoughMoney");
     Tutorial::SendTutorialMessage("EVENT_HERO_INV_ENHANCE_NOTICE");

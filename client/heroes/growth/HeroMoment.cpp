@@ -40,8 +40,8 @@ void HeroMoment::onFrame() {
     counted += frameTime();
     const float share = std::min(counted / duration, 1.0f);
     const auto between = [&](int old, int now) {
-        const int way = static_cast<int>(static_cast<float>(now - old) * share);
-        return way == 0 && now > old ? old + 1 : old + way; // so that the first frame shows a gain
+        const int risen = static_cast<int>(static_cast<float>(now - old) * share);
+        return risen == 0 && now > old ? old + 1 : old + risen; // so that the first frame shows a gain
     };
     CharacterStatInfo shown = *to;
     shown.HPMaximum = between(from->HPMaximum, to->HPMaximum);

@@ -61,9 +61,9 @@ void HeroPromoteScript::Initialize(const Shared<CharacterInformation>& target) {
 }
 
 void HeroPromoteScript::ShowGains(const CharacterInformation& target) {
-    const bool canShine = target.level == target.MAX_LEVEL() && target.star_rate < Constants::MAX_STARS;
-    setShown(gains, canShine);
-    if (!canShine) return;
+    const bool canGetStar = target.level == target.MAX_LEVEL() && target.star_rate < Constants::MAX_STARS;
+    setShown(gains, canGetStar);
+    if (!canGetStar) return;
     CharacterInformation now = target, next = target;
     next.star_rate++;
     next.level = 1;
