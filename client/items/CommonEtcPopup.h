@@ -10,12 +10,12 @@ class TextureWidget;
 
 namespace game {
 
-// Tells about a reward that is neither a hero nor an item.
+// The pop-up about a reward that is no hero, item or rune, such as gold.
 class CommonEtcPopup : public InfoPopup {
 public:
     Ref<TextureWidget> iconTexture;
     Ref<Label> title, content;
-    Ref<Label> amount; // null: the card that has opened this shows it
+    Ref<Label> amount; // null: not shown, since the card that opens the pop-up shows the amount
 
     void Initialize(const RewardInfo& reward);
 };

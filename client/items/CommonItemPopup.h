@@ -8,13 +8,13 @@ class ItemSlot;
 class NewItemInformation;
 struct CItemDefine;
 
-// Tells all about an item.
+// The pop-up with all details of an item.
 class CommonItemPopup : public InfoPopup {
 public:
     Ref<ItemSlot> itemSlot;
 
     void Initialize(const Shared<NewItemInformation>& item);
-    void Initialize(const CItemDefine& kind); // without stats
+    void Initialize(const CItemDefine& kind); // shows an item of this kind, without stats
 };
 
 } // namespace game

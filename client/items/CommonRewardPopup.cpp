@@ -31,15 +31,15 @@ RewardSlot& CommonRewardPopup::AddSlot() {
     return *slot.component<RewardSlot>();
 }
 
-// Few rewards stand in the middle, many scroll.
+// Arranges the slots, and lets the player scroll if they don't all fit.
 void CommonRewardPopup::LayOut() {
     rewardSlot->object().hide();
     rewardGrid->Reposition();
     if (rewardFrame) {
         const int perLine = std::max(1, rewardGrid->perLine), count = static_cast<int>(slots.size());
         const int rows = std::max(1, (count + perLine - 1) / perLine);
-        const float shown =
-            rows > 2 ? 2.4f : static_cast<float>(rows); // a row that is cut off tells that there are more
+        // If there are more than two rows, a part of the third one shows the player that he can scroll.
+        const float shown = rows > 2 ? 2.4f : static_cast<float>(rows);
         rewardFrame->height = roundToInt(rewardGrid->cellHeight * shown);
     }
     with(rewardScrollView, [](ScrollView& view) {

@@ -19,23 +19,24 @@ class RewardSlot;
 struct RewardInfo;
 struct RewardInformation;
 
-// Tells what the player has received. UtilFunctions::CreateCommonRewardPopup makes it. All texts are shown as they stand.
+// The pop-up with the rewards that the player has received; UtilFunctions::CreateCommonRewardPopup opens it. Texts are
+// shown as they are, so pass them in the player's language.
 class CommonRewardPopup : public Component {
 public:
     // Set by templates.
     Ref<Label> titleLabel, topLabel, bottomLabel;
     Ref<ScrollView> rewardScrollView;
     Ref<Grid> rewardGrid;
-    Ref<RewardSlot> rewardSlot; // the source of all slots
-    Ref<Label> topLabel_warning; // the player can hardly take more guild points
-    Ref<Widget> rewardFrame; // as high as the rewards, up to two rows
-    bool bNoDestory = false; // OnConfirm only hides it
+    Ref<RewardSlot> rewardSlot; // hidden; copied for each reward
+    Ref<Label> topLabel_warning; // shown if the player can't carry more guild points
+    Ref<Widget> rewardFrame; // as high as the rewards, but never higher than 2.4 rows
+    bool bNoDestory = false; // OnConfirm only hides the pop-up instead of destroying it
 
     void Initialize(const std::vector<RewardInfo>& rewards, const std::string& title, const std::string& top = "",
                     const std::string& bottom = "");
     void Initialize(const RewardInformation& rewards, const std::string& title, const std::string& top = "",
                     const std::string& bottom = "");
-    void Initialize(int GetPoint, int GetContribution); // guild points
+    void Initialize(int GetPoint, int GetContribution); // guild points and contribution that the player has got
     void OnConfirm();
 
 private:

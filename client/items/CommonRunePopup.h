@@ -7,7 +7,7 @@ namespace game {
 class RuneSlot;
 class RuneInformation;
 
-// Tells all about a rune.
+// The pop-up with all details of a rune.
 class CommonRunePopup : public InfoPopup {
 public:
     Ref<RuneSlot> runeSlot;

@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Begins the panel of a hero screen that grants things to developers. Players never get one.
+// Opens a panel with cheats on a screen, if the server settings have DevMode. `name` is its template; `panel` keeps it
+// for the next call.
 inline void beginDeveloperPanel(Ref<Object>& panel, Object& screen, const char* name) {
     if (!ServerInfo::Current().DevMode) return;
     if (!panel) panel = &clone(*loadTemplate(name), screen);

@@ -149,7 +149,7 @@ Task<> EnhancementScript::StartFusionProcess() {
         BusySign busy;
         co_await Ask(target->id, materials);
     }
-    if (Find(materials.front())) co_return; // refused: all stay on their cards
+    if (Find(materials.front())) co_return; // the request was refused: the materials still exist, and stay chosen
     const auto improved = Find(target->id);
     Initialize(improved);
     UISoundManager::PlaySound(UI_ItemBuildUp);

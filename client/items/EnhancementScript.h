@@ -19,47 +19,49 @@ namespace game {
 class BaseInformation;
 class EquipmentSlot;
 
-// What experience does to a thing that has levels.
+// The level that a hero, an item or a rune reaches with more experience.
 struct LevelPreview {
     int level = 0;
-    float progress = 0; // levels that it gains, and the part of the next one
+    float progress = 0; // gained levels with a fraction: 1.5 is one level and half of the next
     bool isFull = false;
 };
 LevelPreview previewOf(const BaseInformation& thing, int gainedExp, const std::function<int(int level)>& neededExp);
 
-// Raises the level of an item or a rune by consuming others. HeroItemFusionScript and HeroRuneFusionScript tell what differs.
+// Base of the panels that raise the level of an item or a rune by consuming others. The virtual functions contain what
+// differs between items and runes.
 class EnhancementScript : public Component {
 public:
     // Set by the template.
     Ref<EquipmentSlot> targetSlot;
     std::vector<Ref<EquipmentSlot>> mtlSlots; // a card is free while its object is hidden
-    Ref<ValueRow> levels; // of the target, now and then
+    Ref<ValueRow> levels; // the target's level, before and after
     Ref<Sprite> guageBar;
     Ref<Label> guageLabel;
     Ref<PriceButton> price;
-    std::vector<Ref<Label>> results; // what the new levels bring
+    std::vector<Ref<Label>> results; // texts about what the new levels add
 
     void Initialize(const Shared<BaseInformation>& target);
-    void OnListed(const Shared<BaseInformation>& thing); // puts a thing of the list on a card, or takes it away
+    // Called when the player touches an entry of the list: makes it a material, or removes it from the materials.
+    void OnListed(const Shared<BaseInformation>& thing);
     void OnMaterial(EquipmentSlot* slot);
     void OnFusion();
     void ResetSlots();
     void UpdateNextStat();
 
-    int64_t TargetId() const; // 0 while the panel is hidden
+    int64_t TargetId() const; // 0 without a target, and while the panel is hidden
     std::vector<int64_t> MaterialIds() const;
     int CurrentMTL_EXP() const;
-    bool maxLevelReached = false; // more materials would be wasted
+    bool maxLevelReached = false; // the chosen materials are enough for the highest level, so no more can be added
 
 protected:
-    virtual Shared<BaseInformation> Find(int64_t id) const = 0; // among the player's things
+    virtual Shared<BaseInformation> Find(int64_t id) const = 0; // one of the player's items or runes, or null
     virtual int NeededExp(const BaseInformation& target, int level) const = 0;
-    virtual int PriceFor(const BaseInformation& target) const = 0; // of each material
-    // Of a material that is in any way better than what it is to improve. Else empty.
+    virtual int PriceFor(const BaseInformation& target) const = 0; // gold for each material
+    // Returns the name of a material that is better than the target in any way, to warn the player. Otherwise empty.
     virtual std::string NameOfBetter(const BaseInformation& thing, const BaseInformation& target) const = 0;
     virtual std::vector<std::string> Gains(const BaseInformation& target, int level) const = 0; // keys of texts
-    virtual void Mark(int64_t id, bool on) = 0; // in the list
-    virtual void ShowMaterial(const Shared<BaseInformation>& thing) = 0; // added last; null hides it
+    virtual void Mark(int64_t id, bool on) = 0; // marks an entry of the list as chosen
+    virtual void ShowMaterial(const Shared<BaseInformation>& thing) = 0; // the last added material; null hides it
     virtual Task<> Ask(int64_t target, std::vector<int64_t> materials) = 0;
     virtual void Improved(const Shared<BaseInformation>& target) = 0;
 

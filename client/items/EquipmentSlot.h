@@ -11,9 +11,9 @@ namespace game {
 class EquipmentSlot : public SlotBase {
 public:
     // Set by templates.
-    Ref<Sprite> rim, back; // they take the colour of the grade
+    Ref<Sprite> rim, back; // coloured by the grade
     Ref<Label> mainStat, mainStatValue;
-    Ref<Label> opt1Stat, opt1Value, opt1Value_01; // of an option: its name, its value and what grinding adds
+    Ref<Label> opt1Stat, opt1Value, opt1Value_01; // an option's name, its value, and what grinding adds to it
     Ref<Label> opt2Stat, opt2Value, opt2Value_01;
     Ref<Label> opt3Stat, opt3Value, opt3Value_01;
     Ref<Label> opt4Stat, opt4Value, opt4Value_01;
@@ -26,10 +26,11 @@ protected:
         Ref<Label>&stat, &value, &value_01;
     };
     std::array<OptionLine, 4> optionLines();
+    // Fills both labels. An empty name hides them.
     static void ShowStat(const Ref<Label>& stat, const Ref<Label>& value, const std::string& name,
-                         const std::string& text); // without a name it hides both
+                         const std::string& text);
     void HideStats();
-    void ShowGrade(int grade); // 0: no record
+    void ShowGrade(int grade); // 0 hides rim and back
 };
 
 } // namespace game

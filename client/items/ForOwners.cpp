@@ -1,4 +1,4 @@
-// Hides parts of a screen from players who have no use for them yet, so that it stays calm while they learn the rest.
+// Hides parts of a screen until the player owns enough to need them, so that beginners see only what matters to them.
 #include <algorithm>
 #include <utility>
 
@@ -15,14 +15,14 @@ namespace game {
 ENUM(Belonging, Items, ManyItems, Runes, GreatHeroes);
 
 static bool owns(const UserDataManager& player, Belonging what) {
-    constexpr size_t many = 12; // fills a sheet, and needs an order
+    constexpr size_t many = 12; // from this number of items on, the player compares detailed stats
     switch (what) {
         case Belonging::Items: return player.ITEMS() && !player.ITEMS()->empty();
         case Belonging::ManyItems:
             return (player.ITEMS() && player.ITEMS()->size() >= many) ||
                    (player.GrinderInfos && !player.GrinderInfos->empty());
         case Belonging::Runes: return player.runeInfo && !player.runeInfo->empty();
-        case Belonging::GreatHeroes: // who can transcend, or those who help them to
+        case Belonging::GreatHeroes: // heroes who can transcend, and those who are consumed for it
             return player.charInfo && std::ranges::any_of(*player.charInfo, [](auto& entry) {
                        return entry.second && (entry.second->star_rate >= Constants::MAX_STARS ||
                                                entry.second->proto()->Job == JOB_TYPE::Trans);
@@ -31,7 +31,8 @@ static bool owns(const UserDataManager& player, Belonging what) {
     return true;
 }
 
-// The stat that a chosen thing improves is what the player wants to know.
+// Returns whether the part shows a stat that would change with the chosen item. The player wants to see this stat,
+// however little he owns.
 static bool tellsChange(const Ref<Object>& part) {
     const auto* row = part ? part->component<ValueRow>() : nullptr;
     return row && row->isChanged();
@@ -47,14 +48,14 @@ public:
             for (auto& part : std::exchange(hidden, {})) setShown(part, true);
             return;
         }
-        for (auto& part : parts) { // other components may show some of them again
+        for (auto& part : parts) { // in each frame, since other components may show a part again
             if (part && part->isShown() && std::ranges::count(hidden, part) == 0) hidden.push_back(part);
             setShown(part, tellsChange(part));
         }
     }
 
 private:
-    std::vector<Ref<Object>> hidden; // by this component: they appear when the player owns enough
+    std::vector<Ref<Object>> hidden; // parts that this component has hidden, and will show when the player owns enough
 };
 
 REGISTER(ForOwners, Component) { FIELDS(of, parts); }

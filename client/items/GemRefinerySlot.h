@@ -14,19 +14,19 @@ namespace game {
 
 class GemRefineryScript;
 
-// How many gems of a colour the player has, by grade. In the refinery the player chooses one here.
+// Shows how many gems of a colour the player has, for each grade. In the refinery he chooses a gem here.
 class GemRefinerySlot : public Component {
 public:
     GEM_TYPE gemType{};
-    std::vector<Ref<TextureWidget>> grade; // a slot may have fewer than three grades
+    std::vector<Ref<TextureWidget>> grade; // icons of the grades, from the lowest; rainbow gems have only one grade
     std::vector<Ref<Label>> amounts;
-    std::vector<Ref<Object>> chosen; // marks
+    std::vector<Ref<Object>> chosen; // marks of the chosen grade, one for each grade
     Ref<GemRefineryScript> gemRefineScript;
 
     void InitTexturesAndAmounts();
     void OnTopAgain() { InitTexturesAndAmounts(); }
-    void ShowChosen(int index); // -1: none
-    void OnGrade(Object* gradeButton); // its name ends in "Grade" and the grade, from 1
+    void ShowChosen(int index); // index of the grade; -1: none
+    void OnGrade(Object* gradeButton); // named like Grade1
 };
 
 } // namespace game

@@ -23,7 +23,7 @@ void GemSlot::Initialize(REWARD_TYPE material_type, int inGrade, int need_gem) {
     onFrame();
 }
 
-// The icon may still be loading.
+// Tries again to set the icon, which may still have been loading.
 void GemSlot::onFrame() {
     if (gem_type != REWARD_TYPE::NONE && GemTexture && !GemTexture->texture)
         GemTexture->texture = LoadFaceIcons().GetIcon(UserGemInformation::GetIconPath(gem_type, grade));

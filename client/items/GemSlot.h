@@ -10,14 +10,14 @@ class TextureWidget;
 
 namespace game {
 
-// A kind of gem, how many of it the player has, and how many are needed.
+// Shows a kind of gem, how many of it the player has, and how many he needs.
 class GemSlot : public Component {
 public:
     // Set by templates; all are optional.
-    Ref<Label> AmountLabel, AmountLabelNotEnough; // the second one is shown instead while gems are missing
+    Ref<Label> AmountLabel, AmountLabelNotEnough; // AmountLabelNotEnough replaces AmountLabel if gems are missing
     Ref<TextureWidget> GemTexture;
 
-    void Initialize(REWARD_TYPE material_type, int grade, int need_gem); // need_gem -1: only what the player has
+    void Initialize(REWARD_TYPE material_type, int grade, int need_gem); // need_gem -1: shows only what the player has
 
     void onFrame() override;
 

@@ -34,7 +34,7 @@ void GrinderSlot::OnItemPopup() {
     UtilFunctions::SetParent(*popup, *UtilFunctions::GetUIRoot());
 }
 
-// The icon may still be loading.
+// Tries again to set the icon, which may still have been loading.
 void GrinderSlot::onFrame() {
     if (myInfo && portrait && !portrait->texture && myInfo->grinder_id() != 0)
         portrait->texture = LoadFaceIcons().GetIcon(myInfo->IconPath());

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The card of a grinder.
+// The card of a grinder, a stone that improves an item.
 class GrinderSlot : public SlotBase {
 public:
     // Set by templates; all are optional.
@@ -13,7 +13,7 @@ public:
     Ref<Object> itemPopupPrefab;
 
     void Initialize(const Shared<BaseInformation>& arg) override; // null empties the card
-    void Initialize(const GrinderSlot* slot); // the grinder of another card
+    void Initialize(const GrinderSlot* slot); // shows the grinder of another card
     const Shared<GrinderInformation>& CurrentInfo() const { return myInfo; }
     void SetItemLock(bool bActive);
     void OnClose();

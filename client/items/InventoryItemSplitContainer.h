@@ -15,25 +15,25 @@ namespace game {
 class GrinderSlot;
 class ItemSlot;
 
-// A place of the list: one of its cards is shown.
+// A cell of the list, which shows one of these two cards.
 class ItemCell : public Component {
 public:
     Ref<ItemSlot> itemSlot;
     Ref<GrinderSlot> grinderSlot;
 };
 
-// The items or the grinders of a scrolling list, in the player's order. There are only as many cards as are in sight, so
-// marks are kept here, by id.
+// A scrolling list of either items or grinders, in the order that the player has chosen. It only has cards for visible
+// entries, so it remembers the selected ones by id.
 class InventoryItemSplitContainer : public Component {
 public:
     using SortType = ItemOrder::SortType;
     using EquipSortType = ItemOrder::EquipSortType;
 
-    Ref<RowList> rows; // its row has an ItemCell
+    Ref<RowList> rows; // each row has an ItemCell
     EquipSortType equipSortType = EquipSortType::ITEM_TYPE;
-    bool picksForUse = false; // what is selected will be sold or used up: it gets the frame of such heroes
+    bool picksForUse = false; // selected entries will be sold or used up, so selectMarkers[1] marks them
 
-    // ScrollViewFix: the player stays where he is.
+    // ScrollViewFix: the list keeps its scroll position.
     void Initialize(std::vector<Shared<NewItemInformation>> items, bool ScrollViewFix);
     void Initialize(std::vector<Shared<GrinderInformation>> grinders, bool ScrollViewFix);
     void Clear();
@@ -42,9 +42,9 @@ public:
     void SelectItem(int64_t itemUID, bool bSelect) { Select(itemUID, bSelect); }
     void SelectGrinder(int64_t GrinderUID, bool bSelect) { Select(GrinderUID, bSelect); }
     void AllSelectMarkerDelete();
-    ItemSlot* GetSelectedItemSlot(int64_t id) const; // null while it is out of sight
+    ItemSlot* GetSelectedItemSlot(int64_t id) const; // the item's card; null while it isn't visible
     GrinderSlot* GetSelectedGrinderSlot(int64_t id) const;
-    void Refresh(); // after a record has changed
+    void Refresh(); // call it after an item or a grinder has changed
 
     std::vector<Shared<NewItemInformation>> itemInfos;
     std::vector<Shared<GrinderInformation>> GrinderInfos;

@@ -25,7 +25,7 @@ void InventoryRuneSplitContainer::Initialze(int64_t targetRuneId, std::vector<Sh
                                             bool ScrollViewFix) {
     ItemOrder::sort(runes);
     const auto id = [](const Shared<RuneInformation>& rune) { return rune->id; };
-    const bool isSame = std::ranges::equal(runeList, runes, {}, id, id); // then the player stays where he is
+    const bool isSame = std::ranges::equal(runeList, runes, {}, id, id); // then the list keeps its scroll position
     runeList = std::move(runes);
     onSlotClicked = std::move(onClicked);
     selected = {selectedList.begin(), selectedList.end()};

@@ -15,11 +15,12 @@ namespace game {
 
 class RuneSlot;
 
-// The runes of a scrolling list, in the player's order. Marks are kept by id, because cards are reused.
+// A scrolling list of runes, in the order that the player has chosen. It only has cards for visible runes, so it
+// remembers the selected ones by id.
 class InventoryRuneSplitContainer : public Component {
 public:
-    Ref<RowList> rows; // its row has a RuneSlot that calls OnSlot
-    bool picksForUse = false; // what is selected will be sold or used up: it gets the frame of such heroes
+    Ref<RowList> rows; // each row has a RuneSlot that calls OnSlot
+    bool picksForUse = false; // selected runes will be sold or used up, so selectMarkers[1] marks them
 
     using Clicked = std::function<void(RuneSlot& slot)>;
     void Initialze(int64_t targetRuneId, std::vector<Shared<RuneInformation>> runeList,
@@ -34,7 +35,7 @@ public:
 
 private:
     std::set<int64_t> selected;
-    int64_t target = 0; // stays, also where the others are used up
+    int64_t target = 0; // the rune that will be promoted, which selectMarkers[0] marks; 0: none
     Clicked onSlotClicked;
 };
 

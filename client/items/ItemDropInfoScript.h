@@ -17,18 +17,18 @@ class ItemSetInfoSlot;
 class ItemSlot;
 class NewItemInformation;
 
-// Tells which stars, grades and sets an item of a drop group can have.
+// The pop-up that shows which stars, grades and sets a dropped item can have.
 class ItemDropInfoScript : public Component {
 public:
-    Ref<ItemSlot> itemSlot; // shows the best one
+    Ref<ItemSlot> itemSlot; // shows the best item that can drop
     Ref<Label> itemName, itemGradeValue;
     Ref<Sprite> minStar, maxStar;
-    Ref<ItemSetInfoSlot> itemSetSlot; // the source of all lines
+    Ref<ItemSetInfoSlot> itemSetSlot; // hidden; copied for each set
     Ref<Grid> setGrid;
     Ref<ScrollView> setScrollView;
 
     void Initialize(const CWorldDropData& drop);
-    Shared<NewItemInformation> GetNewItemInformation() const; // the best item, without stats
+    Shared<NewItemInformation> GetNewItemInformation() const; // the best item that can drop, without stats
     void OnClose();
 
 private:

@@ -6,7 +6,7 @@ namespace game {
 
 class NewItemInformation;
 
-// Shows an item, on the ItemSlot below it, at the place that is touched.
+// A small panel at the player's finger that shows an item. One of its children has an ItemSlot.
 class ItemInfoScript : public BaseInfoScript {
 public:
     void Open(const Shared<NewItemInformation>& item);

@@ -11,11 +11,13 @@ class GrinderInformation;
 class NewItemInformation;
 class RuneInformation;
 
-// The order of the lists of items, grinders and runes. All lists of a kind share the player's choice, which is kept in the
-// settings. Higher values come first; ascending order is the exact reverse.
+// Sorts lists of items, grinders and runes. For each of these kinds, all lists use the order that the player has chosen
+// last, which is stored in the settings. Higher values come first; ascending order is the exact reverse.
 struct ItemOrder {
     MEMBER_ENUM(SortType, DEFAULT, STAR, GRADE, LATEST);
-    MEMBER_ENUM(EquipSortType, ITEM_TYPE, SET_TYPE, FUSION_TYPE); // what the list is sorted by first, with DEFAULT
+    // What the list shows: items of one type, items of one set, or materials. With SortType::DEFAULT, items of one type
+    // are sorted by set first, items of one set by type.
+    MEMBER_ENUM(EquipSortType, ITEM_TYPE, SET_TYPE, FUSION_TYPE);
     using OrderType = HeroOrder::OrderType;
 
     static void sort(std::vector<Shared<NewItemInformation>>& items, EquipSortType by);
@@ -25,13 +27,13 @@ struct ItemOrder {
     static int ScoreForSetType(ITEM_SET set);
     static int ScoreForItemType(ITEM_TYPE type);
 
-    // The keys of the settings.
+    // Names of the settings that store the player's choice.
     static constexpr const char *itemSort = "ItemSortType", *itemDirection = "ItemOrderType",
                                 *grinderSort = "GrinderSortType", *grinderDirection = "GrinderOrderType",
                                 *runeSort = "RuneSortType", *runeDirection = "RuneOrderType";
     static SortType sortType(const char* key);
     static bool isAscending(const char* key);
-    static void turn(const char* key); // to the other direction
+    static void turn(const char* key); // switches between ascending and descending order
 };
 
 } // namespace game

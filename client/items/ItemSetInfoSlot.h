@@ -13,7 +13,7 @@ class Sprite;
 
 namespace game {
 
-// Tells about a set of items.
+// Shows the icon, the name and the bonus of an item set.
 class ItemSetInfoSlot : public Component {
 public:
     std::vector<Ref<Sprite>> setIcon; // one for each set, on objects named like "icon_SetATK"

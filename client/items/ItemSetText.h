@@ -9,8 +9,9 @@ namespace game {
 
 struct CItemSetInfo;
 
-std::string ItemSetText(ITEM_SET set); // its bonus, in the player's language; throws for a set that the game lacks
-// The chance of SetIgnoreDef in per cent for those who strike. They try it twice with each blow, and shooters once.
+std::string ItemSetText(ITEM_SET set); // the set's bonus in the player's language; throws if the set is unknown
+// Returns the chance in per cent that a melee hit ignores defence, for the set SetIgnoreDef. A melee hit draws twice
+// with the set's chance, a shot only once.
 int chanceOfBlows(const CItemSetInfo& set);
 
 } // namespace game

@@ -187,11 +187,12 @@ static std::string setSprite(ITEM_SET set) {
     }
 }
 
-static bool isSet(ITEM_SET set) { // records of others may name unknown ones
+static bool isSet(ITEM_SET set) { // a record can also have a set that this version doesn't know
     return set != ITEM_SET::NONE && enumTable<ITEM_SET>().has(static_cast<int32_t>(set));
 }
 
-// The pieces of a set count in the order of the hero's slots; those that are left over do not glow.
+// Returns whether the item belongs to a complete set that its hero wears. Pieces of a set count in the order of his
+// slots, and those beyond the last complete set don't belong to one.
 bool ItemSlot::IsInCompleteSet() const {
     auto hero = wearerOf(*myInfo);
     if (!hero || !isSet(myInfo->set_type)) return false;

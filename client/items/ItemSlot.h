@@ -13,15 +13,15 @@ class SlotTextRepositionScript;
 class ItemSlot : public EquipmentSlot {
 public:
     // Set by templates; all are optional.
-    Ref<Object> equipped, equippedOther; // worn by the hero in question; by another one
+    Ref<Object> equipped, equippedOther; // marks: worn by the chosen hero, worn by another hero
     Ref<Object> disabledContainer;
     Ref<TextureWidget> equippedHeroFace;
     Ref<Label> equippedHeroText;
     Ref<Label> itemSetDescription, setLabel;
-    Ref<Object> SetAtkObj; // the sign of the set; a child "On" glows while the hero wears the complete set
+    Ref<Object> SetAtkObj; // icon of the set; its child "On" glows while the hero wears the complete set
     Ref<Stars> starSprite;
     Ref<TextureWidget> starTextures;
-    Ref<Label> GrinderCount, GrinderMaxLevel; // GrinderMaxLevel replaces the level once the item is ground
+    Ref<Label> GrinderCount, GrinderMaxLevel; // GrinderMaxLevel is shown instead of the level once the item is ground
     std::vector<Ref<Object>> GrindingUpGradeObjects;
     Ref<SlotTextRepositionScript> TextReposition; // makes room for the labels opt1Value_01 to opt4Value_01
     Ref<Object> UpgradeBtn, GrinderBtn;
@@ -41,7 +41,7 @@ public:
     void SetDisable(bool on);
     void SetLevel(int level, bool bPreviewMode) override;
     void SetStarMarker(int star);
-    void SetGrindingViewOption(int grindingCount); // 0: before the first grinding
+    void SetGrindingViewOption(int grindingCount); // 0: strikes out what a reset of the grindings will remove
     void UpgradedByRune();
 
 private:

@@ -1,4 +1,4 @@
-// The ways to the lists of items and grinders, to the workshop and to the extraction of souls.
+// The lobby's entries for the lists of items and grinders, for the workshop, and for its page that extracts souls.
 #include "client/lobby/LobbyWay.h"
 #include "client/platform/Console.h"
 

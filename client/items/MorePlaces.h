@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Sells the player places for items, grinders or runes, at the next price of the table. False: he has not bought any.
+// Offers to sell the player more slots for items, grinders or runes. Returns whether he has bought them.
 Task<bool> BuyPlaces(SLOT_TYPE type);
 
 } // namespace game

@@ -13,13 +13,13 @@ class TextureWidget;
 
 namespace game {
 
-// A reward on the result of a battle: an icon with an amount.
+// A reward on the result screen of a battle: an icon with an amount.
 class RewardETCSlot : public Component {
 public:
     // Set by templates; all are optional.
     Ref<TextureWidget> icon;
     Ref<Label> amount;
-    Ref<Object> BonusByRune; // a rune has raised it
+    Ref<Object> BonusByRune; // shown if a rune has raised the amount
     Ref<Object> etcPopupPrefab;
 
     void Initialize(REWARD_TYPE rewardType, const std::string& firstValue, const std::string& secondValue);

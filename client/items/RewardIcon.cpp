@@ -19,12 +19,14 @@ static Row<Box> find(const Rows<Box>& boxes, const std::string& id) {
 Row<CItemPerData> ItemBox(const std::string& id) { return find(GameDataTable::Instance().GetItemPerDatas(), id); }
 
 std::string ItemIcon(ITEM_TYPE type, int star, ITEM_GRADE grade) {
-    const auto piece = tryEnum<REWARD_TYPE>("SELECT_ITEM_" + enumText(type)); // these name a type, a star and a grade
+    // The icon is that of the reward SELECT_ITEM_SWORD, SELECT_ITEM_PLATE and so on, which depends on stars and grade.
+    const auto piece = tryEnum<REWARD_TYPE>("SELECT_ITEM_" + enumText(type));
     return piece ? GameDataTable::Instance().GetRewardIconPath(*piece, std::to_string(star), enumText(grade), false)
                  : "";
 }
 
-// A newer server gives what the tables of this client lack, or describes it in another way.
+// Returns the fallback if `read` throws. A newer server may give rewards that the tables of this version lack, or write
+// their values in another way.
 template <class T>
 static T orElse(T fallback, auto read) {
     try {

@@ -10,10 +10,10 @@ namespace game {
 class NewItemInformation;
 struct CItemPerData;
 
-// The icon of a reward. The second value of an item or a rune is the box that it comes from. If there is no such box, the
-// icon is the plainest one of its type. What the tables do not know is a riddle.
+// Returns the icon of a reward. For an item or a rune, value1 is the id of the box that it comes from; without such a
+// box, the icon is the plainest one of its type. An unknown reward gets a question mark.
 std::string RewardIcon(REWARD_TYPE type, const std::string& value0, const std::string& value1, bool bMail = false);
-int RewardCount(REWARD_TYPE type, const std::string& value0, const std::string& value1); // 0 if the values tell none
+int RewardCount(REWARD_TYPE type, const std::string& value0, const std::string& value1); // 0 if there is no amount
 std::string ItemIcon(ITEM_TYPE type, int star, ITEM_GRADE grade);
 Row<CItemPerData> ItemBox(const std::string& id); // null if there is no such box
 

@@ -9,7 +9,7 @@
 
 namespace game {
 
-static constexpr const char* iconName = "RewardIcon"; // an object below the sprite: icons are in no atlas
+static constexpr const char* iconName = "RewardIcon"; // a child of the sprite, since icons are in no atlas
 
 void showPicture(const Ref<Sprite>& sprite, const RewardInfo& reward, int size) {
     if (!sprite) return;
@@ -17,7 +17,7 @@ void showPicture(const Ref<Sprite>& sprite, const RewardInfo& reward, int size) 
     sprite->name = UtilFunctions::GetRewardSpriteName(reward.reward, reward.value0, reward.value1, atlas).value_or("");
     const Vector2 natural = sprite->naturalSize();
     const bool isTall = natural.y > natural.x;
-    sprite->width = isTall ? 0 : size; // the other side keeps the proportions
+    sprite->width = isTall ? 0 : size; // 0: follows from the other side
     sprite->height = isTall ? size : 0;
 
     Object* icon = sprite->object().findPath(iconName);

@@ -11,7 +11,8 @@ namespace game {
 
 struct RewardInfo;
 
-// Shows a reward on a sprite of the atlas RewardIcon_Atlas, so large at most. Kinds without a picture there show their icon.
+// Shows a reward on a sprite with the atlas RewardIcon_Atlas. If the atlas has no picture of it, its icon is shown.
+// `size` is the length of the longer side.
 void showPicture(const Ref<Sprite>& sprite, const RewardInfo& reward, int size);
 
 } // namespace game

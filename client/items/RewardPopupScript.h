@@ -14,7 +14,8 @@ class Label;
 
 namespace game {
 
-// A short list of rewards: the template RewardList. All texts are shown as they stand.
+// A pop-up with a short list of rewards (template RewardList). Texts are shown as they are, so pass them in the
+// player's language.
 class RewardPopupScript : public Component {
 public:
     struct RewardData {
@@ -25,16 +26,16 @@ public:
     // Set by templates; all are optional.
     Ref<Label> title, TopText, BottomText, RewardCount;
     Ref<Grid> RewardGrid;
-    Ref<Object> RewardBase; // the first reward, with a RewardSlot; the others are copies
+    Ref<Object> RewardBase; // the first reward, with a RewardSlot; the others are copies of it
 
-    // Leaves title and rewards as they are.
+    // Shows the pop-up with another bottom text and count. Title and rewards stay as they are.
     void Initialize(const std::string& BottomMsg, const std::string& rewardCount);
     void Initialize(const std::string& titleText, const std::string& topMsg, const std::string& bottomMsg,
                     const std::vector<RewardData>& RewardArr);
     void OnConfirm();
 
 private:
-    std::vector<Ref<Object>> RewardList; // the copies
+    std::vector<Ref<Object>> RewardList; // copies of RewardBase
 };
 
 } // namespace game

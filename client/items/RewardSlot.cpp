@@ -123,7 +123,7 @@ void RewardSlot::ShowStars() {
     setColor(rim, themeColor(format("rank{0}", std::clamp(stars, 1, 6))));
 }
 
-// ---- More about it ----
+// ---- The pop-up about the reward ----
 
 Shared<CharacterInformation> RewardSlot::GET_HERO() const {
     auto kind = IS_HERO() ? GameDataTable::Instance().GetHeroInfo(toIntOr(rewardValue0, 0)) : nullptr;
@@ -133,7 +133,7 @@ Shared<CharacterInformation> RewardSlot::GET_HERO() const {
     hero->level = std::max(rewardInfo.RewardMaxValue, 1);
     hero->star_rate = toIntOr(rewardValue1, 0);
     if (hero->star_rate == 0) hero->star_rate = kind->StartStarRate;
-    hero->skill_level_0 = hero->skill_max_level_0 = 1; // as a new hero has them
+    hero->skill_level_0 = hero->skill_max_level_0 = 1; // the skill levels of a new hero
     hero->skill_level_1 = hero->skill_max_level_1 = 1;
     hero->skill_level_2 = hero->skill_max_level_2 = 1;
     if (auto skills = GameDataTable::Instance().GetSkillSlotInfo(kind->vnum)) {

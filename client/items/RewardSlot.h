@@ -21,7 +21,7 @@ class RuneInformation;
 struct CItemPerData;
 struct ReceivedReward;
 
-// A reward of any kind: its icon, its stars, and how much of it. A tap tells more about it.
+// Shows a reward of any kind: icon, stars and amount. A touch opens a pop-up about it.
 class RewardSlot : public Component {
 public:
     // Set by templates; all are optional.
@@ -30,25 +30,25 @@ public:
     Ref<Sprite> rim;        // takes the colour of the star rank
     Ref<Label> amountLabel;
     Ref<Object> heroPopupPrefab, etcPopupPrefab;
-    Ref<Object> itemPopupPrefab, runePopupPrefab;         // what a box may give
-    Ref<Object> ownItemPopupPrefab, ownRunePopupPrefab; // a certain item or rune
+    Ref<Object> itemPopupPrefab, runePopupPrefab;         // show what the box of an item or rune can contain
+    Ref<Object> ownItemPopupPrefab, ownRunePopupPrefab; // show a certain item or rune
 
-    // What the values mean depends on the kind: see client/data/RewardKinds.cpp.
+    // The meaning of the values depends on the kind of reward: see client/data/RewardKinds.cpp.
     void Initialize(REWARD_TYPE reward, const std::string& value0, const std::string& value1, bool bMail = false);
-    void Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int value); // so many of it
-    void Initialize(const CWorldDropData& drop, WORLD_TYPE world); // of a stage
+    void Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int value); // value: amount
+    void Initialize(const CWorldDropData& drop, WORLD_TYPE world); // what a stage can drop
     void Initialize(const Shared<NewItemInformation>& item);
     void Initialize(const Shared<RuneInformation>& rune);
     void Initialize(const ReceivedReward& reward);
-    void ShowRange(); // "5-10", if the amount of the stage's drop varies
+    void ShowRange(); // shows "5-10" or "500+" if the amount of the drop varies
 
     bool IS_HERO() const { return rewardType == REWARD_TYPE::HERO; }
     bool IS_ITEM() const { return rewardType == REWARD_TYPE::ITEM; }
     bool IS_RUNE() const { return rewardType == REWARD_TYPE::RUNE; }
     bool IS_GRINDER() const { return rewardType == REWARD_TYPE::GRINDER; }
-    Shared<CharacterInformation> GET_HERO() const; // as the pop-up shows it; null for other rewards
-    Row<CItemPerData> GET_ITEM() const; // the box; null for other rewards and for unknown boxes
-    Shared<NewItemInformation> GetNewItemInformation() const; // the best item of the type
+    Shared<CharacterInformation> GET_HERO() const; // a hero record for the pop-up; null for other rewards
+    Row<CItemPerData> GET_ITEM() const; // the reward's item box; null for other rewards and for unknown boxes
+    Shared<NewItemInformation> GetNewItemInformation() const; // the best item of the reward's type
 
     void RewardInfoPopup();
     void onFrame() override;
@@ -65,7 +65,7 @@ private:
     CWorldDropData rewardInfo;
     WORLD_TYPE Worldtype{};
     int amount = 0;
-    std::string path; // of the icon
+    std::string path; // path of the icon
     Shared<CharacterInformation> ownHero;
     Shared<NewItemInformation> ownItem;
     Shared<RuneInformation> ownRune;

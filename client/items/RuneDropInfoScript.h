@@ -16,16 +16,16 @@ namespace game {
 
 class RuneTypeInfoSlot;
 
-// Tells which grades and types of runes a rune box can give.
+// The pop-up that shows which grades and types of runes a rune box can contain.
 class RuneDropInfoScript : public Component {
 public:
     Ref<Label> RuneGradeValue, RuneName;
     Ref<TextureWidget> RuneIcon;
-    Ref<RuneTypeInfoSlot> RuneTypeInfoBase; // the source of all lines
+    Ref<RuneTypeInfoSlot> RuneTypeInfoBase; // hidden; copied for each type
     Ref<ScrollView> TypeScrollView;
     Ref<Grid> TypeGrid;
 
-    void Initialize(const std::string& box); // its id; throws if there is no such box
+    void Initialize(const std::string& box); // box: id of the rune box; throws if there is no such box
     void OnClose();
 };
 

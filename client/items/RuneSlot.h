@@ -11,12 +11,12 @@ public:
     // Set by templates; all are optional.
     Ref<Label> EmptyLabel, RuneDescLabel;
     Ref<Object> lockSprite;
-    Ref<Object> EnhanceBtn, PromoteBtn; // below the highest level; at it
+    Ref<Object> EnhanceBtn, PromoteBtn; // PromoteBtn replaces EnhanceBtn at the highest level
     Ref<Object> BgForNormalRune, BgForSpecialRune;
     Ref<Object> RunePopUpPrefab;
 
     void Initialize(const Shared<BaseInformation>& rune) override; // null empties the card
-    void Initialize(RUNE_GRADE grade, RUNE_TYPE itemType, int level); // a rune that the player does not have yet
+    void Initialize(RUNE_GRADE grade, RUNE_TYPE itemType, int level); // shows a rune that the player doesn't have yet
     const Shared<RuneInformation>& CurrentInfo() const { return myInfo; }
     void OnLocalization();
     void SetLevel(int level, bool bPreviewMode = false) override;

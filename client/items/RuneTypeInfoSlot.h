@@ -11,7 +11,7 @@ class Sprite;
 
 namespace game {
 
-// Tells about a type of runes.
+// Shows the icon, the name and the description of a rune type.
 class RuneTypeInfoSlot : public Component {
 public:
     Ref<Sprite> TypeIcon;

@@ -12,17 +12,17 @@ namespace game {
 class CharacterSlot;
 class HeroPreviewScript;
 
-// The plain list of all heroes, from which the player chooses the one who stands for him. Only the console opens it.
+// An older, plain list of all heroes, where the player can choose his champion. Only the developers' console opens it.
 class HeroInventory : public Component {
 public:
     // Set by the template.
-    Ref<CharacterSlot> HeroItem; // the first entry, on a CharacterGridScript
+    Ref<CharacterSlot> HeroItem; // the first entry; a CharacterGridScript copies it for the others
     Ref<Label> Count;
     Ref<Object> window;
-    Ref<HeroPreviewScript> preview; // takes the place of the window
+    Ref<HeroPreviewScript> preview; // opens in place of the window when the player touches a hero
 
     Task<> UpdateInfo();
-    void ChangePlayerLeader(); // shows the arrows of the entries, or hides them
+    void ChangePlayerLeader(); // shows the arrows with which the player chooses his champion, or hides them again
     void SetPlayerLeader(CharacterSlot* slot);
     Task<> StartSetPlayerLeader(int64_t Id);
     void OnHero(CharacterSlot* slot);

@@ -17,29 +17,29 @@ namespace game {
 class HeroSlot;
 class ItemSlot;
 
-// The frame of a hero with a tab for each panel, and a preview of what a chosen item would change. Beside a HeroSlot. Only
-// the console opens it.
+// An older panel about a hero: a tab for his information and one for each way to improve him, and a preview of how an
+// item would change his stats. Its object also has a HeroSlot. Only the developers' console opens it.
 class HeroScript : public Component {
 public:
     // Set by the template.
-    std::vector<Ref<Toggle>> menus; // the first one is the information
+    std::vector<Ref<Toggle>> menus; // tabs; the first one shows the information
     Ref<Object> InfoPanel; // has a HeroInformationScript
     Ref<Object> EvolvePanel, AwakePanel, FusionPanel;
-    Ref<Object> EquipPanel; // has a label for each stat of the preview, "HP" and the like, with a label "Value"
-    Ref<RowList> items; // all that he could wear, as cards
+    Ref<Object> EquipPanel; // has a label for each stat, named like "HP", with a child "Value" for the number
+    Ref<RowList> items; // cards of all the player's items
 
-    void Initialize(); // with the hero who stands for the player
+    void Initialize(); // shows the player's champion
     void OpenHeroPanel(int64_t id);
     void ShowInformation(Toggle* toggle);
     void ShowEnvolve(Toggle* toggle);
     void ShowAwake(Toggle* toggle);
     void ShowFusion(Toggle* toggle);
     void ShowEquip();
-    void EquipPreview(int slotIdx, ItemSlot* itemSlot); // null: no item
-    void OnItem(ItemSlot* card); // previews it in its place
+    void EquipPreview(int slotIdx, ItemSlot* itemSlot); // itemSlot null: no preview
+    void OnItem(ItemSlot* card); // previews the card's item in the slot where the hero would wear it
     void HideEquip();
     void SetEquipPreviewValue(const std::string& id, double value);
-    void OnGrow(Button* button); // leads to the hub; named like the operation of the lobby
+    void OnGrow(Button* button); // closes this panel and calls the lobby's operation that has the button's name
     void OnClose();
 
 private:

@@ -43,7 +43,7 @@ void CraftScript::OnSoulStoneShop(Toggle* toggle) {
     if (!toggle->isOn() || !soulStoneShopScript) return;
     UISoundManager::PlaySound(UI_BtTouch);
     ShowPage(soulStoneShopScript.get());
-    soulStoneShopScript->send("Initialize"); // messages do not reach hidden objects
+    soulStoneShopScript->send("Initialize"); // after ShowPage, since messages don't reach hidden objects
 }
 
 void CraftScript::ToCloseSoulStonShop() {

@@ -15,7 +15,7 @@ namespace game {
 class GemRefineryScript;
 class SoulStoneScript;
 
-// The workshop: gems, heroes who become soul stones, and the shop that takes these.
+// The workshop with three pages: refining gems, turning heroes into soul stones, and a shop that takes soul stones.
 class CraftScript : public Component {
 public:
     MEMBER_ENUM(Menu, CRAFT, SOUL_EXTRACT);
@@ -24,16 +24,16 @@ public:
     Ref<Toggle> gemToggle, SoulStoneToggle;
     Ref<GemRefineryScript> gemRefineryScript;
     Ref<SoulStoneScript> soulStoneScript;
-    Ref<Object> soulStoneShopScript; // gets "Initialize"
+    Ref<Object> soulStoneShopScript; // gets "Initialize" when it opens
 
-    void Initialize(const std::string& menu); // the name of a menu; others open nothing
+    void Initialize(const std::string& menu); // opens the page with the name of a Menu; ignores other names
     void OnGemRefinery(Toggle* toggle);
     void OnSoulStone(Toggle* toggle);
     void OnSoulStoneShop(Toggle* toggle);
-    void ToCloseSoulStonShop(); // back to the soul stones
+    void ToCloseSoulStonShop(); // returns from the shop to the page of soul stones
     void ToLobby();
 
-    bool bFristShow = true; // the gems open without a sound
+    bool bFristShow = true; // the page of gems opens without a sound the next time
 
 private:
     void ShowPage(const Object* page);

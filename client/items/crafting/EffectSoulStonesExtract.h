@@ -10,11 +10,11 @@ namespace game {
 class CharacterInformation;
 class HeroSlot;
 
-// A hero turns into soul stones.
+// The effect that plays when a hero turns into soul stones.
 class EffectSoulStonesExtract : public Component {
 public:
     Ref<HeroSlot> heroSlot;
-    std::vector<Ref<Object>> extractEffectsForProp; // Water, Fire, Forest, Light, Dark
+    std::vector<Ref<Object>> extractEffectsForProp; // one for each element: Water, Fire, Forest, Light, Dark
 
     void Initialize(const Shared<CharacterInformation>& hero);
 };

@@ -29,7 +29,8 @@ using namespace Constants;
 using enum UISoundManager::UISOUNDKEY;
 
 static constexpr int best = MATERIAL_GEM_GRADE_FOR_RAINBOWGEM - 1;
-static constexpr double doubleClick = 0.5; // seconds from the first click, in which nobody means to pay twice
+// Seconds after a click during which another click is ignored, so that nobody pays twice.
+static constexpr double doubleClick = 0.5;
 
 static int amountOf(GEM_TYPE type, int grade) {
     const auto& gems = UserDataManager::Instance->userGemInfo;
@@ -136,7 +137,7 @@ void GemRefineryScript::ShowRainbow() {
     showGold(refineCostForRainbowGem, REFINE_COST_FOR_RAINBOWGEM);
 }
 
-// ---- The work ----
+// ---- Refining and splitting ----
 
 void GemRefineryScript::OnRefineGem() {
     if (isRefining) return;
@@ -206,7 +207,7 @@ Task<> GemRefineryScript::RefineRainbowGemProcess() {
     co_await until([end] { return realTime() >= end; });
 }
 
-// Hides the last one first, so that the same one begins anew.
+// Plays the effect of a success. The last effect is hidden first, so that the same one can play again.
 void GemRefineryScript::ShowSuccess(const std::vector<Ref<Object>>& scenes, int index) {
     UISoundManager::PlaySound(UI_Craftsmanship);
     Close();

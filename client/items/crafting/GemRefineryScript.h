@@ -21,7 +21,7 @@ class GemRefinerySlot;
 // Grades count from 0 here: grade 2 is the best.
 class GemRefineryScript : public Component {
 public:
-    struct MaterialGemClass { // a colour that a rainbow gem needs
+    struct MaterialGemClass { // one of the gems that a rainbow gem is made of
         GEM_TYPE GemType{};
         Ref<TextureWidget> GemIcon;
         Ref<Label> NeedAmount, CurAmount;
@@ -29,9 +29,10 @@ public:
 
     // Set by the template.
     std::vector<Ref<GemRefinerySlot>> slots; // one for each colour
-    Ref<Object> ContainerForOthers, ContainerForRainbowGem; // what can be done with the chosen gem; one is shown
-    Ref<Object> Hint;                             // until a gem is chosen
-    Ref<Area> PrevGemContainer, NextGemContainer; // faint if there is no such grade
+    // The widgets for refining the chosen gem: one container for rainbow gems, one for all others.
+    Ref<Object> ContainerForOthers, ContainerForRainbowGem;
+    Ref<Object> Hint;                             // shown until a gem is chosen
+    Ref<Area> PrevGemContainer, NextGemContainer; // faded if there is no lower or higher grade
     Ref<Label> GemName;
     Ref<TextureWidget> PrevGem, SrcGem, NextGem;
     Ref<Label> PrevAmount, SrcAmount, NextAmount;
@@ -40,7 +41,7 @@ public:
     std::vector<MaterialGemClass> GemAsMaterials;
     Ref<TextureWidget> RainbowGem;
     Ref<Label> RainbowGemAmount;
-    // Shown after a success: two for each colour, one for the rainbow gem. An entry may be missing.
+    // Effects after a success: two for each colour; refineScenes ends with one for the rainbow gem. Can contain null.
     std::vector<Ref<Object>> refineScenes, decompositionScenes;
 
     void Initialize();
@@ -60,7 +61,7 @@ private:
 
     GEM_TYPE refineSelectGem{};
     int refineSelectGrade = -1; // -1: none
-    Ref<Object> craftScene;     // shown last
+    Ref<Object> craftScene; // the effect that was shown last
     bool isRefining = false;
 };
 

@@ -139,7 +139,7 @@ Task<> SoulExtractionSelectScript::Toggle(int64_t id) {
                         resources->soul_stones[*stone] >= Constants::MAX_SOULSTONE_COUNT;
     if (isFull && !co_await MessageBox::Confirm("Text_SoulExtraction_MaxSoulStoneConfirm")) co_return;
 
-    // Others may have been chosen during the questions.
+    // While the questions were open, the player may have chosen other heroes.
     hero = ownHero(id);
     const int place = FindEmptySlotIndex();
     if (!hero || place < 0 || SlotOf(id) >= 0) co_return;
@@ -174,10 +174,10 @@ Task<> SoulExtractionSelectScript::ExtractProcess() {
     if (!accepted) co_return;
     Clear();
     if (SoulStoneScript) SoulStoneScript->ResetSoulStonesAndHeroes();
-    start(ShowExtraction(heroes)); // the player may go on choosing
+    start(ShowExtraction(heroes)); // not awaited, so that the player can already choose the next heroes
 }
 
-// They leave one after the other; more than fifteen would bore the player.
+// Shows how the heroes turn into soul stones, one after the other. At most 15 are shown, to save the player's time.
 Task<> SoulExtractionSelectScript::ShowExtraction(std::vector<Shared<CharacterInformation>> heroes) {
     if (!SoulStoneEffect) co_return;
     Guard done([this] { setShown(SoulStoneEffect, false); });

@@ -18,27 +18,29 @@ class EffectSoulStonesExtract;
 class HeroSlot;
 class SoulStoneScript;
 
-// The heroes whom the player has chosen to turn into soul stones, in numbered places, and what they bring.
+// The panel with the heroes whom the player has chosen to turn into soul stones, each in a numbered place, and with the
+// number of soul stones that they will give.
 class SoulExtractionSelectScript : public Component {
 public:
     static constexpr size_t places = 110;
 
     // Set by the template.
-    Ref<Label> CurrentHeroName; // of the hero chosen last
-    Ref<RowList> HeroGrid;      // its row is a HeroCell whose empty place has the label "mtlNo"
+    Ref<Label> CurrentHeroName; // name of the hero who was chosen last
+    Ref<RowList> HeroGrid; // each row has a HeroCell; its emptyBase has a label "mtlNo" for the number
     Ref<Label> SelectedCount, RedAmount, BlueAmount, GreenAmount, YellowAmount, GrayAmount;
     Ref<PriceButton> Cost;
     Ref<game::SoulStoneScript> SoulStoneScript;
     Ref<EffectSoulStonesExtract> SoulStoneEffect;
 
-    void OnHeroSlot(HeroSlot* card); // chooses a hero or lets him go, and opens the panel; null only opens it
+    // Opens the panel, and chooses the hero on the card or removes him again. Null only opens the panel.
+    void OnHeroSlot(HeroSlot* card);
     void Initialize();
     void OnExtract();
     void OnClose();
-    int FindEmptySlotIndex() const; // -1: all places are taken
+    int FindEmptySlotIndex() const; // -1 if all places are taken
 
-    std::vector<int64_t> Chosen() const; // by place
-    void MarkChosen(); // in a list that was filled anew
+    std::vector<int64_t> Chosen() const; // ids in the order of the places
+    void MarkChosen(); // marks the chosen heroes in the list of SoulStoneScript, after it was filled again
 
     void onCreated() override;
 

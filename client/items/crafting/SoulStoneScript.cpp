@@ -47,7 +47,7 @@ void SoulStoneScript::SetHeroes(bool bFixedScrollView) {
     for (auto& hero : heroes)
         if (!givesSoulStones(*hero)) barred.insert(characterOf(hero->vnum));
     HeroContainer->SetDisableHeroesByCharacter(barred);
-    if (SelectToExtract) SelectToExtract->MarkChosen(); // the choice outlasts a look at another page
+    if (SelectToExtract) SelectToExtract->MarkChosen(); // filling the list has removed the marks of chosen heroes
 }
 
 void SoulStoneScript::OnHero(HeroSlot* card) {

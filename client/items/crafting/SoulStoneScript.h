@@ -13,7 +13,7 @@ class HeroInventoryDoc;
 class HeroSlot;
 class SoulExtractionSelectScript;
 
-// A page of the workshop: the player's soul stones, and the heroes who could become some.
+// A page of the workshop: the player's soul stones, and the list of his heroes, whom he can turn into soul stones.
 class SoulStoneScript : public Component {
 public:
     // Set by the template.
@@ -27,7 +27,7 @@ public:
     void SetSoulStones();
     void SetHeroes(bool bFixedScrollView = false);
     void OnHero(HeroSlot* card);
-    void OnSoulExtraction(); // opens the choice with no hero chosen
+    void OnSoulExtraction(); // opens the panel SelectToExtract without choosing a hero
     void OnTopAgain() { SetHeroes(true); }
 
     void onFrame() override { SetSoulStones(); }

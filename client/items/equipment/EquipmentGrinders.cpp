@@ -1,4 +1,4 @@
-// Grinders, more places, and the ways to improve an item.
+// The part of HeroEquipmentScript for grinders, for buying more slots, and for improving items.
 #include <algorithm>
 
 #include "client/data/GameDataTable.h"
@@ -166,14 +166,14 @@ Task<> HeroEquipmentScript::SellGrinderProcess() {
         BusySign busy;
         co_await UserDataManager::Instance->items().SellGrinder(ids);
     }
-    if (ownGrinder(ids.front())) co_return RefreshGrinder(currentGrinderSet, true); // refused
+    if (ownGrinder(ids.front())) co_return RefreshGrinder(currentGrinderSet, true); // the sale was refused
     if (bItemSaleMode) co_return PressSaleSaleOffBtn();
     CloseSelectedGrinderWindow();
     RefreshGrinder(currentGrinderSet, true);
     if (grinderScript && grinderScript->object().isShown()) grinderScript->SelectGrinderSlotSelled();
 }
 
-// ---- More places ----
+// ---- More slots ----
 
 void HeroEquipmentScript::OnItemExpandItemSlot() {
     if (!LobbyMenu::bVisitOtherUserMode) start(ExpandProcess(IsInGrinders() ? SLOT_TYPE::GRINDER : SLOT_TYPE::ITEM));
@@ -185,7 +185,7 @@ Task<> HeroEquipmentScript::ExpandProcess(SLOT_TYPE type) {
     if (co_await BuyPlaces(type)) UpdateAllItemAmount();
 }
 
-// ---- Other options ----
+// ---- Changing options ----
 
 void HeroEquipmentScript::ChangeOptions(int64_t id) {
     if (!OptionChagePopup || !id || LobbyMenu::bVisitOtherUserMode) return;
@@ -219,7 +219,7 @@ void HeroEquipmentScript::OnFusionForEquip() {
 
 void HeroEquipmentScript::OpenFusionWindow() {
     if (!heroItemFusionScript) return;
-    if (IsInGrinders() && !mainMenuToggles.empty()) mainMenuToggles.front()->set(true); // the materials are items
+    if (IsInGrinders() && !mainMenuToggles.empty()) mainMenuToggles.front()->set(true); // switches to the list of items
     bFusionMode = true;
     heroItemFusionScript->object().show();
     heroItemFusionScript->Initialize(ownItem(fusionItemUID));

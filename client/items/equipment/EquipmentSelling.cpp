@@ -1,4 +1,4 @@
-// Selling, locks and sorting.
+// The part of HeroEquipmentScript for selling, locking and sorting.
 #include <algorithm>
 
 #include "client/data/NameList.h"
@@ -37,7 +37,7 @@ void HeroEquipmentScript::RefreshList(bool ScorllViewFix) {
 
 void HeroEquipmentScript::PressSaleSaleOnBtn() {
     if (LobbyMenu::bVisitOtherUserMode) return;
-    if (bItemSaleMode) return PressSaleSaleOffBtn(); // a second touch
+    if (bItemSaleMode) return PressSaleSaleOffBtn(); // a second touch ends the sale
     if (bFusionMode) OnCloseFusionInfo();
     if (grinderScript && grinderScript->object().isShown()) grinderScript->OnClose();
     bItemSaleMode = true;
@@ -63,7 +63,7 @@ void HeroEquipmentScript::PressSaleSaleOffBtn() {
     if (wasOn) RefreshList(true);
 }
 
-// The marks of the list, and the panel with the last one and the sum.
+// Marks the chosen items in the list, and shows the last of them in the sale panel, with the price of all.
 void HeroEquipmentScript::ShowSale() {
     OnRefreshItems();
     int sum = 0;
@@ -74,7 +74,7 @@ void HeroEquipmentScript::ShowSale() {
 
 void HeroEquipmentScript::ItemSellInfoExit() {
     if (selectedSellItemIDs.size() < 2) return PressSaleSaleOffBtn();
-    selectedSellItemIDs.pop_back(); // the one that the panel shows
+    selectedSellItemIDs.pop_back(); // the item that the sale panel shows
     ShowSale();
 }
 
@@ -86,7 +86,7 @@ std::string HeroEquipmentScript::SellItemCheck() const {
     return nameList(names);
 }
 
-// Warns once, or twice if something valuable is sold.
+// Asks the player whether to sell, and returns his answer. If firstWarning isn't empty, it is asked first.
 Task<bool> HeroEquipmentScript::MaySell(std::string firstWarning, std::string warning, std::string title, int price) {
     if (!SaleWarningPopupScript) {
         log::error("SaleWarningPopupScript null");
@@ -131,7 +131,7 @@ Task<> HeroEquipmentScript::SellProcess() {
         BusySign busy;
         co_await UserDataManager::Instance->items().SellItem(ids);
     }
-    if (ownItem(ids.front())) co_return RefreshList(true); // refused: the choice stays
+    if (ownItem(ids.front())) co_return RefreshList(true); // the sale was refused: the items stay chosen
     if (bItemSaleMode) co_return PressSaleSaleOffBtn();
     selectedItemUID = 0;
     setShown(currentItemSlot, false);
@@ -158,7 +158,8 @@ void HeroEquipmentScript::SetUsingItemLock(ItemSlot* itemSlot) {
     showLockCaption(usingLockCaption, item->is_lock);
 }
 
-// As the player's data say: a request may have been refused.
+// Shows on all cards of the item whether it is locked. The player's data are read again, since the request to change
+// the lock may have been refused.
 void HeroEquipmentScript::ShowLockOf(int64_t id) {
     const auto item = ownItem(id);
     if (!item) return;

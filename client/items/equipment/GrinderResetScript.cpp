@@ -49,7 +49,7 @@ Task<> GrinderResetScript::ResetProcess() {
     }
     const auto item = ownItem(id);
     if (!item) co_return log::warning("ItemInfo Not Find");
-    if (item->GrinderCount > 0) co_return; // refused
+    if (item->GrinderCount > 0) co_return; // the request was refused
     if (GrinderScript* panel = object().above<GrinderScript>()) {
         panel->Refresh();
         if (panel->heroEquipmentScript) panel->heroEquipmentScript->RefreshEquipSlots();

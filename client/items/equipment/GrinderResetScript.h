@@ -12,11 +12,11 @@ namespace game {
 
 class ItemSlot;
 
-// Takes all grindings off an item for soul coins.
+// Removes everything that grinding has added to an item, for soul coins.
 class GrinderResetScript : public Component {
 public:
     // Set by the template.
-    Ref<ItemSlot> TargetSlot; // as it will be
+    Ref<ItemSlot> TargetSlot; // the item; what it will lose is struck out
     Ref<PriceButton> price;
     Ref<Label> mySoulCoin;
 

@@ -15,7 +15,8 @@ class HeroEquipmentScript;
 class ItemSlot;
 class NewItemInformation;
 
-// Grinds an item of the highest level with a stone of its set, up to three times.
+// The panel where an item is ground, that is, improved with a grinder. The item must have the highest level, and the
+// grinder must be made for the item's set. An item can be ground three times.
 class GrinderScript : public Component {
 public:
     // Set by the template.
@@ -24,10 +25,10 @@ public:
     Ref<GrinderSlot> MaterialGrinderSlot; // hidden while no stone is chosen
     Ref<PriceButton> GrinderPrice;
     Ref<HeroEquipmentScript> heroEquipmentScript;
-    Ref<Object> GrinderWidget, MaxGrinderWidget; // one of them is shown
-    Ref<Object> hint; // while no stone is chosen
+    Ref<Object> GrinderWidget, MaxGrinderWidget; // MaxGrinderWidget is shown if the item can't be ground again
+    Ref<Object> hint; // shown while no stone is chosen
     Ref<GrinderResetScript> ResetScript;
-    Ref<Object> GrinderBtn, DisableGrinderBtn, ResetBtn, DisableResetBtn; // of each pair one is shown
+    Ref<Object> GrinderBtn, DisableGrinderBtn, ResetBtn, DisableResetBtn; // one of each pair is shown
 
     void Initialize(ItemSlot* slot);
     void SetGrinder(GrinderSlot* slot);
@@ -36,7 +37,7 @@ public:
     void OnGrinder();
     void OnReset();
     void OnClose();
-    void Refresh(); // the item may have changed
+    void Refresh(); // shows the item again after it has changed
 
 private:
     Shared<NewItemInformation> Item() const;

@@ -41,7 +41,7 @@ namespace game {
 using enum UISoundManager::UISOUNDKEY;
 
 Shared<CharacterInformation> HeroEquipmentScript::Hero() const { return ownHero(selectedHeroUID); }
-static void restart(const Ref<ItemSlot>& card) { // a new item slides in
+static void restart(const Ref<ItemSlot>& card) { // plays the card's animation for a new item
     if (card) restartTweens(card->object());
 }
 
@@ -70,7 +70,7 @@ void HeroEquipmentScript::Initialize(int64_t hero) {
         mainMenuToggles.front()->set(true);
         OnEquipMenuToggle(mainMenuToggles.front().get());
     }
-    setShown(sortMenuBtnContainer, !subMenuBtnContainer); // the list is there already
+    setShown(sortMenuBtnContainer, !subMenuBtnContainer); // without submenus, the list is shown at once
     with(orderToggle, [](Toggle& toggle) { toggle.setQuietly(!ItemOrder::isAscending(ItemOrder::itemDirection)); });
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_OPEN");
     beginDeveloperPanel(itemCheatScript, object(), "cheats/ItemCheat");
@@ -92,7 +92,7 @@ void HeroEquipmentScript::OnHero(int64_t hero) {
     setShown(equipItemSlot, false);
     RefreshEquipSlots();
     RefreshHeroStatWithCurrentSelectedItem();
-    if (!LobbyMenu::bVisitOtherUserMode) with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // to choose from
+    if (!LobbyMenu::bVisitOtherUserMode) with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // shows the items
 }
 
 void HeroEquipmentScript::OnTopAgain() {
@@ -135,7 +135,7 @@ void HeroEquipmentScript::OpenMenu(MenuMode mode) {
     ListAll();
 }
 
-// A second touch of a type or set shows all again.
+// A second touch on the listed type shows all types again.
 void HeroEquipmentScript::OnEquipmentMenu(Button* btn) {
     if (const auto type = tryEnum<ITEM_TYPE>(btn->object().name()))
         OnEquipmentMenu_type(*type == listedType ? ITEM_TYPE::NONE : *type);
@@ -149,7 +149,7 @@ void HeroEquipmentScript::OnEquipmentEmptyMenu(Button* btn) {
     if (LobbyMenu::bVisitOtherUserMode || !type) return;
     LeaveSale();
     LeaveGrinding();
-    with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // the heroes may be listed
+    with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // shows the items in place of the heroes
     if (!mainMenuToggles.empty()) mainMenuToggles.front()->set(true);
     OnEquipmentMenu_type(*type);
 }
@@ -178,7 +178,7 @@ void HeroEquipmentScript::OnBackToMainMenu() {
     ListAll();
 }
 
-// A template whose menus leave room for the list shows all of it until the player chooses a type or a set.
+// Lists everything, unless the template has submenus in which the player first chooses a type or a set.
 void HeroEquipmentScript::ListAll() {
     if (subMenuBtnContainer || LobbyMenu::bVisitOtherUserMode) return;
     currentItemType = {};
@@ -186,7 +186,7 @@ void HeroEquipmentScript::ListAll() {
     RefreshList(false);
 }
 
-// What the player has begun with one list does not go on with another.
+// Ends what the player has begun with the present list, such as an enhancement or a sale, before another list opens.
 void HeroEquipmentScript::LeaveList() {
     if (bFusionMode) OnCloseFusionInfo();
     LeaveSale();
@@ -324,7 +324,7 @@ void HeroEquipmentScript::OnItem(ItemSlot* slot) {
         return ShowSale();
     }
     if (currentItemSlot && currentItemSlot->object().isShown() && selectedItemUID == item->id)
-        return slot->OnItemPopup(); // a second touch tells all about it
+        return slot->OnItemPopup(); // a second touch opens the pop-up about the item
     OnCloseEquipInfo();
     setShown(equipItemSlot, false);
     setShown(currentItemSlot, true);
@@ -403,7 +403,7 @@ Task<> HeroEquipmentScript::EquipProcess() {
     RefreshItem(currentItemType, currentItemSet, true);
     RefreshEquipSlots();
     const auto worn = ownItem(item->id);
-    if (!worn || worn->equip_char_id != hero->id) co_return; // refused
+    if (!worn || worn->equip_char_id != hero->id) co_return; // the request was refused
     for (auto& card : {currentItemSlot, equipItemSlot}) setShown(card, false);
     UISoundManager::PlaySound(UI_SlotOn);
     Tutorial::SendTutorialMessage("EVENT_ITEM_INV_EQUIP");
@@ -435,7 +435,7 @@ Task<> HeroEquipmentScript::UnEquipProcess() {
     RefreshEquipSlots();
     RefreshList(true);
     const auto now = ownItem(item->id);
-    if (now && now->equip_char_id != 0) co_return; // refused
+    if (now && now->equip_char_id != 0) co_return; // the request was refused
     setShown(equipItemSlot, false);
     UISoundManager::PlaySound(UI_SlotOff);
 }

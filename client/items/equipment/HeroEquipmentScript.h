@@ -28,46 +28,49 @@ class ItemSlot;
 class WarningPopupScript;
 struct SlotsData;
 
-// Dresses a hero: the six things that he wears, and the unused ones. From here the player improves, grinds, locks and
-// sells them. It stands in the hub of heroes and in the equipment screen of battles, which send it "Initialize" and
-// "OnHero" with the id of the hero. One source for each heading.
+// The equipment of a hero: the six items that he wears, and a list of those that nobody wears. Here the player also
+// improves, grinds, locks and sells items. The heroes' screen and BattleEquipmentScript contain this panel, and send it
+// "Initialize" and "OnHero" with the id of the hero. Each heading below names the source of its functions.
 //
-// Everything shown comes from the player's data and is read anew after each request. During a visit it only shows.
+// Everything shown comes from the player's data, and is read again after each request. On a visit to another player
+// nothing can be changed.
 class HeroEquipmentScript : public Component {
 public:
     MEMBER_ENUM(MenuMode, ITEM, SET, GRINDER, GRINDING, ITEMSALE); // GRINDING: the grinding panel is open
 
     // ---- Menus, lists, dressing (HeroEquipmentScript.cpp) ----
 
-    // Set by the template. Of the two menus, the buttons are named like the types or sets; each has a label "Amount".
+    // Set by the template. The buttons of the two menus are named like the types (SWORD) or the sets (SetATK), and have
+    // a label "Amount".
     Ref<Object> equipmentMenuContainer, setMenuContainer;
     Ref<InventoryItemSplitContainer> itemInventory;
-    std::vector<Ref<ItemSlot>> equippedSlots; // by slot of the hero
-    std::vector<Ref<Toggle>> mainMenuToggles; // types, sets, grinders
+    std::vector<Ref<ItemSlot>> equippedSlots; // one for each slot of the hero
+    std::vector<Ref<Toggle>> mainMenuToggles; // tabs: by type, by set, grinders
     Ref<Object> itemMenuBackBtn, mainMenuBtnContainer, subMenuBtnContainer, amountBG;
-    Ref<Label> amountLabel, AmountLabel; // "12/150", and of what
-    Ref<Label> grindingLabel; // in place of the menus while an item is ground: whose stones are listed
-    Ref<ItemSlot> currentItemSlot, equipItemSlot, materialInfo; // chosen in the list; chosen on the hero; added last
+    Ref<Label> amountLabel, AmountLabel; // for example "12/150" and "Items"
+    Ref<Label> grindingLabel; // replaces the menus while an item is ground, and names the set whose grinders are listed
+    // Cards of the item chosen in the list, of the chosen item that the hero wears, and of the material added last.
+    Ref<ItemSlot> currentItemSlot, equipItemSlot, materialInfo;
     Ref<GrinderSlot> CurrentGrinderSlot;
     Ref<HeroItemStatScript> heroItemStatScript;
     Ref<Object> visitModeContainer, itemCheatScript;
-    std::vector<Ref<Button>> ownerButtons; // do nothing during a visit
-    Ref<Toggle> ownThings; // shows the player's things in place of the heroes; off during a visit
+    std::vector<Ref<Button>> ownerButtons; // disabled on a visit to another player
+    Ref<Toggle> ownThings; // on: the player's items are shown in place of his heroes; off on a visit
 
     MenuMode CurrentMode = MenuMode::ITEM;
     int64_t selectedItemUID = 0, selectedHeroUID = 0, selectedGrinderUID = 0; // 0: none
-    ITEM_TYPE currentItemType{}; // what the list shows, or will show again after an enhancement; NONE: all
+    ITEM_TYPE currentItemType{}; // type in the list; during an enhancement, the type that was listed before; NONE: all
     ITEM_SET currentItemSet{}, currentGrinderSet{};
 
     void Initialize(int64_t selectedHeroUID);
     void OnHero(int64_t selectedHeroUID);
-    void OnTopAgain(); // the player may have got more things
+    void OnTopAgain(); // called when a screen above closes: the player may have got more items there
     void AccessRefreshItem();
     void OnEquipMenuToggle(Toggle* toggle);
     void OnSetMenuToggle(Toggle* toggle);
-    void OnEquipmentMenu(Button* btn); // its name is the type
+    void OnEquipmentMenu(Button* btn); // btn: named like an item type, for example SWORD
     void OnEquipmentMenu_type(ITEM_TYPE type);
-    void OnEquipmentEmptyMenu(Button* btn); // an empty place of the hero; its name begins with the type
+    void OnEquipmentEmptyMenu(Button* btn); // btn: an empty slot of the hero, named like Sword_Place
     void OnSetMenu(Button* btn);
     void OnBackToMainMenu();
     void OnItem(ItemSlot* slot);
@@ -97,13 +100,13 @@ public:
     Ref<Label> sortMenuLabel;
     Ref<Toggle> orderToggle; // on: descending
 
-    bool bItemSaleMode = false; // touches choose for a sale
-    std::vector<int64_t> selectedSellItemIDs, selectedSellGrinderIDs; // in the order of the touches
+    bool bItemSaleMode = false; // touched items are chosen for a sale
+    std::vector<int64_t> selectedSellItemIDs, selectedSellGrinderIDs; // in the order in which they were chosen
 
     void PressSaleSaleOnBtn();
     void PressSaleSaleOffBtn();
     void SellConfirm();
-    std::string SellItemCheck() const; // names what is valuable among them
+    std::string SellItemCheck() const; // names of the valuable items among those to be sold
     Task<> SellProcess();
     void ItemSellInfoExit();
     void SetItemLock(bool bActive, bool isMaxLevel);
@@ -116,16 +119,16 @@ public:
     void OnRefreshItems();
     void OnRefreshGrinders();
 
-    // ---- Grinders, more places, improving (EquipmentGrinders.cpp) ----
+    // ---- Grinders, more slots, improving (EquipmentGrinders.cpp) ----
 
     Ref<GrinderScript> grinderScript;
     Ref<HeroItemFusionScript> heroItemFusionScript;
     Ref<HeroItemOptionChangeScript> OptionChagePopup;
-    bool bFusionMode = false; // the list offers materials
+    bool bFusionMode = false; // an item is enhanced, and the list shows materials for it
     int64_t fusionItemUID = 0;
 
     void OnGrinderToggle(Toggle* toggle);
-    void ShowGrinders(); // the screen around opens here
+    void ShowGrinders(); // switches to the list of grinders
     void RefreshGrinder(ITEM_SET set_type, bool ScorllViewFix);
     void OnGrinder(GrinderSlot* slot);
     void OpenGrinderSet(ITEM_SET set);
@@ -149,7 +152,7 @@ private:
     bool IsInGrinders() const { return CurrentMode == MenuMode::GRINDER || CurrentMode == MenuMode::GRINDING; }
     void ShowStats(const Shared<NewItemInformation>& preview);
     void OpenMenu(MenuMode mode);
-    static void ShowChosen(const Ref<Object>& menu, std::string_view name); // lights the kind that the list shows
+    static void ShowChosen(const Ref<Object>& menu, std::string_view name); // highlights the button with this name
     void ListAll();
     void LeaveList();
     void LeaveGrinding();
@@ -168,7 +171,7 @@ private:
     Task<> ExpandProcess(SLOT_TYPE type);
     void ChangeOptions(int64_t id);
 
-    ITEM_TYPE listedType{}; // what the list shows now, also among the materials
+    ITEM_TYPE listedType{}; // type that the list shows now, also during an enhancement
     ITEM_SET listedSet{};
     bool isEquipping = false, isLocking = false, isSelling = false, bExpandGrinderProcessing = false;
 };

@@ -12,7 +12,7 @@ class HeroItemFusionScript : public EnhancementScript {
 public:
     Ref<HeroEquipmentScript> equipScript; // set by the template
 
-    // Keys of the texts that say what an item gains up to a level.
+    // Returns the keys of texts about what the item gains up to this level.
     static std::vector<std::string> GainsOf(const NewItemInformation& item, int level);
 
 protected:

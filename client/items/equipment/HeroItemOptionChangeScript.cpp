@@ -37,7 +37,7 @@ void HeroItemOptionChangeScript::Initialize(int64_t id) {
     for (size_t i = 0; i < Locks.size(); i++)
         with(Locks[i], [&](Toggle& lock) {
             lock.setQuietly(false);
-            lock.object().show(i < static_cast<size_t>(optionsOf(*item))); // the others do not exist
+            lock.object().show(i < static_cast<size_t>(optionsOf(*item))); // items can have fewer options than locks
         });
     exchangePay = GameDataTable::Instance().GetItemExchangePay(item->star_rate);
     lockPay = GameDataTable::Instance().GetItemExchangeLockPay(item->star_rate);
@@ -50,7 +50,7 @@ int HeroItemOptionChangeScript::LockCount() const {
 int HeroItemOptionChangeScript::Price() const { return exchangePay + LockCount() * lockPay; }
 void HeroItemOptionChangeScript::ShowPrice() { showPrice(Cost, {{REWARD_TYPE::CASH, Price()}}); }
 
-// One option stays open: otherwise the player would pay for nothing.
+// The player can't lock all options: then nothing could change, and he would pay for nothing.
 void HeroItemOptionChangeScript::OnLockOption(Toggle* slot) {
     const auto item = ownItem(targetItemId);
     if (slot->isOn() && item && LockCount() >= optionsOf(*item)) {
@@ -79,7 +79,7 @@ Task<> HeroItemOptionChangeScript::ChangeOptionProcess() {
         co_await player.items().ChangeItemOption(targetItemId, isKept(0), isKept(1), isKept(2), isKept(3));
     }
     const auto item = ownItem(targetItemId);
-    if (!item || item == old) co_return; // refused
+    if (!item || item == old) co_return; // the request was refused
     if (EquipmentScript) EquipmentScript->RefreshAfterOptionChange(item->equip_char_id != 0);
     ShowResult(item);
 }

@@ -17,16 +17,17 @@ class HeroEquipmentScript;
 class ItemSlot;
 class NewItemInformation;
 
-// Draws the options of an item anew for crystals. The player can keep some of them for a higher price.
+// Replaces the options of an item by random ones, for crystals. For a higher price, the player can lock options that he
+// wants to keep.
 class HeroItemOptionChangeScript : public Component {
 public:
     // Set by the template. The lists have an entry for each option.
     Ref<ItemSlot> Item;
     std::vector<Ref<Toggle>> Locks;
     Ref<PriceButton> Cost;
-    Ref<Object> ResultPopUp; // covers the panel
+    Ref<Object> ResultPopUp; // opens over this panel
     Ref<ItemSlot> ResultItem;
-    Ref<Object> ResultMarks, ResultGrinders; // columns beside the item, hidden while nothing stands in them
+    Ref<Object> ResultMarks, ResultGrinders; // columns beside the item; hidden while they are empty
     std::vector<Ref<Object>> ResultLockIcons;
     std::vector<Ref<Label>> ResultEnhanceCounts, ResultGrinderCounts;
     Ref<HeroEquipmentScript> EquipmentScript;
@@ -45,7 +46,7 @@ private:
     void ShowResult(const Shared<NewItemInformation>& item);
 
     int64_t targetItemId = 0;
-    int exchangePay = 0, lockPay = 0; // of the change; more for each option that is kept
+    int exchangePay = 0, lockPay = 0; // crystals for a change, and in addition for each locked option
     bool isChanging = false;
 };
 

@@ -18,7 +18,7 @@ class HeroEquipmentScript;
 class ItemSlot;
 class NewItemInformation;
 
-// What the player has chosen for a sale: the last thing, how many they are, and what they bring.
+// The panel of a sale: the item or grinder that was chosen last, the number of all chosen ones, and their price.
 class HeroItemSellScript : public Component {
 public:
     MEMBER_ENUM(SellType, ITEM, GRINDER);
@@ -27,8 +27,8 @@ public:
     Ref<ItemSlot> itemSlot;
     Ref<GrinderSlot> grinderSlot;
     Ref<Label> price, SellCount, ItemEmptyLabel, TitleLabel, ExitLabel;
-    Ref<Object> DisableSellBtn; // over the button, while nothing is chosen
-    Ref<HeroEquipmentScript> heroEquipmetScript; // by default the one above
+    Ref<Object> DisableSellBtn; // covers the sell button while nothing is chosen
+    Ref<HeroEquipmentScript> heroEquipmetScript; // null: searched among the ancestors
 
     SellType currentType = SellType::ITEM;
 

@@ -15,7 +15,7 @@
 
 namespace game {
 
-static constexpr float shortestShot = 2; // metres; those who strike stand nearer to their victims
+static constexpr float shortestShot = 2; // metres; a hero with a shorter range fights hand to hand
 
 void HeroItemStatScript::Initialize(const CharacterInformation& info, const CharacterStatInfo& stat,
                                     const CharacterStatInfo* newStat) {

@@ -1,4 +1,4 @@
-// What the panel of the old inventory asks the server for.
+// The requests of FusionScript: enhancement, promotion and awakening.
 #include <algorithm>
 
 #include "client/data/Constants.h"
@@ -91,7 +91,7 @@ Task<> FusionScript::StartFusionProcess() {
     if (hero && levelupScript) levelupScript->ProcessSkillLevelUp();
 }
 
-// The stars of each material fly to the target, one after the other.
+// Lets the stars of each material fly to the target, one after the other.
 Task<> FusionScript::FusionEffect() {
     if (!fusionEffectBase || !MainSlot) co_return;
     BusySign busy;

@@ -80,7 +80,7 @@ void FusionScript::CancelTargetBase() {
     inventoryScript->ShowMarks();
 }
 
-static constexpr int switchTweens = 100; // the group of the tweens that play when the panel changes
+static constexpr int switchTweens = 100; // group of the tweens that play when awakening and enhancement are switched
 void FusionScript::See(bool awakening) {
     isAwake = awakening;
     for (Tween* tween : tweensBelow(object(), switchTweens)) tween->PlayReverse();
@@ -118,7 +118,7 @@ void FusionScript::AddFusionMaterial(int64_t uid) {
                          "Text_OK");
         return;
     }
-    const int64_t place = IsMaterial(uid) ? uid : 0; // its card, or a free one
+    const int64_t place = IsMaterial(uid) ? uid : 0; // looks for the material's card, or for an empty one
     const auto card = std::ranges::find_if(materialSlots, [&](auto& each) { return each && each->UID == place; });
     if (card == materialSlots.end()) return;
     (*card)->Initialize(place ? nullptr : record);
@@ -181,7 +181,7 @@ void FusionScript::ShowExperience() {
     setShown(evolveBtn, false);
 }
 
-// A grown hero can get another star, up to six.
+// Shows what the hero will become. At his highest level he can get another star, up to six.
 void FusionScript::ShowHero(const CharacterInformation& hero, int nextLevel) {
     const bool canEvolve = !isAwake && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < Constants::MAX_STARS;
     setShown(fusionBtn, !isAwake && !canEvolve);
@@ -222,7 +222,7 @@ void FusionScript::ShowAwakening(const CharacterInformation& hero) {
     ResultSlot->Initialize(form);
 }
 
-// More names for templates, without behaviour of their own.
+// These add nothing to their base classes. They are registered so that templates can name them.
 class GemCraftScript : public FusionScript {};
 class EvolveScript : public Component {};
 

@@ -25,15 +25,15 @@ class SkillLevelUpScript;
 class SlotBase;
 class StatLines;
 
-// Improves a hero or an item in the old inventory: by materials, by a new star, or by awakening. The inventory passes on
-// the touches of its lists.
+// The panel of the old inventory that improves a hero or an item: by consuming others, by a new star, or by an
+// awakening. InventoryScript tells it which heroes or items the player touches in the lists.
 class FusionScript : public Component {
 public:
     MEMBER_ENUM(BASE_TYPE, NONE, HERO, ITEM, GEM);
 
     // ---- The target, its materials and what they bring (FusionScript.cpp) ----
 
-    // Set by the template; the panel for items has no parts for heroes.
+    // Set by the template. In the panel for items, the parts for heroes are null.
     Ref<SlotBase> MainSlot, ResultSlot;
     std::vector<Ref<SlotBase>> materialSlots;
     Ref<Sprite> baseExpGuage, addExpGuage;
@@ -42,7 +42,7 @@ public:
     Ref<StatLines> stats;
     std::vector<Ref<Label>> ItemStatNextLevelupLabel;
     Ref<PriceButton> fusionBtn, evolveBtn, awakeBtn; // one is shown
-    Ref<Object> evolveContainer; // the result
+    Ref<Object> evolveContainer; // shows the hero with his new star or after the awakening
     Ref<Object> CanEvolveText;
     Ref<Object> AwakeInfoPanel, CantAwake;
     Ref<Grid> awakeGemGrid;
@@ -57,7 +57,7 @@ public:
     void CancelTargetBase();
     void SetSeeAwake() { See(true); }
     void SetSeeFusion() { See(false); }
-    void OnSeeAwake(); // the other one of both
+    void OnSeeAwake(); // switches between enhancement and awakening
     void ResetSlots(); // shows the target without materials
 
     int64_t FUSION_BASE() const { return targetId; } // 0: none
@@ -67,29 +67,29 @@ public:
     // ---- Requests (FusionRequests.cpp) ----
 
     Ref<SkillLevelUpScript> levelupScript;
-    Ref<Object> criticalExp; // a great success
+    Ref<Object> criticalExp; // shown after a great success
     Ref<EffectSpriteStarDest> fusionEffectBase; // a star that flies from a material to the target
-    Ref<Object> fusionEffectMainSlot; // the light of its arrival
+    Ref<Object> fusionEffectMainSlot; // a light on the target, shown when a star arrives
 
     void RequestFusion();
     void RequestEvolve();
     void RequestAwake();
     bool CanEvolveMaterial() const;
-    void EndStar(); // a star has arrived
+    void EndStar(); // called when a star has arrived
 
 private:
     Shared<BaseInformation> Find(int64_t id) const;
     Shared<BaseInformation> Target() const { return Find(targetId); }
-    Shared<CharacterInformation> Hero() const; // null for items
+    Shared<CharacterInformation> Hero() const; // null if the target is an item
     Shared<NewItemInformation> Item() const;
     void See(bool awakening);
     void SetTarget(int64_t uid);
     void ShowExperience();
     void ShowHero(const CharacterInformation& hero, int nextLevel);
     void ShowAwakening(const CharacterInformation& hero);
-    int Price() const; // for all materials
+    int Price() const; // gold for all materials
 
-    void Begin(Task<> task); // one at a time
+    void Begin(Task<> task); // starts a request, if no other one is running
     Task<> StartFusionProcess();
     Task<> StartEvolveProcess();
     Task<> StartAwakeProcess();
@@ -98,7 +98,7 @@ private:
 
     BASE_TYPE targetType = BASE_TYPE::NONE;
     int64_t targetId = 0;
-    bool isAwake = false; // shows the awakening
+    bool isAwake = false; // the panel shows the awakening
     Running<> work;
 };
 

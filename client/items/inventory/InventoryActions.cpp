@@ -1,4 +1,4 @@
-// What the old inventory asks the server for.
+// The requests of the old inventory: to wear and sell items, choose the champion, and take heroes out of parties.
 #include <algorithm>
 
 #include "client/data/MemberText.h"
@@ -100,7 +100,7 @@ Task<> InventoryScript::LeaderProcess(int64_t id) {
         BusySign busy;
         co_await player.account().SetPlayerLeader(id, tiedToTask([&](bool answer) { accepted = answer; }));
     }
-    if (accepted) RefreshHeroInventory(); // moves the crown
+    if (accepted) RefreshHeroInventory(); // shows the mark of the new champion
     co_await MessageBox::Tell(accepted ? "Text_Ok_ChangeLeader" : "Text_Err_ChangeLeader");
 }
 
@@ -110,8 +110,8 @@ void InventoryScript::SetLeaderDefault(Party& party) {
         if (places[static_cast<size_t>(i)] != 0) party.leader = i;
 }
 
-// Takes a hero out of his parties, so that he can be a material. No party is left without members: if one would be, none is
-// changed.
+// Takes a hero out of all his parties, so that he can be consumed as a material. If he is the only member of one of
+// them, all parties stay as they are.
 Task<> InventoryScript::UnRegPartyProcess(int64_t id) {
     UserDataManager& player = *UserDataManager::Instance;
     const auto hero = ownHero(id);

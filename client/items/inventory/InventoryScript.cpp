@@ -109,7 +109,8 @@ void InventoryScript::RefreshHeroInventory() {
     ShowMarks();
 }
 
-// In the equip mode, what the hero wears comes first, then what others wear. The target of an enhancement is no material.
+// Returns the items for the list. In the mode Equip, these are the items of the chosen type: first those that the hero
+// wears, then those that others wear. In the mode Items, the target is left out, since it can't be its own material.
 std::vector<Shared<NewItemInformation>> InventoryScript::ListedItems() const {
     std::vector<Shared<NewItemInformation>> listed;
     for (auto& [id, item] : *UserDataManager::Instance->newItemInfo)
@@ -162,7 +163,7 @@ void InventoryScript::SelectHero(HeroSlot* card) {
     const int64_t id = card->UID;
     if (FusionScript* panel = Panel()) {
         const bool isMaterial = mode == Mode::Fusion && panel->FUSION_BASE() && panel->FUSION_BASE() != id;
-        const bool isRefused = IsLeader(id) || IsLock(id); // the panel says so
+        const bool isRefused = IsLeader(id) || IsLock(id); // AddFusionMaterial tells the player why
         if (isMaterial && !isRefused && !panel->IsMaterial(id) && IsParty(id)) return Begin(UnRegPartyProcess(id));
         panel->AddFusionMaterial(id);
         if (panel->FUSION_BASE()) selectedCharacterUID = panel->FUSION_BASE();

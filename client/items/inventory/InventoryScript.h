@@ -23,31 +23,31 @@ class ItemSlot;
 class NewItemInformation;
 class Party;
 
-// The first inventory of the game: heroes and items on one screen. Players have the hub of heroes instead; developers open
-// this one from the console. One source for each heading.
+// The first inventory of the game, with heroes and items on one screen. Players have the heroes' screen instead;
+// developers open this one from the console. Each heading below names the source of its functions.
 class InventoryScript : public Component {
 public:
-    // Fusion and Awakening feed the panel with heroes, Items the other one with items.
+    // In Fusion and Awakening, touched heroes go to heroFusionScript. In Items, touched items go to itemFusionScript.
     MEMBER_ENUM(Mode, Information, Equip, Fusion, Awakening, Items);
 
     // ---- Modes and lists (InventoryScript.cpp) ----
 
     // Set by the template.
-    std::vector<Ref<Toggle>> modes; // named like the modes
-    std::vector<Ref<Toggle>> itemEquipCateToggles; // named like the types of items
+    std::vector<Ref<Toggle>> modes; // tabs, named like the Mode that they open
+    std::vector<Ref<Toggle>> itemEquipCateToggles; // tabs, named like an item type: SWORD
     Ref<Object> categories;
     Ref<HeroInventoryDoc> heroInventory;
     Ref<InventorySplitContainer> itemInventory;
     Ref<Object> heroPanel; // the chosen hero, his values and what he wears
     Ref<HeroInformationScript> heroInfoScript;
     Ref<HeroSlot> heroSummary;
-    std::vector<Ref<ItemSlot>> equippedSlots; // by type
+    std::vector<Ref<ItemSlot>> equippedSlots; // one for each type of item
     std::vector<Ref<Label>> SetLabels;
     Ref<ItemSlot> itemInfo; // the chosen item
     Ref<Object> buttonItemSell, buttonItemEquip, buttonItemUnEquip;
     Ref<FusionScript> heroFusionScript, itemFusionScript;
     Ref<Object> NewHeroObject, NewItemObject;
-    Ref<Object> heroes, items; // the two lists
+    Ref<Object> heroes, items; // the two lists, of which one is shown
 
     Mode mode = Mode::Information;
     int64_t selectedCharacterUID = 0, selectedItemUID = 0; // 0: none
@@ -57,20 +57,20 @@ public:
     void Close();
     void OnMode(Toggle* toggle);
     void OnEquipItemRefresh(Toggle* toggle);
-    void OnWornSlot(ItemSlot* slot); // lists what could be worn there
+    void OnWornSlot(ItemSlot* slot); // lists the items that fit into this slot
     void SelectHero(HeroSlot* card);
     void SelectItem(ItemSlot* card);
     void OnItemEnhancement();
 
     void RefreshHeroInventory();
     void RefreshItemInventory();
-    void ShowMarks(); // of both lists
+    void ShowMarks(); // marks the chosen heroes and items in both lists
     void SetHeroInformation();
     void SetItemInformation();
-    bool IsSelected(int64_t itemUID, bool bFusionSelected) const; // as a material with bFusionSelected
-    bool IsEquipped(int64_t itemUID, bool bOtherEquip) const; // by another hero with bOtherEquip
+    bool IsSelected(int64_t itemUID, bool bFusionSelected) const; // bFusionSelected: as a material
+    bool IsEquipped(int64_t itemUID, bool bOtherEquip) const; // bOtherEquip: by another hero than the chosen one
 
-    // ---- What the server is asked for (InventoryActions.cpp) ----
+    // ---- Requests (InventoryActions.cpp) ----
 
     void EquipConfirm();
     void UnEquipConfirm();
@@ -79,14 +79,14 @@ public:
     static void SetLeaderDefault(Party& party);
 
 private:
-    FusionScript* Panel() const; // that the lists feed; null in the other modes
+    FusionScript* Panel() const; // the FusionScript that the present mode uses, or null
     void SetMode(Mode next);
     void ChooseItem(int64_t id);
     Shared<CharacterInformation> Hero() const;
     static Shared<NewItemInformation> ItemOf(int64_t id);
     std::vector<Shared<NewItemInformation>> ListedItems() const;
 
-    void Begin(Task<> task); // one at a time
+    void Begin(Task<> task); // starts a request, if no other one is running
     Task<> EquipProcess();
     Task<> UnequipProcess();
     Task<> SellProcess();

@@ -14,15 +14,15 @@ namespace game {
 class InventoryScript;
 class NewItemInformation;
 
-// The items of the old inventory. Its cards show what the inventory knows about each item.
+// The list of items in the old inventory. Its cards show which items are chosen and which are worn.
 class InventorySplitContainer : public Component {
 public:
-    Ref<RowList> rows; // its row has an ItemSlot
+    Ref<RowList> rows; // each row has an ItemSlot
     Ref<InventoryScript> invScript;
 
     void Initialize(std::vector<Shared<NewItemInformation>> items);
     void DeleteItem(int64_t itemUID);
-    void UpdateViews(); // after a mark has changed
+    void UpdateViews(); // updates the marks on the visible cards
 
     std::vector<Shared<NewItemInformation>> itemInfos;
 

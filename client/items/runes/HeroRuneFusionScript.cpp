@@ -30,7 +30,7 @@ std::string HeroRuneFusionScript::NameOfBetter(const BaseInformation& thing, con
     return rune.grade > improved.grade || rune.level > improved.level ? rune.RUNE_NAME() : "";
 }
 
-// Some main traits only grow with the grade.
+// Returns whether the rune's main stat grows with its level. Some main stats only grow with the grade.
 static bool growsWithLevels(const RuneInformation& rune) {
     return rune.main_stat != RUNE_STAT::NONE &&
            GameDataTable::Instance().GetRuneStatInfo(rune.main_stat, false)->Highest(rune.grade) > 0;

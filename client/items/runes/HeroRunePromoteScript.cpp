@@ -35,7 +35,7 @@ static void empty(const Ref<RuneSlot>& card) {
 
 void HeroRunePromoteScript::Initialize(const Shared<RuneInformation>& target) {
     for (auto& card : {MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot}) {
-        setShown(card, true); // the target before may have had one of the two results only
+        setShown(card, true); // the last target may have hidden one of the results
         empty(card);
     }
     if (TargetRuneSlot) TargetRuneSlot->Initialize(Shared<BaseInformation>(target));
@@ -82,7 +82,7 @@ void HeroRunePromoteScript::ShowTarget(const RuneInformation& target) {
 }
 
 void HeroRunePromoteScript::OnTargetRuneClick(RuneSlot& slot) {
-    const auto rune = slot.CurrentInfo(); // the list is filled anew
+    const auto rune = slot.CurrentInfo(); // a copy, since Initialize fills the cards of the list again
     Initialize(rune);
 }
 
@@ -108,7 +108,8 @@ void HeroRunePromoteScript::OnRandomPromote() {
     if (!isPromoting) start(PromoteProcess(false));
 }
 
-// Says what changes and what is used up. The next grade begins at level 1, and beyond the last one only traits change.
+// Returns the question before a promotion, which says what will change. A rune of the next grade begins at level 1. A
+// rune of the best grade keeps its grade and level, and only gets other stats.
 static std::string questionFor(const RuneInformation& rune, bool isFixed) {
     if (!isFixed)
         return localized(isBest(rune) ? "Text_Rune_RandomPromoteConfirm_Best" : "Text_Rune_RandomPromoteConfirm");

@@ -14,21 +14,21 @@ class InventoryRuneSplitContainer;
 class RuneInformation;
 class RuneSlot;
 
-// Turns two runes of the highest level into one of the next grade: for gold with a new trait, for soul
-// coins with the old one.
+// Turns two runes of the highest level into one of the next grade. For gold, it gets a random main stat; for soul
+// coins, it keeps the old one.
 class HeroRunePromoteScript : public Component {
 public:
     // Set by the template.
     Ref<RuneSlot> TargetRuneSlot, MaterialRuneSlot, FixedPromoteResultRuneSlot, RandomPromoteResultRuneSlot;
     Ref<PriceButton> FixedPromoteCost, RandomPromoteCost;
-    Ref<Object> FixedPromoteOnlyText, RandomPromoteOnlyText; // only one way is open for this rune
+    Ref<Object> FixedPromoteOnlyText, RandomPromoteOnlyText; // shown if the rune can only be promoted in this way
     Ref<Object> FixedPromoteDisabled, RandomPromoteDisabled;
     Ref<InventoryRuneSplitContainer> MaterialCandidatesContainer;
-    Ref<RuneSlot> ResultRuneSlot; // in a pop-up of its own
+    Ref<RuneSlot> ResultRuneSlot; // the promoted rune, on ResultPopUp
     Ref<Object> ResultPopUp;
     Ref<HeroRuneScript> RuneScript;
 
-    void Initialize(const Shared<RuneInformation>& target); // null: the player chooses it from the list
+    void Initialize(const Shared<RuneInformation>& target); // null: the player first chooses a rune from the list
     void OnRemoveTargetRune() { Initialize(nullptr); }
     void OnFixedPromote();
     void OnRandomPromote();

@@ -86,10 +86,10 @@ void HeroRuneScript::RefreshAll() { Initialize(heroUID); }
 
 void HeroRuneScript::OnHero(int64_t heroId) {
     heroUID = heroId;
-    OnEquippedRuneDetailClose(); // it is about a rune of the hero before
+    OnEquippedRuneDetailClose(); // closes the card with a rune of the previous hero
     SetTargetHero();
     InitialSelectEquippedSlot();
-    if (!LobbyMenu::bVisitOtherUserMode) with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // to choose from
+    if (!LobbyMenu::bVisitOtherUserMode) with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // shows the runes
 }
 
 void HeroRuneScript::OnTopAgain() {
@@ -102,7 +102,7 @@ void HeroRuneScript::SetTargetHero() {
     if (!hero) return;
     show(EquippedRuneSlot0, ownRune(hero->runeSlot0));
     show(EquippedRuneSlot1, ownRune(hero->runeSlot1));
-    const bool isOwn = !LobbyMenu::bVisitOtherUserMode; // an empty place of another player leads nowhere
+    const bool isOwn = !LobbyMenu::bVisitOtherUserMode; // visitors don't see empty slots
     setShown(EquippedRuneSlot0, isOwn || hero->runeSlot0 != 0);
     setShown(EquippedRuneSlot1, isOwn || hero->runeSlot1 != 0);
     setShown(LockSlot1, !hero->IS_SECOND_RUNE_SLOT_OPEN());
@@ -124,7 +124,7 @@ void HeroRuneScript::SelectSlot(int index) {
     SetHeroStat();
 }
 
-// With the chosen rune of the list in the chosen place.
+// Shows the hero's stats, and if a rune is chosen in the list, what they would be with it in the chosen slot.
 void HeroRuneScript::SetHeroStat() {
     const auto hero = Hero();
     if (!hero || !Stat) return;
@@ -182,7 +182,7 @@ void HeroRuneScript::SelectRuneType(Button* button) {
     if (!type) return;
     selectedType = *type;
     ShowTypes(false);
-    RefreshInventory(true); // a sale goes on with the other type
+    RefreshInventory(true); // true: runes of other types stay chosen for the sale
 }
 
 void HeroRuneScript::RefreshInventory(bool keepsChoices) {
@@ -199,8 +199,8 @@ void HeroRuneScript::RefreshInventory(bool keepsChoices) {
     else if (keepsChoices && currentMode == Mode::Enhance) kept = RuneFusionScript->MaterialIds();
     else if (keepsChoices && idOn(SelectedRuneDetail)) kept = {idOn(SelectedRuneDetail)};
     const RUNE_TYPE listed = currentMode == Mode::Enhance ? RUNE_TYPE::NONE : selectedType;
-    const bool isSameList =
-        std::exchange(listedType, listed) == listed; // some have come or gone: the player stays there
+    // If the list had the same type before, it keeps its scroll position.
+    const bool isSameList = std::exchange(listedType, listed) == listed;
     RunePage->picksForUse = currentMode != Mode::Default;
     RunePage->Initialze(0, std::move(runes), kept, tied([this](RuneSlot& slot) { OnListRune(slot); }), isSameList);
     if (const int64_t id = idOn(SelectedRuneDetail)) show(SelectedRuneDetail, ownRune(id));
@@ -219,7 +219,8 @@ void HeroRuneScript::OnListRune(RuneSlot& slot) {
     SetHeroStat();
 }
 
-// Both cards stand at the same place, and stay chosen together.
+// The cards of the rune chosen in the list and of the chosen rune that the hero wears lie at the same position. Shows
+// one of them and makes the other one invisible; both runes stay chosen.
 void HeroRuneScript::PutInFront(const Ref<RuneSlot>& card) {
     for (auto& one : {SelectedRuneDetail, EquippedRuneDetail})
         if (Widget* whole = one ? one->object().component<Widget>() : nullptr)
@@ -238,7 +239,7 @@ void HeroRuneScript::onDisabled() {
     for (auto& [id, rune] : *UserDataManager::Instance->runeInfo) rune->bNewItem = false;
 }
 
-// ---- The places of the hero ----
+// ---- The slots of the hero ----
 
 void HeroRuneScript::OnEquippedSlotSelected(RuneSlot* slot) {
     if (currentMode != Mode::Default) return;
@@ -249,7 +250,7 @@ void HeroRuneScript::OnEquippedSlotSelected(RuneSlot* slot) {
     SelectSlot(index);
     const auto rune = ownRune(*hero->runeSlots()[static_cast<size_t>(index)]);
     if (!rune && !LobbyMenu::bVisitOtherUserMode)
-        with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // the heroes may be listed
+        with(ownThings, [](Toggle& toggle) { toggle.set(true); }); // shows the runes in place of the heroes
     show(EquippedRuneDetail, rune);
     PutInFront(EquippedRuneDetail);
     ShowLocks();
@@ -343,7 +344,7 @@ Task<> HeroRuneScript::UnequipProcess() {
         co_await player.items().UnequipRune(rune->id);
     }
     SetTargetHero();
-    if (const auto now = ownRune(rune->id); now && now->equip_char_id != 0) co_return; // refused
+    if (const auto now = ownRune(rune->id); now && now->equip_char_id != 0) co_return; // the request was refused
     OnEquippedRuneDetailClose();
     InitialSelectEquippedSlot();
     RefreshRuneTypePage();

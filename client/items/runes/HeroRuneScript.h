@@ -27,38 +27,39 @@ class RuneInformation;
 class RuneSlot;
 class WarningPopupScript;
 
-// The two runes of a hero, and the unused ones. From here the player improves, promotes, locks and sells them. The
-// screen around it sends "Initialize" and "OnHero" with the id of the hero. During a visit it only shows.
+// The runes of a hero: the two that he wears, and a list of those that nobody wears. Here the player also improves,
+// promotes, locks and sells runes. The heroes' screen contains this panel, and sends it "Initialize" and "OnHero" with
+// the id of the hero. On a visit to another player nothing can be changed.
 class HeroRuneScript : public Component {
 public:
-    MEMBER_ENUM(Mode, Default, Sell, Enhance); // what a touch on a rune of the list does
+    MEMBER_ENUM(Mode, Default, Sell, Enhance); // what a touch on a rune in the list does
 
     // ---- The hero, the lists, wearing (HeroRuneScript.cpp) ----
 
     // Set by the template.
     Ref<RuneSlot> EquippedRuneSlot0, EquippedRuneSlot1;
-    Ref<Object> LockSlot1; // over the second place while it is locked
+    Ref<Object> LockSlot1; // covers the second slot while it is locked
     Ref<Label> Slot1UnlockCondition;
     Ref<HeroRuneStatScript> Stat;
     std::vector<Ref<Toggle>> MainMenuToggles;
-    Ref<Object> RuneTypePage; // a button for each type, named like it, with a label "Amount"
+    Ref<Object> RuneTypePage; // has a button for each type, named like Rune1, with a label "Amount"
     Ref<InventoryRuneSplitContainer> RunePage;
-    Ref<Object> toTypes; // the way back from the list
+    Ref<Object> toTypes; // the button that leads from the list back to the types
     Ref<RuneSlot> EquippedRuneDetail, SelectedRuneDetail, MaterialInfo;
     Ref<Object> EquippedLockState, EquippedUnlockState, SelectedLockState, SelectedUnlockState, SelectedSaleDiabled;
     Ref<Localized> equippedLockCaption, selectedLockCaption; // what a touch on their locks does
     Ref<Object> SelectedEquipBtn;
     Ref<Label> RuneInventorySize;
     Ref<Object> RuneAmount, VisitModeContainer, RuneCheat;
-    std::vector<Ref<Button>> ownerButtons; // do nothing during a visit
-    Ref<Toggle> ownThings; // shows the player's runes in place of the heroes; off during a visit
+    std::vector<Ref<Button>> ownerButtons; // disabled on a visit to another player
+    Ref<Toggle> ownThings; // on: the player's runes are shown in place of his heroes; off on a visit
     Ref<Object> SortMenu;
     Ref<Label> SortMenuLabel;
     Ref<Toggle> OrderToggle; // on: descending
 
     void Initialize(int64_t heroId);
     void OnHero(int64_t heroId);
-    void OnTopAgain(); // the player may have got more runes
+    void OnTopAgain(); // called when a screen above closes: the player may have got more runes there
     void RefreshAll();
     void RefreshEquippedSlots();
     void RefreshInventory(bool keepsChoices);
@@ -81,13 +82,13 @@ public:
     void SelectSortMenu(Button* button); // named like Sort_GRADE
     void OnOrderSort();
 
-    void onDisabled() override; // the player has seen the new ones
+    void onDisabled() override; // marks all runes as seen
 
     int64_t heroUID = 0;
     int selectedEquippedSlotIndex = -1; // -1: none
     Mode currentMode = Mode::Default;
     RUNE_TYPE selectedType{};
-    std::optional<RUNE_TYPE> listedType; // NONE: the materials of an enhancement
+    std::optional<RUNE_TYPE> listedType; // type of the runes in the list; NONE: materials for an enhancement
 
     // ---- Improving and selling (RuneSelling.cpp) ----
 
@@ -96,7 +97,7 @@ public:
     Ref<HeroRuneSellScript> RuneSellScript;
     Ref<HeroRuneBatchSellScript> RuneBatchSellScript;
     Ref<WarningPopupScript> SaleWarningPopupScript;
-    std::vector<int64_t> runeIdListToSell; // in the order of the touches
+    std::vector<int64_t> runeIdListToSell; // in the order in which they were chosen
 
     void OnEnhanceForEquipped();
     void OnEnhanceForSelected();
@@ -108,9 +109,10 @@ public:
     void OnConfirmToMultipleSell();
     void OnCloseSellPopUp();
     void OnSingleSell();
-    static bool ShowSaleWarning(const RuneInformation& rune); // it is valuable
-    // Asks, twice if something valuable is among them, and sells. Returns false if nothing was sold. The list that the player
-    // sees has one kind: a sale that is not limited to it says so.
+    static bool ShowSaleWarning(const RuneInformation& rune); // returns whether the rune is valuable
+    // Asks the player whether to sell the runes, and sells them. Returns false if nothing was sold. Valuable runes need
+    // a second question. ofAllKinds: there is only one question, which mentions valuable runes, and that the sale isn't
+    // limited to the type in the list.
     Task<bool> Sell(std::vector<int64_t> ids, bool ofAllKinds);
 
 private:
@@ -134,7 +136,7 @@ private:
     Task<> OpenSecondRuneSlot();
     Task<> ExpandRuneSlotProcess();
     Task<> SellPicked(std::vector<int64_t> ids);
-    void Begin(Task<> task); // one at a time
+    void Begin(Task<> task); // starts a request, if no other one is running
 
     Running<> work;
 };

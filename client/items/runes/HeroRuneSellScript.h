@@ -12,13 +12,13 @@ namespace game {
 class RuneInformation;
 class RuneSlot;
 
-// The runes that the player has chosen for a sale: the last one, how many they are, and what they bring.
+// The panel of a sale: the rune that was chosen last, the number of all chosen runes, and their price.
 class HeroRuneSellScript : public Component {
 public:
     // Set by the template.
     Ref<game::RuneSlot> RuneSlot;
     Ref<Label> Price, SellCount, RuneEmptyLabel, TitleLabel;
-    Ref<Object> DisableSellBtn; // over the button, while nothing is chosen
+    Ref<Object> DisableSellBtn; // covers the sell button while nothing is chosen
 
     void Initialize(const Shared<RuneInformation>& rune, int price, int count);
 };

@@ -18,7 +18,7 @@ class HeroRuneStatScript : public Component {
 public:
     // Set by the template.
     Ref<StatLines> stats;
-    Ref<Label> SpecialRuneEffect0, SpecialRuneEffect1; // a single effect is in the first line
+    Ref<Label> SpecialRuneEffect0, SpecialRuneEffect1; // a single effect is shown by SpecialRuneEffect0
 
     void Initialize(const CharacterInformation& hero, const CharacterStatInfo& stat, const CharacterStatInfo* newStat);
     static std::string SpecialRuneEffectText(const CharacterInformation& hero, int64_t runeId);

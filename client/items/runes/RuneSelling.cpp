@@ -1,4 +1,4 @@
-// The ways to the panels that improve runes, and selling.
+// The part of HeroRuneScript that opens the panels for improving runes, and sells runes.
 #include <algorithm>
 
 #include "client/data/NameList.h"
@@ -98,7 +98,7 @@ Task<bool> HeroRuneScript::Sell(std::vector<int64_t> ids, bool ofAllKinds) {
         co_await UserDataManager::Instance->items().SellRune(ids);
     }
     if (ownRune(ids.front())) co_return false;
-    OnSelectedRuneDetailClose(); // it may be one of them
+    OnSelectedRuneDetailClose(); // the rune on this card may have been sold
     co_return true;
 }
 

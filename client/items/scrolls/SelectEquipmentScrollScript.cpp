@@ -17,14 +17,14 @@
 
 namespace game {
 
-// The scrolls have the order of the types.
+// Returns the item type of a scroll: SWORD for SELECT_ITEM_SWORD. Both enumerations have the same order.
 static ITEM_TYPE typeOf(REWARD_TYPE scroll) {
     const int type = static_cast<int>(scroll) - static_cast<int>(REWARD_TYPE::SELECT_ITEM_SWORD) + 1;
     return scroll >= REWARD_TYPE::SELECT_ITEM_SWORD && scroll <= REWARD_TYPE::SELECT_ITEM_RING
                ? static_cast<ITEM_TYPE>(type)
                : ITEM_TYPE::NONE;
 }
-// No value stands beside it that would tell a share from points.
+// Returns the name of a stat. Shares in per cent are marked, since no value beside the name would show the difference.
 static std::string nameOf(ITEM_STAT stat) {
     const std::string name = memberText<"Text_Item_ITEMSTAT_">(stat);
     const bool isShare = stat == ITEM_STAT::AtkPercent || stat == ITEM_STAT::DefPercent || stat == ITEM_STAT::HpPercent;

@@ -9,13 +9,13 @@ class Toggle;
 
 namespace game {
 
-// A mail with an item whose set and one trait the player chooses: the main trait of jewels, an extra one of the others.
+// Opens a mail with an item. The player chooses its set and one stat: the main stat of jewels, an option of others.
 class SelectEquipmentScrollScript : public SelectScrollScript {
 public:
     // Set by the template.
     Ref<Label> OptionSelectionTitle;
     Ref<Grid> StatSelection;
-    Ref<Toggle> StatOptionBoxBase; // copied for each trait; its object has a Caption
+    Ref<Toggle> StatOptionBoxBase; // copied for each stat; has a child "Caption"
 
     void Initialize(const Shared<MailInformation>& mail);
     bool IsOption() const;

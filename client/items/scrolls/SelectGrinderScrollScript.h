@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A mail with a grinder whose set the player chooses.
+// Opens a mail with a grinder, for which the player chooses the set.
 class SelectGrinderScrollScript : public SelectScrollScript {
 public:
     void Initialize(const Shared<MailInformation>& mail);
