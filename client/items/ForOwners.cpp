@@ -33,7 +33,7 @@ static bool owns(const UserDataManager& player, Belonging what) {
 
 // Returns whether the part shows a stat that would change with the chosen item. The player wants to see this stat,
 // however little he owns.
-static bool tellsChange(const Ref<Object>& part) {
+static bool showsChangedStat(const Ref<Object>& part) {
     const auto* row = part ? part->component<ValueRow>() : nullptr;
     return row && row->isChanged();
 }
@@ -50,7 +50,7 @@ public:
         }
         for (auto& part : parts) { // in each frame, since other components may show a part again
             if (part && part->isShown() && std::ranges::count(hidden, part) == 0) hidden.push_back(part);
-            setShown(part, tellsChange(part));
+            setShown(part, showsChangedStat(part));
         }
     }
 

@@ -28,7 +28,7 @@ ItemOrder::SortType ItemOrder::sortType(const char* key) {
         .value_or(SortType::DEFAULT);
 }
 bool ItemOrder::isAscending(const char* key) { return PlayerPrefsScript::GetString(key, "DESCENDING") == "ASCENDING"; }
-void ItemOrder::turn(const char* key) {
+void ItemOrder::switchDirection(const char* key) {
     PlayerPrefsScript::SetString(key, isAscending(key) ? "DESCENDING" : "ASCENDING");
 }
 

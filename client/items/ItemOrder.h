@@ -33,7 +33,7 @@ struct ItemOrder {
                                 *runeSort = "RuneSortType", *runeDirection = "RuneOrderType";
     static SortType sortType(const char* key);
     static bool isAscending(const char* key);
-    static void turn(const char* key); // switches between ascending and descending order
+    static void switchDirection(const char* key);
 };
 
 } // namespace game

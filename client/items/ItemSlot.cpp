@@ -197,15 +197,15 @@ bool ItemSlot::IsInCompleteSet() const {
     auto hero = wearerOf(*myInfo);
     if (!hero || !isSet(myInfo->set_type)) return false;
     auto& items = UserDataManager::Instance->newItemInfo;
-    int worn = 0, place = -1;
+    int worn = 0, index = -1;
     for (const int64_t* id : hero->itemSlots()) {
         auto* item = items->find(*id);
         if (!item || (*item)->set_type != myInfo->set_type) continue;
-        if (*id == myInfo->id) place = worn;
+        if (*id == myInfo->id) index = worn;
         worn++;
     }
     const int pieces = GameDataTable::Instance().GetItemSetInfo(myInfo->set_type)->SetForm;
-    return pieces > 0 && place >= 0 && place / pieces < worn / pieces;
+    return pieces > 0 && index >= 0 && index / pieces < worn / pieces;
 }
 
 void ItemSlot::ShowSet() {

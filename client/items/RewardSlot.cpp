@@ -39,8 +39,8 @@ void RewardSlot::Initialize(REWARD_TYPE reward, const std::string& value0, const
          RewardIcon(reward, value0, value1, bMail));
 }
 
-void RewardSlot::Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int value) {
-    Show(dropOf(type1, type2, type3), {}, value, RewardIcon(type1, type2, type3));
+void RewardSlot::Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int count) {
+    Show(dropOf(type1, type2, type3), {}, count, RewardIcon(type1, type2, type3));
 }
 
 void RewardSlot::Initialize(const CWorldDropData& drop, WORLD_TYPE world) {

@@ -35,7 +35,7 @@ public:
 
     // The meaning of the values depends on the kind of reward: see client/data/RewardKinds.cpp.
     void Initialize(REWARD_TYPE reward, const std::string& value0, const std::string& value1, bool bMail = false);
-    void Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int value); // value: amount
+    void Initialize(REWARD_TYPE type1, const std::string& type2, const std::string& type3, int count);
     void Initialize(const CWorldDropData& drop, WORLD_TYPE world); // what a stage can drop
     void Initialize(const Shared<NewItemInformation>& item);
     void Initialize(const Shared<RuneInformation>& rune);

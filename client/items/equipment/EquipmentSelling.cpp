@@ -208,7 +208,7 @@ void HeroEquipmentScript::SelectSortMenu(Button* button) {
 }
 
 void HeroEquipmentScript::OnOrderSort(Toggle* toggle) {
-    ItemOrder::turn(ItemOrder::itemDirection);
+    ItemOrder::switchDirection(ItemOrder::itemDirection);
     const bool ascends = ItemOrder::isAscending(ItemOrder::itemDirection);
     PlayerPrefsScript::SetString(ItemOrder::grinderDirection, ascends ? "ASCENDING" : "DESCENDING");
     toggle->setQuietly(!ascends);

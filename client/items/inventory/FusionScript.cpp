@@ -81,7 +81,7 @@ void FusionScript::CancelTargetBase() {
 }
 
 static constexpr int switchTweens = 100; // group of the tweens that play when awakening and enhancement are switched
-void FusionScript::See(bool awakening) {
+void FusionScript::SwitchTo(bool awakening) {
     isAwake = awakening;
     for (Tween* tween : tweensBelow(object(), switchTweens)) tween->PlayReverse();
     ResetSlots();
@@ -91,7 +91,7 @@ void FusionScript::OnSeeAwake() {
         MessageBox::Tell("Text_SelectBaseMaterialPlease", "Text_OK");
         return;
     }
-    See(!isAwake);
+    SwitchTo(!isAwake);
     for (Tween* tween : tweensBelow(object(), switchTweens)) {
         tween->Reset();
         tween->PlayForward();
@@ -118,10 +118,10 @@ void FusionScript::AddFusionMaterial(int64_t uid) {
                          "Text_OK");
         return;
     }
-    const int64_t place = IsMaterial(uid) ? uid : 0; // looks for the material's card, or for an empty one
-    const auto card = std::ranges::find_if(materialSlots, [&](auto& each) { return each && each->UID == place; });
+    const int64_t idOnCard = IsMaterial(uid) ? uid : 0; // the material's own card, or an empty one
+    const auto card = std::ranges::find_if(materialSlots, [&](auto& each) { return each && each->UID == idOnCard; });
     if (card == materialSlots.end()) return;
-    (*card)->Initialize(place ? nullptr : record);
+    (*card)->Initialize(idOnCard ? nullptr : record);
     ShowExperience();
 }
 

@@ -55,8 +55,8 @@ public:
     void AddFusionMaterial(int64_t uid);
     void RemoveMaterialSlot(SlotBase* materialSlot);
     void CancelTargetBase();
-    void SetSeeAwake() { See(true); }
-    void SetSeeFusion() { See(false); }
+    void SetSeeAwake() { SwitchTo(true); }
+    void SetSeeFusion() { SwitchTo(false); }
     void OnSeeAwake(); // switches between enhancement and awakening
     void ResetSlots(); // shows the target without materials
 
@@ -82,7 +82,7 @@ private:
     Shared<BaseInformation> Target() const { return Find(targetId); }
     Shared<CharacterInformation> Hero() const; // null if the target is an item
     Shared<NewItemInformation> Item() const;
-    void See(bool awakening);
+    void SwitchTo(bool awakening);
     void SetTarget(int64_t uid);
     void ShowExperience();
     void ShowHero(const CharacterInformation& hero, int nextLevel);

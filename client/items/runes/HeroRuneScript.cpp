@@ -396,7 +396,7 @@ void HeroRuneScript::SelectSortMenu(Button* button) {
     RefreshInventory(true);
 }
 void HeroRuneScript::OnOrderSort() {
-    ItemOrder::turn(ItemOrder::runeDirection);
+    ItemOrder::switchDirection(ItemOrder::runeDirection);
     with(OrderToggle, [](Toggle& toggle) { toggle.setQuietly(!ItemOrder::isAscending(ItemOrder::runeDirection)); });
     RefreshInventory(true);
 }
