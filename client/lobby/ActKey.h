@@ -4,7 +4,7 @@
 
 namespace game {
 
-// An act of a world; the argument with which panels about it are opened.
+// An act, and the argument of "Initialize" for panels that show one: its missions or its drops.
 struct ActKey {
     WORLD_TYPE world{};
     int act = 1;

@@ -13,7 +13,7 @@ namespace game {
 
 struct CProductData;
 
-// A package with a gift for each day: offers it, or shows the gifts of one that the player owns.
+// The town's button for a package with daily gifts. It opens the offer, or the gifts if the player owns the package.
 class AttendancePackageMiddleMenuButton : public Component {
 public:
     Ref<Label> ProductName;

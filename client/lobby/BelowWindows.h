@@ -5,11 +5,11 @@
 
 namespace game {
 
-// On a part of the town's screen: fades it out while a window lies over the town, as it would show around the window. A
-// panel stays as long as a page below it is open, which uses it too.
+// Hides a part of the town's screen while a window lies over the town, since the part would show around the window. A
+// part with a Panel stays visible for windows with a lower Panel::depth, which leave room for it.
 class BelowWindows : public Component {
 public:
-    Ref<Object> place; // fades only while this is shown. Null: always
+    Ref<Object> place; // hides the part only while this object is shown. Null: always
 
     void onFrame() override;
 };

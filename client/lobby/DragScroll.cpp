@@ -11,7 +11,7 @@
 
 namespace game {
 
-constexpr float dragBegins = 10;  // pixels
+constexpr float dragBegins = 10; // pixels
 constexpr float looseBounds = 0.5f;
 
 void DragScroll::onStarted() {
@@ -19,7 +19,7 @@ void DragScroll::onStarted() {
     lastMousePosition = Input::pointer();
 }
 
-// ---- The finger ----
+// ---- Dragging ----
 
 static std::vector<Touch> fingers() {
     std::vector<Touch> all;
@@ -111,7 +111,7 @@ void DragScroll::Move() {
 
     const bool springs = springMode && bDragMode;
     const float loose = springs ? looseBounds : 0;
-    Vector3 inside = to; // the last limit counts if the view is larger than the bounds
+    Vector3 inside = to; // the right and the lower limit win if the view is larger than the limits
     inside.x = std::min(std::max(to.x, limited_Left - loose + width), limited_Right + loose - width);
     inside.y = std::max(std::min(to.y, limited_Up - height), limited_Down + height);
     if (springs) return transform().setLocalPosition(inside);

@@ -10,25 +10,25 @@ class Camera;
 
 namespace game {
 
-// Lets the player move the orthographic camera on its object: a drag pushes it sideways, a pinch or the wheel zooms. The
-// view stays within limits.
+// Lets the player move the orthographic camera on the same object: a drag moves it sideways, a pinch or the mouse wheel
+// zooms. The view stays within limits.
 class DragScroll : public Component {
 public:
-    float moveSliding = 0.7f; // share of the push that remains after a frame
+    float moveSliding = 0.7f; // share of the sideways speed that remains after each frame
     float dragMoveSpeed = 20;
-    bool springMode = false; // a drag may lead beyond the limits, more slowly
-    // Of what the view shows, counted from the object to which the camera belongs.
+    bool springMode = false; // while dragged, the view may go a little beyond the limits, but more slowly
+    // The view stays between these edges, in the coordinates of the parent of the camera's object.
     float limited_Left = -1, limited_Up = 1, limited_Right = 1, limited_Down = -1;
     float maxCameraSize = 2, minCameraSize = 1;
     float zoomSliding = 0.3f;
-    float wheelZoom = 0.1f; // for each step of the wheel away from the player; below 0 it brings the map closer
+    float wheelZoom = 0.1f; // change of the camera's size per wheel step away from the player; below 0 it zooms in
 
     void onStarted() override;
     void onFrame() override;
 
 protected:
     virtual void UpdatePinchMove();
-    bool Dragged = false; // the present drag, or the last one, has moved the pointer
+    bool Dragged = false; // the pointer has moved during the present drag, or the last one
 
 private:
     static Vector2 getMousePosition();
@@ -38,12 +38,12 @@ private:
     void Move();
 
     Ref<Camera> myCam;
-    float push = 0; // in each frame
+    float push = 0; // the camera's sideways movement per frame
     float zoomed = 0;
-    bool bDragMode = false, bRealDragMode = false; // pressed; and moved far enough
+    bool bDragMode = false, bRealDragMode = false; // the pointer is down; it has moved far enough for a drag
     bool bPinchZoom = false;
     Vector2 lastMousePosition, DragStartMousePosition;
-    float lastDistance = 0; // between two fingers
+    float lastDistance = 0; // pixels between two fingers
 };
 
 } // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Without zoom. It tells buttons under the finger whether the map has moved, so that they ignore the end of a drag.
+// A DragScroll without zoom. IsDragged keeps buttons with a ClickScale from moving when a drag ends on them.
 class DragScrollWorldMap : public DragScroll {
 public:
     static inline bool IsDragged = false;

@@ -7,10 +7,10 @@
 
 namespace game {
 
-// Shows that the panel behind a button is not there yet. The lobby answers a touch with a word about it.
+// On a button that opens a panel: shows a lock if the game does not have this panel yet. A touch shows a message.
 class FeatureTile : public Component {
 public:
-    std::string panel; // empty: always there
+    std::string panel; // the panel's name. Empty: the button never shows the lock
     Ref<Object> lock;
 
     bool IsThere() const;

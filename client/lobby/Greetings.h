@@ -2,14 +2,14 @@
 
 namespace game {
 
-// Notices, attendance and offers open by themselves when the player comes to the town. Pictures and tests that look at
-// something else switch them off.
+// The panels that open by themselves when the player comes to the town: notices, attendance books and offers. Tests and
+// screenshots of something else switch them off.
 struct Greetings {
     static inline bool areOn = true;
     static inline bool areGoingOn = false;
 };
 
-// The same for the guide's lessons. What they still have to open stays closed.
+// The same switch for the steps of the tutorial. Locked features stay locked, unlike with Tutorial::bNoTutorial.
 struct Lessons {
     static inline bool areOn = true;
 };

@@ -1,4 +1,4 @@
-// What is new, what is closed, and the short ways from quests to what they ask for.
+// Badges for news, locks, notices of finished quests, and shortcuts from quests to the screens where they are done.
 #include <algorithm>
 
 #include "client/assets/UtilAssets.h"
@@ -37,7 +37,7 @@ namespace game {
 
 // ---- Badges ----
 
-// Nothing is new behind a door that is still closed.
+// Whether the tile with this badge is locked. Its badge stays hidden then.
 static bool isClosed(const Ref<Object>& mark) {
     Object* tile = mark ? mark->parent() : nullptr;
     const Object* lock = tile ? tile->find("Lock") : nullptr;
@@ -48,7 +48,7 @@ void WorldMapScript::UpdateNotifies() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool isHidden = player.serverLockInfo && player.serverLockInfo->bOffNewForIOS;
     for (const LobbyWay* way : LobbyWay::all()) {
-        const auto mark = way->badge.mark; // several ways may share it
+        const auto mark = way->badge.mark; // several ways can share a badge
         if (!mark) continue;
         const bool mayShow =
             !isClosed(this->*mark) &&
@@ -71,7 +71,7 @@ static const bool isTold = showPurchase.always([] {
     lobby->UpdateNotifies();
 });
 
-// Who has written on the guild's board, the beginning of the text, and when.
+// Returns the author, the first characters and the time of the latest message on the guild's board.
 std::string WorldMapScript::latestMessage(const GuildInfo& guild) {
     std::string message = withoutCodes(guild.guildBoardRecentMessage);
     if (const auto parts = split(message, ':'); parts.size() == 2) {
@@ -94,7 +94,8 @@ void WorldMapScript::LockIconInit() {
 }
 
 void WorldMapScript::TutorialGuildMakerInit() {
-    for (auto& mark : TutorialGuideMakers) UtilFunctions::CallPanel(mark.get(), "Initialize"); // most are hidden
+    // Most of these marks are hidden, so that messages would not reach them.
+    for (auto& mark : TutorialGuideMakers) UtilFunctions::CallPanel(mark.get(), "Initialize");
 }
 
 void WorldMapScript::UpdateDailyQuestClearStatus() {
@@ -105,24 +106,25 @@ void WorldMapScript::UpdateDailyQuestClearStatus() {
     DailyQuestClearStatus->object().parent()->show(!quests.empty() && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC));
 }
 
-// ---- Finished quests: of several that one answer reports, one is shown ----
+// ---- Notices of finished quests. If several quests have finished, only one notice is shown ----
 
 void WorldMapScript::ShowCompletedQuest() {
-    // The shop's title and pages stand where the notice would.
+    // The notice would cover the shop's title and tabs.
     if (CrystalShopPanelScript && CrystalShopPanelScript->isActive()) return CompleteQuestEnd();
-    if (IsShown("EnterGamePanel")) return; // it would lie over the enemies; he hears of it later
-    // A visitor's rewards would mix with the belongings of his host: he hears of them at home.
+    if (IsShown("EnterGamePanel")) return; // the notice would hide the stage's enemies, so it waits
+    // During a visit, the player has the host's heroes and items, and a reward would get among them: the notice waits.
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
     UserDataManager& player = *UserDataManager::Instance;
     const bool hasLesson = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
     if (player.completedQuestInfos.empty() || hasLesson || Greetings::areGoingOn) return;
     const Camera* eye = object().below<Camera>();
-    const bool isCovered = eye && eye->isCovered(); // by the show of a hero's new form
-    if (isCovered || UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return; // after the summon
+    const bool isCovered = eye && eye->isCovered();
+    // The notice also waits for the end of a summon, and of full screens such as that of a hero's new form.
+    if (isCovered || UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return;
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
     UpdateNotifies();
-    const bool isTelling = currentQuestComplete && currentQuestComplete->isActive(); // hidden: the player has closed it
+    const bool isTelling = currentQuestComplete && currentQuestComplete->isActive(); // a closed notice is only hidden
     if (!quest || isTelling || currentMenu == ECurrentMenu::Quest || IsActivedFestivalObj) return;
     if (!Panel(UtilFunctions::questCompleteAssetName)) return;
     currentQuestComplete = UtilFunctions::CreateQuestCompletePopup(quest);
@@ -136,7 +138,7 @@ void WorldMapScript::CompleteQuestEnd() {
     currentQuestComplete = nullptr;
 }
 
-// ---- Short ways ----
+// ---- Shortcuts ----
 
 bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT shortcut, std::string& local_str) {
     const LobbyWay* way = LobbyWay::To(shortcut);
@@ -149,14 +151,14 @@ bool WorldMapScript::QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT short
     return true;
 }
 
-// Covers the screen and closes everything.
+// Covers the screen and closes all panels.
 Task<> WorldMapScript::LeavePresentView() {
     BusySign busy; // nothing answers until everything is closed
     co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     StartFading(true);
     co_await seconds(0.5);
     currentSubMenus = nullptr;
-    InventoryMenu::IsDefeatResultGo = false; // closing the heroes would open another view
+    InventoryMenu::IsDefeatResultGo = false; // else closing the inventory would open the map or a dungeon
     UILoadManager::Instance().AllClose();
 }
 
@@ -185,7 +187,7 @@ void WorldMapScript::GoFestivalMenu(int questId) {
 }
 Task<> WorldMapScript::GoFestivalMenuProcess(int questId) {
     co_await LeavePresentView();
-    IsActivedFestivalObj = true; // the town opens it
+    IsActivedFestivalObj = true; // ShowTownMapProcess() opens the festival
     FestivalQuestId = questId;
     if (currentMenu == ECurrentMenu::Adventure) {
         co_await SwitchWorldToQuestProcess();

@@ -9,7 +9,7 @@ namespace game {
 
 class LobbyHeroPositionPreset;
 
-// Places heroes by the first preset that has as many places.
+// Moves `heroes` to the positions of the first preset that has exactly as many, and shows this preset.
 class LobbyHeroPositionManager : public Component {
 public:
     std::vector<Ref<LobbyHeroPositionPreset>> presets;

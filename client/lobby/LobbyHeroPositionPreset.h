@@ -11,7 +11,7 @@ class Camera;
 
 namespace game {
 
-// Places for a number of heroes, in their order.
+// The positions for a party of a certain size: the first one for the first hero, and so on.
 class LobbyHeroPositionPreset : public Component {
 public:
     std::vector<Ref<Object>> heroPositions;

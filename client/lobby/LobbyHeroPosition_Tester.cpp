@@ -12,7 +12,7 @@ void LobbyHeroPosition_Tester::onEnabled() {
     tempHeroes.clear();
     for (auto& source : heroes) {
         if (!source) continue;
-        Object& hero = clone(*source, object()); // goes with the place
+        Object& hero = clone(*source, object()); // disappears with this object
         hero.need<SetupEnvironmentMaterial>();
         tempHeroes.emplace_back(hero);
     }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Shows hero templates on the places of the manager beside it, for those who choose the places.
+// Shows heroes on the positions of this object's LobbyHeroPositionManager, for developers who arrange the positions.
 class LobbyHeroPosition_Tester : public Component {
 public:
     std::vector<Ref<Object>> heroes; // templates

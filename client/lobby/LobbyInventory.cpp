@@ -1,4 +1,4 @@
-// The ways to heroes and items, and to the catalogue of all heroes.
+// Opens and closes the inventory of heroes, items and runes, and opens the catalogue of all heroes.
 #include <algorithm>
 
 #include "client/assets/UtilAssets.h"
@@ -20,7 +20,7 @@ static constexpr const char* inventory = InventoryMenu::panel;
 
 using enum InventoryMenu::CurrentMenu;
 static constexpr InventoryMenu::CurrentMenu menus[] = {INFO,  EQUIP,         RUNE,   ENHANCE,
-                                                       AWAKE, TRANSCENDENCE, GRINDER}; // by INVENTORY_TYPE
+                                                       AWAKE, TRANSCENDENCE, GRINDER}; // indexed by INVENTORY_TYPE
 
 void WorldMapScript::OnOpenHeroInventory(Button* button) {
     if (ShowsLock(Tutorial::LOCK_CATEGORY::HERO_INV, button ? &button->object() : nullptr)) return;
@@ -66,7 +66,7 @@ void WorldMapScript::OpenInventory(INVENTORY_TYPE type) {
 
 static Task<> prepareInventory(Ref<Object> place) {
     co_await WorldMapScript::PreparePanel(inventory);
-    co_await prepared(place); // its ground may have left the GPU
+    co_await prepared(place); // the ground's texture may have left the GPU
 }
 
 Task<> WorldMapScript::StartOpenInventory(INVENTORY_TYPE type) {
@@ -105,8 +105,8 @@ void WorldMapScript::InvokeCloseInventory() {
 
 Task<> WorldMapScript::ReturnToDungeon() {
     const ECurrentMenu dungeon = InventoryMenu::dungeon;
-    co_await ShowTownMapProcess(false); // the player only passes through
-    if (currentMenu == ECurrentMenu::Town) ReopenMenu(dungeon); // else the player has gone elsewhere
+    co_await ShowTownMapProcess(false); // no greetings: the player only passes through the town
+    if (currentMenu == ECurrentMenu::Town) ReopenMenu(dungeon); // otherwise the player has opened another screen
 }
 
 void WorldMapScript::SetInvPreviewMode(bool bTurnOn) {

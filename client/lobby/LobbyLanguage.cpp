@@ -1,5 +1,5 @@
-// After the player has chosen another language: what is open in the lobby is filled again, since most screens compose
-// texts of their own.
+// When the player chooses another language, the open panels of the lobby are filled again, since most of them compose
+// texts that do not change by themselves.
 #include <set>
 
 #include "client/lobby/LobbyWay.h"
@@ -21,7 +21,7 @@ static const bool followsOptions = OptionScript::languageChanged.always([] {
     if (!lobby) return;
     const auto open = UILoadManager::Instance().OpenPanels();
     if (!open.empty() && open.back()->name() == InventoryMenu::panel) return lobby->ReopenInventory();
-    const LobbyWay* current = LobbyWay::To(LobbyMenu::current); // several ways can lead to one panel
+    const LobbyWay* current = LobbyWay::To(LobbyMenu::current); // of several ways to one panel, only this one fills it
     std::set<std::string> filled;
     if (current && *current->panel && WorldMapScript::IsShown(current->panel)) {
         fillAgain(*current);

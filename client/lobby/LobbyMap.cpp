@@ -1,4 +1,4 @@
-// What the story's map asks of the hub.
+// What the story's map uses of the lobby, and the panels with the missions and the drops of an act.
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/ActKey.h"
 #include "client/lobby/WorldMapScript.h"

@@ -1,4 +1,5 @@
-// What greets the player in the town: notices, attendance and offers. Each is a panel that is waited for and then destroyed.
+// Panels that greet the player in the town, one after another: notices, attendance books and offers. Each is destroyed
+// when the player has closed it.
 #include <algorithm>
 #include <optional>
 
@@ -35,7 +36,7 @@ static bool isUndisturbed() {
     return !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC) && !Tutorial::IsPlayingTutorial();
 }
 
-// While a request is on its way, the player can open the map or a dungeon. What he has missed greets him next time.
+// Whether the player has left the town while a request was running. The greetings that he has missed follow next time.
 static bool hasLeftTown(const WorldMapScript& hub) { return hub.TownMap && !hub.TownMap->isShown(); }
 
 static bool exists(const char* panel) {
@@ -43,7 +44,7 @@ static bool exists(const char* panel) {
     return panels && panels->Exists(panel);
 }
 
-// Until the player closes it.
+// Waits until the player has closed the panel, then destroys it.
 static Task<> wait(Ref<Object> panel) {
     co_await until([&] { return !panel || !panel->isActive(); });
     if (panel) panel->destroy();
@@ -52,16 +53,16 @@ static Task<> wait(Ref<Object> panel) {
 
 Task<> WorldMapScript::CheckArrival() {
     if (!Greetings::areOn) co_return;
-    // The town can be shown again before the player has seen everything.
+    // The town can be shown again while the greetings of the last time are still open.
     if (std::exchange(Greetings::areGoingOn, true)) co_return;
     Guard done([] { Greetings::areGoingOn = false; });
     if (currentQuestComplete && currentQuestComplete->isActive()) {
         const Ref<Object> notice = currentQuestComplete;
         co_await until([&] { return !notice || !notice->isActive() || hasLeftTown(*this); });
-        if (currentMenu != ECurrentMenu::Town || IsActivedFestivalObj) co_return; // it has led the player elsewhere
+        if (currentMenu != ECurrentMenu::Town || IsActivedFestivalObj) co_return; // the notice led to another screen
     }
     if (isUndisturbed()) {
-        co_await UserDataManager::Instance->LevelUpResult(); // a series of fights and a defeat tell of no new levels
+        co_await UserDataManager::Instance->LevelUpResult(); // shows new levels that no battle's result has announced
         if (const std::string news = OpenedNews::take(); !news.empty()) co_await MessageBox::Tell(news);
     }
     const auto& locks = UserDataManager::Instance->serverLockInfo;
@@ -70,7 +71,7 @@ Task<> WorldMapScript::CheckArrival() {
     if (!isUndisturbed() || !FirstEvenings::AreOver(*UserDataManager::Instance, FirstEvenings::offers)) co_return;
     co_await CheckRefreshLimitedGoodsInfo();
     if (hasLeftTown(*this)) co_return;
-    // One offer for each time that he comes home.
+    // At most one offer each time the player comes to the town.
     if (co_await CheckLuckMallPackagePopUp() || co_await CheckEventPackagePopUp()) co_return;
     if (co_await CheckSeason3PackagePopUp() || co_await CheckSequentialPackagePopUp()) co_return;
     co_await CheckStarterPackagePopUp();
@@ -85,7 +86,8 @@ static bool wasShown(int64_t notice) {
 
 void WorldMapScript::OpenNotice() { start(CheckNotice(true)); }
 
-// Compares the game's version with a bound such as "6.20" or "6". Positive: the game is newer. 0 without a bound.
+// Compares the game's version with a bound such as "6.20", or "6" for any minor version. Positive: the game is newer.
+// 0: both are equal, or there is no bound.
 static int compareVersion(const std::string& bound) {
     if (bound.empty()) return 0;
     const auto parts = split(bound, '.');
@@ -101,7 +103,7 @@ static int compareVersion(const std::string& bound) {
 
 Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
     std::optional<BusySign> busy;
-    if (bForceOpen) busy.emplace(); // a second press would open everything twice
+    if (bForceOpen) busy.emplace(); // blocks the button: a second press would open everything twice
     auto notices = co_await UserDataManager::Instance->account().RequestNotice();
     busy.reset();
     if (!bForceOpen && hasLeftTown(*this)) co_return;
@@ -160,7 +162,7 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         co_await player.quests().GetAttendenceInfo();
     }
     const bool hasBook = book && book->book_id != 0;
-    const auto newbie = player.newbieAttendanceInformation; // null: that book is over
+    const auto newbie = player.newbieAttendanceInformation; // null: the newcomers' book has ended
     const bool isNewcomer = newbie && !newbie->END_NEWBIE_ATTENDANCE();
     if (bForce && !hasBook && !isNewcomer) co_return co_await MessageBox::Tell("Text_Attendance_None");
     if (!bForce && (!hasBook || !book->new_event || hasLeftTown(*this))) co_return;
@@ -168,7 +170,7 @@ Task<> WorldMapScript::CheckAttendance(bool bForce) {
         if (bForce) ShowNotYet();
         co_return;
     }
-    // One at a time: the first has a button for the other.
+    // Only one book opens: the usual one has a button that leads to the newcomers' book.
     if (hasBook) co_await showBook();
     else co_await showNewcomersBook();
 }
@@ -180,7 +182,7 @@ Task<> WorldMapScript::CheckRefreshLimitedGoodsInfo() {
     co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
 }
 
-static Task<bool> show(PackageOffer kind) { // false: there is none today
+static Task<bool> show(PackageOffer kind) { // false: no such offer today
     const Ref<Object> offer = openOffer(kind);
     if (!offer) co_return false;
     co_await wait(offer);
@@ -196,7 +198,7 @@ Task<bool> WorldMapScript::CheckLuckMallPackagePopUp() {
     for (PRODUCT_TYPE type : packages)
         if (const Ref<Object> offer = openAttendanceOffer(type)) {
             co_await wait(offer);
-            markShown(PackageOffer::Attendance); // the shop has the others, too
+            markShown(PackageOffer::Attendance); // the other packages do not open today, but the shop has them
             co_return true;
         }
     co_return false;

@@ -1,4 +1,4 @@
-// What the ways to all screens share, and the lobby's own panels. LobbyWay.h tells how a feature declares its way.
+// Functions that all ways through the lobby share, and the lobby's own panels. LobbyWay.h describes the ways.
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
@@ -50,7 +50,7 @@ void WorldMapScript::ClosePanel(const std::string& name) {
     panels.Close(*panel);
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (closesOthers && lobby && currentMenu == ECurrentMenu::Town && panels.OpenPanels().empty())
-        lobby->ShowMenus(); // one of them had hidden them
+        lobby->ShowMenus(); // one of the other panels had hidden the menus
 }
 void WorldMapScript::ReleasePanel(const std::string& name) {
     if (PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager()) panels->Release(name);
@@ -70,7 +70,7 @@ const Object* WorldMapScript::ShopEntry(std::string_view name) const {
     return entries ? entries->find(name) : nullptr;
 }
 
-// ---- The lobby's own ----
+// ---- The lobby's own panels ----
 
 void WorldMapScript::OpenMyInfoPopup(Button* button) {
     if (bVisitOtherUserMode || ShowsLock(Tutorial::LOCK_CATEGORY::ETC, button ? &button->object() : nullptr, true))

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// A place that hides itself would never appear again.
+// A place that is part of its own view or screen would be hidden with them, and never appear again.
 bool LobbyPlace::Hides(const LobbyPlace& place) const {
     return (view && place.object().isBelow(*view)) || (screen && place.object().isBelow(*screen));
 }

@@ -7,25 +7,25 @@
 
 namespace game {
 
-// A place in the world behind a panel of the lobby, with a camera and a light of its own: a hall, a tower, a camp. While
-// it is shown, its camera replaces the lobby's. If a place opens over another, only the last one is seen: its light lies
-// below its camera, so that both go together.
+// Scenery behind a panel of the lobby, with a camera and a light of its own: a hall, a tower, a camp. While it is open,
+// its camera replaces the lobby's. If several are open, only the last one is visible. Its light has to be a child of
+// its camera, so that both are hidden together.
 //
-// The template lies in the folder of the panel and is listed in PrefabLoadingManager with bUnderUICamera=false. Give it a
-// place of its own, hundreds of metres away from the town; from 2000 metres on stand the places of Backdrops.
+// The template lies in the same folder as the panel's, and is listed in PrefabLoadingManager with bUnderUICamera=false.
+// Put it some hundred metres away from the town, but less than 2000: from there on, Backdrop puts its places.
 class LobbyPlace : public Component {
 public:
-    Ref<Object> view; // the camera. No place may stand below it
-    bool isBelow = false; // other places cover it, also those that were shown before
-    Ref<Object> screen; // what stands before the place: hidden while another place covers it. Set by the panel
+    Ref<Object> view; // the camera. No LobbyPlace may be a child of it
+    bool isBelow = false; // all others cover this one, even if they were shown earlier
+    Ref<Object> screen; // the panel's widgets, hidden while another place covers this one. Set by the panel
 
     void onEnabled() override;
     void onDisabled() override;
 
 private:
-    bool Hides(const LobbyPlace& place) const; // when it is covered
+    bool Hides(const LobbyPlace& place) const; // `place` is a part of `view` or `screen`
     static void ShowLast();
-    static inline std::vector<Ref<LobbyPlace>> places; // those that are shown, the last one on top
+    static inline std::vector<Ref<LobbyPlace>> places; // all that are open; only the last one is visible
 };
 
 } // namespace game

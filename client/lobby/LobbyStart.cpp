@@ -1,4 +1,4 @@
-// The start of the lobby's scene, and what stands in the town.
+// The start of the lobby: the player's data, the scenery of the town and the heroes in it.
 #include <algorithm>
 #include <optional>
 
@@ -37,9 +37,9 @@
 
 namespace game {
 
-static constexpr int shownSlots = 4; // of the party
+static constexpr int shownSlots = 4; // party slots whose heroes stand in the town
 
-static Task<> removeBattle() { // what is left of the last one
+static Task<> removeBattle() { // units and data that the last battle has left
     for (Object& unit : objectsWithTag("Player")) {
         unit.hide();
         unit.destroy();
@@ -53,8 +53,8 @@ static Task<> removeBattle() { // what is left of the last one
 Task<> WorldMapScript::Initialize() {
     Stopwatch watch("WorldMapScript");
     UserDataManager& player = *UserDataManager::Instance;
-    const During starting(bStarting); // it ends earlier, below, if nothing fails
-    std::optional<BusySign> busy(std::in_place); // panels that open earlier could not be closed
+    const During starting(bStarting); // true until the lobby can be shown, or this task ends
+    std::optional<BusySign> busy(std::in_place); // blocks touches: OnWorldMapScene() forgets open panels
     co_await removeBattle();
     co_await player.account().UpdateServerLockInfo();
     watch.lap("last scene");
@@ -95,7 +95,7 @@ Task<> WorldMapScript::Initialize() {
     way = LobbyWay::To(wanted);
     if (way && way->townFirst) {
         co_await ShowTownMapProcess();
-        hasLeft = currentMenu != ECurrentMenu::Town; // the player has opened something else meanwhile
+        hasLeft = currentMenu != ECurrentMenu::Town; // the player has opened something else
         if (!hasLeft) currentMenu = wanted;
     }
     if (followsAdvice) ReopenInventory();
@@ -115,7 +115,7 @@ Task<> WorldMapScript::LoadTown() {
 void WorldMapScript::ReopenMenu(ECurrentMenu menu) {
     if (menu == ECurrentMenu::Adventure) return ScenarioReplayScript::ReopenOverMap(); // the map is open already
     if (const LobbyWay* way = LobbyWay::To(menu)) way->Reopen(*this);
-    else ShowTownMap(); // it would stay without place and heroes
+    else ShowTownMap(); // Town, or a menu without a LobbyWay
 }
 
 void WorldMapScript::StartInitializeUserData() { start(InitializeUserData()); }
@@ -135,7 +135,7 @@ Task<> WorldMapScript::InitializeUserData() {
 
 Task<> WorldMapScript::UpdateUserData(bool bShowMsg) {
     UserDataManager& player = *UserDataManager::Instance;
-    // Nothing depends on the order of the next five, and the player waits for them.
+    // The next five requests run at the same time, since none needs another and the player is waiting.
     auto info = player.start(player.account().UpdateInfo());
     auto guerilla = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::GUERILLA, bShowMsg));
     auto advent = player.start(player.world().GetDungeonOpenInfo(WORLD_TYPE::ADVENT, bShowMsg));
@@ -159,7 +159,7 @@ Task<> WorldMapScript::InitializeGuildRaid() {
         co_await player.guild().GetGuildRaidInfo(player.userinfo->guildId, {});
 }
 
-// ---- The place ----
+// ---- The scenery ----
 
 Task<> WorldMapScript::LoadThemeProcess() {
     if (bLoadingTheme) co_return;
@@ -189,7 +189,7 @@ static int kindOf(int64_t uid) {
     return hero && *hero ? (*hero)->vnum : 0;
 }
 
-// Small ones first.
+// The heroes are placed in the order of their width, the slimmest first.
 static float widthOf(const Ref<Object>& hero) {
     const CapsuleCollider* body = hero ? hero->component<CapsuleCollider>() : nullptr;
     return body ? body->radius : 0;
@@ -214,21 +214,21 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     for (int64_t uid : party)
         if (kindOf(uid)) models.push_back(EnterStageScript::TemplatesOf(*player.charInfo->at(uid)).back());
     std::vector<Ref<Object>> heroes;
-    if (bStarted) // else the door hides it, and the frames may be long
+    if (bStarted) // at the start, the loading screen hides long frames
         for (auto& model : models) co_await AssetBundleManager::Instance().ReadHeroAhead(model);
     if (!models.empty()) heroes = co_await AssetBundleManager::Instance().LoadHeros(models);
     std::erase(heroes, nullptr);
     if (!heroes.empty()) co_await warmUpAll(heroes);
     std::ranges::stable_sort(heroes, {}, widthOf);
     for (size_t i = 0; i < heroes.size() && !hero_positions.empty(); i++)
-        PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]); // the first place comes last
+        PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]); // the first position is filled last
     loadedParty = kinds;
     co_await nextFrame();
 }
 
 void WorldMapScript::PlaceHero(Object& source, Object& place) {
     if (heroPositions* marker = place.component<heroPositions>()) marker->ResetHeroPos();
-    Object& hero = clone(source, place); // whose Actor says what he does there
+    Object& hero = clone(source, place); // the Actor of the place animates the hero
     hero.transform().setLocalPosition({});
     hero.need<ModelTouchAnimSlot>();
     hero.need<SetupEnvironmentMaterial>();

@@ -1,4 +1,4 @@
-// The town, the story's map and the sub-menus, and the ways between them.
+// Switches between the town, the story's map and the sub-menus of dungeons and shops.
 #include "client/assets/UtilAssets.h"
 #include "client/data/Stages.h"
 #include "client/lobby/LobbyWay.h"
@@ -37,8 +37,7 @@ void WorldMapScript::SetMiddleMenu(bool bActive) {
 
 void WorldMapScript::ShowTownMap() { start(ShowTownMapProcess()); }
 
-// Whether the town stays in sight below this menu, or at least appears when it closes. From all others the way back
-// shows it anew.
+// Whether the town stays open behind this menu. All other menus hide the town, and show it again when they close.
 static bool liesOverTown(ECurrentMenu menu) {
     const LobbyWay* way = LobbyWay::To(menu);
     return menu == ECurrentMenu::Town || menu == ECurrentMenu::Shop || (way && way->isOverTown);
@@ -50,12 +49,12 @@ Task<> WorldMapScript::ShowTownMapProcess(bool greets) {
     TellTop("SetBasePortrait");
     if (!InitializeThemeAndParty) co_await LoadThemeProcess();
     co_await LoadPaties(false);
-    if (bLoadingTheme || bLoadingPaties) // another call loads them already
+    if (bLoadingTheme || bLoadingPaties) // another call is loading them
         co_await until([this] { return !bLoadingTheme && !bLoadingPaties; });
     InitializeThemeAndParty = true;
-    co_await prepared(loadedTheme); // its ground may have left the GPU
-    if (!liesOverTown(currentMenu)) co_return; // opened meanwhile
-    SetFadePanel(true, false, bStarted ? 10 : 1000); // at the start the loading door hides it
+    co_await prepared(loadedTheme); // the ground's texture may have left the GPU
+    if (!liesOverTown(currentMenu)) co_return; // a menu that hides the town has opened meanwhile
+    SetFadePanel(true, false, bStarted ? 10 : 1000); // no fade at the start, behind the loading screen
     hideMapPanels();
     if (IsShown("CostumeShop")) UILoadManager::Instance().Close(*Panel("CostumeShop"));
     if (TownMap) {
@@ -67,7 +66,7 @@ Task<> WorldMapScript::ShowTownMapProcess(bool greets) {
     if (!greets) co_return;
     Tutorial::SendTutorialMessage("EVENT_LOBBY");
     co_await CheckArrival();
-    if (currentMenu != ECurrentMenu::Town) co_return; // the map may be open again
+    if (currentMenu != ECurrentMenu::Town) co_return; // the player may have opened the map again
     for (const char* name : {"World", "WorldUI"})
         if (MadePanel(name)) UtilFunctions::GetPrefabLoadManager()->Release(name);
 }
@@ -93,7 +92,7 @@ Task<> WorldMapScript::InitializeThemeAndPartyProcess() {
 
 // ---- The map ----
 
-// The button names the next stage, and the map opens there, wherever the player has looked last.
+// Opens the map at the next stage of the story, which the button names, wherever the player has looked last.
 void WorldMapScript::SwitchTownToWorldMap() {
     if (!IsThere("World")) return;
     if (const auto next = nextStoryStage(*UserDataManager::Instance))
@@ -102,7 +101,7 @@ void WorldMapScript::SwitchTownToWorldMap() {
 }
 
 static Task<> prepareMap() {
-    co_await nextFrame(); // the cover is seen first
+    co_await nextFrame(); // shows the cover first
     const Ref<Object> map = WorldMapScript::GetWorldMap();
     if (!map) co_return;
     std::vector<Ref<Object>> parts;
@@ -114,14 +113,14 @@ static Task<> prepareMap() {
 Task<> WorldMapScript::ShowWorldMapProcess() {
     currentMenu = ECurrentMenu::Adventure;
     Object* made = MadePanel("World");
-    if (!made || !prepare(*made)) { // in one frame it would hold the picture for half a second
-        const BusySign busy; // what the player opened meanwhile would lie below it
-        const Guard lightens([this] { StartFading(false); }); // also if the player has gone elsewhere
+    if (!made || !prepare(*made)) { // preparing all in one frame would stop the picture for half a second
+        const BusySign busy; // blocks touches: panels opened now would lie below the map
+        const Guard lightens([this] { StartFading(false); }); // removes the cover, also after an early return
         co_await DarkenFor(prepareMap());
         if (currentMenu != ECurrentMenu::Adventure) co_return; // the player has gone elsewhere
         const Object* map = MadePanel("World");
-        if (!map) co_return ShowTownMap(); // its file is damaged
-        if (map->isShown()) co_return; // a second touch has shown it
+        if (!map) co_return ShowTownMap(); // the map's file is damaged
+        if (map->isShown()) co_return; // a second touch has shown the map
     }
     ShowWorldMap();
     co_await nextFrame();
@@ -205,7 +204,7 @@ void WorldMapScript::OpenDungeonSubMenu(Button* button) {
 
 void WorldMapScript::ShowDungeonSubMenu() {
     StartFading(false);
-    if (!InitializeThemeAndParty) start(LoadTown()); // a battle has led to a dungeon, without the town
+    if (!InitializeThemeAndParty) start(LoadTown()); // after a battle, the lobby opens dungeons without the town
     open(DungeonSubMenus);
     currentSubMenus = DungeonSubMenus;
     TellTop("TogglePortrait", false);
@@ -234,7 +233,7 @@ void WorldMapScript::CloseDungeonToolTip() {
 
 void WorldMapScript::SwitchSubMenuToShowTownMap() {
     CloseDungeonToolTip();
-    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // a shop may be open above it
+    if (currentSubMenus) UILoadManager::Instance().Withdraw(*currentSubMenus); // a shop above the menu stays open
     currentSubMenus = nullptr;
     TellTop("TogglePortrait", true);
     setShown(bottomLeftMenu, true);
@@ -243,7 +242,7 @@ void WorldMapScript::SwitchSubMenuToShowTownMap() {
     UpdateNotifies();
 }
 
-// ---- From a battle's party, whose spoils would not fit, to the store that is full ----
+// ---- From the party screen to the inventory that has no room for a battle's rewards ----
 
 void WorldMapScript::DirectToInventory_Dungeon() {
     UILoadManager::Instance().AllClose();
@@ -266,7 +265,8 @@ void WorldMapScript::TownSkipToInventoryProcess() {
     if (std::exchange(bHasHeroFullChecher, false)) OnOpenHeroInventory();
     else if (std::exchange(bHasItemFullChecker, false)) OpenItemInventory();
     else if (std::exchange(bHasRuneFullChecker, false)) OpenRuneInventory();
-    if (currentMenu == ECurrentMenu::Town && !InitializeThemeAndParty) ShowTownMap(); // the town stays, but is empty
+    // If no inventory has opened, the player stays in the town, which may not be loaded yet.
+    if (currentMenu == ECurrentMenu::Town && !InitializeThemeAndParty) ShowTownMap();
 }
 
 Task<> WorldMapScript::SwitchWorldToQuestProcess() {

@@ -1,4 +1,5 @@
-// Another player's town. His heroes, items and parties stand in for the player's own, which are kept aside meanwhile.
+// Visits to another player's town. Meanwhile, UserDataManager has the host's heroes, items and party, and `own` keeps
+// those of the player.
 #include "client/lobby/MyInfoScript.h"
 #include "client/lobby/WorldMapScript.h"
 #include "client/model/PlayerSession.h"
@@ -20,7 +21,7 @@ static struct Belongings {
     ById<NewItemInformation> newItemInfo;
     ById<RuneInformation> runeInfo;
     decltype(UserDataManager::partyInfo) partyInfo;
-} own; // during a visit
+} own; // the player's belongings during a visit
 
 void WorldMapScript::EndVisit() {
     const Belongings kept = std::exchange(own, {});
@@ -35,7 +36,7 @@ void WorldMapScript::EndVisit() {
     visitOtherUserFI = nullptr;
 }
 
-// The page door of the last way may still be opening. A second one beside it would never open.
+// Waits until the loading screen of the last scene change has gone. A second one beside it would never open.
 static Task<> lastDoorHasGone() {
     co_await until([] {
         const Object* door = findObject("Loading_PageDoor");
@@ -44,7 +45,7 @@ static Task<> lastDoorHasGone() {
 }
 
 void WorldMapScript::OpenOtherUser(int64_t pzguid) {
-    if (!IsReady()) return; // this town is being left, or just being reached
+    if (!IsReady()) return; // the lobby is still loading, or the player is leaving it
     if (myInfoScript) myInfoScript->stopTasks();
     visitOtherUserNID = pzguid;
     StartFading(true, "ShowOtherUser");
@@ -56,13 +57,13 @@ Task<> WorldMapScript::GoOtherUser() {
     {
         BusySign busy;
         auto [info, heroes, party] = co_await player.social().GetUserInfo(visitOtherUserNID);
-        if (!info || !heroes) { // the request has said why
+        if (!info || !heroes) { // refused; the request has shown the reason
             visitOtherUserNID = visitOtherUserFI ? visitOtherUserFI->pzguid : 0;
             StartFading(false);
             if (myInfoScript) myInfoScript->Restart();
             co_return;
         }
-        if (!std::exchange(bVisitOtherUserMode, true)) // otherwise the way leads from one visit to the next
+        if (!std::exchange(bVisitOtherUserMode, true)) // the player comes from his own lobby
             own = {player.charInfo, player.newItemInfo, player.runeInfo, player.partyInfo};
         visitOtherUserFI = info;
         const Shared<CharacterInformation> any = heroes->empty() ? nullptr : heroes->begin()->second;
@@ -88,7 +89,7 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
         EndVisit();
         const auto items = *player.newItemInfo;
         co_await player.items().GetItems();
-        if (player.newItemInfo->empty()) *player.newItemInfo = items; // refused
+        if (player.newItemInfo->empty()) *player.newItemInfo = items; // the request was refused
         const auto grinders = *player.GrinderInfos;
         co_await player.items().GetGrinderInformation();
         if (player.GrinderInfos->empty()) *player.GrinderInfos = grinders;

@@ -79,13 +79,13 @@ static void record(const LobbyWay& way, LobbyWayRow::Records step) {
         LobbyMenu::current = menu;
 }
 
-// In the dark, because the place and the pictures of a screen would take too long in its first frame.
+// Loads the panel behind a dimmed screen, then calls `show`: otherwise its first frame would take too long.
 static Task<> showWhenPrepared(Ref<WorldMapScript> lobby, std::string panel, Name show) {
     co_await lobby->DarkenFor(WorldMapScript::PreparePanel(panel));
     lobby->callLater(show, 0);
 }
 
-// Reading a large template takes longer than a frame.
+// Reads the template of a way without `show`, then opens the panel. Reading a large one takes longer than a frame.
 static Task<> showWhenRead(Ref<WorldMapScript> lobby, std::reference_wrapper<const LobbyWay> way) {
     {
         const BusySign busy;

@@ -11,11 +11,11 @@
 
 namespace game {
 
-// An operation of the lobby: templates and messages reach it by its name. The function gets the lobby, and the argument
-// of the message if it has one:
+// An operation of the lobby, which templates and messages call by its name. The function gets the lobby, and the
+// argument of the message if there is one:
 //     static void OpenUserForum(WorldMapScript& lobby, int vnum) { ... }
 //     .open = {"OpenUserForum", OpenUserForum}
-// With a name alone it is the standard step of its way.
+// A name without a function stands for the standard step of the way.
 struct LobbyStep {
     const char* name = nullptr;
     std::function<void()> add;
@@ -27,62 +27,62 @@ struct LobbyStep {
 };
 
 // The way from the lobby to a screen and back. The feature that has the screen declares it in a source of its own, and
-// nothing else has to know it; client/README.md has an example.
+// no other code has to know it; client/README.md has an example.
 struct LobbyWayRow {
-    // `open` darkens the picture, `show` opens the panel, `close` darkens the picture again, `back` closes the panel.
-    // Without `show`, the panel opens at once. Without a panel, `open` is an operation that the lobby has already.
+    // `open` darkens the screen, then `show` opens the panel. `close` darkens it again, then `back` closes the panel.
+    // Without `show` or `back`, nothing gets dark. Without a panel, `open` is an operation that the lobby has already.
     LobbyStep open, show, close, back;
-    std::vector<LobbyStep> others; // with functions of their own
+    std::vector<LobbyStep> others; // further operations, each with a function
 
     const char* panel = "";
-    void (*fill)(Object& panel) = nullptr; // null: sends "Initialize"
+    void (*fill)(Object& panel) = nullptr; // null: sends "Initialize" to the panel
 
-    // The menu with which the lobby opens this way again when its scene is loaded, and what it does for that.
+    // If the lobby's scene loads while LobbyMenu::current is `menu`, the way opens again by calling `reopen`.
     ECurrentMenu menu = ECurrentMenu::NONE;
-    void (*reopen)(WorldMapScript& lobby) = nullptr; // null: `open`
-    enum Records { Both, OnOpen, OnShow } records = Both; // the steps that record the menu
-    ECurrentMenu recorded = ECurrentMenu::NONE; // in place of `menu`
-    bool townLoads = false; // the place and the heroes are loaded before
-    bool townFirst = false; // the town greets the player before
-    bool isOverTown = false; // the town stays below it
+    void (*reopen)(WorldMapScript& lobby) = nullptr; // null: calls `open`
+    enum Records { Both, OnOpen, OnShow } records = Both; // the steps that set LobbyMenu::current
+    ECurrentMenu recorded = ECurrentMenu::NONE; // the value for LobbyMenu::current; NONE: `menu`
+    bool townLoads = false; // before `reopen`, the town's scenery and heroes are loaded
+    bool townFirst = false; // before `reopen`, the town is shown and greets the player
+    bool isOverTown = false; // the town stays open behind the screen
 
-    // Where it begins and ends. Entries of a sub-menu close it, and lead back to it.
+    // Where the way begins, and where it leads back to. Opening the screen closes the sub-menu.
     enum From { Town, Dungeons, Shops } from = Town;
-    bool hidesMenus = true; // those at the bottom and in the middle
-    bool hidesTown = false; // the place of the town is not drawn
-    const char* costs = nullptr; // "ToggleArenaCost": what the bar at the top shows in place of gold and crystals
+    bool hidesMenus = true; // the lobby's bottomLeftMenu and middleMenu
+    bool hidesTown = false; // hides the town's scenery while the screen is open
+    const char* costs = nullptr; // an operation of MyInfoScript that shows the needed tickets: "ToggleGoldenCatCost"
 
-    // What keeps it closed. The reason is shown at `lockAt`, or else at the button that was pressed. A lock does not hold up
-    // code that opens the way without a button: it asks WhyNot() before.
+    // What keeps the way closed. The reason is shown at `lockAt`, or else at the button that was pressed. Opening the
+    // way without both ignores `lock`, so that such code has to ask WhyNot() before.
     std::optional<Tutorial::LOCK_CATEGORY> lock;
     const Object* (*lockAt)(const WorldMapScript& lobby) = nullptr;
-    bool lockToLeft = false; // the reason extends to the left
-    std::string (*whyClosed)() = nullptr; // what else keeps it closed, such as the server; empty: nothing
+    bool lockToLeft = false; // the box with the reason extends to the left
+    std::string (*whyClosed)() = nullptr; // returns another reason, such as the server's; empty: open
 
-    // The short way from a quest. It leaves the quests for the town, or else opens over the present view.
+    // The shortcut from a quest that needs this screen. It shows the town first; with `overView`, it keeps the view.
     struct Shortcut {
         QUEST_SHORTCUT quest = QUEST_SHORTCUT::NONE;
         std::optional<Tutorial::LOCK_CATEGORY> lock;
         bool overView = false;
-        std::string (*whyNot)() = nullptr; // empty: it is open
-        ECurrentMenu afterBattle = ECurrentMenu::NONE; // with which the lobby opens it then, in place of `menu`
+        std::string (*whyNot)() = nullptr; // returns why the shortcut is closed; empty: open
+        ECurrentMenu afterBattle = ECurrentMenu::NONE; // replaces `menu` if the player comes from a battle
     } shortcut;
 
-    // The mark in the town that tells of something new here.
+    // The badge in the town that tells of news on this screen. Several ways can share one.
     struct Badge {
         Ref<Object> WorldMapScript::* mark = nullptr;
         bool (*isNew)() = nullptr;
     } badge;
 
-    // An entry of its own in the sub-menu of dungeons or shops, as parameters of the template LobbyDoor:
+    // Adds an entry to the sub-menu of `from`, with these parameters of the template LobbyDoor:
     // "caption=Text_Menu_Garden note=Text_Menu_Garden_Note picture=Doors/Garden"
     const char* door = nullptr;
 
-    // An entry of its own among what is open only for a time, as parameters of the template LobbyShort:
+    // Adds an entry to what is open only for a time, with these parameters of the template LobbyShort:
     // "caption=Text_Menu_Garden icon=icon.wood"
     struct Timed {
         const char* entry = nullptr;
-        std::optional<std::string> (*left)() = nullptr; // the text below the caption; nullopt while it is closed
+        std::optional<std::string> (*left)() = nullptr; // the text below the caption; nullopt hides the entry
     } timed;
 };
 
@@ -92,25 +92,26 @@ public:
 
     static const LobbyWay* To(ECurrentMenu menu); // null if there is none
     static const LobbyWay* To(QUEST_SHORTCUT quest);
-    static void AddOperations(); // to the lobby's class
+    static void AddOperations(); // registers the operations of all ways in WorldMapScript
 
     bool IsClosed() const;
-    std::string WhyNot() const; // why quests do not lead here yet; empty: they do
-    bool TellsWhyClosed(WorldMapScript& lobby, const Object* pressed = nullptr) const; // false: it is open
+    std::string WhyNot() const; // why shortcuts from quests are closed; empty: open
+    // If the way is closed, shows the reason and returns true.
+    bool TellsWhyClosed(WorldMapScript& lobby, const Object* pressed = nullptr) const;
     void Reopen(WorldMapScript& lobby) const;
-    // Its button in a grid, made by the first call from a template and its parameters. Null outside the lobby.
+    // Returns the way's button in a grid. The first call makes it from the template `source`. Null outside the lobby.
     Object* EntryIn(Object& grid, const char* source, const char* parameters) const;
     bool OpensInventory() const { return ECurrentMenu::Inventory <= menu && menu <= ECurrentMenu::Inventory_Grinder; }
     bool HasNews() const { return badge.isNew && !IsClosed() && badge.isNew(); }
 
-    // The standard steps, for functions that do more.
+    // The standard steps. Functions that replace a step can call them.
     static void Open(WorldMapScript& lobby, const LobbyWay& way, const Object* pressed);
     static void Show(WorldMapScript& lobby, const LobbyWay& way);
     static void Close(WorldMapScript& lobby, const LobbyWay& way);
     static void Back(WorldMapScript& lobby, const LobbyWay& way);
 };
 
-// Calls an operation of the lobby by name: TellLobby("CloseCulvert"). Returns false, and does nothing, outside the lobby.
+// Calls an operation of the lobby by its name: TellLobby("CloseCulvert"). Outside the lobby, only returns false.
 template <class... A>
 bool TellLobby(Name operation, const A&... argument) {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();

@@ -1,4 +1,4 @@
-// Packages that the player owns for a time: monthly bonuses, and gifts for each day.
+// The town's buttons for packages with a daily gift: monthly bonuses and attendance packages.
 #include "client/data/GameDataTable.h"
 #include "client/data/Shop.h"
 #include "client/items/RewardPopupScript.h"
@@ -22,12 +22,12 @@ using enum PRODUCT_TYPE;
 
 // ---- Monthly bonuses ----
 
-static const DailyBonusInfo* bonusOf(PRODUCT_TYPE type) { // null: not owned any more
+static const DailyBonusInfo* bonusOf(PRODUCT_TYPE type) { // null: not owned, or expired
     const auto* bonus = UserDataManager::Instance->dailyBonusInformation.find(type);
     return bonus && *bonus && !(*bonus)->BONUS_EXPIRED() ? bonus->get() : nullptr;
 }
 
-// Of two packages the one whose bonus still waits is shown first.
+// Returns the bonus that one button shows for two packages: the first until it is claimed, then the second.
 static const DailyBonusInfo* shownOf(PRODUCT_TYPE first, PRODUCT_TYPE second) {
     const DailyBonusInfo *one = bonusOf(first), *other = bonusOf(second);
     return other && (!one || one->BONUS_RECIEVED()) ? other : one;
@@ -90,7 +90,7 @@ Task<> MiddleMenuScript::FixedMonthlyKeyRecieveProcess(Ref<Component> obj) {
 void MiddleMenuScript::OnFixedMonthlyReceive() { start(FixedMonthlyRecieveProcess(this)); }
 void MiddleMenuScript::OnFixedMonthlyKeyReceive() { start(FixedMonthlyKeyRecieveProcess(this)); }
 
-// ---- Gifts for each day ----
+// ---- Attendance packages ----
 
 static Row<CProductData> productOf(PRODUCT_TYPE type) {
     for (auto& product : GameDataTable::Instance().GetProductDatas(SHOP_TYPE::PACKAGE))
@@ -125,7 +125,7 @@ bool MiddleMenuScript::ShowPackage(PRODUCT_TYPE type, bool purchased) {
 void MiddleMenuScript::UpdateAttendancePackages() {
     const UserDataManager& player = *UserDataManager::Instance;
     const DateTime now = UserDataManager::Now();
-    bool changed = std::erase_if(attendancePacakgeButtons, [&](auto& entry) { // the server has ended the offer
+    bool changed = std::erase_if(attendancePacakgeButtons, [&](auto& entry) { // offers that the server has ended
                        const auto& [type, button] = entry;
                        const bool isOver = !player.attendancePackageInformation.contains(type);
                        if (isOver && button) button->object().destroy();

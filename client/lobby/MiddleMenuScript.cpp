@@ -43,7 +43,7 @@ void MiddleMenuScript::Show(const Ref<Object>& entry, bool on) {
     if (entry->isShown() == on) return;
     entry->show(on);
     if (topGrid) topGrid->Reposition();
-    Grid* grid = entry->parent() ? entry->parent()->component<Grid>() : nullptr; // the links have another one
+    Grid* grid = entry->parent() ? entry->parent()->component<Grid>() : nullptr; // the links have a grid of their own
     if (grid && grid != topGrid.get()) grid->Reposition();
 }
 
@@ -53,12 +53,12 @@ static void showLeft(const Ref<Label>& label, const std::string& text, bool on =
     setText(label, text);
     setEnabled(label, on);
 }
-// On one line, so only the largest unit of the time.
+// Returns, for example, "3 hours (2/5)". The entry has only one line, so the time is given in its largest unit.
 static std::string timeAndCount(TimeSpan time, int left, int most) {
     return localized("Text_WithNote", UtilFunctions::MakeTimeSpanStringOnly(time), format("{0}/{1}", left, most));
 }
 
-// What the player can't enter yet would only make the town of a beginner loud.
+// Shows an entry while its feature is running. Locked features stay hidden, to keep a beginner's town calm.
 void MiddleMenuScript::ShowTimed(const Ref<Object>& entry, bool isOpen, Tutorial::LOCK_CATEGORY category) {
     Show(entry, isOpen && !Tutorial::IsLock(category));
 }
@@ -126,7 +126,7 @@ void MiddleMenuScript::UpdateOwnEntries() {
 void MiddleMenuScript::UpdateWorldBoss() {
     UserDataManager& player = user();
     const auto& boss = player.WORLD_BOSS_INFO();
-    const bool isThere = player.IS_WORLDBOSS() && (!boss || boss->boss_id != 0); // some servers have none
+    const bool isThere = player.IS_WORLDBOSS() && (!boss || boss->boss_id != 0); // 0: the server has no world boss
     ShowTimed(WorldBossObject, isThere, WROLD_BOSS);
     if (!isThere) return;
     if (boss) {
@@ -263,7 +263,7 @@ void MiddleMenuScript::OnArenaTwoButton() {
                           }});
 }
 
-// ---- The menu itself slides ----
+// ---- Sliding the menu out and back ----
 
 void MiddleMenuScript::OnTweenContainer(Object* container) {
     if (!tween || !container) return;

@@ -23,8 +23,8 @@ class AttendancePackageMiddleMenuButton;
 struct CProductData;
 struct DailyBonusInfo;
 
-// The town's buttons for what is open only for a time: dungeons, raid, war and boss, bonuses, packages and links. Each
-// appears and leaves by itself, since all of them are checked in each frame.
+// The town's buttons for what is open only for a time: dungeons, raid, war and boss, bonuses, packages and links. They
+// appear and disappear by themselves, since all are checked in each frame.
 class MiddleMenuScript : public Component {
 public:
     // ---- Set by the template; all are optional ----
@@ -33,7 +33,7 @@ public:
     Ref<Label> guerillaRemainCost, heroAdventRemainTime, remainGuildRaidCost, remainGuildWarCost, remainWorldBossCost;
     Ref<Sprite> worldBossSprite;
     std::vector<Ref<TextureWidget>> WorldBoosEffects;
-    std::vector<Color> WorldBossEffectsColors; // by boss
+    std::vector<Color> WorldBossEffectsColors; // by boss_id
     Ref<Grid> topGrid;
     Ref<Object> expRemainObject, guild_gold, guild_exp;
     Ref<Label> expRemainTime, guild_gold_label, guild_exp_label;
@@ -43,7 +43,7 @@ public:
     Ref<Label> AttandenceRemainLabel;
     Ref<TweenPosition> tween; // slides the menu out and back
 
-    // A monthly package: to be bought, with a bonus for today, or without one.
+    // A monthly package (FM: crystals, KB: keys) has three buttons: for sale, with a bonus to claim, and claimed today.
     Ref<Object> FMPackageObject, FMRemainObject, FMRecievedObject;
     Ref<Object> KBPackageObject, KBRemainObject, KBRecievedObject;
     Ref<Label> FMRemainTime, KBRemainTime;
@@ -77,7 +77,7 @@ public:
     void OnFixedMonthlyReceive();
     void OnFixedMonthlyKeyReceive();
 
-    // Claims today's bonus. They run on the component of the caller, such as a slot of the shop.
+    // These claim today's bonus of a monthly package. They run on their caller `obj`, such as a slot of the shop.
     static Task<> FixedMonthlyRecieveProcess(Ref<Component> obj);
     static Task<> FixedMonthlyKeyRecieveProcess(Ref<Component> obj);
 
@@ -85,9 +85,9 @@ public:
     void onFrame() override { RefreshInfo(); }
 
 private:
-    void Show(const Ref<Object>& entry, bool on); // only if the game has its panel
+    void Show(const Ref<Object>& entry, bool on); // stays hidden if the game does not have its panel
     void ShowTimed(const Ref<Object>& entry, bool isOpen, Tutorial::LOCK_CATEGORY category);
-    void UpdateOwnEntries(); // of features that declare one
+    void UpdateOwnEntries(); // entries that features declare in LobbyWayRow::timed
     void UpdateWorldBoss();
     void UpdateExpRemainTime();
     void UpdateWorldBuff();

@@ -13,7 +13,7 @@
 namespace game {
 
 void ModelTouchAnimScript::OnTouchAnim() {
-    const Camera* camera = UtilFunctions::GetMainCamera(); // of the town, or of the place that covers it
+    const Camera* camera = UtilFunctions::GetMainCamera(); // the town's camera, or that of a LobbyPlace
     if (!camera) return;
     const Ray ray = camera->ray(Input::pointer());
     const auto hits = castRay(ray, 100);
@@ -22,7 +22,7 @@ void ModelTouchAnimScript::OnTouchAnim() {
     if (auto* hero = previewModelInst->component<ModelTouchAnimSlot>()) hero->Initialize();
 }
 
-// The heroes look at what the player has touched.
+// Makes the heroes nearby look at the point that the player has touched.
 void ModelTouchAnimScript::LookThere(const Ray& ray) {
     constexpr float farthest = 8; // metres from the camera, and from a hero
     const float toGround = ray.along.y < 0 ? -ray.from.y / ray.along.y : farthest;

@@ -6,12 +6,12 @@
 
 namespace game {
 
-// Passes touches on the town to the hero under the finger.
+// Passes touches on the town to the hero under the finger. Without one, the heroes look at the touched point.
 class ModelTouchAnimScript : public Component {
 public:
     void OnTouchAnim();
 
-    Ref<Object> previewModelInst; // touched last
+    Ref<Object> previewModelInst; // the object that was touched last
 
 private:
     static void LookThere(const Ray& ray);

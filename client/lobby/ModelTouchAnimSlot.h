@@ -8,7 +8,7 @@ namespace game {
 // A hero in the town, who cheers when touched.
 class ModelTouchAnimSlot : public Component {
 public:
-    void Initialize(); // the player has touched him
+    void Initialize(); // called when the player touches the hero
 
     void onEnabled() override;
     void onDisabled() override;

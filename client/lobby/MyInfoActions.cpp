@@ -23,7 +23,7 @@ namespace game {
 
 using LOCK = Tutorial::LOCK_CATEGORY;
 
-// ---- More of everything ----
+// ---- The buttons beside the counters, which lead to the shop ----
 
 void MyInfoScript::Recharge(Button* button, OpenPageType page, LOCK lock, bool LRreverse, int side) {
     std::string why;
@@ -57,7 +57,7 @@ void MyInfoScript::OpenCashShop(OpenPageType page) {
     for (auto& part : {result->BattleResultSceneObject, result->worldBossResultScript, result->arenaResultScript,
                        result->ResultWidgetObject, result->BattleList})
         if (part && part->isActive()) opening.covered.push_back(part);
-    for (auto& part : opening.covered) part->hide(); // the shop shows them again
+    for (auto& part : opening.covered) part->hide(); // the shop shows them again when it closes
     UtilFunctions::CallPanel(crystalShopPanel.get(), "Initialize", Argument::of(opening));
 }
 
@@ -66,7 +66,7 @@ static const SoldByScreen keys(PRODUCT_TYPE::KEY_100), arenaTickets(PRODUCT_TYPE
 Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
     UserDataManager& player = *UserDataManager::Instance;
     const bool forKeys = type == UserResourceType::DUNGEON_COST_MAX;
-    if (!forKeys && type != UserResourceType::ARENA_COST_MAX) co_return; // nothing is sold for the others
+    if (!forKeys && type != UserResourceType::ARENA_COST_MAX) co_return; // the other types are not for sale here
     if (purseOf(player, forKeys ? "KEY" : "ARENA_KEY").isFull()) {
         MessageBox::Tell(forKeys ? "Text_Buy_AlreadyDungeonCostMax" : "Text_Buy_AlreadyArenaCostMax");
         co_return;
@@ -82,7 +82,7 @@ Task<> MyInfoScript::StartResourceBuy(UserResourceType type) {
     if (!co_await player.shop().BuyResource(product, {})) co_await MessageBox::Tell("Text_NotBought");
 }
 
-// ---- Panels. Screens outside the lobby have their own, or leave it to the battle's. ----
+// ---- Panels: from templates of this component if it has them, else those of the lobby or of the battle ----
 
 Object* MyInfoScript::OwnPanel(Ref<Object>& panel, const Ref<Object>& source, const char* name) {
     if (panel || !source) return panel.get();

@@ -70,7 +70,7 @@ Task<> MyInfoPopup::ChangeLeaderProcess() {
     setShown(heroInvContainer, false);
 }
 
-// ---- Ways ----
+// ---- Buttons that lead to other panels ----
 
 void MyInfoPopup::OnChangeNickName() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();

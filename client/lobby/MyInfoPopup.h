@@ -13,7 +13,7 @@ namespace game {
 class HeroInventoryDoc;
 class HeroSlot;
 
-// Who the player is. He chooses the hero that stands for him here.
+// The panel with the player's name and number. Here he chooses his leader, the hero that other players see.
 class MyInfoPopup : public Component {
 public:
     Ref<Label> nickName, membershipNumber, heroAmount;
@@ -28,7 +28,7 @@ public:
     void OnMyHeroInfo();
     void HeroSelected(HeroSlot* slot);
     void OnChangeLeaderHero();
-    void OnCloseLeaderChoice(); // keeps the present one
+    void OnCloseLeaderChoice(); // the leader stays the same
     void OnChangeNickName();
     void OnLevelUpRewardPanel();
     void OnScenarioReplay();
@@ -36,7 +36,7 @@ public:
 
 private:
     Task<> ChangeLeaderProcess();
-    int64_t heroUID = 0; // chosen in the list
+    int64_t heroUID = 0; // the hero chosen in the list
 };
 
 } // namespace game

@@ -90,7 +90,7 @@ void MyInfoScript::ShowIdentity() {
 
     const auto leader = visited ? visited->leaderInfo : ownHero(user.leaderHeroID);
     if (leader) ShowPortrait(leader->FACE());
-    if (portrait) setEnabled(portrait->object().above<Button>(), !visited); // the panel tells of the player only
+    if (portrait) setEnabled(portrait->object().above<Button>(), !visited); // opens the player's panel, not the host's
 }
 
 void MyInfoScript::ShowPortrait(const std::string& face) {
@@ -99,7 +99,7 @@ void MyInfoScript::ShowPortrait(const std::string& face) {
     setTexture(portrait, AssetBundleManager::GetIcon(face));
 }
 
-// A counter that can take no more looks different.
+// Colours the counters that have reached their maximum.
 void MyInfoScript::LabelCountMaxColor() {
     static const Color fullTop{1, 215 / 255.f, 93 / 255.f, 1}, fullBottom{1, 126 / 255.f, 31 / 255.f, 1};
     static const Color top{1, 1, 1, 1}, bottom{212 / 255.f, 198 / 255.f, 185 / 255.f, 1};
@@ -193,7 +193,7 @@ void MyInfoScript::SetView(const View& view) {
 void MyInfoScript::OnTopAgain() {
     RefreshInfo();
     if (!worldScript || !UserDataManager::Instance || !UserDataManager::Instance->userinfo) return;
-    worldScript->LockIconInit(); // and the badges: a new level opens doors
+    worldScript->LockIconInit(); // also updates the badges. A new level can open features
 }
 
 REGISTER(MyInfoScript, Component) {

@@ -22,14 +22,14 @@ class MyInfoPopup;
 struct Purse;
 class WorldMapScript;
 
-// The bar at the top: who the player is, what he owns, and what refills by itself. Other screens have copies with fewer
-// parts. One source for each heading.
+// The bar at the top of the lobby: the player's name and level, his money, and the keys and tickets that refill by
+// themselves. Other screens have copies with fewer parts. Each section has a source of its own, see its heading.
 class MyInfoScript : public Component {
 public:
     MEMBER_ENUM(UserResourceType, DUNGEON_COST, GOLD, CASH, ARENA_COST, DUNGEON_COST_MAX, ARENA_COST_MAX,
                 ADVENT_COST_MAX);
 
-    // ---- What it shows (MyInfoScript.cpp) ----
+    // ---- Contents (MyInfoScript.cpp) ----
 
     Ref<TextureWidget> portrait;
     Ref<Label> nameLabel, levelLabel, expLabel;
@@ -38,7 +38,8 @@ public:
         refreshTimeAdventLabel, goldenCatCostLabel, soulCoinLabel;
     Ref<Label> goldLabel, crystalLabel, honorLabel, friendshipScoreLabel, guildPointLabel, guildWarCostLabel;
 
-    // Groups. The counters of special dungeons take the place of myInfoContainer; one of the last five is shown.
+    // Groups that are shown or hidden together. From arenaCostContainer to guildWarCostContainer, each can take the
+    // place of myInfoContainer, which has gold and crystals. Of the five from honorContainer on, at most one is shown.
     Ref<Object> myInfoContainer, PortraitContainer, infoObjectContainer, etcContainer, costContainer;
     Ref<Object> arenaCostContainer, goldencatCostContainer, soulCostContainer, guildPointContainer,
         guildWarCostContainer;
@@ -47,7 +48,7 @@ public:
     Ref<Object> mailButton, MailLockOject;
     std::vector<Ref<Object>> LockObjects;
 
-    void RefreshInfo(); // also twice a second
+    void RefreshInfo(); // runs by itself twice a second
     static std::string InsertComma(int64_t amount); // 1,234,567
     void Restart();
 
@@ -65,22 +66,22 @@ public:
     void SetResultExpression(WORLD_TYPE world);
     void SetBasePortrait();
 
-    // All of this at once. A screen that shows something else in the bar keeps it, and gives it back when it closes.
+    // Which groups are shown. A screen that changes the bar saves this with GetView(), and restores it when it closes.
     struct View {
-        std::vector<std::pair<Ref<Object>, bool>> groups; // whether each is shown
+        std::vector<std::pair<Ref<Object>, bool>> groups; // whether each group is shown
         bool allOffMode = false;
     };
     View GetView() const;
     void SetView(const View& view);
 
     void onStarted() override;
-    void OnTopAgain(); // the lobby is: its badges may have changed
+    void OnTopAgain(); // called when the panels above have closed
 
-    // ---- Its buttons (MyInfoActions.cpp) ----
+    // ---- Buttons (MyInfoActions.cpp) ----
 
     Ref<WorldMapScript> worldScript; // null outside the lobby
     Ref<MyInfoPopup> myInfoPopup;
-    Ref<Object> MailPrefab, ChatPrefab, OptionPrefab; // outside the lobby
+    Ref<Object> MailPrefab, ChatPrefab, OptionPrefab; // templates of panels for bars outside the lobby
 
     void OnRechargeKey(Button* button);
     void RechargeGold(Button* button);

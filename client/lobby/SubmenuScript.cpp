@@ -18,7 +18,7 @@ namespace game {
 
 using enum Tutorial::LOCK_CATEGORY;
 
-// A closed door says what opens it, in the place of what waits behind it.
+// Shows or hides the lock of an entry. A locked entry shows what opens it in place of its usual note.
 static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) {
     std::string why;
     const bool isClosed = Tutorial::IsLock(category, &why);
@@ -26,7 +26,7 @@ static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) 
     Object* door = lock ? lock->parent() : nullptr;
     Object* note = door ? door->find("Note") : nullptr;
     if (!note) return;
-    Component::setEnabled(Ref<Component>(note->component<Localized>()), !isClosed); // writes the usual text
+    Component::setEnabled(Ref<Component>(note->component<Localized>()), !isClosed); // writes the usual note
     if (isClosed) setText(Ref<Label>(note->component<Label>()), why);
 }
 
@@ -55,8 +55,8 @@ void SubmenuScript::Initialize() {
     UpdateDoors(LobbyWay::Shops, object().find("SubMenuShopContainer"));
 }
 
-// Features that have no entry in the template get one at the end. The window grows with them up to the edges of the
-// screen, then the entries shrink until all find room.
+// Adds entries for the features that declare one in LobbyWayRow::door. The window grows with them up to the width of
+// the screen, then the entries shrink until all fit.
 void SubmenuScript::UpdateDoors(LobbyWay::From menu, Object* entries) {
     if (!entries || !entries->component<Grid>()) return;
     for (const LobbyWay* way : LobbyWay::all()) {

@@ -9,14 +9,15 @@ class Object;
 
 namespace game {
 
-// The sub-menus of dungeons and shops: what is closed, what is new, and the ways there.
+// The sub-menus of dungeons and shops: shows what is locked and what is new, and opens the screens.
 class SubmenuScript : public Component {
 public:
-    Ref<Object> aranaObject, catObject, soulObject, propObject, towerObject; // the entries
-    Ref<Object> aranaLook, catLock, soulLook, propLook, towerLock; // their locks
+    Ref<Object> aranaObject, catObject, soulObject, propObject, towerObject; // the entries of dungeons
+    Ref<Object> aranaLook, catLock, soulLook, propLook, towerLock; // the locks of dungeons
     Ref<Object> CashShopLock, StoreLock, CraftLock, HeroMixLock;
     Ref<Object> ArenaNew, SoulNew, TowerOfExamNew, CashShopNew, StoreNew;
-    Ref<Object> TowerSelectObject, TowerTopNew, TowerBottomNew, TowerDownLock; // up the tower, or down
+    // The window where the player chooses between the tower and the tunnels below it.
+    Ref<Object> TowerSelectObject, TowerTopNew, TowerBottomNew, TowerDownLock;
     Ref<Object> ShopGuideMaker;
 
     void Initialize();
@@ -36,7 +37,7 @@ public:
 
 private:
     static void UpdateDoors(LobbyWay::From menu, Object* entries);
-    bool IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>& entry) const; // shows why
+    bool IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>& entry) const; // if so, shows the reason
 };
 
 } // namespace game

@@ -13,8 +13,8 @@ constexpr const char* loaderPanel = "StartEnterPanel";
 void WorldMapScript::OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
                                     const std::string& DungenNewDiffculty) {
     OpenScreen<BattleEnterInfoScript>(stagePanel, world, Act, Stage, difficulty, false, DungenNewDiffculty);
-    CompleteQuestEnd(); // would lie over it
-    start(PreparePanel(PartyScreen::panel)); // the next step
+    CompleteQuestEnd(); // the notice of a finished quest would cover the stage
+    start(PreparePanel(PartyScreen::panel)); // loads the party screen, which comes next
 }
 void WorldMapScript::CloseBattleInfo() { CloseScreen(stagePanel); }
 
@@ -41,7 +41,7 @@ void WorldMapScript::EnterScenario() {
     if (party && loader) loader->Initialize(*party);
 }
 
-// Battles remove the lobby's heroes when they begin.
+// When a battle begins, the lobby removes its heroes.
 static const bool removesHeroes = EnterStageScript::removeLobbyHeroes.always([] {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) return false;
@@ -52,11 +52,11 @@ static const bool removesHeroes = EnterStageScript::removeLobbyHeroes.always([] 
     return true;
 });
 
-// ---- For the folders below ----
+// ---- What the folders below call through LobbyRoad ----
 
 static WorldMapScript* lobby() { return UtilFunctions::GetWorldMapScript(); }
 
-// The lobby leads to this inventory when it has shown the town.
+// Notes which inventory is full, so that TownSkipToInventoryProcess() opens it.
 static void markFull(SLOT_TYPE full) {
     lobby()->bHasHeroFullChecher = full == SLOT_TYPE::HERO;
     lobby()->bHasItemFullChecker = full == SLOT_TYPE::ITEM;

@@ -1,4 +1,4 @@
-// The hub: its panels, the cover of the screen, and its start.
+// The lobby itself: its panels, the black cover that hides changes of the view, and its start.
 #include "client/lobby/WorldMapScript.h"
 
 #include <algorithm>
@@ -67,7 +67,7 @@ void WorldMapScript::StartFading(bool bReverse, const std::string& invokeMethod)
     if (!invokeMethod.empty()) callLater(invokeMethod, length);
 }
 
-// What the player sees stays until then, a little darker.
+// The present view stays visible until the loading has ended, but is dimmed.
 Task<> WorldMapScript::DarkenFor(Task<> loading) {
     constexpr float answered = 0.3f;
     if (fadePanel) fadePanel->Most = answered;
@@ -117,7 +117,7 @@ bool WorldMapScript::ShowsLock(Tutorial::LOCK_CATEGORY category, const Object* a
 // ---- Start ----
 
 void WorldMapScript::onCreated() {
-    if (Object* player = findObject("ScenarioPlayer")) { // left over from a story
+    if (Object* player = findObject("ScenarioPlayer")) { // left over from a story scene
         player->hide();
         player->destroy();
     }

@@ -32,17 +32,18 @@ class CharacterInformation;
 struct GuildInfo;
 struct FriendInformation;
 
-// The lobby, on the root of its screen: the camp with the player's heroes, the story's map, and what the ways to all
-// other screens share. `currentMenu` says what is open. It outlives the scene, so that the lobby opens the same menu after a battle.
-// One source for each heading.
+// The lobby, on the root object of its screen: the town with the player's heroes, the story's map, and what the ways to
+// all other screens share (see LobbyWay.h). `currentMenu` is the menu that is open. It outlives the scene, so that the
+// lobby opens the same menu after a battle. Each section below has a source of its own, see its heading.
 //
-// A change of the view covers the screen for a tenth of a second. Objects that the scene sets may be null.
+// When the view changes, a black cover fades in and out again, in a tenth of a second each. References that the scene
+// sets may be null.
 class WorldMapScript : public Component {
 public:
     using ECurrentMenu = game::ECurrentMenu;
     static inline ECurrentMenu& currentMenu = LobbyMenu::current;
 
-    // ---- The hub (WorldMapScript.cpp) ----
+    // ---- Panels and the cover of the screen (WorldMapScript.cpp) ----
 
     Ref<MyInfoScript> myInfoScript; // the bar at the top
     Ref<Object> bottomLeftMenu, middleMenu, ShopSubMenu, DungeonSubMenus;
@@ -55,9 +56,9 @@ public:
     Object* GetPreviewCamForInv() const { return previewCamForInv.get(); }
     Object* GetPreviewModelForInv() const { return previewModelForInv.get(); }
     bool IsLoadedWorldMap() const { return false; }
-    bool IsReady() const; // the player can touch what he sees
+    bool IsReady() const; // the lobby has started, and nothing loads or fades
 
-    // A panel by its name, from PrefabLoadManager. Null while it is not there, or has no such component.
+    // Returns a panel by its name, and makes it if needed. Null if the game lacks the panel, or the panel lacks T.
     static Object* Panel(const std::string& name);
     template <class T>
     static T* Panel(const std::string& name) {
@@ -65,19 +66,20 @@ public:
         return panel ? panel->component<T>() : nullptr;
     }
     static bool IsShown(const std::string& name);
-    static Object* MadePanel(const std::string& name); // null if it has not been asked for
-    static void ClearObjects(); // releases hidden panels
+    static Object* MadePanel(const std::string& name); // null if the panel is not made yet
+    static void ClearObjects(); // releases the lobby's panels that are hidden
 
-    float SetFadePanel(bool enable, bool reverse, float speed); // reverse: covers. Returns how long it takes
-    void StartFading(bool bReverse, const std::string& invokeMethod = {}); // calls that operation afterwards
-    Task<> DarkenFor(Task<> loading); // when it has ended, it gets dark, and this ends, too
+    // Fades the cover out, or in if `reverse` is set, at `speed` fades per second. Returns how many seconds it takes.
+    float SetFadePanel(bool enable, bool reverse, float speed);
+    void StartFading(bool bReverse, const std::string& invokeMethod = {}); // then calls the operation `invokeMethod`
+    Task<> DarkenFor(Task<> loading); // dims the screen while `loading` runs, then covers it whole
     bool IsFading() const;
-    void TellTop(Name message); // the bar at the top
+    void TellTop(Name message); // sends a message to the bar at the top
     void TellTop(Name message, bool on);
     void RefreshMyInfo() { TellTop("RefreshInfo"); }
     static void PlayTweens(Object* below);
     static void PlayReverseTweens(Object* below);
-    // Shows why a feature is closed, beside the anchor. Without one nothing is closed.
+    // If the feature is locked, shows the reason beside the anchor and returns true. False without an anchor.
     bool ShowsLock(Tutorial::LOCK_CATEGORY category, const Object* anchor, bool TBreverse = false,
                    bool LRreverse = false);
 
@@ -85,20 +87,20 @@ public:
     void onStarted() override;
     void onFrame() override;
 
-    // ---- Start-up, the town's place and heroes (LobbyStart.cpp) ----
+    // ---- Start, scenery and heroes of the town (LobbyStart.cpp) ----
 
     Ref<Object> novisitContainer, returnMyWorldBtn;
-    std::vector<Ref<Object>> hero_positions; // where the party stands
-    std::vector<Ref<Object>> prev_heroes; // who stands there
-    std::vector<int64_t> loadedParty; // their numbers, by slot of the party
+    std::vector<Ref<Object>> hero_positions; // positions for the party's heroes
+    std::vector<Ref<Object>> prev_heroes; // the heroes in the town
+    std::vector<int64_t> loadedParty; // the vnum of the hero in each party slot; 0: none
     Ref<Object> loadedTheme;
-    bool bStarting = false; // the player's data or the place are still on their way
+    bool bStarting = false; // the player's data or the town are still loading
     bool bStarted = false; // Initialize has ended
-    bool InitializeThemeAndParty = false; // both are loaded
+    bool InitializeThemeAndParty = false; // the town's scenery and heroes are loaded, or are loading now
     bool bLoadingTheme = false, bLoadingPaties = false;
 
     Task<> Initialize();
-    // Asks for all that the town shows of the player. Refusals are shown to him, or only logged.
+    // Asks the server for all that the town shows of the player. Refusals are only logged if bShowMsg is false.
     Task<> RenewPlayer(bool bShowMsg = true);
     Task<> InitializeUserData();
     Task<> UpdateUserData(bool bShowMsg = true);
@@ -113,9 +115,10 @@ public:
 
     // ---- Town, map and sub-menus (LobbyViews.cpp) ----
 
-    bool bSavedMapMode = false; // HideMap has hidden a view
+    bool bSavedMapMode = false; // HideMap() has hidden the town or the map, until ShowPrevMap()
     Ref<Object> currentSubMenus;
-    bool bHasHeroFullChecher = false, bHasItemFullChecker = false, bHasRuneFullChecker = false; // leads there
+    // Which full inventory TownSkipToInventoryProcess() opens.
+    bool bHasHeroFullChecher = false, bHasItemFullChecker = false, bHasRuneFullChecker = false;
 
     void ShowTownMap();
     void SwitchTownToWorldMap();
@@ -136,7 +139,7 @@ public:
     void CloseDungeonToolTip();
     void SwitchSubMenuToShowTownMap();
 
-    Task<> ShowTownMapProcess(bool greets = true); // with greetings, it ends when they are closed
+    Task<> ShowTownMapProcess(bool greets = true); // `greets`: then runs CheckArrival() until its end
     Task<> ShowWorldMapProcess();
     Task<> InitializeThemeAndPartyProcess();
     Task<> SwitchWorldToQuestProcess();
@@ -159,33 +162,33 @@ public:
     void OpenRuneInventory();
     void OpenItemGrinderInventory();
     void OpenInventory(INVENTORY_TYPE type);
-    void OpenInventoryOf(SLOT_TYPE full); // where the player can make room
-    void ReopenInventory(); // on the menu that InventoryMenu names
+    void OpenInventoryOf(SLOT_TYPE full); // where the player can make room for this type
+    void ReopenInventory(); // with InventoryMenu::currentMenu
     Task<> StartOpenInventory(INVENTORY_TYPE type);
     void CloseInventory();
     void InvokeCloseInventory();
-    Task<> ReturnToDungeon(); // from whose sheet the player has come
+    Task<> ReturnToDungeon(); // reopens InventoryMenu::dungeon, from where the player has come
     void SetInvPreviewMode(bool bTurnOn);
     void OnGoCatalogue();
     Task<> GoToHeroCatalogue();
 
-    // ---- Panels (LobbyPanels.cpp). Each feature declares the ways to its own, see LobbyWay.h. ----
+    // ---- Panels (LobbyPanels.cpp). Features declare the ways to their own panels, see LobbyWay.h ----
 
-    static inline bool IsActivedFestivalObj = false; // open, or opens with the town
+    static inline bool IsActivedFestivalObj = false; // the festival is open, or opens with the town
     int FestivalQuestId = -1;
     Ref<Object> CrystalShopPanelScript, guildWarScriptObj;
     Ref<Object> GuildIcon, friendLockIcon;
 
-    void ShowNotYet(); // what the game does not have yet
-    bool IsThere(const std::string& panel); // otherwise says so
-    void ShowTownInstead(); // if the lobby was to open with a menu that is closed
-    static Task<> PreparePanel(std::string name); // over several frames, before it is opened
-    static Object* OpenPanel(const std::string& name, bool popup = false); // does not fill it
+    void ShowNotYet(); // shows the message that the game does not have this feature yet
+    bool IsThere(const std::string& panel); // if the game does not have the panel, shows a message
+    void ShowTownInstead(); // shows the town if the lobby was to start with a closed menu
+    static Task<> PreparePanel(std::string name); // loads a panel over several frames, before it is opened
+    static Object* OpenPanel(const std::string& name, bool popup = false); // the caller fills the panel
     static void ClosePanel(const std::string& name);
-    static void ReleasePanel(const std::string& name); // the next opening makes it anew
-    void HideMenus(); // those at the bottom and in the middle
+    static void ReleasePanel(const std::string& name); // the next opening makes the panel again
+    void HideMenus(); // bottomLeftMenu and middleMenu
     void ShowMenus();
-    const Object* ShopEntry(std::string_view name) const; // in the sub-menu of the shops
+    const Object* ShopEntry(std::string_view name) const; // in ShopSubMenu; null if it has no such entry
 
     void OpenMyInfoPopup(Button* button = nullptr);
     void CloseMyInfoPopup();
@@ -194,10 +197,10 @@ public:
 
     // ---- The road into a battle (WorldMapRoad.cpp) ----
 
-    Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // waits for the cover of the screen
+    Shared<EnterStageScript::CScenarioPartyInfo> currentScenarioPartyInfo; // waits until the screen is covered
 
     void OpenBattleInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty,
-                        const std::string& DungenNewDiffculty = {}); // replaces the name of the difficulty
+                        const std::string& DungenNewDiffculty = {}); // shown as the difficulty; empty: its usual name
     void CloseBattleInfo();
     void OpenBattleParty(const PartyScreen::Request& request);
     void CloseBattleParty();
@@ -220,7 +223,7 @@ public:
         NewGuildMessageNotify;
     Ref<Label> NewGuildMessage, DailyQuestClearStatus;
     Ref<Object> InvLockIcon, CBTSurveyButton;
-    std::vector<Ref<Object>> LockIcons; // three that open with the tutorial; guild
+    std::vector<Ref<Object>> LockIcons; // the first three follow LOCK_CATEGORY::ETC, the fourth GUILD
     std::vector<Ref<Object>> TutorialGuideMakers;
     Ref<Object> summonCardPrefab, summonCard10Prefab, summonCardInstance;
     Ref<Object> currentQuestComplete;
@@ -229,7 +232,7 @@ public:
     void LockIconInit();
     void TutorialGuildMakerInit();
     void UpdateDailyQuestClearStatus();
-    void ShowCompletedQuest(); // in each frame
+    void ShowCompletedQuest(); // called in each frame
     void CompleteQuestEnd();
     bool QuestShortCut(QUEST_CATEGORY category, QUEST_SHORTCUT shortcut, std::string& local_str);
     void GoQuestMenu(QUEST_CATEGORY desiredCate);
@@ -251,7 +254,7 @@ public:
     static inline Shared<FriendInformation> visitOtherUserFI;
 
     void OpenOtherUser(int64_t pzguid);
-    static void EndVisit(); // gives the player the own belongings back. The next lobby is the own one
+    static void EndVisit(); // gives the player his own heroes and items back; the next lobby shows his own town
     void ShowOtherUser();
     Task<> GoOtherUser();
     void CloseOtherUser();
@@ -261,14 +264,15 @@ public:
 
     // ---- What greets the player in the town (LobbyNotices.cpp) ----
 
-    static inline std::vector<int64_t> AlreadyShowNotice; // since the login
+    static inline std::vector<int64_t> AlreadyShowNotice; // ids of notices shown since the login
     static inline bool bOpendNotice = false;
 
-    Task<> CheckArrival(); // the following, one after the other
+    Task<> CheckArrival(); // runs the following checks one after the other
     Task<> CheckNotice(bool bForceOpen);
     Task<> CheckAttendance(bool bForce);
     Task<> CheckRefreshLimitedGoodsInfo();
-    Task<bool> CheckLuckMallPackagePopUp(); // false, like the next ones: nothing is offered, or it was shown today
+    // These open an offer and return true when it is closed. False: nothing is offered, or it was shown today.
+    Task<bool> CheckLuckMallPackagePopUp();
     Task<bool> CheckEventPackagePopUp();
     Task<bool> CheckSeason3PackagePopUp();
     Task<bool> CheckSequentialPackagePopUp();
