@@ -48,23 +48,23 @@ static float cameraWidth(const Camera& camera) { // in pixels
 void DragScroll::DragMove() {
     const Vector2 pointer = getMousePosition();
     if (!getMouseButton()) {
-        bDragMode = false;
+        isPressed = false;
         return;
     }
-    if (!bDragMode) {
-        Dragged = bRealDragMode = false;
-        bDragMode = true;
+    if (!isPressed) {
+        Dragged = isDragging = false;
+        isPressed = true;
         lastMousePosition = DragStartMousePosition = pointer;
         return;
     }
-    if (!bRealDragMode && (pointer - DragStartMousePosition).length() <= dragBegins) return;
-    bRealDragMode = true;
+    if (!isDragging && (pointer - DragStartMousePosition).length() <= dragBegins) return;
+    isDragging = true;
     const float half = myCam->aspect() * myCam->orthographicSize, x = transform().localPosition().x;
     float moved = half * (pointer.x - lastMousePosition.x) / cameraWidth(*myCam) * 2;
     Dragged |= pointer != lastMousePosition;
     lastMousePosition = pointer;
     if (springMode && (x < limited_Left + half || x > limited_Right - half)) moved *= 0.3f;
-    push = -moved * dragMoveSpeed;
+    movePerFrame = -moved * dragMoveSpeed;
 }
 
 // ---- Zoom ----
@@ -74,18 +74,18 @@ void DragScroll::UpdatePinchMove() {
     if (touches.size() >= 2) {
         const float distance = (touches[0].position - touches[1].position).length();
         if (bPinchZoom && std::abs(lastDistance - distance) > 1)
-            zoomed = myCam->orthographicSize * (lastDistance - distance) / cameraWidth(*myCam) * 2;
+            zoomPerFrame = myCam->orthographicSize * (lastDistance - distance) / cameraWidth(*myCam) * 2;
         bPinchZoom = true;
         lastDistance = distance;
     } else {
         bPinchZoom = false;
     }
-    if (Input::wheel() != 0) zoomed = Input::wheel() * wheelZoom;
+    if (Input::wheel() != 0) zoomPerFrame = Input::wheel() * wheelZoom;
 }
 
 void DragScroll::PicnhZoom() {
-    myCam->orthographicSize = std::clamp(myCam->orthographicSize + zoomed, minCameraSize, maxCameraSize);
-    if (!bPinchZoom) zoomed *= zoomSliding;
+    myCam->orthographicSize = std::clamp(myCam->orthographicSize + zoomPerFrame, minCameraSize, maxCameraSize);
+    if (!bPinchZoom) zoomPerFrame *= zoomSliding;
 }
 
 // ---- The camera ----
@@ -95,7 +95,7 @@ void DragScroll::onFrame() {
     const Object* below = Touches::hovered();
     if (!below || below->name().find("UI Root") != std::string::npos) {
         UpdatePinchMove();
-        if (bPinchZoom) bDragMode = false;
+        if (bPinchZoom) isPressed = false;
         else DragMove();
         PicnhZoom();
     }
@@ -106,16 +106,16 @@ void DragScroll::onFrame() {
 void DragScroll::Move() {
     const float width = myCam->aspect() * myCam->orthographicSize, height = myCam->orthographicSize;
     Vector3 to = transform().localPosition();
-    to.x += push;
-    push *= moveSliding;
+    to.x += movePerFrame;
+    movePerFrame *= moveSliding;
 
-    const bool springs = springMode && bDragMode;
+    const bool springs = springMode && isPressed;
     const float loose = springs ? looseBounds : 0;
     Vector3 inside = to; // the right and the lower limit win if the view is larger than the limits
     inside.x = std::min(std::max(to.x, limited_Left - loose + width), limited_Right + loose - width);
     inside.y = std::max(std::min(to.y, limited_Up - height), limited_Down + height);
     if (springs) return transform().setLocalPosition(inside);
-    if (to.x < limited_Left - looseBounds + width || to.x > limited_Right + looseBounds - width) push = 0;
+    if (to.x < limited_Left - looseBounds + width || to.x > limited_Right + looseBounds - width) movePerFrame = 0;
     transform().setLocalPosition(to + (inside - to) * 0.1f);
 }
 

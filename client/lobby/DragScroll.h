@@ -14,7 +14,7 @@ namespace game {
 // zooms. The view stays within limits.
 class DragScroll : public Component {
 public:
-    float moveSliding = 0.7f; // share of the sideways speed that remains after each frame
+    float moveSliding = 0.7f; // share of movePerFrame that remains after each frame
     float dragMoveSpeed = 20;
     bool springMode = false; // while dragged, the view may go a little beyond the limits, but more slowly
     // The view stays between these edges, in the coordinates of the parent of the camera's object.
@@ -38,9 +38,9 @@ private:
     void Move();
 
     Ref<Camera> myCam;
-    float push = 0; // the camera's sideways movement per frame
-    float zoomed = 0;
-    bool bDragMode = false, bRealDragMode = false; // the pointer is down; it has moved far enough for a drag
+    float movePerFrame = 0; // sideways
+    float zoomPerFrame = 0;
+    bool isPressed = false, isDragging = false;
     bool bPinchZoom = false;
     Vector2 lastMousePosition, DragStartMousePosition;
     float lastDistance = 0; // pixels between two fingers

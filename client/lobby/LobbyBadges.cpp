@@ -64,7 +64,7 @@ void WorldMapScript::UpdateNotifies() {
     if (hasNews) setText(NewGuildMessage, latestMessage(*player.userinfo->lastUpdatedGuildInfo));
 }
 
-static const bool isTold = showPurchase.always([] {
+static const bool refreshesAfterPurchase = showPurchase.always([] {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     if (!lobby) return;
     lobby->RefreshMyInfo();
@@ -84,10 +84,10 @@ std::string WorldMapScript::latestMessage(const GuildInfo& guild) {
 }
 
 void WorldMapScript::LockIconInit() {
-    const bool isEarly = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
-    setShown(friendLockIcon, isEarly);
+    const bool isBeginner = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    setShown(friendLockIcon, isBeginner);
     setShown(InvLockIcon, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::HERO_INV));
-    const bool closed[] = {isEarly, isEarly, isEarly, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::GUILD)};
+    const bool closed[] = {isBeginner, isBeginner, isBeginner, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::GUILD)};
     for (size_t i = 0; i < LockIcons.size(); i++) setShown(LockIcons[i], i < std::size(closed) && closed[i]);
     UpdateDailyQuestClearStatus();
     UpdateNotifies();
@@ -115,17 +115,17 @@ void WorldMapScript::ShowCompletedQuest() {
     // During a visit, the player has the host's heroes and items, and a reward would get among them: the notice waits.
     if (LoadingProgressScript::LoadingCount > 0 || !UserDataManager::Instance || bVisitOtherUserMode) return;
     UserDataManager& player = *UserDataManager::Instance;
-    const bool hasLesson = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
-    if (player.completedQuestInfos.empty() || hasLesson || Greetings::areGoingOn) return;
-    const Camera* eye = object().below<Camera>();
-    const bool isCovered = eye && eye->isCovered();
+    const bool isTutorialOpen = TutorialScript::IsPlayingTutorial() || TutorialScript::IsOnScreen();
+    if (player.completedQuestInfos.empty() || isTutorialOpen || Greetings::areGoingOn) return;
+    const Camera* camera = object().below<Camera>();
+    const bool isCovered = camera && camera->isCovered();
     // The notice also waits for the end of a summon, and of full screens such as that of a hero's new form.
     if (isCovered || UtilFunctions::GetModalParent() != UtilFunctions::GetUIRoot()) return;
     const Shared<QuestInformation> quest = questToAnnounce(player, true);
     player.completedQuestInfos.clear();
     UpdateNotifies();
-    const bool isTelling = currentQuestComplete && currentQuestComplete->isActive(); // a closed notice is only hidden
-    if (!quest || isTelling || currentMenu == ECurrentMenu::Quest || IsActivedFestivalObj) return;
+    const bool hasNotice = currentQuestComplete && currentQuestComplete->isActive(); // a closed notice is only hidden
+    if (!quest || hasNotice || currentMenu == ECurrentMenu::Quest || IsActivedFestivalObj) return;
     if (!Panel(UtilFunctions::questCompleteAssetName)) return;
     currentQuestComplete = UtilFunctions::CreateQuestCompletePopup(quest);
     if (currentQuestComplete) currentQuestComplete->show();

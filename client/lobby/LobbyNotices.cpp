@@ -45,7 +45,7 @@ static bool exists(const char* panel) {
 }
 
 // Waits until the player has closed the panel, then destroys it.
-static Task<> wait(Ref<Object> panel) {
+static Task<> untilClosed(Ref<Object> panel) {
     co_await until([&] { return !panel || !panel->isActive(); });
     if (panel) panel->destroy();
     co_await AssetBundleManager::Instance().UnloadUnusedAssets(false);
@@ -119,7 +119,7 @@ Task<> WorldMapScript::CheckNotice(bool bForceOpen) {
             panel->send("Initialize", notice);
             AlreadyShowNotice.push_back(notice->id);
             isAnyShown = true;
-            co_await wait(panel);
+            co_await untilClosed(panel);
         }
     const std::string address = UserDataManager::Instance->NOTICE_URL();
     if (bForceOpen && !isAnyShown && (notices || address.empty()))
@@ -140,7 +140,7 @@ static Task<> showNewcomersBook() {
     if (!panel) co_return;
     panel->show();
     panel->send("Initialize");
-    co_await wait(panel);
+    co_await untilClosed(panel);
 }
 static Task<> showBook() {
     const Ref<Object> panel = UtilFunctions::CreateAttendancePanel();
@@ -150,7 +150,7 @@ static Task<> showBook() {
     UserDataManager::Instance->attendanceInfomation->new_event = false;
     co_await until([&] { return !panel || !panel->isActive(); });
     if (panel) UILoadManager::Instance().Close(*panel);
-    co_await wait(panel);
+    co_await untilClosed(panel);
 }
 
 Task<> WorldMapScript::CheckAttendance(bool bForce) {
@@ -185,7 +185,7 @@ Task<> WorldMapScript::CheckRefreshLimitedGoodsInfo() {
 static Task<bool> show(PackageOffer kind) { // false: no such offer today
     const Ref<Object> offer = openOffer(kind);
     if (!offer) co_return false;
-    co_await wait(offer);
+    co_await untilClosed(offer);
     co_return true;
 }
 
@@ -197,7 +197,7 @@ Task<bool> WorldMapScript::CheckLuckMallPackagePopUp() {
         if (!player.attendanceProductsInformation.contains(type)) packages.push_back(type);
     for (PRODUCT_TYPE type : packages)
         if (const Ref<Object> offer = openAttendanceOffer(type)) {
-            co_await wait(offer);
+            co_await untilClosed(offer);
             markShown(PackageOffer::Attendance); // the other packages do not open today, but the shop has them
             co_return true;
         }

@@ -10,17 +10,17 @@
 namespace game {
 
 // A place that is part of its own view or screen would be hidden with them, and never appear again.
-bool LobbyPlace::Hides(const LobbyPlace& place) const {
+bool LobbyPlace::Contains(const LobbyPlace& place) const {
     return (view && place.object().isBelow(*view)) || (screen && place.object().isBelow(*screen));
 }
 
 void LobbyPlace::onEnabled() {
     std::erase(places, nullptr);
-    if (Hides(*this)) {
+    if (Contains(*this)) {
         log::error("{0} cannot stand below its own view", object().path());
         view = screen = nullptr;
     }
-    if (std::ranges::any_of(places, [this](auto& place) { return place->Hides(*this); }))
+    if (std::ranges::any_of(places, [this](auto& place) { return place->Contains(*this); }))
         return log::error("{0} cannot stand below the view of another place", object().path());
     places.emplace(isBelow ? places.begin() : places.end(), *this);
     ShowLast();

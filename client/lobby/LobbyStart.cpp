@@ -39,7 +39,7 @@ namespace game {
 
 static constexpr int shownSlots = 4; // party slots whose heroes stand in the town
 
-static Task<> removeBattle() { // units and data that the last battle has left
+static Task<> removeLastBattle() { // units and data that the last battle has left
     for (Object& unit : objectsWithTag("Player")) {
         unit.hide();
         unit.destroy();
@@ -55,7 +55,7 @@ Task<> WorldMapScript::Initialize() {
     UserDataManager& player = *UserDataManager::Instance;
     const During starting(bStarting); // true until the lobby can be shown, or this task ends
     std::optional<BusySign> busy(std::in_place); // blocks touches: OnWorldMapScene() forgets open panels
-    co_await removeBattle();
+    co_await removeLastBattle();
     co_await player.account().UpdateServerLockInfo();
     watch.lap("last scene");
     if (novisitContainer) novisitContainer->show(!bVisitOtherUserMode);
@@ -183,7 +183,7 @@ Task<> WorldMapScript::LoadThemeProcess() {
 
 // ---- The heroes ----
 
-static int kindOf(int64_t uid) {
+static int vnumOf(int64_t uid) {
     auto& heroes = UserDataManager::Instance->charInfo;
     const auto* hero = heroes ? heroes->find(uid) : nullptr;
     return hero && *hero ? (*hero)->vnum : 0;
@@ -199,12 +199,12 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     if (bLoadingPaties) co_return;
     const During loading(bLoadingPaties);
     UserDataManager& player = *UserDataManager::Instance;
-    std::vector<int64_t> party, kinds;
+    std::vector<int64_t> party, vnums;
     for (int slot = 0; slot < shownSlots; slot++) {
         party.push_back(player.GetParty(PARTY_TYPE::DUNGEON)->Get(slot));
-        kinds.push_back(kindOf(party.back()));
+        vnums.push_back(vnumOf(party.back()));
     }
-    if (!bForceLoad && kinds == loadedParty) co_return;
+    if (!bForceLoad && vnums == loadedParty) co_return;
 
     BusySign busy;
     for (auto& hero : prev_heroes)
@@ -212,7 +212,7 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     prev_heroes.clear();
     std::vector<std::string> models;
     for (int64_t uid : party)
-        if (kindOf(uid)) models.push_back(EnterStageScript::TemplatesOf(*player.charInfo->at(uid)).back());
+        if (vnumOf(uid)) models.push_back(EnterStageScript::TemplatesOf(*player.charInfo->at(uid)).back());
     std::vector<Ref<Object>> heroes;
     if (bStarted) // at the start, the loading screen hides long frames
         for (auto& model : models) co_await AssetBundleManager::Instance().ReadHeroAhead(model);
@@ -222,7 +222,7 @@ Task<> WorldMapScript::LoadPaties(bool bForceLoad) {
     std::ranges::stable_sort(heroes, {}, widthOf);
     for (size_t i = 0; i < heroes.size() && !hero_positions.empty(); i++)
         PlaceHero(*heroes[i], *hero_positions[(i + 1) % hero_positions.size()]); // the first position is filled last
-    loadedParty = kinds;
+    loadedParty = vnums;
     co_await nextFrame();
 }
 

@@ -37,7 +37,7 @@ void WorldMapScript::EndVisit() {
 }
 
 // Waits until the loading screen of the last scene change has gone. A second one beside it would never open.
-static Task<> lastDoorHasGone() {
+static Task<> loadingScreenHasGone() {
     co_await until([] {
         const Object* door = findObject("Loading_PageDoor");
         return !door || !door->isActive();
@@ -73,7 +73,7 @@ Task<> WorldMapScript::GoOtherUser() {
         player.partyInfo.emplace();
         (*player.partyInfo)[PARTY_TYPE::DUNGEON][0] = party ? party : make<Party>();
     }
-    co_await lastDoorHasGone();
+    co_await loadingScreenHasGone();
     ReloadLobby();
 }
 
@@ -97,7 +97,7 @@ Task<> WorldMapScript::CloseOtherUserProcess() {
         co_await player.heroes().GetCharacterInfo();
         co_await player.parties().GetPartyInfo();
     }
-    co_await lastDoorHasGone();
+    co_await loadingScreenHasGone();
     ReloadLobby();
 }
 

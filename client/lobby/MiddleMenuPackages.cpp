@@ -28,9 +28,9 @@ static const DailyBonusInfo* bonusOf(PRODUCT_TYPE type) { // null: not owned, or
 }
 
 // Returns the bonus that one button shows for two packages: the first until it is claimed, then the second.
-static const DailyBonusInfo* shownOf(PRODUCT_TYPE first, PRODUCT_TYPE second) {
-    const DailyBonusInfo *one = bonusOf(first), *other = bonusOf(second);
-    return other && (!one || one->BONUS_RECIEVED()) ? other : one;
+static const DailyBonusInfo* bonusToShow(PRODUCT_TYPE first, PRODUCT_TYPE second) {
+    const DailyBonusInfo *firstBonus = bonusOf(first), *secondBonus = bonusOf(second);
+    return secondBonus && (!firstBonus || firstBonus->BONUS_RECIEVED()) ? secondBonus : firstBonus;
 }
 
 void MiddleMenuScript::ShowBonus(const DailyBonusInfo* bonus, const Ref<Object>& toBuy, const Ref<Object>& waits,
@@ -47,7 +47,7 @@ void MiddleMenuScript::ShowBonus(const DailyBonusInfo* bonus, const Ref<Object>&
 }
 
 void MiddleMenuScript::UpdateCashBonusRemainDays() {
-    ShowBonus(shownOf(MONTHLY, MONTHLY_2), FMPackageObject, FMRemainObject, FMRecievedObject, FMRemainTime);
+    ShowBonus(bonusToShow(MONTHLY, MONTHLY_2), FMPackageObject, FMRemainObject, FMRecievedObject, FMRemainTime);
 }
 void MiddleMenuScript::UpdateKeyBonusRemainDays() {
     ShowBonus(bonusOf(MONTHLYKEY), KBPackageObject, KBRemainObject, KBRecievedObject, KBRemainTime);

@@ -123,8 +123,8 @@ void MyInfoScript::LabelCountMaxColor() {
 }
 
 void MyInfoScript::CheckTutorialLockIcons() {
-    const bool isEarly = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
-    for (auto& lock : LockObjects) setShown(lock, isEarly);
+    const bool isBeginner = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
+    for (auto& lock : LockObjects) setShown(lock, isBeginner);
     setShown(MailLockOject, Tutorial::IsLock(Tutorial::LOCK_CATEGORY::BASE_TUTORIAL));
 }
 
@@ -136,16 +136,16 @@ void MyInfoScript::UpdateMailNewInfo() {
 
 // ---- Groups ----
 
-void MyInfoScript::ShowInPlace(const Ref<Object>& container, bool bActive) {
+void MyInfoScript::ShowInPlaceOfMoney(const Ref<Object>& container, bool bActive) {
     if (!container) return;
     container->show(bActive);
     setShown(myInfoContainer, !bActive);
 }
-void MyInfoScript::ToggleArenaCost(bool bActive) { ShowInPlace(arenaCostContainer, bActive); }
-void MyInfoScript::ToggleGoldenCatCost(bool bActive) { ShowInPlace(goldencatCostContainer, bActive); }
-void MyInfoScript::ToggleSoulCoin(bool bActive) { ShowInPlace(soulCostContainer, bActive); }
-void MyInfoScript::ToggleGuildPointCost(bool bActive) { ShowInPlace(guildPointContainer, bActive); }
-void MyInfoScript::ToggleGuildWarCost(bool bActive) { ShowInPlace(guildWarCostContainer, bActive); }
+void MyInfoScript::ToggleArenaCost(bool bActive) { ShowInPlaceOfMoney(arenaCostContainer, bActive); }
+void MyInfoScript::ToggleGoldenCatCost(bool bActive) { ShowInPlaceOfMoney(goldencatCostContainer, bActive); }
+void MyInfoScript::ToggleSoulCoin(bool bActive) { ShowInPlaceOfMoney(soulCostContainer, bActive); }
+void MyInfoScript::ToggleGuildPointCost(bool bActive) { ShowInPlaceOfMoney(guildPointContainer, bActive); }
+void MyInfoScript::ToggleGuildWarCost(bool bActive) { ShowInPlaceOfMoney(guildWarCostContainer, bActive); }
 void MyInfoScript::TogglePortrait(bool bActive) { setShown(PortraitContainer, bActive); }
 
 void MyInfoScript::ToggleAll(bool bActive) {
@@ -172,7 +172,7 @@ void MyInfoScript::SetResultExpression(WORLD_TYPE world) {
 void MyInfoScript::SetBasePortrait() {
     for (auto& container :
          {arenaCostContainer, goldencatCostContainer, soulCostContainer, guildPointContainer, guildWarCostContainer})
-        ShowInPlace(container, false);
+        ShowInPlaceOfMoney(container, false);
     SetArenaExpression();
 }
 

@@ -112,7 +112,7 @@ private:
     void CheckTutorialLockIcons();
     void UpdateMailNewInfo();
     void SetExpression(const Ref<Object>& shown);
-    void ShowInPlace(const Ref<Object>& container, bool bActive);
+    void ShowInPlaceOfMoney(const Ref<Object>& container, bool bActive);
     void Recharge(Button* button, OpenPageType page, Tutorial::LOCK_CATEGORY lock, bool LRreverse = false,
                   int side = 0);
     Object* OwnPanel(Ref<Object>& panel, const Ref<Object>& source, const char* name);

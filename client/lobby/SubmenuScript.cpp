@@ -23,8 +23,8 @@ static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) 
     std::string why;
     const bool isClosed = Tutorial::IsLock(category, &why);
     setShown(lock, isClosed);
-    Object* door = lock ? lock->parent() : nullptr;
-    Object* note = door ? door->find("Note") : nullptr;
+    Object* entry = lock ? lock->parent() : nullptr;
+    Object* note = entry ? entry->find("Note") : nullptr;
     if (!note) return;
     Component::setEnabled(Ref<Component>(note->component<Localized>()), !isClosed); // writes the usual note
     if (isClosed) setText(Ref<Label>(note->component<Label>()), why);
@@ -33,14 +33,14 @@ static void showLock(const Ref<Object>& lock, Tutorial::LOCK_CATEGORY category) 
 void SubmenuScript::Initialize() {
     UserDataManager& player = *UserDataManager::Instance;
     const bool isArenaClosed = Tutorial::IsLock(ARENA), isSoulClosed = Tutorial::IsLock(SOUL_DUNGEON),
-               isTowerClosed = Tutorial::IsLock(TOWER_OF_EXAM), isEarly = Tutorial::IsLock(ETC);
+               isTowerClosed = Tutorial::IsLock(TOWER_OF_EXAM), isBeginner = Tutorial::IsLock(ETC);
     showLock(aranaLook, ARENA);
     showLock(soulLook, SOUL_DUNGEON);
     showLock(towerLock, TOWER_OF_EXAM);
     showLock(propLook, PROP_DUNGEON);
     showLock(catLock, CAT_DUNGEON);
     setShown(CashShopLock, false);
-    for (auto& lock : {StoreLock, CraftLock, HeroMixLock}) setShown(lock, isEarly);
+    for (auto& lock : {StoreLock, CraftLock, HeroMixLock}) setShown(lock, isBeginner);
     setShown(TowerSelectObject, false);
 
     const auto& summons = player.userSummonResourceInformation;
@@ -48,24 +48,24 @@ void SubmenuScript::Initialize() {
     setShown(SoulNew, player.CAN_PLAY_SOULDUNGEON() && !isSoulClosed);
     setShown(TowerOfExamNew, (player.IS_TOWER_NEW() || player.IS_CULVERT_NEW()) && !isTowerClosed);
     setShown(CashShopNew, summons && summons->bScrollGet);
-    setShown(StoreNew, player.IS_STOREREFRESH() && !isEarly);
+    setShown(StoreNew, player.IS_STOREREFRESH() && !isBeginner);
     UtilFunctions::CallPanel(ShopGuideMaker.get(), "Initialize");
     if (player.serverLockInfo) setShown(TowerDownLock, !player.serverLockInfo->bGrinder);
-    UpdateDoors(LobbyWay::Dungeons, object().find("Entries"));
-    UpdateDoors(LobbyWay::Shops, object().find("SubMenuShopContainer"));
+    UpdateEntries(LobbyWay::Dungeons, object().find("Entries"));
+    UpdateEntries(LobbyWay::Shops, object().find("SubMenuShopContainer"));
 }
 
 // Adds entries for the features that declare one in LobbyWayRow::door. The window grows with them up to the width of
 // the screen, then the entries shrink until all fit.
-void SubmenuScript::UpdateDoors(LobbyWay::From menu, Object* entries) {
+void SubmenuScript::UpdateEntries(LobbyWay::From menu, Object* entries) {
     if (!entries || !entries->component<Grid>()) return;
     for (const LobbyWay* way : LobbyWay::all()) {
         if (!way->door || way->from != menu) continue;
-        Object* door = way->EntryIn(*entries, "LobbyDoor", way->door);
-        if (!door) return;
+        Object* entry = way->EntryIn(*entries, "LobbyDoor", way->door);
+        if (!entry) return;
         const bool isClosed = way->IsClosed();
-        setShown(door->find("Lock"), isClosed);
-        setShown(door->find("New"), !isClosed && way->HasNews());
+        setShown(entry->find("Lock"), isClosed);
+        setShown(entry->find("New"), !isClosed && way->HasNews());
     }
     constexpr float frame = 100, widest = 1240;
     const float wanted = entries->component<Grid>()->cellWidth * static_cast<float>(entries->childCount());

@@ -36,7 +36,7 @@ public:
     void OnClose_TowerSelect();
 
 private:
-    static void UpdateDoors(LobbyWay::From menu, Object* entries);
+    static void UpdateEntries(LobbyWay::From menu, Object* entries);
     bool IsClosed(Tutorial::LOCK_CATEGORY category, const Ref<Object>& entry) const; // if so, shows the reason
 };
 

@@ -69,8 +69,8 @@ void WorldMapScript::StartFading(bool bReverse, const std::string& invokeMethod)
 
 // The present view stays visible until the loading has ended, but is dimmed.
 Task<> WorldMapScript::DarkenFor(Task<> loading) {
-    constexpr float answered = 0.3f;
-    if (fadePanel) fadePanel->Most = answered;
+    constexpr float dimmed = 0.3f;
+    if (fadePanel) fadePanel->Most = dimmed;
     {
         bool isLoaded = false;
         const Guard whole([this, &isLoaded] {
