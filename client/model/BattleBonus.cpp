@@ -9,7 +9,7 @@
 
 namespace game {
 
-// What the lobby's banner promises at certain hours.
+// Returns the factor by which a happy hour raises gold or experience now; 1: there is none.
 static double happyHour(const UserDataManager& player, double HotTimeInfo::* rate) {
     const auto& windows = player.hotTimeInfos;
     const auto present = std::ranges::find_if(windows, [](auto& window) { return window->IsHotTime(); });

@@ -16,30 +16,30 @@ class CharacterInformationScenario;
 class Party;
 struct FriendInformation;
 
-// A battle that is about to begin.
+// A battle that is about to begin: where it is, and who fights. The party screen fills this for the battle loader.
 struct BattleEntry {
     WORLD_TYPE world{};
     int act = 0, stage = 0;
     DUNGEON_DIFFICULTY difficult{};
     Shared<Party> enterParty;
     ById<CharacterInformation> characterDict;
-    Shared<FriendInformation> friendInfo; // lends a hero for friendSlot
+    Shared<FriendInformation> friendInfo; // the player who lends the hero in friendSlot; null: nobody
     int friendSlot = 0;
     std::vector<Shared<CharacterInformationScenario>> scenarioHeroes; // guests of a story stage, by party slot
 
     bool bArenaRevenge = false;
     ARENA_TIER arenaTier = ARENA_TIER::UNRANK;
-    int64_t arenaBattleID = 0; // guild war: the number of the defence party
+    int64_t arenaBattleID = 0; // arena: battle_id of the opponent; guild war: index of his party
     int64_t arenaTargetPZGUID = 0;
-    Shared<Party> arenaParty; // the opponent's
+    Shared<Party> arenaParty; // the party of the opponent
     ById<CharacterInformation> arenaInfo;
     std::string arenaTargetName;
 
     std::vector<Shared<Party>> WorldBossParties;
 
-    Shared<CharacterInformationFriend> lentHero; // as the server knows it now
-    bool isChecked = false; // nothing is known to be missing
-    bool isPaid = false; // the server waits for the end of the battle
+    Shared<CharacterInformationFriend> lentHero; // hero of friendInfo, requested again when the battle begins
+    bool isChecked = false; // the scene and the templates of all units exist
+    bool isPaid = false; // the server has taken the price, and waits for the battle's result
 };
 
 } // namespace game

@@ -23,7 +23,7 @@ const EntryPrice EntryPrice::AdventKey = {"ADVENT_KEY"};
 const std::string& EntryPrice::Icon() const { return Currency::named(currency)->sprite; }
 int EntryPrice::Owned(const UserDataManager& player) const { return owned(player, Currency::named(currency)->type); }
 
-static std::deque<BattleKind>& allKinds() { // a deque, since rows are referred to
+static std::deque<BattleKind>& allKinds() { // a deque, since references to its rows must stay valid
     static std::deque<BattleKind> all;
     return all;
 }
@@ -76,7 +76,7 @@ static EntryRefusal worldBossLimit(const Player& player) {
 static const EntriesLeft keys = {"TextCommonEtc_KEY", [](const UserInfo& user) { return user.dungeonCost; }};
 static const EntriesLeft arenaKeys = {"TextCommonEtc_ARENA_KEY", [](const UserInfo& user) { return user.arenaCost; }};
 
-static BattleKind practice(WORLD_TYPE world) { // of a raid
+static BattleKind practice(WORLD_TYPE world) { // a guild raid for practice, without rewards
     return {.world = world,
             .party = PARTY_TYPE::GUILDPRACTICE,
             .menu = ECurrentMenu::GuildRaid,
@@ -201,7 +201,7 @@ static const BattleKinds kinds({
      .scene = "Arena/ArenaStage",
      .noReplay = "Text_FriendNotReplay",
      .hasPay = false,
-     .countsForQuests = false}, // it costs nothing, and can be fought all day
+     .countsForQuests = false}, // otherwise these free fights would complete quests
     {.world = ARENATWO,
      .party = PARTY_TYPE::ARENATWO,
      .isAgainstPlayers = true,

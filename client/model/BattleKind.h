@@ -16,18 +16,18 @@ namespace game {
 
 struct RewardInfo;
 
-// The currency that an entry takes from the player. The table of stages has the amount.
+// The currency that the player pays to enter a battle. The table of stages has the amount.
 struct EntryPrice {
-    const char* currency; // its name, as in tables
-    PopupType box = PopupType::POPUP_OK; // of the refusal; POPUP_YESNO offers to buy more
+    const char* currency; // name in tables, for example "KEY"
+    PopupType box = PopupType::POPUP_OK; // shown if the player cannot pay; POPUP_YESNO offers to buy more
 
-    const std::string& Icon() const; // a sprite
+    const std::string& Icon() const; // name of a sprite
     int Owned(const UserDataManager& player) const;
 
     static const EntryPrice Stamina, GoldenTicket, ArenaKey, SoulTicket, AdventKey;
 };
 
-// A further limit, such as a number of entries a day. Without a key the player may enter.
+// Why the player may not enter, for example no entries left today. `key` is the text for him; null: he may enter.
 struct EntryRefusal {
     const char* key = nullptr;
     PopupType box = PopupType::POPUP_OK;
@@ -38,66 +38,66 @@ struct PlayTimes {
     static constexpr float GoldenCat = 90, Arena = 180, GuildArena = 300, GuildRaid = 600, WorldBoss = 600;
 };
 
-// What the player has left for more battles of a kind, shown while they repeat themselves.
+// The player's keys or tickets for further battles, shown while battles repeat automatically.
 struct EntriesLeft {
-    const char* name = nullptr; // the key of the text; null: nothing is shown
+    const char* name = nullptr; // text key of the currency's name; null: nothing is shown
     int (*count)(const UserInfo& user) = nullptr;
 };
 
 enum class Lenders { None, Friends, Guild };
 enum class ResultPanel { Usual, Arena, WorldBoss };
 
-// What is particular to a kind of battle. A feature declares its own kind in its own source:
+// The rules of a kind of battle, such as price, party and time limit. A feature declares its kind in its own source:
 //
 //     static const WORLD_TYPE MINE = addMember<WORLD_TYPE>("MINE");
 //     static const BattleKinds mine({{.world = MINE, .party = addMember<PARTY_TYPE>("MINE"), .menu = MINE_MENU}});
 struct BattleKind {
     WORLD_TYPE world{};
     PARTY_TYPE party = PARTY_TYPE::NONE;
-    ECurrentMenu menu = ECurrentMenu::NONE; // where it begins and leads back to; NONE changes nothing
-    std::optional<WORLD_TYPE> stagesOf; // the kind whose stages it borrows
-    bool isAgainstPlayers = false; // the opponents are heroes of another player, or of the computer in his place
-    bool isPeaceful = false; // the opponents never strike
-    bool continuesRaid = false; // it begins where the guild has come
-    bool isTower = false; // its floors close again
-    bool hasNumbers = true; // names of its stages stand behind their numbers
-    bool hasDegrees = false; // its stages differ in their difficulty only
+    ECurrentMenu menu = ECurrentMenu::NONE; // the lobby's menu after the battle; NONE: it stays as it was
+    std::optional<WORLD_TYPE> stagesOf; // another kind whose stages are used; empty: it has its own
+    bool isAgainstPlayers = false; // the enemies are heroes of another player, real or made up
+    bool isPeaceful = false; // the enemies never attack
+    bool continuesRaid = false; // starts in the zone, and with the enemies' health, that the guild has reached
+    bool isTower = false; // each floor gives its rewards only once, until all floors are reset
+    bool hasNumbers = true; // stages are shown as "1-3  Name"; false: only the name
+    bool hasDegrees = false; // the number of a stage is its difficulty, such as "Novice"
 
     // The entry.
-    const EntryPrice* price = &EntryPrice::Stamina; // null: nothing is taken
+    const EntryPrice* price = &EntryPrice::Stamina; // null: the entry is free
     EntryRefusal (*limit)(const UserDataManager& player) = nullptr;
-    UserDataManager::ActInfos* (*progress)(UserDataManager& player) = nullptr; // null: not kept
-    const char* closed = "TEXT_DUNGEON_NOTENTER"; // the key of the text while it is closed
-    const char* notReached = "Text_Dungeon_NotReached"; // the same for a stage while the one before it is not cleared
+    UserDataManager::ActInfos* (*progress)(UserDataManager& player) = nullptr; // null: no progress is kept
+    const char* closed = "TEXT_DUNGEON_NOTENTER"; // text key for a closed stage
+    const char* notReached = "Text_Dungeon_NotReached"; // text key while the stage before it is not won
     bool isAlwaysOpen = false;
-    bool isRepeatable = false; // by itself, once the stage is cleared
+    bool isRepeatable = false; // a stage that is won can repeat automatically
     EntriesLeft left;
     const BattleServer* server = &BattleServer::Stage;
 
     // The party screen.
-    int tabs = Constants::USER_MAX_PARTYSLOT; // saved parties to choose from
-    int places = 4; // for heroes
-    const char* entryText = nullptr; // the key of what stands in the price's place
+    int tabs = Constants::USER_MAX_PARTYSLOT; // number of saved parties to choose from
+    int places = 4; // number of heroes in a party
+    const char* entryText = nullptr; // text key, shown instead of the price
     Lenders lenders = Lenders::Friends;
-    bool hasStagePopup = true; // to which the screen leads back
-    bool showsPurse = true;    // what the player owns of the price
+    bool hasStagePopup = true; // leaving the party screen opens the stage's pop-up again
+    bool showsPurse = true;    // shows how much of the price's currency the player has
 
     // The battle.
-    const char* scene = nullptr; // null: that of the stage
-    float timeLimit = 0; // seconds; 0: none, the screen counts up
+    const char* scene = nullptr; // null: the table of stages has the scene
+    float timeLimit = 0; // seconds; 0: there is no limit, and the screen counts up
     float warnsAt = 0;
     bool isAutomatic = false; // the player cannot cast skills himself
-    const char* noMenu = nullptr; // the key of the text that tells why it cannot be paused
-    const char* noReplay = nullptr; // the same for beginning it again
-    const char* givingUp = nullptr; // of the question if it costs more than the entry
-    bool isLostAtLimit = false; // else the kind has an end of its own
-    bool countsRealTime = false; // without the time between two zones
+    const char* noMenu = nullptr; // text key: why the battle cannot be paused; null: it can
+    const char* noReplay = nullptr; // text key: why the battle cannot be started again; null: it can
+    const char* givingUp = nullptr; // text key of the question before giving up; null: the usual one
+    bool isLostAtLimit = false; // the player loses at the time limit; false: other rules end the battle
+    bool countsRealTime = false; // time also passes in pauses and slow motion, but not between two zones
     ResultPanel result = ResultPanel::Usual;
-    bool hasPay = true; // gold and experience
-    bool countsForQuests = true; // as a battle, its enemies and its gold
-    const char* nothingFound = "Text_Result_Nothing"; // the key of what the result says without rewards
-    std::vector<RewardInfo> (*prize)(const UserDataManager& player) =
-        nullptr; // what a season pays, instead of each battle
+    bool hasPay = true; // the result shows gold and experience
+    bool countsForQuests = true; // quests count the battle, its enemies and its gold
+    const char* nothingFound = "Text_Result_Nothing"; // text key for a result without rewards
+    // The rewards of a season, shown before the battle in place of its gold and experience.
+    std::vector<RewardInfo> (*prize)(const UserDataManager& player) = nullptr;
 
     WORLD_TYPE stages() const { return stagesOf.value_or(world); }
     bool isRaid() const { return stages() == WORLD_TYPE::GUILDRAID; }
@@ -108,8 +108,8 @@ struct BattleKinds {
     BattleKinds(std::initializer_list<BattleKind> kinds);
 };
 
-const BattleKind& kindOf(WORLD_TYPE world); // a row without particulars for an unknown kind
-PARTY_TYPE partyTypeOf(WORLD_TYPE world, int act); // the world boss has a party for each element
-int placesIn(PARTY_TYPE party); // for heroes
+const BattleKind& kindOf(WORLD_TYPE world); // the default values for an unknown kind
+PARTY_TYPE partyTypeOf(WORLD_TYPE world, int act); // each act of the world boss has a type of its own
+int placesIn(PARTY_TYPE party); // number of heroes in such a party
 
 } // namespace game

@@ -93,7 +93,8 @@ static Task<EntryAnswer> checkRaid(Entry entry) {
     co_return EntryAnswer{isAccepted, error};
 }
 static int damageOf(const GuildRaidInfo& raid) { return raid.member_damage_dict.valueOr(user().userinfo->pzguid, 0); }
-// The raid knows what the player has done in all zones, and whether the guild pays for it at once.
+// The answer to LeaveGuildRaid contains neither damage nor reward. The raid's new state does: it has the player's
+// damage in all zones, and shows whether a reward is ready.
 static Task<EndAnswer> leaveRaid(BattleEnd end) {
     EndAnswer answer{.reward = make<RewardInformation>()};
     answer.isRefused = !co_await user().guild().LeaveGuildRaid(reasonOf(end), end.playData);
@@ -141,9 +142,10 @@ static Task<EntryAnswer> enterWorldBoss(Entry entry) {
 }
 static Task<EntryAnswer> checkWorldBoss(Entry entry) {
     auto [isAccepted, error] = co_await user().arena().EnterCheckWorldBoss(entry->act);
-    co_return EntryAnswer{isAccepted, error.empty() ? "Error_Refused" : error}; // nobody has told the player yet
+    // The lobby shows the player why he was refused, but nothing if the text is empty.
+    co_return EntryAnswer{isAccepted, error.empty() ? "Error_Refused" : error};
 }
-static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // there is no winner
+static Task<EndAnswer> leaveWorldBoss(BattleEnd end) { // always a defeat: the boss cannot be beaten
     const bool isTaken = co_await user().arena().LeaveWorldBoss(DungeonLeaveReason::DEFEATED, end.playData, end.act);
     co_return EndAnswer{.reward = make<RewardInformation>(), .isRefused = !isTaken};
 }

@@ -20,7 +20,7 @@ struct EntryAnswer {
     std::string error;
 };
 
-// A battle that has ended.
+// What the server needs to know at the end of a battle.
 struct BattleEnd {
     WORLD_TYPE world{};
     int act = 0;
@@ -29,30 +29,30 @@ struct BattleEnd {
     Shared<UserPlayData> playData;
     std::string statistics;
     int64_t damage = 0; // dealt by the player's side
-    Shared<GuildRaidInfo> raid; // with what members had done before it; null in other battles
+    Shared<GuildRaidInfo> raid; // state of the guild's raid before the battle; null in other battles
     bool isLoaded = true;
 };
 
-// What the server answers to the end of a battle. What it leaves out stays empty.
+// What the server answers to the end of a battle. Each kind of battle fills only a part of it.
 struct EndAnswer {
     Shared<RewardInformation> reward;
     Shared<ArenaResultInfomation> arenaResult;
     Shared<BattleResultInformation> guildWarResult;
-    int myPrevScore = 0, enemyPrevScore = 0; // in the arena
+    int myPrevScore = 0, enemyPrevScore = 0; // arena scores before the battle
     bool isFirstDefeat = false;
     Shared<DungeonRankInfo> rankInfo;
     int prevBestPlayTime = 0;
     int keysBack = 0;
-    int64_t raidDamage = 0; // in a raid or its practice
-    bool isRefused = false; // the fight does not count, and the player has read it: there is no result to show
+    int64_t raidDamage = 0; // the player's damage in all zones of a raid or its practice
+    bool isRefused = false; // the battle does not count: the player has been told why, and no result is shown
 };
 
-// How the server hears of a kind of battle.
+// The requests with which battles of a kind begin and end.
 struct BattleServer {
-    Task<EntryAnswer> (*enter)(Shared<BattleEntry> entry); // null: it need not know
-    Task<EntryAnswer> (*check)(Shared<BattleEntry> entry); // after loading; only then the battle counts. Null: at once
+    Task<EntryAnswer> (*enter)(Shared<BattleEntry> entry); // before loading; null: there is no such request
+    Task<EntryAnswer> (*check)(Shared<BattleEntry> entry); // after loading, when the entry begins to count; may be null
     Task<EndAnswer> (*leave)(BattleEnd end);
-    Task<> (*surrender)(BattleEnd end); // null: it need not know
+    Task<> (*surrender)(BattleEnd end); // null: the server is not told
 
     static const BattleServer Stage, Arena, ArenaTwo, Raid, RaidPractice, GuildWar, WorldBoss;
 };

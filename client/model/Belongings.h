@@ -6,18 +6,18 @@
 #include "client/model/UserDataManager.h"
 #include "engine/base/Format.h"
 
-// What must stay true when heroes, items and runes change: an item or a rune is in the slot of at most one hero, and
-// parties and favourites name only heroes that the player has.
+// Functions that change the player's heroes, items and runes. They keep two rules: an item or a rune is in the slot of
+// at most one hero, and parties and favourites name only heroes that the player has.
 namespace game {
 
-// What the player has, by id; during a visit, what the host has. Null for an unknown id.
+// These return null for an unknown id. During a visit to another player, heroes, items and runes are those of the host.
 Shared<CharacterInformation> ownHero(int64_t id);
 Shared<NewItemInformation> ownItem(int64_t id);
 Shared<RuneInformation> ownRune(int64_t id);
 Shared<GrinderInformation> ownGrinder(int64_t id);
 std::vector<Shared<CharacterInformation>> ownHeroes();
 bool ownsCostume(const UserDataManager& player, int costume);
-bool isCostumeSold(int costume); // now. What is neither sold nor owned is not shown.
+bool isCostumeSold(int costume); // whether the shop offers it now
 
 // Returns the objects that a request consumes. Throws if one is missing, listed twice or the target itself, so call it
 // before the request changes anything.
@@ -42,17 +42,17 @@ void removeHeroes(UserDataManager& player, const std::vector<int64_t>& ids);
 void removeItems(UserDataManager& player, const std::vector<int64_t>& ids);
 void removeRunes(UserDataManager& player, const std::vector<int64_t>& ids);
 
-// These take an object from the hero who wears it.
+// These take an item or a rune from the hero who wears it.
 void takeOff(UserDataManager& player, NewItemInformation& item);
 void takeOff(UserDataManager& player, RuneInformation& rune);
-// The hero wears it from now on, so it is not new any more. The caller puts it into the slot.
+// These mark an item or a rune as worn by the hero, and as not new. The caller puts it into the hero's slot.
 void putOn(NewItemInformation& item, int64_t hero);
 void putOn(RuneInformation& rune, int64_t hero);
 
-// Parties, favourites and what the hero wears follow it to its new id.
+// Replaces a hero's id in parties, in favourites, in the items and runes that he wears, and as the player's champion.
 void renameHero(UserDataManager& player, int64_t from, int64_t to);
 
-// Puts a new form in the place of a hero. It gets the items and the runes of the old one, and keeps its own id.
+// Replaces a hero by a new form, such as the awakened one, which keeps its own id and gets his items and runes.
 void replaceHero(UserDataManager& player, const CharacterInformation& old, const Shared<CharacterInformation>& hero);
 
 } // namespace game

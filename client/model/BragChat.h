@@ -8,7 +8,7 @@ namespace game {
 class CharacterInformation;
 class NewItemInformation;
 
-// What the player has achieved, told to all in the chat. The chat client sets these.
+// Chat messages to all players about something that this player has achieved. The chat client sets these hooks.
 struct BragChat {
     using Hero = Shared<CharacterInformation>;
     static inline Hook<void(Hero hero)> SendHeroPromote, SendHeroAwaken, SendHeroTranscendence;

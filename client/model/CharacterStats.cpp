@@ -1,4 +1,4 @@
-// What a hero's battle stats add up to, and other answers of its record that depend on the player's state.
+// Members of CharacterInformation that need the player's data, above all the sum of a hero's battle stats.
 #include <algorithm>
 #include <cmath>
 
@@ -41,7 +41,7 @@ static Store<RuneInformation> runesOf(const CharacterInformation& hero) {
 
 constexpr int64_t lockedRuneSlot = -1;
 
-// Empties a slot if the store has no such thing.
+// Sets the id in a slot to 0 if the player has no such item or rune.
 template <class T>
 static void dropMissing(int64_t& id, Store<T> store, const char* complaint, int64_t detail) {
     if (id == 0 || store->contains(id)) return;
@@ -56,10 +56,10 @@ static void dropMissingRune(int64_t& id, Store<RuneInformation> runes, const cha
 
 namespace {
 
-// Sums by stat. Items and runes have the same kinds up to RecoveryRate.
+// What items and runes add to each stat, by RUNE_STAT. ITEM_STAT has the same members up to RecoveryRate.
 struct Bonuses {
-    std::array<int, 22> points{};  // for stats in points, which come before the percentages
-    std::array<float, 22> rates{}; // in percent, or in points for accuracy and resistance
+    std::array<int, 22> points{};  // used for AtkPoint, DefPoint and HpPoint
+    std::array<float, 22> rates{}; // used for all other stats: percent, but points for accuracy and resistance
 
     template <class Stat>
     void add(Stat stat, int value, int ground = 0) {
@@ -75,7 +75,7 @@ struct Bonuses {
 
 } // namespace
 
-template <class Row> // of a transcendence step or a costume
+template <class Row> // a transcendence step or a costume
 static void addRow(CharacterStatInfo& stats, const Row& row) {
     stats.ATK = added(stats.ATK, row.ATK);
     stats.DEF = added(stats.DEF, row.DEF);
@@ -95,7 +95,7 @@ static void raise(float& stat, float share) {
     stat += static_cast<float>(std::nearbyint(double{gain} * 100) / 100);
 }
 
-// Base stats, transcendence and costume come first, then points, then percentages of all that.
+// Adds up base stats, transcendence and costume, then the points of items and runes, then percentages of this sum.
 Shared<CharacterStatInfo> CharacterInformation::GetStat(std::array<int64_t, 6>& itemIds,
                                                         std::array<int64_t, 2>& runeIds) {
     auto& tables = GameDataTable::Instance();
@@ -153,7 +153,7 @@ Shared<CharacterStatInfo> CharacterInformation::GetStat(std::array<int64_t, 6>& 
         cache.set_info = tables.GetItemSetCompletes({sets.begin(), sets.end()});
         cache.item_sets = sets;
     }
-    std::array<float, 11> set{}; // by ITEM_SET
+    std::array<float, 11> set{}; // what complete item sets add, by ITEM_SET
     for (auto& row : cache.set_info) {
         set.at(static_cast<size_t>(row->SetType)) += row->Value1;
         if (row->SetType == ITEM_SET::SetSTUN) stats->stunSeconds = row->Value2;

@@ -11,11 +11,11 @@ ENUM(OpenPageType, SUMMON, KEY, GOLD, SOUL, HONOR, CRYSTAL, FRIENDSHIP, ARENA, A
      GOLDCAT, ITEM, PACKAGE);
 ENUM(OpendCondition, Worldmap_ShopFrom, Worldmap_TopBtnFrom, Result_TopBtnFrom, Result_DefeatPanelFrom, ETC);
 
-// How the crystal shop is opened; the argument of its operation "Initialize".
+// The argument of the crystal shop's operation "Initialize": where the player comes from, and which page opens.
 struct CrystalShopPage {
     OpendCondition condition{};
     OpenPageType page{};
-    std::vector<Ref<Object>> covered; // what the shop hides, and shows again when it closes
+    std::vector<Ref<Object>> covered; // hidden by the caller; the shop shows them again when it closes
 };
 
 } // namespace game

@@ -1,4 +1,4 @@
-// The currencies that every player knows. Features register theirs in their own sources.
+// The game's own currencies. Features add others in their own sources: see client/data/Currency.h.
 #include "client/data/Constants.h"
 #include "client/data/Currency.h"
 #include "client/data/UtilRewards.h"
@@ -37,7 +37,7 @@ int* gems(const UserDataManager& player, int grade) {
     return player.userGemInfo ? player.userGemInfo->Count(colour, grade) : nullptr;
 }
 
-// ---- Pictures of different amounts ----
+// ---- Pictures that depend on the amount ----
 
 std::string goldPicture(const RewardInfo& reward) {
     const int amount = toIntOr(reward.value0, 0);
@@ -118,7 +118,7 @@ const Currency currencies[] = {
               .tooFew = "Text_CrystalShop_NotEnoughHonor",
               .total = account<&UserInfo::honor>,
               .reward = &Reward::HONOR}),
-    Currency({.name = "GUILD_POINT", // RewardInformation::GUILD_POINT is a new total, not an amount
+    Currency({.name = "GUILD_POINT", // without .reward: RewardInformation::GUILD_POINT is a new total, not an amount
               .price = "guild_point",
               .icon = "etc/guild_coin",
               .sprite = "guildcoin",

@@ -7,14 +7,14 @@
 
 namespace game {
 
-// Tells a screen that stays open that the server's next day or hour has begun: quests, gifts, limits and openings of the one
-// before no longer count. Screens that wait for answers of other players watch the minutes. A screen that is hidden, or in a
-// minimised window, is told when it can be seen again.
+// Reports that a new day, hour or minute has begun on the server, so that an open screen can load its data again:
+// yesterday's quests, for example, no longer count. Screens that wait for other players use a MinuteWatch. A change
+// while the screen is hidden, or its window minimised, is reported when it can be seen again.
 //     void QuestScreen::onFrame() { if (day.HasChanged()) start(Reload()); }
-template <DateTime (*present)()> // when the present day or hour has begun
+template <DateTime (*present)()> // returns when the present day, hour or minute has begun
 class TimeWatch {
 public:
-    bool HasChanged() { // since the last call
+    bool HasChanged() { // since the last call of HasChanged
         if (Application::isPaused()) return false;
         const DateTime now = present();
         return std::exchange(last, now) != now;

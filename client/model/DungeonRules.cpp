@@ -59,13 +59,14 @@ bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICUL
     const BattleKind& kind = kindOf(worldType);
     if (kind.stagesOf) return true;
     if (rowOf(worldType, act, stage, difficult).act == 0) {
-        msg = "Text_Not_Found_StageInfo"; // boxes look up keys
+        msg = "Text_Not_Found_StageInfo"; // a key, since message boxes translate keys
         return false;
     }
     if (kind.isAlwaysOpen) return true;
     const auto progress = progressOf(worldType, act, stage, difficult);
     if (progress && !progress->CLOSED()) return true;
-    const bool isTooHigh = kind.isTower && !progress && progressOf(worldType, act, 1, difficult); // it has begun anew
+    // The tower is open, but the player has not reached this floor, for example because all floors have been reset.
+    const bool isTooHigh = kind.isTower && !progress && progressOf(worldType, act, 1, difficult);
     msg = localized(isTooHigh ? kind.notReached : kind.closed);
     return false;
 }

@@ -7,25 +7,26 @@
 #include "client/records/PopupType.h"
 #include "engine/core/Task.h"
 
-// Whether and how the player may enter a stage. Costs are taken by the server, later.
+// Whether the player may enter a stage. Nothing here takes the price: the server does that when the battle begins.
 namespace game::UtilFunctions {
 
-// False with a text for the player, and the box that suits it: POPUP_YESNO offers to buy more entries.
+// These return false, with a text for the player, if he cannot pay or the stage is closed. `type` is the message box
+// for the text: POPUP_YESNO offers to buy more entries.
 bool CheckDungeonCost(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficulty, std::string& error,
                       PopupType& type);
 bool CheckDungeonOpen(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult, std::string& msg);
-// The same for the way into a battle: it asks the server anew before it refuses, since a new day may have begun. Returns the
-// text for the player; empty if he may enter.
+// Returns the text for the player if a stage is closed, or an empty text. It first asks the server for the latest state
+// of a closed stage, since a new day may have opened it.
 Task<std::string> WhyClosed(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
-bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage,
-                     DUNGEON_DIFFICULTY difficult); // may be repeated by itself
+// Whether the battle can repeat automatically: the player has won the stage, and this kind of battle allows it.
+bool AvailAutoButton(WORLD_TYPE worldType, int act, int stage, DUNGEON_DIFFICULTY difficult);
 
-std::string DungeonLevelName(int stage); // "Novice", of an element dungeon; empty above stage 10
-std::string CheckDungeonLevel(int stage); // the same as lists show it: "[Novice]"
+std::string DungeonLevelName(int stage); // the difficulty of a stage, such as "Novice"; empty above stage 10
+std::string CheckDungeonLevel(int stage); // the same in brackets, for lists: "[Novice]"
 PROPERTY_TYPE EnterCulvertProp(int DungeonAct);
 bool IstWorldBossParty(PARTY_TYPE type);
 
-// The keys of the notices about what opens with a stage's first clear, or at a level of the player.
+// Return text keys of notices about what opens with the first victory in a stage, or at a level of the player.
 std::vector<std::string> IsOepnContentsFlag_Dungeon(WORLD_TYPE world, DUNGEON_DIFFICULTY difficulty, int act,
                                                     int stage);
 std::vector<std::string> IsOepnContentsFlag_levelup(int level);

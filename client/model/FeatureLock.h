@@ -8,15 +8,15 @@
 
 namespace game {
 
-// What opens a feature to the player. Tutorial::IsLock asks it. A feature adds its own in its source:
+// What the player must reach before a feature opens (Tutorial::IsLock). A feature declares its lock in its own source:
 //     static const auto GARDEN = addMember<Tutorial::LOCK_CATEGORY>("GARDEN");
 //     static const FeatureLock garden({.category = GARDEN, .level = 12});
 struct FeatureLockRow {
     Tutorial::LOCK_CATEGORY category{};
-    int act = 0, stage = 0; // of the story, that has to be cleared
+    int act = 0, stage = 0; // a stage of the story that must be won; 0: the level counts
     DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
-    int level = 0; // of the player
-    bool (*isClosed)(std::string& why) = nullptr; // a rule of its own
+    int level = 0; // level that the player must have reached
+    bool (*isClosed)(std::string& why) = nullptr; // replaces the rules above; returns the reason in `why`
 };
 
 class FeatureLock : public FeatureLockRow, public Registered<FeatureLock> {

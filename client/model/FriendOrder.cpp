@@ -30,7 +30,8 @@ static std::strong_ordering compareHearts(const FriendInformation& x, const Frie
     return (y.nextFriendshipSendableDate <= now) <=> (x.nextFriendshipSendableDate <= now);
 }
 
-// "less" comes first. The time is the same for the whole list: hearts become free while it is sorted.
+// Returns "less" if `x` comes before `y` in descending order. All calls of one sort get the same time: otherwise a
+// friend could become ready for another heart meanwhile, and the order would contradict itself.
 static std::strong_ordering compare(const FriendInformation& x, const FriendInformation& y, FriendOrder::SortType type,
                                     DateTime now) {
     using enum FriendOrder::SortType;

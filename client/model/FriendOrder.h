@@ -10,9 +10,9 @@ namespace game {
 
 struct FriendInformation;
 
-// The order of the player's list of friends, which he has chosen. The device serves them in this order, too.
+// How the player has sorted his list of friends. The emulation sends hearts to all friends in this order, too.
 struct FriendOrder {
-    MEMBER_ENUM(SortType, DEFAULT, TIME, HONOR); // by level, by the last time in the game, by hearts that can be sent
+    MEMBER_ENUM(SortType, DEFAULT, TIME, HONOR); // level; last time in the game; whether a heart can be sent
     MEMBER_ENUM(OrderType, ASCENDING, DESCENDING);
 
     SortType sortType = SortType::DEFAULT;

@@ -9,15 +9,15 @@ namespace game {
 
 class UserDataManager;
 
-// Limits of friendships, for screens and for the emulation. The texts are keys; empty: nothing is in the way.
-std::string whyNotBefriend(const UserDataManager& player); // the player has as many friends as possible
-std::string whyNotSendHeart(const UserDataManager& player); // sending brings points, and the player can carry no more
+// Return the text key of what prevents another friend, or a heart to a friend; empty: nothing does.
+std::string whyNotBefriend(const UserDataManager& player); // if the list of friends is full
+std::string whyNotSendHeart(const UserDataManager& player); // if he could not carry the points that it brings
 
-// The list of friends is null until it has been requested. Code that counts or searches friends waits for this.
+// Requests the list of friends if it is still null. Await this before you count or search friends.
 Task<> knowFriends();
 bool isFriend(const UserDataManager& player, int64_t pzguid);
 
-// How many friends must have been invited for each reward. They are taken in this order.
+// How many friends the player must have invited for each reward. He gets the rewards in this order.
 constexpr int invitationSteps[] = {1, 10, 20, 30, 40};
 
 } // namespace game

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Messages about the player that requests send to a guild's chat. The chat client sets `send`.
+// Writes a message about the player into a guild's chat, such as that he has joined. The chat client sets this hook.
 struct GuildChat {
     static inline Hook<void(int64_t guildId, std::string text)> send;
 };

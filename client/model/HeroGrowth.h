@@ -6,21 +6,22 @@
 
 #include "client/Game.h"
 
-// What growing and selling heroes gives and costs. Screens show it, and the emulation carries it out.
+// What it costs and brings to train, awaken or sell heroes. Screens show these numbers, the emulation applies them.
 namespace game {
 
 class CharacterInformation;
 
-// Experience that the target gets from a material. Experience heroes of its own element count twice.
+// Returns the experience that the target gets if the material is used up for it. Heroes who are made for training count
+// twice if they have the target's element, except the Grand Dumpling.
 int fusionExp(const CharacterInformation& target, const CharacterInformation& material);
-// Whether it can raise a skill: heroes of the same kind and skill heroes do.
+// Whether the material can raise a skill of the target: it is of the same kind, or made for skills.
 bool teachesSkill(const CharacterInformation& target, const CharacterInformation& material);
-// With what his runes add, which is nothing above the highest level.
+// Returns the levels of the hero's skills. His runes raise them, but not above the highest level of each skill.
 std::array<int, 3> activeSkillLevels(const CharacterInformation& hero);
 int awakePrice(const CharacterInformation& hero);
 int sellPrice(const CharacterInformation& hero);
-// Tells that they have reached their highest level, and the crystals that the player gets for it. Transcended heroes bring
-// none.
+// Returns the notice that these heroes have reached their highest level, with the crystals that the player gets for it.
+// There are none for transcended heroes.
 std::string highestLevelNotice(const std::vector<Shared<CharacterInformation>>& heroes);
 
 } // namespace game

@@ -6,6 +6,6 @@ namespace game {
 
 class CharacterInformation;
 
-std::string shortNameOf(const CharacterInformation& hero); // that of his first form, such as "Auri" for "Everlit Auri"
+std::string shortNameOf(const CharacterInformation& hero); // name of the hero's first form: "Auri" for "Everlit Auri"
 
 } // namespace game

@@ -46,7 +46,7 @@ std::string preciousAmong(std::span<const int64_t> heroes, int usualStars) {
     for (int64_t id : heroes)
         if (const auto hero = ownHero(id); hero && (hero->star_rate > usualStars || IsHeroWarn(id)))
             precious.push_back(hero);
-    // A list names only three: whoever was trained or awakened must not hide behind the others.
+    // The text names only three heroes, so those who were trained or awakened come first.
     std::ranges::stable_sort(precious, std::greater(),
                              [](auto& hero) { return std::pair(IsHeroWarn(hero->id), hero->star_rate); });
     std::vector<std::string> names;
@@ -62,13 +62,14 @@ bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving) {
 }
 bool WearsItems(int64_t id) {
     const auto hero = ownHero(id);
-    auto isUsed = [](const int64_t* slot) { return *slot > 0; }; // below: locked
+    auto isUsed = [](const int64_t* slot) { return *slot > 0; }; // -1: a locked slot
     return hero && (std::ranges::any_of(hero->itemSlots(), isUsed) || std::ranges::any_of(hero->runeSlots(), isUsed));
 }
 
 // ---- Several of a kind ----
 
-static bool isFood(const CharacterInformation& hero) { return hero.proto()->Job >= JOB_TYPE::Boss; } // all are alike
+// Whether the hero is a special unit, such as a dumpling that trains others, and not a character.
+static bool isFood(const CharacterInformation& hero) { return hero.proto()->Job >= JOB_TYPE::Boss; }
 bool isMadeForTraining(const CharacterInformation& hero) {
     const JOB_TYPE job = hero.proto()->Job;
     return job == JOB_TYPE::Exp || job == JOB_TYPE::Max || job == JOB_TYPE::Skill;
@@ -83,7 +84,7 @@ static bool isSameKind(const CharacterInformation& a, const CharacterInformation
 bool isAdmirer(const CharacterInformation& hero) {
     if (isFood(hero)) return false;
     const auto growth = [](const CharacterInformation& one) {
-        return std::tuple(one.vnum % 10, one.star_rate, -one.id); // awakened, with stars
+        return std::tuple(one.vnum % 10, one.star_rate, -one.id); // awakened form, stars, lowest id
     };
     return std::ranges::any_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
         const auto& other = entry.second;
@@ -93,7 +94,8 @@ bool isAdmirer(const CharacterInformation& hero) {
 bool bringsStar(const CharacterInformation& hero) {
     return isAdmirer(hero) && hero.LEVEL() == hero.MAX_LEVEL() && hero.star_rate < Constants::MAX_STARS;
 }
-// The one whom the player knows from the story, also when somebody with more stars has come dressed like him.
+// Whether the player got this hero before all others of the kind. He knows this one from the story, and would miss him
+// even if a later one has more stars.
 static bool isFirstOfKind(const CharacterInformation& hero) {
     return std::ranges::none_of(*UserDataManager::Instance->charInfo, [&](auto& entry) {
         return entry.second && isSameKind(*entry.second, hero) && entry.first < hero.id;
@@ -115,7 +117,8 @@ bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving) {
            });
 }
 
-// A line about those of whom no other stays, or else about those who stay while their admirers leave.
+// Returns a line with the heroes of whom the player would have none left. If there are none and `saysWhoStays` is true,
+// the line names the heroes who stay while only their admirers leave.
 static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoStays) {
     const auto leavesWithThem = [&](const CharacterInformation& admired) {
         return std::ranges::any_of(leaving, [&](int64_t id) {
@@ -128,7 +131,7 @@ static std::string noteOnKinds(std::span<const int64_t> leaving, bool saysWhoSta
         const auto hero = ownHero(id);
         if (!hero || isFood(*hero)) continue;
         const bool isLast = IsOnlyOne(id, leaving);
-        if (!isLast && leavesWithThem(*hero)) continue; // only admirers stay
+        if (!isLast && leavesWithThem(*hero)) continue; // the hero himself leaves, and only his admirers stay
         auto& names = isLast ? last : staying;
         const std::string name = localized(hero->proto()->NAME());
         if (std::ranges::count(names, name) == 0) names.push_back(name);
@@ -145,14 +148,14 @@ static const char* questionBeforeUse(std::span<const int64_t> heroes, const char
 }
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual) {
-    std::vector<int64_t> missed; // the others are meant to be used up
+    std::vector<int64_t> missed; // without dumplings, which are made to be used up
     for (int64_t id : heroes)
         if (const auto hero = ownHero(id); hero && !isMealFor(target, *hero)) missed.push_back(id);
     const std::string note = noteOnKinds(missed, true);
     const bool isUsual = preciousAmong(missed, std::max(target.star_rate, 2)).empty();
     if (isUsual && !usual.empty() && std::ranges::none_of(heroes, WearsItems))
         return usual + "\n" + note + localized("Text_GoOn");
-    const std::string names = preciousAmong(missed, 0); // all of them: whoever is not named would seem to stay
+    const std::string names = preciousAmong(missed, 0); // all of them: a hero who is not named would seem to stay
     if (names.empty()) return localized(questionBeforeUse(heroes, "Text_FusionMaterialDelete"));
     return localized("Text_Fusion_Precious", names, localized(target.proto()->NAME())) + "\n" + note +
            localized(questionBeforeUse(heroes, "Text_HeroesLeave"));

@@ -5,65 +5,68 @@
 
 #include "client/Game.h"
 
-// Whether one of the player's heroes may be consumed or sold. All screens that take heroes away ask here.
+// Whether heroes may be used up or sold, and what the player is asked before. All screens that take heroes use this.
 namespace game {
 
 class CharacterInformation;
 
-// What ties a hero to the player. False for heroes that the player does not have.
-bool IsLeader(int64_t id); // the player's champion
+// Reasons to keep a hero. All are false for heroes that the player does not have.
+bool IsLeader(int64_t id); // the champion, whom other players see and borrow
 bool IsLock(int64_t id);
-bool IsArenaDeck(int64_t id); // defends the arena
+bool IsArenaDeck(int64_t id); // defends the player in the arena
 bool IsGuildWarDefenceDeck(int64_t id);
 bool IsFavoriteHero(int64_t id);
 bool IsParty(int64_t id); // in any saved party
-bool IsHeroWarn(int64_t id); // worth a question: awakened, more than three stars, or with a raised skill
-// By name: those who are worth a question, then others with more stars than usual. "Wren (4 stars), Pip (3 stars)"
+bool IsHeroWarn(int64_t id); // awakened, more than three stars or a raised skill: the player is asked first
+// Lists heroes for whom IsHeroWarn is true, then those with more than `usualStars`: "Wren (4 stars), Pip (3 stars)".
 std::string preciousAmong(std::span<const int64_t> heroes, int usualStars = 3);
-bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {}); // once those have left
-bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {}); // of his kind, once those have left; no food
-bool WearsItems(int64_t id); // or runes
+// Whether the hero is the only healer, or the only one of his kind, once the heroes in `leaving` have gone. A dumpling
+// never counts as the only one.
+bool IsOnlyHealer(int64_t id, std::span<const int64_t> leaving = {});
+bool IsOnlyOne(int64_t id, std::span<const int64_t> leaving = {});
+bool WearsItems(int64_t id); // items or runes
 
-// Whether he only admires a hero whom the player has, too. Of several of a kind, whoever is grown best is the hero himself, or
-// else who came first.
+// Whether the hero is an admirer. If the player has several heroes of one kind, the best of them is the character
+// himself, and of equals the first. The game shows the others as his admirers: "Wren's fan".
 bool isAdmirer(const CharacterInformation& hero);
-bool bringsStar(const CharacterInformation& hero); // a fan who has grown up
-// True for dumplings that train heroes. Those that heroes need to transcend are too rare for it.
+bool bringsStar(const CharacterInformation& hero); // an admirer at his highest level: used up, he gives a star
+// Whether the hero is a dumpling that trains others. Dumplings for transcendence are too rare for that.
 bool isMadeForTraining(const CharacterInformation& hero);
-bool isMealFor(const CharacterInformation& target, const CharacterInformation& material); // such a dumpling, for a hero
-// Whether the game may propose by itself to use him up: food, and admirers whom nothing ties to the player. All that it
-// proposes or chooses asks here; the player may take others, and is asked about them.
+// Whether the material is a dumpling for training, and the target a character and not another dumpling.
+bool isMealFor(const CharacterInformation& target, const CharacterInformation& material);
+// Whether the game may propose by itself to use the hero up: a dumpling that trains others, or an admirer whom the
+// player has no reason to keep. The player may choose other heroes, and is asked about them.
 bool isExpendable(const CharacterInformation& hero);
-// In a sentence about who leaves: "Wren", or "Wren's fan".
+// Returns the hero's name for a sentence about who leaves: "Wren", or "Wren's fan" for an admirer.
 std::string nameOfLeaving(const CharacterInformation& hero);
 
-// A ready question before heroes are used up for another one. It names those whom the player would miss; `usual` is its first
-// sentence for heroes who wear nothing and are missed by nobody.
+// Returns the question before heroes are used up to train the target. It names the heroes whom the player could miss.
+// If none of them is precious or wears anything, the question begins with `usual` instead.
 std::string questionBeforeTraining(const CharacterInformation& target, std::span<const int64_t> heroes,
                                    const std::string& usual = {});
-// A ready question, below a line for everything that the player may not think of when these heroes leave: there is no other
-// of their kind, nobody else heals, they are in a party, among the favourites, or wear items.
+// Returns `question` below one line for each thing that the player may not think of when these heroes leave: there is
+// no other of their kind, nobody else heals, they are in a party, among the favourites, or wear items.
 std::string questionBeforeFarewell(std::span<const int64_t> heroes, const std::string& question);
 
-// What a hero is taken for, with the texts that belong to it. The first reason that applies counts.
+// One way to use heroes up or sell them, with the text keys of what speaks against it.
 struct HeroUse {
     const char* locked;
     const char* leader;
     const char* arenaDeck;
     const char* guildWarDeck;
-    // Questions: he has to leave his parties and favourites first. {0} is his name.
+    // Questions whether the hero may first leave his parties or his favourites. {0} is his name.
     const char* leaveParties = "Text_FusionMaterialPartyMemberRelease";
     const char* leaveFavorites = "Text_RemoveFavoriteHero";
 
-    // The key of the text that says why not, or an empty text.
+    // Returns the first text that applies, of `locked` to `guildWarDeck`; empty: the hero can be used.
     std::string WhyNot(int64_t id) const;
 
     static const HeroUse Fusion, Promotion, Transcendence, Mix, Sale, SelectSale, SoulExtraction;
 };
 
-// A ready question before the player chooses somebody whom he may miss: one of his party, the only healer, or a friend from
-// the story of whom there is no other. Empty for all others. `leaving` are the heroes who leave together with him, `target` is
-// the one who grows by it.
+// Returns the question before the player chooses a hero whom he may miss: a member of a party, the only healer, or the
+// only one of a character from the story. Returns an empty text for all others. `leaving` are the heroes that are
+// chosen already, `target` is the hero who grows by it.
 std::string questionBeforeChoosing(const CharacterInformation& hero, const HeroUse& use,
                                    std::span<const int64_t> leaving, int64_t target = 0);
 

@@ -14,19 +14,19 @@ class Object;
 
 namespace game {
 
-// The menu that the inventory of heroes opens when the lobby has loaded. Other screens set it before they leave for the
-// lobby; the inventory itself knows these as WorldInventoryScript::currentMenu and WorldInventoryScript::IsDefeatResultGo.
+// What the heroes' screen shows when it opens next. Other screens set this before they lead to it, also from a battle
+// back to the lobby. WorldInventoryScript has references to currentMenu and IsDefeatResultGo under the same names.
 struct InventoryMenu {
     static constexpr const char* panel = "NewInventory";
     MEMBER_ENUM(CurrentMenu, INFO, ENHANCE, AWAKE, EQUIP, TRANSCENDENCE, RUNE, GRINDER);
     static inline CurrentMenu currentMenu = CurrentMenu::INFO;
-    static inline int64_t hero = 0; // whom it chooses then; 0: the first one
-    static inline int64_t partner = 0; // who gives him a star: then the menu of growth opens at his promotion
-    static inline std::pair<int64_t, int64_t> agreedStar; // from whom to whom; the player need not be asked again
-    static inline bool IsDefeatResultGo = false; // closing it leads to the world map
-    static inline ECurrentMenu dungeon = ECurrentMenu::NONE; // if set, back to this dungeon instead
+    static inline int64_t hero = 0; // id of the hero to select; 0: the first one
+    static inline int64_t partner = 0; // id of another hero who is to give `hero` a star; 0: nobody
+    static inline std::pair<int64_t, int64_t> agreedStar; // {partner, hero}: the player has agreed to this star
+    static inline bool IsDefeatResultGo = false; // closing the screen leads to the story's map, not to the town
+    static inline ECurrentMenu dungeon = ECurrentMenu::NONE; // with IsDefeatResultGo: closing leads to this dungeon
 
-    // The argument of its operation "Initialize".
+    // The argument of the screen's operation "Initialize".
     struct Opening {
         CurrentMenu SelectMenu{};
         Ref<Object> activeWhenClosing;

@@ -11,7 +11,7 @@ void LobbyMenu::SetWorldMapForDungeon(WORLD_TYPE world) {
     if (menu != ECurrentMenu::NONE) current = menu;
 }
 
-// The title sets the menu itself: the lobby that is still open after a logout must not change to another one.
+// `current` is left out: the lobby, which is still open after a logout, would change its menu. The title resets it.
 static const SessionState forgets(LobbyMenu::questCategory, LobbyMenu::CHANGE_COSTUME);
 [[maybe_unused]] static const bool resets = (World::addReset([] { LobbyMenu::current = ECurrentMenu::Town; }), true);
 

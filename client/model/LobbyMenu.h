@@ -17,10 +17,10 @@ struct LobbyMenu {
     static inline ECurrentMenu current = ECurrentMenu::Town;
     static inline bool bVisitOtherUserMode = false; // the lobby shows another player's town and heroes
 
-    static inline QUEST_CATEGORY questCategory = QUEST_CATEGORY::NONE; // that the quests open with
-    static inline bool CHANGE_COSTUME = false; // the player has dressed a hero otherwise
+    static inline QUEST_CATEGORY questCategory = QUEST_CATEGORY::NONE; // the tab with which the quests open
+    static inline bool CHANGE_COSTUME = false; // a hero has another costume, so the town must load him again
 
-    // The menu from which battles of this kind begin. Kinds without one change nothing.
+    // Makes the player return to the menu from which battles of this kind begin. Kinds without one change nothing.
     static void SetWorldMapForDungeon(WORLD_TYPE world);
 };
 

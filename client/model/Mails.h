@@ -7,14 +7,14 @@ namespace game {
 struct MailInformation;
 class UserDataManager;
 
-// The mailbox has two tabs: the hearts that friends have sent, and all other mails.
+// Whether the mail is a heart from a friend. The mailbox has one tab for hearts, and one for all other mails.
 bool isCommunityMail(const MailInformation& mail);
 
-bool hasGifts(const MailInformation& mail); // that are still to be taken
+bool hasGifts(const MailInformation& mail); // rewards that the player has not taken yet
 
-// What the badges of the lobby, of battles and of the mailbox tell of: mails that are unread or still have rewards.
+// Whether badges point to this mail: it is unread, or still has rewards.
 bool isNewMail(const MailInformation& mail);
-int newMails(const UserDataManager& player, bool community); // how many, on one of the tabs; expired ones do not count
+int newMails(const UserDataManager& player, bool community); // number on one of the two tabs, without expired mails
 bool hasNewMail(const UserDataManager& player);
 
 } // namespace game

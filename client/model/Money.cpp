@@ -65,7 +65,7 @@ int owned(const UserDataManager& player, REWARD_TYPE currency, int grade) {
 
 std::string whyNotPay(const UserDataManager& player, const Price& price) {
     for (auto& cost : price) {
-        int64_t needed = 0; // a currency may be listed twice
+        int64_t needed = 0; // the price may list a currency twice
         for (auto& other : price)
             if (other.currency == cost.currency && other.grade == cost.grade) needed += other.amount;
         if (owned(player, cost.currency, cost.grade) >= needed) continue;
@@ -109,7 +109,7 @@ std::string whyNotCarry(const UserDataManager& player, REWARD_TYPE type, int64_t
     return textOr(currency->tooMuch, "Text_Exceed", *currency, 0);
 }
 
-// A newer server can give what only the next version of the game can show.
+// Whether this version of the game has the reward's hero or costume. A newer server can send others.
 static bool isKnown(const RewardInfo& reward) {
     const int number = toIntOr(reward.value0, 0);
     if (reward.reward == REWARD_TYPE::HERO) return GameDataTable::Instance().GetHeroInfo(number) != nullptr;
@@ -162,11 +162,11 @@ static void addReward(UserDataManager& player, RewardInformation& reward, Limit 
             if (total(player, gems)) give(gems.currency, count, gems.grade);
             else if (gem) log::error("Unknown gem {0}", name);
         }
-    // These two are new totals, and most rewards do not contain them.
+    // EXP2X is a new end date and GUILD_POINT a new total. Most rewards contain neither.
     if (reward.EXP2X > DateTime::min()) {
         DateTime& end = player.userinfo->exp_bonus_expire;
         const TimeSpan more = reward.EXP2X - std::max(end, UserDataManager::Now());
-        reward.gainedMinutes = 60 * roundToInt(more.totalMinutes() / 60); // the clock may be a little off
+        reward.gainedMinutes = 60 * roundToInt(more.totalMinutes() / 60); // whole hours: the device's clock may be off
         end = reward.EXP2X;
     }
     if (reward.GUILD_POINT > 0)
@@ -224,8 +224,8 @@ std::vector<Purse> allPurses(const UserDataManager& player) {
 
 namespace {
 
-// What has been paid for a request without an answer yet. The player gets it back if the request fails or is stopped, and if he
-// logs out before: his account is put away with what it has then.
+// A price that was paid for a request without an answer yet. The player gets it back if the request fails or is
+// stopped. He also gets it back at a logout, since the emulation keeps the account as it is at that moment.
 class Payment {
 public:
     Payment(Ref<UserDataManager> player, const Price& price) : player(std::move(player)), price(price) {

@@ -5,13 +5,13 @@
 
 namespace game {
 
-// Features that have opened, by the keys of their notices. Between two fights nobody stops for them: the town tells them
-// when the player comes home, also if he has left the game before.
+// Notices about features that have opened, as text keys. They are stored until the player comes to the town, so that
+// they interrupt no series of battles, and are not lost if he leaves the game.
 struct OpenedNews {
-    static inline bool arePostponed = false; // notices are added here instead of being shown
+    static inline bool arePostponed = false; // true: a new level does not show the stored notices at once
 
     static void add(const std::vector<std::string>& keys);
-    static std::string take(); // all texts, which are told now; empty if there are none
+    static std::string take(); // removes all notices and returns their texts; empty: there are none
 };
 
 } // namespace game

@@ -35,7 +35,7 @@ static PROPERTY_TYPE elementOfChief(const WorldDungeonRewardData& stage) {
     return PROPERTY_TYPE::None;
 }
 
-// Healers decide fights against monsters. Against players they are worth no more than others.
+// For wantsHealer: healers often decide battles against monsters. Against players they count like other heroes.
 PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
     const bool isOneElement = stage.world == WORLD_TYPE::CULVERT || stage.IS_PROPDUNGEON_HARD();
@@ -78,10 +78,10 @@ namespace {
 
 double strengthOf(const CharacterStatInfo& one) { return std::sqrt(static_cast<double>(one.ATK) * one.HPMaximum); }
 
-// Those who stand on one side at the same time.
+// The units that fight on one side at the same time.
 struct Side {
     double attack = 0, health = 0;
-    double bestHealer = 0; // his own strength
+    double bestHealer = 0; // strength of the best healer alone; 0: there is none
     int members = 0;
 
     void add(const CharacterStatInfo& stats, bool isHealer = false, PROPERTY_TYPE element = {},
@@ -94,7 +94,8 @@ struct Side {
     void add(const CharacterInformation& hero, const CharacterStatInfo& stats, const PartyRules& rules) {
         add(stats, rules.wantsHealer && heals(*hero.proto()), hero.proto()->Prop, rules.chief);
     }
-    // With a healer the others last twice as long. One with half of their strength is enough.
+    // A healer doubles the time for which a party lasts, as if it had twice the health. Half of the members' average
+    // strength is enough for that; a weaker healer helps less.
     double strength() const {
         const double plain = std::sqrt(attack * health);
         return plain > 0 ? plain * std::sqrt(1 + std::min(1.0, 2 * bestHealer * members / plain)) : 0;
@@ -132,9 +133,9 @@ bool hasCharacterOf(const Fighters& party, const Fighter& other) {
     });
 }
 
-// Puts another fighter into the place of a member if that makes the party stronger. Returns false if nobody does.
+// Makes the one exchange of a member that raises the party's strength most. Returns false if no exchange raises it.
 bool improve(Fighters& party, const std::vector<Fighter>& fighters, const PartyRules& rules) {
-    double best = strengthOf(party, rules) * 1.000001; // no exchange of equals
+    double best = strengthOf(party, rules) * 1.000001; // a real gain, so that equal heroes are not exchanged forever
     Fighters better;
     for (size_t place = 0; place < party.size(); place++) {
         Fighters others = party;
@@ -169,14 +170,15 @@ FoeGroup foesOf(const SWaveInfo& wave) {
     FoeGroup foes;
     for (auto& monster : tables.GetMonsterInfos(wave.waveNo)) {
         const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
-        if (!stats || monster->isAsleep) continue; // an empty place, or one whom nobody has to beat
+        if (!stats || monster->isAsleep) continue; // unknown, or asleep: nobody has to beat a sleeper
         monster->ModifyStat(*stats);
         foes.push_back(*stats);
     }
     return foes;
 }
 
-// The party meets one group after the other, and half of what they are together is a match for it.
+// The party meets one group after the other, so each group's attack times its health is added up. A party with half of
+// the resulting strength is an equal match.
 double strengthOf(const std::vector<FoeGroup>& groups) {
     double sum = 0;
     for (auto& group : groups) {
@@ -189,15 +191,15 @@ double strengthOf(const std::vector<FoeGroup>& groups) {
 
 double strengthOf(const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);
-    if (!kind.hasStagePopup || kind.isPeaceful) return 0; // no monsters of the tables, or none that strike
-    if (kind.prize) return 0; // nobody beats the boss of a season: the damage counts
+    if (!kind.hasStagePopup || kind.isPeaceful) return 0; // arenas, raids, and golden cats, which never attack
+    if (kind.prize) return 0; // the world boss cannot be beaten: only the damage counts
     std::vector<FoeGroup> groups;
     for (auto& wave : GameDataTable::Instance().GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
         groups.push_back(foesOf(*wave));
     return strengthOf(groups);
 }
 
-// Whoever came first of a kind keeps his place while the others are hardly stronger.
+// Whether `fan` is left out: an older hero of the same family may fight, and is nearly as strong.
 static bool givesWay(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
     constexpr double clearly = 1.1;
     return std::ranges::any_of(own, [&](auto& first) {

@@ -9,7 +9,7 @@
 #include "client/data/Enumerations.h"
 #include "engine/base/OrderedMap.h"
 
-// Who may fight in a party. These rules know no screen: the party screen, arenas and guild wars ask them.
+// Who may join a party. The party screen, arenas and guild wars share these rules.
 namespace game {
 
 class CharacterInformation;
@@ -18,13 +18,13 @@ struct CHeroData;
 struct SWaveInfo;
 struct WorldDungeonRewardData;
 
-// The two groups in a hero's number. Heroes of one family cannot share a party; bans and use elsewhere concern all forms
-// of a character.
+// Two groups of heroes that follow from a hero's number (vnum). Heroes of one family cannot be in the same party. A
+// character includes all his forms: if one of them is banned or fights in another party, no other can join.
 constexpr int familyOf(int vnum) { return vnum / 10; }
 constexpr int characterOf(int vnum) { return vnum / 100; }
 std::set<int> charactersOf(const std::vector<int>& vnums);
 
-constexpr int worldBossPlaces = Constants::MAX_HEROSLOT_PER_PARTY; // of each party; the first one must be full
+constexpr int worldBossPlaces = Constants::MAX_HEROSLOT_PER_PARTY; // heroes in each party; the first party must be full
 
 struct PartyMember {
     enum Owner { Player, Friend, GuildMember };
@@ -33,7 +33,7 @@ struct PartyMember {
     int vnum = 0;
     PROPERTY_TYPE element{};
     Owner owner = Player;
-    bool isReady = true; // false: a lent hero or guest who has fought already
+    bool isReady = true; // false: a borrowed hero or guest who has to rest after a battle
 };
 PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner = PartyMember::Player);
 
@@ -43,10 +43,10 @@ enum class JoinRefusal {
     NotReady,
     SecondFriend,
     SecondGuildMember,
-    Elsewhere, // this hero is left out by his id
+    Elsewhere, // listed in PartyRules::elsewhere
     SameFamily,
     Banned,
-    Used, // the character fights in another party
+    Used, // the same character fights in another party
     WrongElement,
 };
 
@@ -55,45 +55,44 @@ struct PartyRules {
     bool hasGuildPlace = false; // one more place, for a guild member's hero only
     PROPERTY_TYPE element = PROPERTY_TYPE::None;
     bool isOneElement = false; // only heroes of `element` may fight
-    std::vector<int64_t> elsewhere;
-    std::set<int> banned, used; // characters
-    bool wantsHealer = false; // who makes a party stronger only against monsters
-    PROPERTY_TYPE chief = PROPERTY_TYPE::None; // of the boss: whoever beats this element makes it stronger, too
+    std::vector<int64_t> elsewhere; // ids of single heroes who may not join
+    std::set<int> banned, used; // numbers that characterOf returns
+    bool wantsHealer = false; // a healer makes the party stronger
+    PROPERTY_TYPE chief = PROPERTY_TYPE::None; // element of the boss: heroes who are strong against it count more
 
-    // Those of a battle, without regard to heroes that are taken.
+    // Returns the rules of a battle. Bans, and heroes who fight elsewhere, are left to the caller.
     static PartyRules Of(const WorldDungeonRewardData& stage);
 
-    // The first reason why the hero may not join the party, which does not contain him yet.
+    // Returns the first reason why the hero may not join this party, which does not contain him yet.
     JoinRefusal WhyNot(std::span<const PartyMember> party, const PartyMember& hero) const;
-    // The same for a hero alone, without regard to the rest of the party.
+    // Returns why the hero may not join any party under these rules, whoever its members are.
     JoinRefusal WhyNot(const PartyMember& hero) const;
 };
 
 bool heals(const CHeroData& kind);
 
-// ---- Strength: attack and health together, with all that the heroes wear. Of two sides the stronger one usually wins.
-// Screens, advice and the players whom the emulation makes up ask these functions. ----
+// ---- Strength: the square root of attack times health, with worn items. The stronger side usually wins. ----
 
 using PartyHeroes = std::vector<Shared<CharacterInformation>>;
 
 double strengthOf(CharacterInformation& hero);
-double strengthOf(const PartyHeroes& party, const PartyRules& rules); // empty places may be null
-double strengthOf(const WorldDungeonRewardData& stage); // of its enemies; 0: none that the party has to beat
+double strengthOf(const PartyHeroes& party, const PartyRules& rules); // null entries are skipped
+double strengthOf(const WorldDungeonRewardData& stage); // of its enemies; 0: the party does not have to beat them
 
-using FoeGroup = std::vector<CharacterStatInfo>; // who fight together
+using FoeGroup = std::vector<CharacterStatInfo>; // enemies who fight at the same time
 FoeGroup foesOf(const SWaveInfo& wave);
-double strengthOf(const std::vector<FoeGroup>& groups); // who come one after the other
+double strengthOf(const std::vector<FoeGroup>& groups); // groups that appear one after the other
 
 struct LentHero {
     Shared<CharacterInformation> hero;
-    PartyMember::Owner owner = PartyMember::Player; // that of a guest
+    PartyMember::Owner owner = PartyMember::Player; // Player: also a guest of the story
 };
 
-// The strongest party of the player's heroes and of those who are lent to him, the best hero first. Two heroes of the same
+// Returns the strongest party of the player's own and borrowed heroes, the best hero first. Two heroes of the same
 // character are chosen only if there is no other hero.
 PartyHeroes strongestHeroes(const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules,
                             const std::vector<LentHero>& lent = {});
-// Whom the player's heroes should send into the free places of a party, one after the other.
+// Returns the heroes who should fill up the party, in the order in which they join.
 PartyHeroes whoFills(const std::vector<LentHero>& party,
                      const OrderedMap<int64_t, Shared<CharacterInformation>>& heroes, const PartyRules& rules);
 

@@ -15,14 +15,14 @@ namespace game {
 class Party;
 struct WorldDungeonRewardData;
 
-// The screen on which the player forms a party, for the folders below it:
+// Opens the screen on which the player forms a party, for code that does not know its class PartyScript:
 //     if (Object* screen = PartyScreen::Open({.world = world, .act = 1, .stage = 3})) …
 //     if (PartyScreen::IsReady(*screen)) screen->send("OnEnterDungeon");   // enters with the party that is shown
-// It lies above all else and closes itself. Who holds it longer keeps a Ref.
+// The screen appears above all others and closes itself, so keep a Ref if you need it later.
 struct PartyScreen {
     static constexpr const char* panel = "PartySetupPanel";
 
-    // Gets the party instead of the battle loader. Null: the player has left the screen.
+    // Gets the party that the player has chosen, so that no battle begins by itself. Null: he has left the screen.
     using EnterFunc = Callback<Shared<Party>>;
 
     struct Request {
@@ -31,17 +31,17 @@ struct PartyScreen {
         DUNGEON_DIFFICULTY difficulty{};
         EnterFunc function_enter;
         Shared<std::vector<int64_t>> ignore_ids; // heroes that may not join
-        std::vector<int> used_vnums, banned_vnums; // kinds that fight elsewhere, or are banned from this battle
+        std::vector<int> used_vnums, banned_vnums; // hero numbers: of other parties; banned from this battle
         bool bNoCost = false;
-        bool bIgnoreFriendScenario = false; // neither friends' heroes nor guests of the story
-        bool bIgnoreAutoBattle = false; // false: it stays hidden outside the lobby while the battle repeats itself
-        bool setsOut = false; // begins with the saved party, and is only shown if something speaks against the battle
+        bool bIgnoreFriendScenario = false; // no heroes of friends, and no guests of the story
+        bool bIgnoreAutoBattle = false; // shows the screen even while battles repeat automatically
+        bool setsOut = false; // enters with the saved party at once; the screen is shown only if that fails
     };
-    static inline Hook<Object*(const Request& request)> Open; // null if it cannot be had
-    static inline Hook<bool(const Object& screen)> IsReady; // everything is fetched
-    // It would have nothing to ask: whoever could fight in this stage is in its saved party, and no lesson waits there.
+    static inline Hook<Object*(const Request& request)> Open; // null if the screen cannot open
+    static inline Hook<bool(const Object& screen)> IsReady; // its data is loaded, and the party can enter
+    // Whether the screen can be skipped: the saved party has everybody who could fight, and no tutorial waits for it.
     static inline Hook<bool(const WorldDungeonRewardData& stage)> IsSettled;
-    static void GiveBack(); // whoever got the party calls this if no battle begins: the player can set out again
+    static void GiveBack(); // call this if no battle follows on function_enter: it unlocks the screen
 };
 
 } // namespace game

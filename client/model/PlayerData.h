@@ -40,13 +40,13 @@ class UserGemInformation;
 class UserInfo;
 struct WorldBossInfo;
 
-// All that is known about the player who is logged in. A login or a logout replaces it whole, so whatever belongs to an
-// account stands here; what features keep in statics is a SessionState (PlayerSession.h). Lists of which nothing is known
-// yet are empty. The few that are null instead say so.
+// Everything that is known about the player who is logged in. A login or a logout replaces the whole struct, so that
+// nothing of another account remains. What features keep in statics needs a SessionState (PlayerSession.h). Lists are
+// empty while nothing is known about them, except friendInfos and the optional ones.
 //
 // A new member needs a line in FIELDS in PlayerData.cpp, and nothing else.
 struct PlayerData {
-    // Ids of quests that the player has been shown, as decimal texts.
+    // Ids of quests that the player has seen in the list, as decimal texts. All others are shown as new.
     struct QuestNewFlagResult {
         std::optional<std::vector<std::string>> flags = std::vector<std::string>();
         void Clean();
@@ -73,7 +73,7 @@ struct PlayerData {
     OrderedMap<PRODUCT_TYPE, Shared<AttendancePackageInformation>> attendancePackageInformation;
     OrderedMap<WORLD_TYPE, DateTime> dungeonCloseTimes;
 
-    // Progress by act: "DUNGEON_1_EASY".
+    // Progress in each kind of battle, by act: "DUNGEON_1_EASY".
     using ActInfos = OrderedMap<std::string, Shared<ActInfo>>;
     ActInfos worldInfos;
     ActInfos propDungeonInfos;
@@ -84,7 +84,7 @@ struct PlayerData {
     ActInfos heroAdventInfos;
     ActInfos culvertInfos;
 
-    std::vector<Shared<QuestInformation>> completedQuestInfos; // waiting to be shown
+    std::vector<Shared<QuestInformation>> completedQuestInfos; // their notices are still to be shown
     ById<NewItemInformation> newItemInfo;
     ById<RuneInformation> runeInfo;
     int nRewardedHeroes = 0;
@@ -119,7 +119,7 @@ struct PlayerData {
     bool guildArenaSeasonReward = false;
     Shared<SoulStoneShopInfo> soulStoneShopInfo;
 
-    std::optional<std::vector<std::vector<int64_t>>> heroFavorites; // one list for each set that is opened
+    std::optional<std::vector<std::vector<int64_t>>> heroFavorites; // hero ids of each set that is unlocked
     Shared<LobbyNewInfo> lobbyNewInfo;
     Shared<WorldBossInfo> worldbossInfo;
     std::string event_server_url;
@@ -132,7 +132,7 @@ struct PlayerData {
     Shared<FestivalInformation> festivalInfo;
     bool bTutorialEnd = true;
     std::vector<Shared<HotTimeInfo>> hotTimeInfos;
-    std::optional<OrderedMap<int, int>> heroSoulStoneInfos; // soul-stone summons by hero number
+    std::optional<OrderedMap<int, int>> heroSoulStoneInfos; // number of summons with soul stones, by hero number
     std::optional<OrderedMap<PARTY_TYPE, OrderedMap<int, Shared<Party>>>> partyInfo;
     std::optional<std::vector<Shared<RewardInfo>>> battleRewards;
     int ExploreOpenCost = 0;
@@ -156,7 +156,7 @@ struct PlayerData {
     bool bFirstConnection = false; // the next GetCharacterInfo marks all heroes as new
 
     PlayerData();
-    static PlayerData LoggedOut(); // for the screens that are still open until the title has loaded
+    static PlayerData LoggedOut(); // empty data for screens that stay open until the title has loaded
 };
 
 } // namespace game

@@ -12,13 +12,13 @@ namespace game {
 // The time in which one player is logged in. A session ends with a logout, with the next login, and when the server no
 // longer knows its key. Requests that were begun in a former session are never answered.
 struct PlayerSession {
-    static int Number(); // another one after each end
+    static int Number(); // changes whenever a session ends
     static void End();
 };
 
-// What features keep in statics for the player, such as the tab that opens next. It goes with the session, and a test
-// begins without it:
-//     static const SessionState forgets(currentMenu, IsDefeatResultGo); // they get the values back that they have now
+// Resets what a feature keeps about the player in statics, such as the tab that opens next. This happens at the end of
+// each session, and before each test:
+//     static const SessionState forgets(currentMenu, IsDefeatResultGo); // both get back the values that they have now
 //     static const SessionState ends([] { WorldMapScript::EndVisit(); });
 class SessionState : public Registered<SessionState> {
 public:

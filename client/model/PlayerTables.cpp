@@ -6,7 +6,7 @@
 #include "client/records/CharacterInformation.h"
 #include "client/records/CharacterStatInfo.h"
 
-// Look-ups of the table store that need the player's state or the server's clock.
+// Members of GameDataTable that need the player's data or the server's time.
 namespace game {
 
 bool GameDataTable::GetDataTableFromServer(const std::string& csvName, std::string& result) const {
@@ -24,7 +24,7 @@ Shared<CharacterStatInfo> GameDataTable::GetCharacterInfoFromSlotID(int64_t slot
 
 // ---- The end of an opening ----
 
-// The end of the opening that `stage` is in at `now`; the minimum date when it is closed.
+// Returns when `stage` closes if it is open at `now`; the minimum date if it is closed.
 static DateTime endOfOpening(const WorldDungeonRewardData& stage, DateTime now) {
     const DateTime last = stage.close_date_str.empty() ? DateTime::max() : stage.close_date();
     if (now < stage.open_date() || now > last) return DateTime::min();

@@ -41,15 +41,15 @@ bool hasFestivalGift(const UserDataManager& player) {
     const int today = player.festivalInfo->CurrnetDay();
     return std::ranges::any_of(player.Festival(), [&](auto& quest) {
         if (quest->status != QUEST_STATUS::COMPLETED) return false;
-        const bool isBigPrize = quest->proto()->type == QUEST_TYPE::FESTIVAL_COMPLETE; // it belongs to no day
+        const bool isBigPrize = quest->proto()->type == QUEST_TYPE::FESTIVAL_COMPLETE; // can be fetched on any day
         return isBigPrize || FestivalInformation::DayOf(quest->proto_id) <= today;
     });
 }
 
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby) {
-    if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return nullptr; // a beginner could not fetch the reward
+    if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return nullptr; // beginners cannot fetch rewards yet
     const auto& completed = player.completedQuestInfos;
-    const auto isUnpaid = [&](int64_t id) { // the player may have fetched the gift meanwhile
+    const auto isUnpaid = [&](int64_t id) { // the reward may have been fetched meanwhile
         const auto* quest = player.questInfos->find(id);
         return !quest || (*quest)->status != QUEST_STATUS::FINISH;
     };

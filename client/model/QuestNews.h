@@ -12,17 +12,17 @@ namespace game {
 struct QuestInformation;
 class UserDataManager;
 
-// Adds the quests of an answer to the player's. The ones to be announced first stand at the end: those of the festival.
+// Adds completed quests to the player's data. Festival quests go to the end of the list, where announcements begin.
 void addCompletedQuests(UserDataManager& player, const std::vector<Shared<QuestInformation>>& quests);
 
-// The next one to announce; null if there is none. Missions of chapters have a panel of their own, and the
-// lobby does not announce that the player has logged in.
+// Returns the next quest to announce; null: there is none. Missions of chapters have a panel of their own, and the
+// lobby does not announce the quest for logging in.
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby);
 
-// Whether the player can fetch the reward of a finished quest; NONE: of any. Missions and the festival have marks of
-// their own.
+// Whether a completed quest of this category has a reward to fetch; NONE: of any category. Missions of chapters and the
+// festival never count, since they have badges of their own.
 bool hasGift(const UserDataManager& player, QUEST_CATEGORY category);
-bool hasFestivalGift(const UserDataManager& player); // the town marks the festival
+bool hasFestivalGift(const UserDataManager& player); // for the festival's badge in the town
 
 void forgetCompletedQuest(UserDataManager& player, int64_t id);
 

@@ -77,11 +77,12 @@ std::string FestivalInformation::RemainTime() const {
 }
 
 std::string FestivalInformation::RemainTime2() const {
-    const TimeSpan left = std::max(endDate - UserDataManager::Now(), TimeSpan()); // it may end while its window is open
+    // The festival may end while its screen is open.
+    const TimeSpan left = std::max(endDate - UserDataManager::Now(), TimeSpan());
     return format("{0:D2}:{1:D2}:{2:D2}", left.days(), left.hours(), left.minutes());
 }
 
-// "12:00:00" or "12:00". An unreadable text counts as midnight.
+// Reads a time such as "12:00:00" or "12:00". Returns midnight for an invalid text.
 static TimeSpan timeOfDay(const std::string& text) {
     std::vector<int> parts;
     for (auto& part : split(text, ':')) {

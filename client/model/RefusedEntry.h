@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Why the server refused a battle that had already left the lobby. The battle loader sets this, and the screen from which
-// the battle began shows it and clears the flag.
+// Why the server refused a battle after the player had left the lobby for it. The battle loader sets this and leads him
+// back. The screen from which the battle began shows the text and clears the flag.
 struct RefusedEntry {
     static inline bool bGuildRaidEnterError = false;
     static inline std::string GuildRaidEnterError_msg;

@@ -28,7 +28,8 @@ SoulYield soulYieldOf(const std::vector<Shared<CharacterInformation>>& heroes) {
     SoulYield yield;
     for (auto& hero : heroes) {
         const auto kind = hero->proto();
-        const int rank = std::min(kind->StartStarRate, hero->star_rate); // raised stars count for nothing
+        // Only the stars that the hero had from the beginning count.
+        const int rank = std::min(kind->StartStarRate, hero->star_rate);
         const auto row = GameDataTable::Instance().GetSoulStoneProductData(rank);
         if (!row) throw MissingKeyError(format("[ExtractSoulStone] There is no row for the grade {0}", rank));
         yield.gold += row->NeedGold;

@@ -11,15 +11,15 @@ namespace game {
 
 class CharacterInformation;
 
-// The place of an element in `soul_stones` of the player's summoning resources; empty for a hero without an element.
+// Returns the index of an element in SummonResourceInformation::soul_stones; empty: it has no soul stones.
 std::optional<size_t> soulStoneOf(PROPERTY_TYPE element);
-bool givesSoulStones(const CharacterInformation& hero); // false: he and the gold would be gone for nothing
+bool givesSoulStones(const CharacterInformation& hero); // false: the player would lose him and the gold for nothing
 
-// What heroes leave behind who are turned into soul stones, and what that costs.
+// What the player gets if he turns heroes into soul stones, and what he pays for it.
 struct SoulYield {
     int gold = 0;                // the price
-    std::array<int, 5> stones{}; // in the order of `soul_stones`
+    std::array<int, 5> stones{}; // by the index that soulStoneOf returns
 };
-SoulYield soulYieldOf(const std::vector<Shared<CharacterInformation>>& heroes); // throws if a rank has no row
+SoulYield soulYieldOf(const std::vector<Shared<CharacterInformation>>& heroes); // throws if the table lacks a row
 
 } // namespace game

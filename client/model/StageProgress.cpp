@@ -11,7 +11,7 @@
 namespace game {
 
 void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::ActInfos& now) {
-    if (old.empty()) return; // the first load would mark everything
+    if (old.empty()) return; // nothing was known yet, so every stage would count as new
     for (auto& [key, act] : now) {
         const auto* known = old.find(key);
         for (auto& [number, stage] : act->stageInfos) {

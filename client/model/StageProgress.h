@@ -8,15 +8,15 @@ namespace game {
 
 struct WorldDungeonRewardData;
 
-// Marks the stages that have opened since the last answer about a world, for the news on the map. A mark that the map has not
-// told yet stays.
+// Marks the stages in `now` that are missing in `old`, so that the map announces them as new. Older marks stay until
+// the map has announced those stages.
 void markNewStages(const UserDataManager::ActInfos& old, const UserDataManager::ActInfos& now);
 
-// The first stage of the story that is open and not won, easy acts first. Nothing when everything is won, or when the progress
-// is not known yet.
+// Returns the first stage of the story that is open and not won, in the lowest difficulty that has one. Empty if
+// everything is won, or if the progress is not known yet.
 std::optional<WorldDungeonRewardData> nextStoryStage(const UserDataManager& player);
 
-// Where the player was last. The map and the list of visitors open there.
+// Stores where the player was last: the story's map and the list of visiting heroes (ADVENT) open there next time.
 void rememberStage(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficulty);
 
 } // namespace game

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Told when BuyShopItem has been accepted, before the goods arrive. The request itself returns nothing.
+// Called when the server has accepted BuyShopItem, and before the goods arrive. The request itself returns nothing.
 inline Hook<void()> storeHasSold;
 
 } // namespace game

@@ -9,7 +9,7 @@ namespace game {
 
 class CharacterInformation;
 
-// New heroes, for the cards that show them.
+// New heroes and how the player got them, for the screens that reveal them.
 struct SummonedHeroes {
     std::vector<Shared<CharacterInformation>> heroes;
     SUMMON_TYPE type{};

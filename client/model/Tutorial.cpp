@@ -34,7 +34,7 @@ bool FeatureLock::IsClosed(std::string& why) const {
 static bool isInBaseTutorial(std::string& why) {
     const bool hasBegun = hasCleared(1, 4);
     why = hasBegun ? localized("Text_CheckTutorial_Basic") : localized("Text_LockStage", 1, 4);
-    const bool waits = !hasCleared(1, 5) && Tutorial::CheckCondition("Tutor_6"); // for the first equipment
+    const bool waits = !hasCleared(1, 5) && Tutorial::CheckCondition("Tutor_6"); // the first sword is not worn yet
     return !hasBegun || waits;
 }
 
@@ -64,7 +64,7 @@ bool Tutorial::IsLock(LOCK_CATEGORY category, std::string* why) {
     if (bNoTutorial) return false;
     const auto& all = FeatureLock::all();
     const auto lock = std::ranges::find(all, category, &FeatureLock::category);
-    return lock == all.end() || (*lock)->IsClosed(message); // CRYSTAL_STORE never opens
+    return lock == all.end() || (*lock)->IsClosed(message); // CRYSTAL_STORE has no row and never opens
 }
 
 static const bool forgets = (World::addReset([] { Tutorial::bNoTutorial = false; }), true);

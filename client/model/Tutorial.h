@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What the tutorial answers to the folders below it.
+// Lets code in lower folders ask the tutorial about its state, and report what the player does.
 struct Tutorial {
     MEMBER_ENUM(LOCK_CATEGORY, HERO_INV, HERO_INV_ENHANCE, REPEAT_BATTLE, ARENA, SOUL_DUNGEON, CAT_DUNGEON,
                 PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT, CRYSTAL_STORE, BASE_TUTORIAL, WROLD_BOSS,
@@ -16,11 +16,11 @@ struct Tutorial {
     static inline bool bNoTutorial = false; // switches the tutorial and all locks off
 
     static inline Hook<bool()> isPlaying;
-    static inline Hook<bool()> isAboutToSpeak; // of a new danger
-    static inline Hook<bool()> isInTutorials; // the player has not finished them all
+    static inline Hook<bool()> isAboutToSpeak; // the tutorial will soon explain a new danger
+    static inline Hook<bool()> isInTutorials; // the player has not finished the first tutorials
     static inline Hook<bool(std::string_view step)> isAtStep;
-    static inline Hook<bool(std::string_view event)> awaits; // a lesson goes on, or would begin, with this event
-    static inline Hook<void(std::string_view event)> notice; // the player has done something that a step waits for
+    static inline Hook<bool(std::string_view event)> awaits; // whether this event would begin or continue a tutorial
+    static inline Hook<void(std::string_view event)> notice; // reports an event for which a tutorial may wait
 
     // Whether a feature is still closed to the player. `why` gets the text that says what opens it.
     static bool IsLock(LOCK_CATEGORY category, std::string* why = nullptr);

@@ -1,4 +1,4 @@
-// What lights the lobby's badges, and which quests the player has seen.
+// Members of UserDataManager that light badges in the lobby, and that store which quests the player has seen.
 #include <algorithm>
 
 #include "client/data/Chapters.h"
@@ -91,7 +91,7 @@ bool UserDataManager::IS_NEWQUEST(QUEST_CATEGORY type) const {
         const QuestInformation& quest = *entry.second;
         QUEST_CATEGORY category = categoryOf(quest);
         if (type != QUEST_CATEGORY::NONE && category != type) return false;
-        const bool isUnknown = category == QUEST_CATEGORY::NONE; // to the tables, so that no tab lists it
+        const bool isUnknown = category == QUEST_CATEGORY::NONE; // not in the tables, so no tab lists it
         if (isUnknown || category == QUEST_CATEGORY::MISSION || category == QUEST_CATEGORY::FESTIVAL) return false;
         return quest.bNew ? quest.status != QUEST_STATUS::FINISH : quest.status == QUEST_STATUS::COMPLETED;
     });
@@ -137,7 +137,7 @@ static void dropId(std::optional<std::vector<std::string>>& ids, int64_t id) {
     if (ids) std::erase(*ids, std::to_string(id));
 }
 
-// A damaged text or id counts as absent: it must not close the quest list for good.
+// Leaves the record as it is if the stored text is damaged: the quest list must open in any case.
 template <class Record>
 static void load(const char* key, Record& into) {
     auto text = PlayerPrefsScript::GetString(key);

@@ -1,4 +1,4 @@
-// Notes from the client that the server collects, sent one at a time.
+// Log entries that the client sends to the server, one at a time.
 #include "client/model/UserDataManager.h"
 #include "client/model/requests/AccountRequests.h"
 #include "client/records/UserInfo.h"
@@ -17,13 +17,13 @@ void UserDataManager::WriteLog(std::string message, std::string reason) {
     entry->lang = Platform::facts().language;
     entry->v = GameVersion::Minor;
     entry->rsn = std::move(reason);
-    entry->message = log::masked(std::move(message)); // no session key or token leaves with it
+    entry->message = log::masked(std::move(message)); // without session keys and tokens
     bool first = logPull.empty();
     logPull.push_back(entry);
     if (first) start(SendLogProcess());
 }
 
-// A note that cannot be sent is dropped, whatever went wrong, so that the next ones get their turn.
+// Sends all waiting entries. An entry that cannot be sent is dropped, so that the next ones get their turn.
 Task<> UserDataManager::SendLogProcess() {
     while (!logPull.empty()) {
         co_await outcomeOf(account().SendClientLog(toJson(*logPull.front())));

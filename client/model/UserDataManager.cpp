@@ -64,9 +64,9 @@ Task<> UserDataManager::Initialize() {
 
 // ---- New levels ----
 
-// What they open is stored at once: the player may leave the game before anybody tells him of them.
+// Immediately stores notices about features that open with the new levels: the player may leave the game soon.
 void UserDataManager::NoteNewLevels(int before) {
-    if (!hasUserLevelUpEvent) prev_Level = before; // levels that the player has not been told of yet are kept
+    if (!hasUserLevelUpEvent) prev_Level = before; // otherwise an earlier new level still waits to be shown, too
     if (userinfo->level <= before) return;
     hasUserLevelUpEvent = true;
     for (auto& row : GameDataTable::Instance().GetUserExpDataArr())
@@ -92,7 +92,7 @@ bool UserDataManager::HAS_EVENT_URL2() const {
     return event_server_url2_start_date <= now && now < event_server_url2_end_date;
 }
 
-// ---- Slots. What is worn takes none. ----
+// ---- Free slots: items and runes that heroes wear need none ----
 
 template <class T>
 static int notWorn(const OrderedMap<int64_t, Shared<T>>& owned) {
@@ -162,7 +162,7 @@ RECORD(UserDataManager::ClientLog) { FIELDS(nid, os, lang, v, rsn, message); }
 
 // ---- Another player ----
 
-// The session ends first, because what ends with it may still change the former player's data.
+// Ends the session first, because a SessionState may still change the former player's data.
 PlayerData UserDataManager::ReplacePlayer(PlayerData next) {
     PlayerSession::End();
     return std::exchange(static_cast<PlayerData&>(*this), std::move(next));

@@ -36,13 +36,13 @@ struct WorldBossInfo;
 class WorldRequests;
 
 ENUM(DungeonLeaveReason, CLEAR, SURRENDER, DEFEATED);
-enum class TUTORIAL_TYPE : int32_t {}; // reserved
+enum class TUTORIAL_TYPE : int32_t {}; // has no members: SetTutorialValue is not implemented
 
-// The player's data: every action that the server decides is an operation here, and what its last answers said is kept in
-// the members of PlayerData. The network client and the emulation on the device implement the operations.
+// The player's account: his data, as the last answers of the server have reported it, and all requests to the server.
+// The network client and the emulation on the device derive from this class.
 //
-// An operation does nothing until it is started or awaited. It updates the state, then calls back, then ends.
-// It runs on this component whichever screen asks, so a screen that closes meanwhile loses only its own waiting.
+// A request does nothing until it is started or awaited. It updates the data, then calls its callback, then ends.
+// Requests run on this component: if the screen that waits for one closes, the request still goes on.
 class UserDataManager : public Service, public PlayerData {
 public:
     MEMBER_ENUM(DUNGEON_RANK_MODE, All, Guild, Friend);
@@ -68,9 +68,9 @@ public:
     static Ref<UserDataManager> Instance; // the last one created; it outlives scenes
     void onCreated() override;
 
-    static DateTime Now(); // the server's time: the device's clock plus the offset; works without an instance
-    static DateTime Today(); // its date
-    static int64_t CurrentTime(); // its seconds since 1970
+    static DateTime Now(); // the server's time: the device's clock plus serverAdjustTime. Works without an instance.
+    static DateTime Today(); // the date of Now(), at midnight
+    static int64_t CurrentTime(); // Now() in seconds since 1970
     int serverAdjustTime = 0;
 
     // ---- The start of the lobby ----
@@ -80,9 +80,9 @@ public:
 
     // ---- Requests by subject: co_await player.items().LockItem(id, true) ----
     //
-    // client/model/requests has a header for each subject, and the list of its requests with the values that awaiting one
-    // gives. Their callback is always called `response`. Include only what you use: a new request compiles all sources
-    // that know its subject.
+    // client/model/requests has a header for each subject, and a list of its requests with the values that the caller
+    // gets by awaiting them. Include only the subjects that you use: a new request recompiles all sources that include
+    // its subject.
 
     virtual AccountRequests& account() = 0; // login, name, settings, logs and cheats
     virtual WorldRequests& world() = 0; // stages, dungeons, tower and culvert
@@ -98,7 +98,7 @@ public:
     // ---- What is known beside the player's data ----
 
     Shared<OrderedMap<std::string, std::string>> csv_tables;
-    Shared<ServerLockInfo> serverLockInfo; // which features the server has switched off
+    Shared<ServerLockInfo> serverLockInfo; // which features the server has switched on or off
     std::vector<Shared<ClientLog>> logPull;
 
     // ---- Reading the state ----
@@ -112,7 +112,7 @@ public:
     const std::string& NOTICE_URL() const { return notice_server_url; }
     const std::string& EVENT_URL2() const { return event_server_url2; }
     const std::string& EVENT_URL2_STR() const { return event_server_url2_str; }
-    std::optional<std::string> EVENT_URL() const; // absent while outward links are closed
+    std::optional<std::string> EVENT_URL() const; // empty while the server allows no links out of the game
     std::optional<std::string> CAFE_URL() const;
     bool HAS_EVENT_URL2() const;
 
@@ -127,7 +127,7 @@ public:
     Shared<StageInfo> GetStageInfo(WORLD_TYPE world, int Act, int Stage, DUNGEON_DIFFICULTY difficulty) const;
     static std::string GetActKey(WORLD_TYPE world, int Act, DUNGEON_DIFFICULTY difficulty);
     static bool GetActKeyToInfos(std::string_view key, WORLD_TYPE& world, int& Act, DUNGEON_DIFFICULTY& difficulty);
-    ActInfos* GetActInfos(WORLD_TYPE world); // null for a kind without progress
+    ActInfos* GetActInfos(WORLD_TYPE world); // null if this kind of battle has no progress
 
     // ---- Costs that refill, schedules ----
 
@@ -147,7 +147,7 @@ public:
     TimeSpan RemainingTimeForGuildArenaDefence() const;
     TimeSpan RemainingTimeForGuildArenaOffence() const;
     TimeSpan RemainingTimeForGuildArenaInspection() const;
-    std::optional<DateTime> NextBattleDay() const; // empty without a battle day in the week
+    std::optional<DateTime> NextBattleDay() const; // after today; empty if no weekday is a battle day
     std::optional<DateTime> NextWorldBossDay() const;
     TimeSpan WORLD_BOOS_REMAIN() const;
     bool IS_WORLDBOSS() const;
@@ -205,24 +205,24 @@ public:
 
     // ---- Parties and favourites ----
 
-    Shared<Party> GetParty(PARTY_TYPE type, int index = 0); // makes an empty one where there is none
+    Shared<Party> GetParty(PARTY_TYPE type, int index = 0); // creates an empty party if there is none
     Shared<Party> ActiveParty() { return GetParty(PARTY_TYPE::LAST_ACTIVE_PARTY); }
     bool IsPartyMember(int64_t heroId) const;
     bool IsInParty(PARTY_TYPE partyType, const CharacterInformation& hero) const;
     PARTY_TYPE GetHeroParty(const CharacterInformation& hero) const;
     void PartyEmptyHeroClear(Party& party) const;
-    Task<> ReleaseParty(int64_t heroUID); // out of every saved party
+    Task<> ReleaseParty(int64_t heroUID); // removes the hero from every saved party
     Task<> ReleaseFavorite(int64_t heroUID, Callback<bool> result);
     int FIRST_LOCKED_FAVORITE_SLOT_INDEX() const;
-    Task<> SaveParties(OrderedMap<std::string, Shared<Party>> parties); // by type and number: "ARENA_DEFENCE_0"
+    Task<> SaveParties(OrderedMap<std::string, Shared<Party>> parties); // by type and index: "ARENA_DEFENCE_0"
 
     // ---- New levels, which client/ui/UserDataLevelUp.cpp shows ----
 
-    void NoteNewLevels(int before); // after the level may have risen
-    void ShowUserLevelUpResult(); // if a level-up waits to be shown
-    Task<> LevelUpResult(); // the same, with the features that the new levels open
+    void NoteNewLevels(int before); // call this after the level may have risen, with the old level
+    void ShowUserLevelUpResult(); // shows a new level that the player has not seen yet
+    Task<> LevelUpResult(); // shows new levels, then the features that they open; ends when all is closed
 
-    // ---- The log that goes to the server, and leaving ----
+    // ---- Log entries for the server, and coins of the present battle ----
 
     void WriteLog(std::string message, std::string reason = "dev_test");
     Task<> SendLogProcess();

@@ -45,7 +45,7 @@ void UserDataManager::PartyEmptyHeroClear(Party& party) const {
         if (!charInfo->contains(party.Get(slot))) party.Set(slot, 0);
 }
 
-// Each saved party is also stored as the last active one, so the hero has to leave all that hold it.
+// A saved party is also stored as LAST_ACTIVE_PARTY, so the hero is removed from all entries that contain him.
 Task<> UserDataManager::ReleaseParty(int64_t heroUID) {
     co_await parties().GetPartyInfo();
     if (!IsPartyMember(heroUID)) co_return;

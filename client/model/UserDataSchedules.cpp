@@ -15,7 +15,7 @@ DateTime UserDataManager::LAST_DUNGEON_COST_NEXT_UPDATE_TIME() const { return pu
 DateTime UserDataManager::LAST_ARENA_COST_NEXT_UPDATE_TIME() const { return purseOf(*this, "ARENA_KEY").next(); }
 DateTime UserDataManager::LAST_ADVENT_COST_NEXT_UPDATE_TIME() const { return purseOf(*this, "ADVENT_KEY").next(); }
 
-// One unit at most at each call: the server's next answer brings the true count.
+// Adds at most one unit to each currency in a call: the server's next answer brings the true count.
 void UserDataManager::SimultedUpdateCosts() {
     for (const Purse& purse : allPurses(*this)) {
         if (purse.isFull() || Now() < purse.next()) continue;
@@ -24,7 +24,7 @@ void UserDataManager::SimultedUpdateCosts() {
     }
 }
 
-// ---- Windows ----
+// ---- Maintenance, guild war and world boss ----
 
 static TimeSpan clockOf(DateTime date) { // whole seconds since midnight
     return TimeSpan::hours(date.hour()) + TimeSpan::minutes(date.minute()) + TimeSpan::seconds(date.second());
@@ -35,7 +35,7 @@ static bool holdsToday(const UserDataManager::Weekdays& days) {
            std::find(days->begin(), days->end(), static_cast<int>(UserDataManager::Now().weekday())) != days->end();
 }
 
-// A phase begins each day at the start's time of day and lasts as long as the two dates are apart.
+// Returns the rest of today's phase, which begins at the time of day of `start` and lasts from `start` to `end`.
 static TimeSpan leftOfPhase(DateTime start, DateTime end) {
     return clockOf(start) + (end - start) - clockOf(UserDataManager::Now());
 }

@@ -36,10 +36,10 @@ std::string CountOfTime(TimeUnit unit, int64_t number) {
 std::string ShortCountOfTime(TimeUnit unit, int64_t number) { return replaced(CountOfTime(unit, number), " ", ""); }
 
 std::string JoinTimes(const std::string& first, const std::string& second) {
-    return localized("Text_TimeParts", first, second); // Chinese has no blank between them
+    return localized("Text_TimeParts", first, second); // Chinese has no blank between the parts
 }
 
-// Only the largest unit.
+// Returns the largest unit only: "3 hours".
 std::string MakeTimeSpanStringOnly(TimeSpan span) {
     if (span.days() >= 1) return CountOfTime(Days, span.days());
     if (span.hours() >= 1) return CountOfTime(Hours, span.hours());
@@ -48,7 +48,7 @@ std::string MakeTimeSpanStringOnly(TimeSpan span) {
     return {};
 }
 
-// A date without a value, which a server may leave out, has no age.
+// Returns 0 for the minimum date, which stands for a date that the server has left out.
 static TimeSpan ageOf(DateTime date) { return date == DateTime::min() ? TimeSpan() : UserDataManager::Now() - date; }
 
 std::string MakeTimeSpanString(DateTime dateTime) {
@@ -58,7 +58,7 @@ std::string MakeTimeSpanString(DateTime dateTime) {
 
 static void append(std::string& text, const std::string& part) { text = text.empty() ? part : JoinTimes(text, part); }
 
-// The largest unit and the one below it.
+// Returns the largest unit and the next smaller one.
 std::string MakeBriefTimeSpanString(TimeSpan span) {
     const int64_t counts[] = {span.days(), span.hours(), span.minutes(), span.seconds()};
     std::string text;
@@ -70,7 +70,7 @@ std::string MakeBriefTimeSpanString(TimeSpan span) {
     return text;
 }
 
-// Seconds count only within the first hour.
+// Leaves out seconds from the first full hour on.
 std::string MakeExactTimeSpanString(DateTime dateTime) {
     const TimeSpan span = ageOf(dateTime);
     std::string text;
@@ -109,13 +109,13 @@ std::string ConvertMsToHumanTime(int64_t time) {
     return text;
 }
 
-// ---- What happened when, for each player ----
+// ---- Stored dates, separate for each player ----
 
 static std::string storageKey(const std::string& key) {
     return format("{0}_{1}", key, UserDataManager::Instance->userinfo->pzguid);
 }
 
-// A damaged marker counts as none.
+// Returns an empty value also if the stored text is damaged.
 static std::optional<DateTime> storedDate(const std::string& key) {
     auto text = PlayerPrefsScript::GetString(storageKey(key));
     DateTimeStorageInfo stored;
@@ -150,7 +150,7 @@ bool CheckAnotherMonth(const std::string& key) {
 
 int DayOfWeek(DateTime date) { return (static_cast<int>(date.weekday()) + 6) % 7; }
 DateTime WeekOf(DateTime date) { return date.date().addDays(-DayOfWeek(date)); }
-int WeekNumber(DateTime date) { return (WeekOf(date) - DateTime(2001, 1, 1)).days() / 7; } // from a Monday on
+int WeekNumber(DateTime date) { return (WeekOf(date) - DateTime(2001, 1, 1)).days() / 7; } // that day was a Monday
 
 bool CheckAnotherWeek(const std::string& key) {
     auto date = storedDate(key);
@@ -160,7 +160,7 @@ bool CheckAnotherWeek(const std::string& key) {
     return (later - earlier).days() >= 7 || DayOfWeek(later) < DayOfWeek(earlier);
 }
 
-// ---- Windows of sale. One that cannot be read counts as closed. ----
+// ---- When products are on sale: never if their dates are unreadable ----
 
 bool CheckProductTime(const CProductData& product) {
     auto open = DateTime::tryParse(product.openDate), close = DateTime::tryParse(product.closeDate);

@@ -17,8 +17,8 @@ std::string CountOfTime(TimeUnit unit, int64_t number); // "3 hours"
 std::string ShortCountOfTime(TimeUnit unit, int64_t number); // "3hours"
 std::string JoinTimes(const std::string& first, const std::string& second); // "3 hours 5 minutes"
 
-std::string MakeTimeSpanString(DateTime dateTime); // "played 3 hours ago"; empty for a date without a value
-std::string MakeExactTimeSpanString(DateTime dateTime); // "played 2 days 3 hours 5 minutes ago"
+std::string MakeTimeSpanString(DateTime dateTime); // "3 hours ago"; empty for the minimum date
+std::string MakeExactTimeSpanString(DateTime dateTime); // "2 days 3 hours 5 minutes ago"
 std::string MakeTimeSpanStringOnly(TimeSpan timeSpan);
 std::string MakeBriefTimeSpanString(TimeSpan timeSpan); // "2 days 3 hours", "3 hours 5 minutes"
 std::string MakeRemainTimeStr(TimeSpan remainTimeSpan);
@@ -26,16 +26,16 @@ std::string MakeRemainTimeStr(DateTime closeTime);
 std::string MakeRoughRemainTimeStr(TimeSpan remainTimeSpan); // "2 days left"
 std::string ConvertMsToHumanTime(int64_t time);
 
-DateTime Endless(); // the end of what has none
-bool HasEnd(DateTime end); // else no screen counts down to it
+DateTime Endless(); // end date for things that never end
+bool HasEnd(DateTime end); // false for Endless(): screens show no time left
 
 bool IsNowBetween(DateTime start, DateTime end); // both included
 int DayOfWeek(DateTime date); // 0: Monday
-DateTime WeekOf(DateTime date); // its Monday, at midnight
-int WeekNumber(DateTime date);  // counted through all years
+DateTime WeekOf(DateTime date); // the Monday of its week, at midnight
+int WeekNumber(DateTime date);  // number of weeks since 2001
 
-void StoreNowDateTime(const std::string& key); // for this player
-bool CheckAnotherDay(const std::string& key);  // true also when nothing is stored
+void StoreNowDateTime(const std::string& key); // stores when `key` happened last, for this player
+bool CheckAnotherDay(const std::string& key);  // true: the stored date is not today, or there is none
 bool CheckAnotherWeek(const std::string& key); // weeks begin on Monday
 bool CheckAnotherMonth(const std::string& key);
 void RemoveStoredDateTimeKey(const std::string& key);

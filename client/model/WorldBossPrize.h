@@ -9,8 +9,8 @@ namespace game {
 struct RewardInfo;
 class UserDataManager;
 
-// What a place earns when the scores against the world boss are counted. The percentage tells the place among all players.
+// Returns the rewards for a rank against the world boss. The table names the best ranks, then percentages of players.
 std::vector<RewardInfo> worldBossPrize(int64_t rank, double percent);
-std::vector<RewardInfo> worldBossPromise(const UserDataManager& player); // at least: others may still overtake him
+std::vector<RewardInfo> worldBossPromise(const UserDataManager& player); // those of the last rank: he gets no less
 
 } // namespace game
