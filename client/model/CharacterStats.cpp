@@ -62,11 +62,11 @@ struct Bonuses {
     std::array<float, 22> rates{}; // used for all other stats: percent, but points for accuracy and resistance
 
     template <class Stat>
-    void add(Stat stat, int value, int ground = 0) {
+    void add(Stat stat, int value, int grinding = 0) {
         int* sum = entryOf(points, stat);
         if (!sum) return;
-        *sum = added(*sum, added(value, ground));
-        *entryOf(rates, stat) += static_cast<float>(value) + static_cast<float>(ground);
+        *sum = added(*sum, added(value, grinding));
+        *entryOf(rates, stat) += static_cast<float>(value) + static_cast<float>(grinding);
     }
     int operator[](RUNE_STAT stat) const { return points[static_cast<size_t>(stat)]; }
     float sum(RUNE_STAT stat) const { return rates[static_cast<size_t>(stat)]; }

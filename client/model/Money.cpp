@@ -229,7 +229,7 @@ namespace {
 class Payment {
 public:
     Payment(Ref<UserDataManager> player, const Price& price) : player(std::move(player)), price(price) {
-        for (auto& cost : price) lowered.push_back(owned(*this->player, cost.currency, cost.grade));
+        for (auto& cost : price) afterPayment.push_back(owned(*this->player, cost.currency, cost.grade));
         open.push_back(this);
     }
     Payment(const Payment&) = delete;
@@ -245,14 +245,14 @@ public:
 private:
     void GiveBack() {
         for (size_t i = 0; i < price.size() && player; i++)
-            if (int* now = total(*player, price[i]); now && *now == lowered[i]) *now += price[i].amount;
+            if (int* now = total(*player, price[i]); now && *now == afterPayment[i]) *now += price[i].amount;
         price.clear();
     }
 
     static inline std::vector<Payment*> open;
     Ref<UserDataManager> player;
     Price price;
-    std::vector<int> lowered;
+    std::vector<int> afterPayment;
 };
 const SessionState ends(&Payment::GiveAllBack);
 

@@ -26,7 +26,7 @@ PartyMember memberOf(const CharacterInformation& hero, PartyMember::Owner owner)
     return {.id = hero.id, .vnum = hero.vnum, .element = hero.proto()->Prop, .owner = owner};
 }
 
-static PROPERTY_TYPE elementOfChief(const WorldDungeonRewardData& stage) {
+static PROPERTY_TYPE elementOfBoss(const WorldDungeonRewardData& stage) {
     const auto& tables = GameDataTable::Instance();
     for (auto& wave : tables.GetStageData(stage.world, stage.act, stage.stage, stage.difficulty))
         for (auto& monster : tables.GetMonsterInfos(wave->waveNo))
@@ -44,7 +44,7 @@ PartyRules PartyRules::Of(const WorldDungeonRewardData& stage) {
             .element = isOneElement ? UtilFunctions::EnterCulvertProp(stage.act) : PROPERTY_TYPE::None,
             .isOneElement = isOneElement,
             .wantsHealer = !kind.isAgainstPlayers && !kind.isPeaceful,
-            .chief = kind.isAgainstPlayers ? PROPERTY_TYPE::None : elementOfChief(stage)};
+            .bossElement = kind.isAgainstPlayers ? PROPERTY_TYPE::None : elementOfBoss(stage)};
 }
 
 JoinRefusal PartyRules::WhyNot(const PartyMember& hero) const {
@@ -85,14 +85,14 @@ struct Side {
     int members = 0;
 
     void add(const CharacterStatInfo& stats, bool isHealer = false, PROPERTY_TYPE element = {},
-             PROPERTY_TYPE foe = {}) {
-        attack += stats.ATK * elementFactor(element, foe);
-        health += stats.HPMaximum / elementFactor(foe, element);
+             PROPERTY_TYPE enemy = {}) {
+        attack += stats.ATK * elementFactor(element, enemy);
+        health += stats.HPMaximum / elementFactor(enemy, element);
         members++;
         if (isHealer) bestHealer = std::max(bestHealer, strengthOf(stats));
     }
     void add(const CharacterInformation& hero, const CharacterStatInfo& stats, const PartyRules& rules) {
-        add(stats, rules.wantsHealer && heals(*hero.proto()), hero.proto()->Prop, rules.chief);
+        add(stats, rules.wantsHealer && heals(*hero.proto()), hero.proto()->Prop, rules.bossElement);
     }
     // A healer doubles the time for which a party lasts, as if it had twice the health. Half of the members' average
     // strength is enough for that; a weaker healer helps less.
@@ -137,9 +137,9 @@ bool hasCharacterOf(const Fighters& party, const Fighter& other) {
 bool improve(Fighters& party, const std::vector<Fighter>& fighters, const PartyRules& rules) {
     double best = strengthOf(party, rules) * 1.000001; // a real gain, so that equal heroes are not exchanged forever
     Fighters better;
-    for (size_t place = 0; place < party.size(); place++) {
+    for (size_t index = 0; index < party.size(); index++) {
         Fighters others = party;
-        others.erase(others.begin() + static_cast<std::ptrdiff_t>(place));
+        others.erase(others.begin() + static_cast<std::ptrdiff_t>(index));
         for (auto& fighter : fighters) {
             Fighters tried = others;
             tried.push_back(&fighter);
@@ -167,14 +167,14 @@ double strengthOf(const PartyHeroes& party, const PartyRules& rules) {
 
 FoeGroup foesOf(const SWaveInfo& wave) {
     const auto& tables = GameDataTable::Instance();
-    FoeGroup foes;
+    FoeGroup enemies;
     for (auto& monster : tables.GetMonsterInfos(wave.waveNo)) {
         const auto stats = tables.GetCharacterInfo(0, monster->No, monster->Level, false);
         if (!stats || monster->isAsleep) continue; // unknown, or asleep: nobody has to beat a sleeper
         monster->ModifyStat(*stats);
-        foes.push_back(*stats);
+        enemies.push_back(*stats);
     }
-    return foes;
+    return enemies;
 }
 
 // The party meets one group after the other, so each group's attack times its health is added up. A party with half of
@@ -183,7 +183,7 @@ double strengthOf(const std::vector<FoeGroup>& groups) {
     double sum = 0;
     for (auto& group : groups) {
         Side side;
-        for (auto& foe : group) side.add(foe);
+        for (auto& enemy : group) side.add(enemy);
         sum += side.attack * side.health;
     }
     return std::sqrt(sum) / 2;
@@ -200,7 +200,7 @@ double strengthOf(const WorldDungeonRewardData& stage) {
 }
 
 // Whether `fan` is left out: an older hero of the same family may fight, and is nearly as strong.
-static bool givesWay(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
+static bool isLeftOut(const Fighter& fan, const std::vector<Fighter>& own, const PartyRules& rules) {
     constexpr double clearly = 1.1;
     return std::ranges::any_of(own, [&](auto& first) {
         return familyOf(first.member.vnum) == familyOf(fan.member.vnum) && first.member.id < fan.member.id &&
@@ -216,7 +216,7 @@ static std::vector<Fighter> fightersOf(const std::vector<LentHero>& lent,
     for (auto& [id, hero] : heroes)
         if (hero && hero->proto()->SkillEnable) own.push_back(fighterOf(hero, PartyMember::Player));
     for (auto& fighter : own)
-        if (!givesWay(fighter, own, rules)) fighters.push_back(fighter);
+        if (!isLeftOut(fighter, own, rules)) fighters.push_back(fighter);
     return fighters;
 }
 

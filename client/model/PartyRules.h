@@ -58,7 +58,7 @@ struct PartyRules {
     std::vector<int64_t> elsewhere; // ids of single heroes who may not join
     std::set<int> banned, used; // numbers that characterOf returns
     bool wantsHealer = false; // a healer makes the party stronger
-    PROPERTY_TYPE chief = PROPERTY_TYPE::None; // element of the boss: heroes who are strong against it count more
+    PROPERTY_TYPE bossElement = PROPERTY_TYPE::None; // heroes who are strong against it count more
 
     // Returns the rules of a battle. Bans, and heroes who fight elsewhere, are left to the caller.
     static PartyRules Of(const WorldDungeonRewardData& stage);

@@ -49,14 +49,14 @@ bool hasFestivalGift(const UserDataManager& player) {
 Shared<QuestInformation> questToAnnounce(const UserDataManager& player, bool inLobby) {
     if (Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return nullptr; // beginners cannot fetch rewards yet
     const auto& completed = player.completedQuestInfos;
-    const auto isUnpaid = [&](int64_t id) { // the reward may have been fetched meanwhile
+    const auto isUnclaimed = [&](int64_t id) { // the reward may have been fetched meanwhile
         const auto* quest = player.questInfos->find(id);
         return !quest || (*quest)->status != QUEST_STATUS::FINISH;
     };
     const auto found = std::find_if(completed.rbegin(), completed.rend(), [&](auto& quest) {
         const auto row = quest->proto();
         const bool isHidden = isFestival(*quest) && !FirstEvenings::AreOver(player, FirstEvenings::festival);
-        return row && !isHidden && isUnpaid(quest->id) && row->category != QUEST_CATEGORY::MISSION &&
+        return row && !isHidden && isUnclaimed(quest->id) && row->category != QUEST_CATEGORY::MISSION &&
                !(inLobby && row->type == QUEST_TYPE::LOGIN);
     });
     return found == completed.rend() ? nullptr : *found;

@@ -26,10 +26,10 @@ std::optional<WorldDungeonRewardData> nextStoryStage(const UserDataManager& play
     for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON)) {
         const auto progress = player.GetStageInfo(row.world, row.act, row.stage, row.difficulty);
         if (!progress || progress->clear) continue;
-        const auto place = [](const WorldDungeonRewardData& stage) {
+        const auto order = [](const WorldDungeonRewardData& stage) {
             return std::tuple(stage.difficulty, stage.act, stage.stage);
         };
-        if (!next || place(row) < place(*next)) next = row;
+        if (!next || order(row) < order(*next)) next = row;
     }
     return next;
 }

@@ -12,9 +12,9 @@ namespace game {
 // Logs how long each phase of something takes: "[WorldMapScript] Milliseconds: player 12, place 40 in all 52".
 class Stopwatch {
 public:
-    explicit Stopwatch(std::string of) : of(std::move(of)) {}
+    explicit Stopwatch(std::string name) : name(std::move(name)) {}
     ~Stopwatch() {
-        engine::log::info("[{0}] Milliseconds:{1} in all {2}", of, text, engine::roundToInt((last - first) * 1000));
+        engine::log::info("[{0}] Milliseconds:{1} in all {2}", name, text, engine::roundToInt((last - first) * 1000));
     }
     Stopwatch(const Stopwatch&) = delete;
     Stopwatch& operator=(const Stopwatch&) = delete;
@@ -26,7 +26,7 @@ public:
     }
 
 private:
-    const std::string of;
+    const std::string name;
     const double first = engine::realTime();
     double last = first;
     std::string text;

@@ -34,8 +34,8 @@ bool FeatureLock::IsClosed(std::string& why) const {
 static bool isInBaseTutorial(std::string& why) {
     const bool hasBegun = hasCleared(1, 4);
     why = hasBegun ? localized("Text_CheckTutorial_Basic") : localized("Text_LockStage", 1, 4);
-    const bool waits = !hasCleared(1, 5) && Tutorial::CheckCondition("Tutor_6"); // the first sword is not worn yet
-    return !hasBegun || waits;
+    const bool hasToEquip = !hasCleared(1, 5) && Tutorial::CheckCondition("Tutor_6"); // the first sword is not worn yet
+    return !hasBegun || hasToEquip;
 }
 
 using enum Tutorial::LOCK_CATEGORY;

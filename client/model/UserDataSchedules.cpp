@@ -26,33 +26,33 @@ void UserDataManager::SimultedUpdateCosts() {
 
 // ---- Maintenance, guild war and world boss ----
 
-static TimeSpan clockOf(DateTime date) { // whole seconds since midnight
+static TimeSpan secondsOfDay(DateTime date) { // whole seconds since midnight
     return TimeSpan::hours(date.hour()) + TimeSpan::minutes(date.minute()) + TimeSpan::seconds(date.second());
 }
 
-static bool holdsToday(const UserDataManager::Weekdays& days) {
+static bool includesToday(const UserDataManager::Weekdays& days) {
     return days &&
            std::find(days->begin(), days->end(), static_cast<int>(UserDataManager::Now().weekday())) != days->end();
 }
 
 // Returns the rest of today's phase, which begins at the time of day of `start` and lasts from `start` to `end`.
-static TimeSpan leftOfPhase(DateTime start, DateTime end) {
-    return clockOf(start) + (end - start) - clockOf(UserDataManager::Now());
+static TimeSpan restOfPhase(DateTime start, DateTime end) {
+    return secondsOfDay(start) + (end - start) - secondsOfDay(UserDataManager::Now());
 }
 static bool isInPhase(DateTime start, DateTime end) {
-    return clockOf(start) <= clockOf(UserDataManager::Now()) && leftOfPhase(start, end) > TimeSpan();
+    return secondsOfDay(start) <= secondsOfDay(UserDataManager::Now()) && restOfPhase(start, end) > TimeSpan();
 }
 
 bool UserDataManager::IS_GUILD_CONTRIB_INSPECTION() const {
     return UtilFunctions::IsNowBetween(guildContribInspectionStartDate, guildContribInspectionEndDate);
 }
 bool UserDataManager::IS_GUILD_RAID_INSPECTION() const {
-    TimeSpan now = clockOf(Now());
-    return holdsToday(guildRaidInspectionDay) && clockOf(guildRaidInspectionStartDate) <= now &&
-           now <= clockOf(guildRaidInspectionEndDate);
+    TimeSpan now = secondsOfDay(Now());
+    return includesToday(guildRaidInspectionDay) && secondsOfDay(guildRaidInspectionStartDate) <= now &&
+           now <= secondsOfDay(guildRaidInspectionEndDate);
 }
 bool UserDataManager::IS_WORLD_BOSS_INSPECTION() const {
-    return holdsToday(worldBossInspectionDay) &&
+    return includesToday(worldBossInspectionDay) &&
            UtilFunctions::IsNowBetween(worldBossInspectionStartDate, worldBossInspectionEndDate);
 }
 
@@ -67,16 +67,16 @@ GuildWarOpenState UserDataManager::GuildWarOpenState() const {
     if (IsGuildWarOffenceTime()) return GuildWarOpenState::OffenceTime;
     return IsGuildWarDefenceTime() ? GuildWarOpenState::DefenceSettingTime : GuildWarOpenState::InspectionTime;
 }
-bool UserDataManager::IsGuildWarBattleDay() const { return holdsToday(guildArenaBattleWeek); }
+bool UserDataManager::IsGuildWarBattleDay() const { return includesToday(guildArenaBattleWeek); }
 
 TimeSpan UserDataManager::RemainingTimeForGuildArenaDefence() const {
-    return leftOfPhase(guildArenaSetPartyStartDate, guildArenaSetPartyEndDate);
+    return restOfPhase(guildArenaSetPartyStartDate, guildArenaSetPartyEndDate);
 }
 TimeSpan UserDataManager::RemainingTimeForGuildArenaOffence() const {
-    return leftOfPhase(guildArenaBattleStartDate, guildArenaBattleEndDate);
+    return restOfPhase(guildArenaBattleStartDate, guildArenaBattleEndDate);
 }
 TimeSpan UserDataManager::RemainingTimeForGuildArenaInspection() const {
-    return leftOfPhase(guildArenaInspectionStartDate, guildArenaInspectionEndDate);
+    return restOfPhase(guildArenaInspectionStartDate, guildArenaInspectionEndDate);
 }
 
 static std::optional<DateTime> nextDayIn(const UserDataManager::Weekdays& days) {
