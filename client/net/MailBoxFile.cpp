@@ -12,7 +12,7 @@ using Mails = std::vector<Shared<MailInformation>>;
 
 static std::string path() { return PlatformScript::GetPersistentDataPath() + "/mail.json"; }
 
-// The server has the letters, so a full or damaged disk must not end the request that keeps them here.
+// The server has the letters, so a full or damaged disk only causes a warning.
 template <class F>
 static void tryWithFile(F work) {
     try {

@@ -35,11 +35,11 @@ public:
         for (auto& value : values) AddField(key, value);
     }
 
-    void SetField(const std::string& key, std::string value) { dict.set(key, std::move(value)); } // replaces it
+    void SetField(const std::string& key, std::string value) { dict.set(key, std::move(value)); } // replaces the value
 
     bool ContainKey(const std::string& key) const { return dict.contains(key); }
     std::string GetField(const std::string& key) const { return dict.valueOr(key, {}); }
-    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // values are scrambled unless ignoreCrypt is set
+    std::vector<HttpField> MakeForm(bool ignoreCrypt) const; // ignoreCrypt: the added fields are not scrambled
 
 private:
     OrderedMap<std::string, std::string> dict;

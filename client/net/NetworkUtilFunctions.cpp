@@ -13,7 +13,7 @@
 namespace game {
 
 static std::string sessionKey;
-static bool leaving = false; // the title is loading after a lost session
+static bool leaving = false; // the session is lost, and the title is loading
 
 const std::string& NetworkUtilFunctions::DefaultCryptKey() { return Keys::Get().crypt; }
 const std::string& NetworkUtilFunctions::CryptKey() { return sessionKey.empty() ? DefaultCryptKey() : sessionKey; }
@@ -36,7 +36,7 @@ std::string NetworkUtilFunctions::DecodeString(std::string_view v, std::string_v
     return fromBase64(mixed(fromBase64(v), key));
 }
 
-// Returns an empty text if the key does not open the answer.
+// Returns the unscrambled answer, or an empty text if it was scrambled with another key.
 static std::string opened(const std::string& answer, const std::string& key) {
     try {
         return NetworkUtilFunctions::DecodeString(answer, key);
@@ -45,9 +45,10 @@ static std::string opened(const std::string& answer, const std::string& key) {
     }
 }
 
-// Returns null and the reason if a reply is not an answer of the game server.
+// Reads what all answers have in common. If that fails, returns null and the reason.
 static std::pair<Shared<DefaultResult>, std::string> readEnvelope(const std::string& body, const NetworkResponse& res) {
-    const auto beginning = [](const std::string& text) { return characters(text, 0, 200); }; // of a script's complaint
+    // An unreadable reply can be the long error message of a server script.
+    const auto beginning = [](const std::string& text) { return characters(text, 0, 200); };
     if (body.empty()) return {nullptr, "The answer is empty"};
     if (res.jsonString.empty()) return {nullptr, "Neither key opens the answer " + beginning(body)};
     try {
@@ -57,7 +58,7 @@ static std::pair<Shared<DefaultResult>, std::string> readEnvelope(const std::str
     }
 }
 
-// All requests of a lost session share one box.
+// Tells the player that the session is lost, and loads the title. All requests of that session share one box.
 static Task<> leaveToTitle() {
     static Running<bool> box;
     if (!leaving && !box.isRunning())
@@ -69,7 +70,7 @@ static Task<> leaveToTitle() {
     co_await outcomeOf(box);
 }
 
-// All requests that have failed share one question. Its answer also holds for those that were being sent when it came.
+// All failed requests share one box. The player's answer also holds for requests that were being sent while he read it.
 static int questionsAnswered = 0;
 
 Task<> NetworkUtilFunctions::AskWhetherToRetry(std::string text) {
@@ -92,7 +93,8 @@ Task<> NetworkUtilFunctions::AskWhetherToRetry(std::string text) {
 Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shared<NetworkResponse> res,
                                            std::string targetURL, bool ignoreHandling, bool ignoreDecoding) {
     double start = realTime();
-    // A request of a former session ends here: its answer would change the data of the next player. Reports change nothing.
+    // A request of a former session ends here, because its answer would change the data of the next player. Reports
+    // (ignoreHandling) go on: their answers change nothing.
     const auto isOutdated = [ignoreHandling, begunIn = PlayerSession::Number()] {
         return !ignoreHandling && begunIn != PlayerSession::Number();
     };
@@ -112,7 +114,7 @@ Task<> NetworkUtilFunctions::ServerRequest(Shared<NetworkForm> networkForm, Shar
         res->isDone = reply.succeeded();
         std::string problem = reply.message();
         if (res->isDone) {
-            const std::string body(trimmed(reply.body())); // scripts often end with a line break
+            const std::string body(trimmed(reply.body())); // server scripts often end with a line break
             reply = {};
             res->jsonString = ignoreDecoding ? body : opened(body, CryptKey());
             const bool underFixedKey = res->jsonString.empty();

@@ -24,7 +24,7 @@ Shared<OrderedMap<int64_t, T>> byUid(const OrderedMap<std::string, T>& things) {
     return all;
 }
 
-// Uses the objects' own ids as keys.
+// Returns the objects by their own ids.
 template <class T>
 ById<T> byOwnId(const std::vector<Shared<T>>& things) {
     auto all = make<OrderedMap<int64_t, Shared<T>>>();
@@ -45,13 +45,13 @@ void removeAll(const ById<T>& things, const std::vector<int64_t>& uids) {
     for (int64_t uid : uids) things->remove(uid);
 }
 
-// Adds without overflow.
+// Adds without overflow: the total stays within the limits of int.
 inline void grow(int& total, int64_t by) {
     using Limits = std::numeric_limits<int>;
     total = static_cast<int>(std::clamp<int64_t>(total + by, Limits::min(), Limits::max()));
 }
 
-// Keeps the "new" marks of objects that are in both maps.
+// Copies the "new" marks from the old objects to those with the same uid.
 template <class T>
 void keepNewMarks(const OrderedMap<int64_t, Shared<T>>& before, const OrderedMap<int64_t, Shared<T>>& now) {
     for (auto& [uid, thing] : before)

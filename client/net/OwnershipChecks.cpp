@@ -1,4 +1,5 @@
-// Heroes, items and runes arrive in different answers, so heroes and parties may refer to objects that are gone.
+// Removes references to heroes, items and runes that the player does not have. There can be some, because heroes,
+// items, runes and parties arrive in different answers.
 #include "client/net/PartyResults.h"
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/records/CharacterInformation.h"

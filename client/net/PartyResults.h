@@ -34,10 +34,10 @@ struct TargetPartyInfoResult : DefaultResult {
     std::vector<Shared<Party>> parties() const;
 };
 
-// Lets the hero look up what he wears in these items and runes. What they lack he does not wear.
+// Lets the hero find his equipment in these items and runes. Slots whose item or rune is missing there become empty.
 void equip(CharacterInformation& hero, const ById<NewItemInformation>& items, const ById<RuneInformation>& runes);
 
-// Returns the heroes by id, equipped with these items and runes.
+// Returns the heroes by id, each with his equipment out of these items and runes.
 ById<CharacterInformation> equippedHeroes(const std::vector<Shared<CharacterInformation>>& heroInfo,
                                           const std::vector<Shared<NewItemInformation>>& itemInfo,
                                           const std::vector<Shared<RuneInformation>>& runeInfo);

@@ -1,5 +1,5 @@
-// Reads answers into records. A newer server may send heroes, items, runes, stones and costumes that the tables of this
-// client lack; they are left out, so that nothing else has to expect them.
+// Reads answers into records. A newer server may send heroes, items, runes, grinders and costumes that the tables of
+// this client lack. They are left out, so that no other code has to expect them.
 #include "client/data/GameDataTable.h"
 #include "client/net/UserDataManagerNetwork.h"
 #include "client/records/CharacterInformation.h"
@@ -16,14 +16,14 @@ static bool lacksRow(const ClassInfo& kind, const void* record) {
     return kind.isA(registered<T>) && !GameDataTable::Instance().Knows(*static_cast<const T*>(record));
 }
 
-// Nobody stands there: some servers write an empty place as {}.
+// Whether the record is a hero without any data: some servers write {} for an empty slot.
 static bool isNobody(const ClassInfo& kind, const void* record) {
     if (!kind.isA(registered<CharacterInformation>)) return false;
     const auto& hero = *static_cast<const CharacterInformation*>(record);
     return hero.vnum == 0 && hero.id == 0;
 }
 
-// Takes off a costume that the hero wears but the tables lack.
+// Whether the tables know the hero, item, rune, grinder or costume. A hero whose costume is unknown is kept without it.
 static bool hasRow(const ClassInfo& kind, void* record) {
     if (kind.isA(registered<CharacterInformation>)) {
         auto& hero = *static_cast<CharacterInformation*>(record);

@@ -26,9 +26,10 @@ struct ServerVersionInfo {
     int cdn_timeout_s = 5;
 };
 
-// The default of a member that is an empty list or record, not null, when the answer leaves it out:
+// Default for members that are an empty list or record, not null, if the answer leaves them out:
 //     Shared<WorldBossInfo> info = blank;
-// Members without it are null then: things that cannot be empty, such as a new hero, and what stays as it was.
+// Without this default they are null then. That is right for what cannot be empty, such as a new hero, and where null
+// means that the player's data stays as it was.
 struct Blank {
     template <class T>
     operator Shared<T>() const {

@@ -12,13 +12,14 @@ namespace game {
 void UserDataManagerNetwork::GiveRewardToUser(RewardInformation& reward) {
     const auto [cash, soulTickets] = std::pair(userinfo->cash, userinfo->soulDungeonCost);
     receiveReward(*this, reward);
-    userinfo->cash = cash; // the envelope of the answer has set the new totals of both
+    userinfo->cash = cash; // the answer's envelope has set the new totals of both already
     userinfo->soulDungeonCost = soulTickets;
 }
 
 // ---- Purchases ----
 
-// The totals that a product changes, besides the currencies.
+// Totals that products change besides the currencies: for each range of products the player's total, and the member of
+// the answer that has the new value.
 static const struct {
     PRODUCT_TYPE first, last;
     int UserInfo::* total;

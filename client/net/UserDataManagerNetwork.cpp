@@ -53,7 +53,7 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
         form.AddField("reqKey", res->reqKey);
         if (!ignoreNID && userinfo && userinfo->pzguid != 0) form.AddField("pzguid", userinfo->pzguid);
     }
-    const int awaited = ignoreHandling ? 0 : 1; // nobody waits for reports
+    const int awaited = ignoreHandling ? 0 : 1; // the player does not wait for reports
     int& all = Requesting[PlayerSession::Number()];
     all += awaited;
     Guard ended([&all, awaited] { all -= awaited; });
@@ -66,7 +66,8 @@ Task<Shared<NetworkResponse>> UserDataManagerNetwork::ServerRequest(NetworkForm 
 Task<> UserDataManagerNetwork::NetworkFail(std::string e) {
     std::string text = "Error_" + e;
     if (!Localization::has(text)) text = UtilFunctions::RefusalKey(e);
-    if (text == "Error_Refused") text = "Error_NetworkUnknown"; // "not possible now" does not explain why the game ends
+    // The text of Error_Refused, "That is not possible right now", does not explain why the game ends.
+    if (text == "Error_Refused") text = "Error_NetworkUnknown";
     co_await outcomeOf(MessageBox::Tell(std::move(text), "Text_Quit", 200000));
     World::quit();
     co_await forever();
@@ -93,15 +94,17 @@ void UserDataManagerNetwork::ShowRefused(const DefaultResult& answer) {
 
 void UserDataManagerNetwork::ShowMissing(std::string_view act, std::string_view member) {
     log::error(R"(The answer to {0} lacks "{1}")", act, member);
-    MessageBox::Tell("Erro_NetworkUnknown", {}, 100000); // not "try again": the player has paid
+    // The text "No answer came" does not invite the player to try again, since he has paid already.
+    MessageBox::Tell("Erro_NetworkUnknown", {}, 100000);
 }
 
-// A scene load that destroys the box also ends the wait, so that callers of the request always continue.
+// Waits until the player has closed the box. A scene load that destroys the box also ends the wait, so that callers of
+// the request always continue.
 Task<> UserDataManagerNetwork::TellPlayer(std::string text, int depth, std::string okText) {
     co_await outcomeOf(MessageBox::Tell(std::move(text), std::move(okText), depth));
 }
 
-// ---- The envelope of answers ----
+// ---- The envelope: what every answer can contain ----
 
 void UserDataManagerNetwork::TakeEnvelope(const DefaultResult& answer, bool knowsPlayer) {
     if (answer.r) {

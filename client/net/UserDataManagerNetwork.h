@@ -32,12 +32,12 @@ class UserDataManagerNetwork : public UserDataManager {
 public:
     std::string baseUrl; // address of the game server
     bool bRecoveryLeaveUser = false; // the next login restores a deleted account
-    bool bUpdateMailing = false; // UpdateMailInfo is running
+    bool bUpdateMailing = false; // a call of UpdateMailInfo is running
 
-    static UserDataManagerNetwork& AddTo(Object& object); // with all requests
+    static UserDataManagerNetwork& AddTo(Object& object); // adds the component with all requests
     UserDataManagerNetwork();
     void onCreated() override;
-    void onFrame() override; // the loading indicator
+    void onFrame() override; // shows or hides the loading indicator
 
     static std::string osString() { return "android"; }
     static std::string BillingPlatformName();
@@ -53,30 +53,35 @@ public:
 protected:
     // ---- Building blocks of requests ----
 
-    // Sends the form and returns the answer. What it leaves out is empty. `needed` names what has to be there: an answer
-    // without it counts as refused:
-    // Ask<HeroMixResult>(form, &HeroMixResult::hero).
+    // Sends the form and returns the answer. Members that the answer leaves out are empty. `needed` names members that
+    // an accepted answer must have; without one of them it counts as refused:
+    //     Ask<HeroMixResult>(form, &HeroMixResult::hero)
     template <class Result, class... Members>
     Task<Shared<Result>> Ask(NetworkForm form, Members... needed);
-    // Calls `unreadable` before the game quits because of an unreadable answer.
+    // Like Ask, but calls `unreadable` before an unreadable answer ends the game.
     template <class Result, class... Members>
     Task<Shared<Result>> AskOr(Callback<> unreadable, NetworkForm form, Members... needed);
-    // Sends the form and unscrambles the answer. An empty targetURL stands for the game server.
+    // Sends the form and unscrambles the answer. An empty targetURL stands for the game server. ignoreDecoding: neither
+    // is scrambled. ignoreHandling: a report, whose answer is not read. ignoreNID: the form does not name the player.
     Task<Shared<NetworkResponse>> ServerRequest(NetworkForm form, std::string targetURL = {},
                                                 bool ignoreDecoding = false, bool ignoreHandling = false,
                                                 bool ignoreNID = false);
-    // Reads the answer and applies its envelope. Returns null if the answer is unreadable.
+    // Reads the answer and applies its envelope, the members of DefaultResult. Returns null if the answer is
+    // unreadable.
     template <class Result>
     Shared<Result> GetResultData(const NetworkResponse& res);
-    Task<> RequireCurrentVersion(); // if outdated: loads the title and stops the request
-    // Says why in a box, then quits the game; never returns. For an error code without a text of its own it is the general one.
+    Task<> RequireCurrentVersion(); // loads the title and stops the request if this version is too old
+    // Shows the text of this error code in a box, then quits the game; never returns. Codes without a text get a
+    // general one.
     Task<> NetworkFail(std::string e = "Error_NetworkUnknown");
     static void Refused(const DefaultResult& answer); // logs the error code
-    // Logs e, and waits for a box that shows it or the other text.
+    // Logs the error code, and waits until the player has closed a box. The box shows `text`, or else the code's own
+    // text.
     static Task<> RefusedBox(std::string e, int depth = 100000, std::string text = {});
-    static Task<> RefusedFight(std::string e); // the same for the result of a fight, which then does not count
+    // The same for a refused battle result. If the code has no text, the box says that the battle does not count.
+    static Task<> RefusedFight(std::string e);
     static void ShowRefused(const DefaultResult& answer); // logs the error code and shows it in a box
-    // Logs and tells that an accepted answer lacks a member. For requests that take the rest of it.
+    // Logs that an accepted answer lacks a member, and tells the player. For requests that use the rest of the answer.
     static void ShowMissing(std::string_view act, std::string_view member);
     static Task<> TellPlayer(std::string text, int depth, std::string okText = {}); // waits until the box is closed
 
@@ -88,20 +93,20 @@ protected:
     void ApplyResult(const BuyResourceResult& result, PRODUCT_TYPE type,
                      const std::string& optional = {}); // optional: number of the bought costume
     void ValidateCharacterEquipments(); // clears slots whose item or rune is not owned
-    void ValidatePartyMembers(); // clears slots whose hero is not owned
+    void ValidatePartyMembers(); // clears slots whose hero the player does not have
     Task<bool> LoadGuildWarDefence(int isCopy); // false if the server refuses
-    void StoreParties(const std::vector<Shared<PartyInfo>>& saved); // keeps other parties
-    void AddPlayData(NetworkForm& form, const UserPlayData& playData) const; // the result of a fight
+    void StoreParties(const std::vector<Shared<PartyInfo>>& saved); // other parties stay as they are
+    void AddPlayData(NetworkForm& form, const UserPlayData& playData) const; // adds the report of a finished battle
     void SetLimitedGoodsInfo(const OrderedMap<std::string, Shared<BuyGoodsInfo>>& limitedGoodsInfo);
     void SetDailyBonusInfo(const OrderedMap<std::string, Shared<DailyBonusInfo>>& daily_bonus_info);
 
 private:
     static bool ReadAnswer(const NetworkResponse& res, const Type& type, void* into);
-    // Tells the authors of a server which member an answer lacks.
+    // Logs which member an answer lacks, so that the authors of the server find it.
     static void LogMissing(const std::string& act, const ClassInfo& kind, const void* answer, const void* member);
     void TakeEnvelope(const DefaultResult& answer, bool knowsPlayer);
 
-    std::map<int, int> Requesting; // by session: requests that the player waits for
+    std::map<int, int> Requesting; // number of requests that the player waits for, by session
     double RequestTime = 0;
     Ref<Object> LoadingProgress;
 };

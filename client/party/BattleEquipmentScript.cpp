@@ -43,11 +43,12 @@ void BattleEquipmentScript::OnHeroUID(int64_t uid) {
     heroPortraitsInventoryScript->SetSelectHeroStatus(SelectedCharacterID, false);
     SelectedCharacterID = uid;
     heroPortraitsInventoryScript->SetSelectHeroStatus(uid, true);
-    UtilFunctions::CallPanel(heroEquipmentScript.get(), "OnHero", Argument::of(uid)); // this screen may be hidden yet
+    // A message would not reach the equipment while this screen is still hidden.
+    UtilFunctions::CallPanel(heroEquipmentScript.get(), "OnHero", Argument::of(uid));
     if (heroSummary) heroSummary->Initialize(Shared<BaseInformation>(SELECTED_CHARINFO()));
     ShowFigure();
 }
-// The place behind the screen is there only while the screen is shown.
+// Shows the selected hero in the scenery behind the screen, which exists only while the screen is shown.
 void BattleEquipmentScript::ShowFigure() {
     const auto hero = SELECTED_CHARINFO();
     const Backdrop* backdrop = object().component<Backdrop>();

@@ -13,21 +13,22 @@ class CharacterInformation;
 class HeroSlot;
 class HeroInventoryDoc;
 
-// Changes what heroes wear, from anywhere: the list of all heroes beside the equipment of the chosen one.
+// The screen for changing what heroes wear, which any other screen can open: the list of all heroes beside the
+// equipment of the selected one.
 class BattleEquipmentScript : public Component {
 public:
     // Set by the template.
     Ref<HeroInventoryDoc> heroPortraitsInventoryScript;
     Ref<Object> heroEquipmentScript; // gets "Initialize" and "OnHero" with the id of the hero
     Ref<Label> heroAmountLabel;
-    Ref<HeroSlot> heroSummary; // his name
+    Ref<HeroSlot> heroSummary; // the selected hero's name
 
     void Initialize();
     void RefreshHeroInventory();
     void OnHeroUID(int64_t uid);
     void OnHero(HeroSlot* card);
     void OnRefreshHeroes();
-    void RefreshHeroAmount(); // after places were bought
+    void RefreshHeroAmount(); // call it after slots for heroes were bought
     void OnClose();
 
     int64_t SelectedCharacterID = 0; // 0: no hero

@@ -15,17 +15,17 @@ namespace game {
 
 struct FriendInformation;
 
-// A friend and the hero that he lends.
+// The card of a friend and of the hero that he lends.
 class BattleFriendSlot : public Component {
 public:
     // Set by templates; all are optional.
-    Ref<Label> LevelName; // of the friend
+    Ref<Label> LevelName; // the friend's level and name
     Ref<TextureWidget> MainCharacter;
     Ref<Label> MainCharacterName, MainCharacterLevel;
     std::vector<Ref<Object>> MainCharacterStars;
 
     void Initialize(const Shared<FriendInformation>& lender);
-    void RefreshFriendInfo() { bRefreshed = false; } // in the next frame
+    void RefreshFriendInfo() { bRefreshed = false; } // shows the friend again in the next frame
     void onFrame() override;
 
     Shared<FriendInformation> CurrentFI;

@@ -164,7 +164,7 @@ void HeroPartyScript::OnHero(Shared<CharacterInformation> hero) {
     Refresh();
 }
 
-// A hero can be in other parties as well.
+// Updates the hero's marks in the list. A hero who has left this party can still be in others.
 void HeroPartyScript::ShowJoined(int64_t id) {
     if (!heroInventory) return;
     heroInventory->SetJoinHeroSlot(id, IsParty(id));

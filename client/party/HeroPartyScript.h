@@ -21,33 +21,33 @@ class Party;
 class PopupFilterScript;
 class SkillSlot;
 
-// Edits the saved parties outside of battles. The screen around it has a list of heroes and hands over each one that is
-// touched; it calls SavePartyInfos when the player is done.
+// Edits the player's saved parties on the heroes' screen, outside of battles. That screen calls OnHero for each hero
+// that is touched in its list, and SavePartyInfos when the player is done.
 class HeroPartyScript : public Component {
 public:
     // Set by templates.
     Ref<Object> amount_4_slots_container, amount_5_slots_container;
-    std::vector<Ref<HeroSlot>> amount_4_slots, amount_5_slots; // by place in the party
+    std::vector<Ref<HeroSlot>> amount_4_slots, amount_5_slots; // the cards of the party's heroes, by slot
     Ref<Object> partyToggleContainer;
-    std::vector<Ref<Toggle>> partyToggle; // named like 1_Party
-    std::vector<Ref<Label>> partyScoreLabels; // attack of Fire, Water, Forest, Light, Dark
-    Ref<Toggle> leaderChangeBtn; // on: the next touched hero of the party leads it
+    std::vector<Ref<Toggle>> partyToggle; // tabs, named like 1_Party
+    std::vector<Ref<Label>> partyScoreLabels; // total attack of the heroes of Fire, Water, Forest, Light, Dark
+    Ref<Toggle> leaderChangeBtn; // on: the next hero of the party who is touched becomes its leader
     Ref<SkillSlot> leaderSkillSlot;
-    Ref<HeroInventoryDoc> heroInventory; // marks who is in the party
+    Ref<HeroInventoryDoc> heroInventory; // the list of heroes, which marks those in the party
     Ref<Label> filterLabel;
     Ref<PopupFilterScript> filterPopupScript;
 
     void Initialize(PARTY_TYPE type, int number);
     void OnHero(Shared<CharacterInformation> hero);
-    Task<> SavePartyInfos(); // all that were shown since Initialize
+    Task<> SavePartyInfos(); // saves all parties that were shown since Initialize
     void UpdateSelectedPartyInventory();
 
     Shared<Party> GetCurrentParty() const;
     const std::vector<Ref<HeroSlot>>& GetCurrentSlots() const { return GetSlot(GetHeroes(currentPartyType)); }
     const std::vector<Ref<HeroSlot>>& GetSlot(int count) const;
-    // The parties that can be arranged here. Those of kinds that features add come last.
+    // Returns the types of parties that can be edited here. Types that features add with addMember come last.
     static std::vector<PARTY_TYPE> Offered();
-    static int GetHeroes(PARTY_TYPE type); // how many heroes a party of this kind has
+    static int GetHeroes(PARTY_TYPE type); // the highest number of heroes in a party of this type
 
     void OnChangePartyNo(Toggle* tab);
     void OnLeaderChange(Toggle* toggle);
@@ -58,7 +58,8 @@ public:
     PARTY_TYPE currentPartyType = PARTY_TYPE::DUNGEON;
     int currentPartyNo = 0;
     bool bLeaderChangeMode = false;
-    OrderedMap<std::string, Shared<Party>> savedParties; // "DUNGEON_0"; the player's own records
+    // The shown parties by type and number, for example "DUNGEON_0". They are shared with the player's data.
+    OrderedMap<std::string, Shared<Party>> savedParties;
 
 private:
     Task<> InitializeProcess(PARTY_TYPE type, int number);
@@ -72,7 +73,7 @@ private:
     bool Leave(Party& party, int slot);
     void Join(Party& party, const Shared<CharacterInformation>& hero);
 
-    bool bFristShow = true; // the next tab is chosen by the screen itself
+    bool bFristShow = true; // the screen itself selects the next tab, so no sound is played
     bool bSavingParty = false;
 };
 

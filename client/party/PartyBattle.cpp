@@ -56,7 +56,8 @@ Task<> PartyScript::EnterOrShow() {
     OnCancelEnterStage();
 }
 
-// Ends as soon as something speaks against the battle. The guard lets the player try again.
+// Makes sure that nothing prevents the battle, then starts it. If something prevents it, the guard enables the enter
+// button again.
 Task<> PartyScript::StartEnterDungeon() {
     if (_bEnterDungeon) {
         log::warning("Already entering dungeon");
@@ -101,7 +102,8 @@ Task<> PartyScript::StartEnterDungeon() {
     if (IsRaid() && !co_await IsRaidFree(party)) co_return;
 
     BattleEntry entry = EntryOf(party);
-    if (!bNoCost) { // else these heroes only take the places of the fallen
+    // bNoCost: these heroes only replace the fallen in a lost battle, so they are not saved as the player's party.
+    if (!bNoCost) {
         const Shared<Party> saved = EntryOf(WithoutGuests(party)).enterParty;
         saved->RefreshLeader();
         co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
@@ -110,10 +112,10 @@ Task<> PartyScript::StartEnterDungeon() {
     HandOver(std::move(entry));
 }
 
-// ---- What can speak against it ----
+// ---- What can prevent the battle ----
 
-// A full box speaks against a fight where many of its things are found: whetstones in the tunnels, runes in the story. A
-// server may let the world boss leave runes, too.
+// Returns the full inventory that prevents the battle, or NONE. Grinders and runes only count where the player finds
+// many of them: grinders in the tunnels (CULVERT), runes in the story, and on some servers at the world boss.
 SLOT_TYPE PartyScript::FullInventory() const {
     using enum WORLD_TYPE;
     const WORLD_TYPE kind = currentInfo.world;
@@ -127,7 +129,8 @@ SLOT_TYPE PartyScript::FullInventory() const {
 
 static const SoldByScreen soulTicket(PRODUCT_TYPE::SOULDUNGEONCOST_1), ambushes(PRODUCT_TYPE::GUERRILLACOST_1);
 
-// More entries can be bought for some dungeons. That is not yet the way into the battle.
+// Whether the player can pay for the battle. For some dungeons he can buy more entries here. The result is false then,
+// too: he has to press the enter button again.
 Task<bool> PartyScript::CanPay() {
     std::string why;
     PopupType box{};
@@ -140,7 +143,7 @@ Task<bool> PartyScript::CanPay() {
     }
     const std::string question = entriesQuestion(world == WORLD_TYPE::SOUL ? soulTicket : ambushes, why);
     if (!co_await MessageBox::Confirm({.text = question, .bNoLocalization = true})) co_return false;
-    // A new day may have begun meanwhile.
+    // While the player read the question, a new day may have brought new entries.
     if (!UtilFunctions::CheckDungeonCost(world, act, stage, difficult, why, box)) co_await BuyEntries();
     co_return false;
 }
@@ -163,7 +166,8 @@ Task<> PartyScript::BuyEntries() {
     if (forSoul) ShowPrice();
 }
 
-// Only one member of a guild fights the boss at a time.
+// Whether the raid can begin: only one member of a guild can fight the boss at a time. Without a guild member's hero,
+// the player is asked first.
 Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
     auto& player = *UserDataManager::Instance;
     const int64_t guildId = player.userinfo->guildId;
@@ -189,9 +193,10 @@ Task<bool> PartyScript::IsRaidFree(TempPartyInfo party) {
     co_return party.IsGuildMember(guildMemberSlot) || co_await MessageBox::Confirm("Text_Party_NoGuildMember");
 }
 
-// ---- The way on ----
+// ---- Starting the battle ----
 
-// Lent heroes travel beside the party, whose own slots for them stay empty.
+// The entry names the heroes of friends, guild members and the story beside the party. Their slots in the party stay
+// empty.
 BattleEntry PartyScript::EntryOf(const TempPartyInfo& party) const {
     BattleEntry entry = NewEntry();
     std::vector<int64_t> own(MAX_SLOT);
@@ -220,7 +225,7 @@ BattleEntry PartyScript::NewEntry() const {
 
 void PartyScript::HandOver(BattleEntry entry) {
     if (enterDelegate) {
-        const EnterFunc enter = enterDelegate; // kept: the battle may not begin
+        const EnterFunc enter = enterDelegate; // a copy: the screen needs it again if no battle begins
         enter(entry.enterParty);
     } else {
         if (HasStoryBefore()) {
@@ -244,7 +249,7 @@ bool PartyScript::HasStoryBefore() const {
 }
 
 void PartyScript::PlayStory(BattleEntry entry) {
-    // The opening of an act stands before its first stage.
+    // The scene that opens an act is stored as stage 0.
     const bool opensAct = stage == 1 && EnterStageScript::hasScenario(world, difficult, act, 0, SCENE_TYPE::PRE);
     if (opensAct) entry.stage = 0;
     if (LobbyRoad::isOpen()) {

@@ -20,7 +20,7 @@ void PartyScript::SaveArenaDefenceDeck() {
     if (CurrentPartyType() == PARTY_TYPE::GUILD_ARENA_DEFENCE) start(ProcessSaveGuildArenaDeck());
 }
 
-// Five heroes defend.
+// Returns the party as it is saved for the defence, which has five slots.
 static Shared<Party> deckOf(const TempPartyInfo& party) {
     auto deck = make<Party>();
     deck->leader = party.leader;

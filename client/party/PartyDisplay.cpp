@@ -21,7 +21,7 @@
 
 namespace game {
 
-constexpr int trainingDummy = Constants::GUILD_WAR_EMPTY_BOT_VNUM; // stands in an empty deck
+constexpr int trainingDummy = Constants::GUILD_WAR_EMPTY_BOT_VNUM; // shown in a defence party without heroes
 
 // ---- Layouts ----
 
@@ -105,7 +105,7 @@ void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const double own = strengthOf(heroes, PartyRules::Of(currentInfo));
     const bool goesOn = bNoCost && bIgnoreFriendScenario; // in a battle of which others have fought a part
     const bool canLose = strengthOf(currentInfo) > 0 && !goesOn && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
-    // With the guests who are offered here, like the page of the stage. After a fight they rest.
+    // If a guest of the story can fight now, the warning assumes that the player takes him, as in the stage's pop-up.
     const bool hasGuests = std::ranges::any_of(scenarioHeroes, [](auto& guest) { return guest->CAN_USE(); });
     const PartyHeroes fighters = hasGuests ? withGuests(heroes, currentInfo) : heroes;
     const Challenge challenge = canLose ? challengeOf(currentInfo, fighters) : Challenge::Light;
@@ -128,7 +128,7 @@ void PartyScript::ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot
     }
 }
 
-// ---- The leader and what he does for the party ----
+// ---- The leader and his skill ----
 
 void PartyScript::LeaderUpdate() {
     const auto& crowns = GetLeaderMarkers();

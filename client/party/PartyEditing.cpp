@@ -75,7 +75,7 @@ static PartyMember memberOf(const HeroSlot& card, bool isPractice) {
     return hero;
 }
 
-// Null if the card shows the reason.
+// Returns the key of a text that explains the refusal. Null: there is none, or the hero's card shows the reason.
 static const char* textOf(JoinRefusal why, PARTY_TYPE party) {
     switch (why) {
         using enum JoinRefusal;
@@ -101,14 +101,15 @@ PartyRules PartyScript::Rules() const {
     return rules;
 }
 
-// A saved party may hold heroes that cannot fight here. Those who fight in another party stay: their cards show it.
+// Whether this hero may stay in the party. A saved party may contain heroes that cannot fight here. Heroes that fight
+// in another party stay: their cards show it.
 bool PartyScript::MayStay(const TempPartyInfo& party, int slot) const {
     PartyRules rules = Rules();
     rules.used.clear();
     return !party.heroesInfo[slot] || rules.WhyNot(memberAt(party, slot)) == JoinRefusal::None;
 }
 
-// Tells the player why not.
+// Whether the hero may join the party. If not, a box tells the player why, unless the hero's card shows the reason.
 bool PartyScript::MayJoin(const TempPartyInfo& party, const HeroSlot& card) const {
     const bool isPractice = kindOf(world).stagesOf.has_value();
     const JoinRefusal why = Rules().WhyNot(membersOf(party), memberOf(card, isPractice));
@@ -127,14 +128,15 @@ int PartyScript::Join(TempPartyInfo& party, const HeroSlot& card) const {
 
 // ---- The strongest heroes ----
 
-// Guests of the story who could come along.
+// Returns the guests of the story who can fight now and are not in the party yet.
 std::vector<Shared<CharacterInformationScenario>> PartyScript::WaitingGuests(const TempPartyInfo& party) const {
     auto guests = scenarioHeroes;
     std::erase_if(guests, [&](auto& guest) { return !guest->CAN_USE() || party.FindIndexScenario(guest->id) >= 0; });
     return bIgnoreFriendScenario ? std::vector<Shared<CharacterInformationScenario>>() : guests;
 }
 
-// Whoever stays keeps his place, also those who are lent: guests of the story, the hero of a friend or guild member.
+// Replaces the party by the strongest heroes: the player's own, those who are lent to the party already, and waiting
+// guests of the story. Heroes who remain keep their slots.
 void PartyScript::TakeStrongest(TempPartyInfo& party) const {
     std::vector<LentHero> lent;
     for (int slot = 0; slot < MAX_SLOT; slot++)
@@ -145,7 +147,7 @@ void PartyScript::TakeStrongest(TempPartyInfo& party) const {
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (std::ranges::count(strongest, party.heroesInfo[slot]) == 0) {
             party.RemoveAt(slot);
-            if (slot == party.leader) party.leader = -1; // his successor in the place may have no leader skill
+            if (slot == party.leader) party.leader = -1; // the next hero in this slot may have no leader skill
         }
     for (auto& hero : strongest)
         if (std::ranges::count(party.heroesInfo, hero) == 0) party.Add(hero, currentInfo.slots);
@@ -164,8 +166,8 @@ void PartyScript::OnStrongest(Button* button) {
     start(ChangeActivePartySlot(LastActivePartyIndex()));
 }
 
-// Fills the party with the strongest heroes if the player has saved none for this kind of battle. Parties that defend stay
-// as they are, and during a lesson the player chooses.
+// Fills the party with the strongest heroes if the player has saved no party for this kind of battle. Defence parties
+// stay as they are, and in the tutorial the player chooses the heroes himself.
 void PartyScript::ProposeParties() {
     const PARTY_TYPE type = CurrentPartyType();
     const bool saves = type == PARTY_TYPE::ARENA_DEFENCE || type == PARTY_TYPE::GUILD_ARENA_DEFENCE;
@@ -176,19 +178,20 @@ void PartyScript::ProposeParties() {
         return false;
     };
     if (bNoCost && bIgnoreFriendScenario && ignore_uids)
-        return TakeStrongest(temp_parties[LastActivePartyIndex()]); // whom the battle has named
+        // A lost battle goes on. Its question has named the strongest heroes who are left, so they are proposed here.
+        return TakeStrongest(temp_parties[LastActivePartyIndex()]);
     if (saves || !UserDataManager::Instance->charInfo || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     for (int tab = 0; tab < Constants::USER_MAX_PARTYSLOT; tab++)
         if (isFilled(tab)) return;
     if (!IsWorldBoss()) return TakeStrongest(temp_parties[LastActivePartyIndex()]);
-    for (int tab = 0; tab < Constants::WORLDBOSS_MAXPARTY; tab++) { // each hero fights in one of them
+    for (int tab = 0; tab < Constants::WORLDBOSS_MAXPARTY; tab++) { // each hero can fight in only one of the three
         SetUsedHeroesByCharacter(GetWorldBossUsedHero(tab));
         TakeStrongest(temp_parties[tab]);
     }
 }
 
-// New heroes come, and others leave for good: nobody shall set out with half a party for that. Where each hero fights only
-// once, the player shares them out.
+// Fills the free slots of a saved party, for example if the player has used up or sold one of its heroes. Where each
+// hero can fight only once, as in a guild war, the player distributes his heroes himself.
 void PartyScript::FillPlaces(TempPartyInfo& party) const {
     using enum PARTY_TYPE;
     const PARTY_TYPE type = CurrentPartyType();
@@ -197,20 +200,20 @@ void PartyScript::FillPlaces(TempPartyInfo& party) const {
     if (isShared || isSaved || bNoCost || Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC)) return;
     std::vector<LentHero> members;
     for (int slot = 0; slot < MAX_SLOT; slot++) {
-        if (!MayStay(party, slot)) { // such as those of another element
+        if (!MayStay(party, slot)) { // for example a hero of the wrong element
             party.RemoveAt(slot);
             if (slot == party.leader) party.leader = -1;
         }
         if (party.heroesInfo[slot]) members.push_back({party.heroesInfo[slot], memberAt(party, slot).owner});
     }
-    if (members.empty()) return; // another of the saved parties is for this battle
+    if (members.empty()) return; // the player has another party for this kind of battle
     for (auto& hero : whoFills(members, *UserDataManager::Instance->charInfo, Rules()))
         party.Add(hero, currentInfo.slots);
 }
 
-// ---- Guests of the story, who fight along once ----
+// ---- Guests of the story: heroes who join the party for free on some stages ----
 
-// The guest could fight in this hero's place.
+// Whether the guest could fight instead of the player's hero in this slot.
 bool PartyScript::MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const {
     if (!party.IsMyHero(slot)) return false;
     TempPartyInfo others = party;
@@ -224,7 +227,7 @@ std::vector<int> PartyScript::PlacesFor(const CharacterInformation& guest, const
     return places;
 }
 
-// The first of them who would make the party stronger.
+// Returns the first waiting guest who would make the party stronger, or null.
 Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyInfo& party) const {
     for (auto& guest : WaitingGuests(party)) {
         if (Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) return guest;
@@ -234,10 +237,10 @@ Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyIn
     return nullptr;
 }
 
-// In a full party the player chooses who rests: only he knows what that fight needs. Two of a kind cannot fight side by side,
-// so there is nothing to ask if the guest is stronger than his twin.
+// Adds the guest. If the party is full, the player chooses who leaves it, since only he knows whom this battle needs. A
+// hero of the guest's own family is replaced without a question, because two of a family cannot fight together.
 void PartyScript::Welcome(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest) {
-    constexpr int below = 2; // covers none of the heroes
+    constexpr int below = 2; // the hint opens below the slots, where it covers no hero
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (party.IsMyHero(slot) && CheckSameFamily(party.heroesInfo[slot]->vnum, guest->vnum)) {
             heroInv->SetSelectHeroStatus(party.GetUID(slot), false);
@@ -259,8 +262,8 @@ void PartyScript::SeatArriving(TempPartyInfo& party) {
     UISoundManager::PlaySound(UI_SlotOn);
 }
 
-// A guest stands in the list like all others, and could be overlooked there. So could the strongest hero at home for whom
-// there is a place: somebody may have left the party for good.
+// Returns the hero whom guestButton offers, because the player could overlook him in the list: a helpful guest, or else
+// the strongest of his own heroes for whom there is a free slot. Null if nobody can join.
 Shared<CharacterInformation> PartyScript::Overlooked(const TempPartyInfo& party) const {
     if (const auto guest = HelpfulGuest(party)) return guest;
     const auto members = membersOf(party);
@@ -314,8 +317,8 @@ static int slotOf(const TempPartyInfo& party, int64_t hero) {
     return -1;
 }
 
-// What is kept of the party. Those who had the places of the guests before get them back, also as its captain, else the strongest
-// who have stayed at home.
+// Returns the party as it is saved, without guests of the story. Each guest's slot goes back to the hero who had it in
+// the saved party, or else to the strongest hero who can join. If the saved leader comes back this way, he leads again.
 TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
     UserDataManager& player = *UserDataManager::Instance;
     const Shared<Party> before = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
@@ -401,7 +404,7 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
         party->RemoveAt(slot);
         SeatArriving(*party);
     } else if (IsRaid() && slot == guildMemberSlot) {
-        with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // only these heroes may stand here
+        with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // opens the list of those who can take this slot
     } else {
         UtilFunctions::CreateTooltipBox(card->transform().position(),
                                         localized(CanAnyoneJoin(*party) ? "Text_Party_ChooseBelow"
@@ -421,7 +424,7 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
     const BattleKind& kind = kindOf(stage.world);
     const PARTY_TYPE type = partyTypeOf(stage.world, stage.act);
     if (kind.isAgainstPlayers || kind.isRaid() || UtilFunctions::IstWorldBossParty(type)) return false;
-    // A guest of the story may wait there.
+    // A guest of the story may wait on this stage.
     if (GameDataTable::Instance().GetScenarioHeroData(stage.world, stage.act, stage.stage, stage.difficulty))
         return false;
     const PartyRules rules = PartyRules::Of(stage);
@@ -443,7 +446,7 @@ static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDun
     });
 });
 
-// The place that the next hero takes.
+// Marks the slot that the next hero takes. If a guest waits for room, marks all heroes whom he could replace.
 void PartyScript::UpdateNextSlot() {
     const auto& places = GetPartySlots();
     const TempPartyInfo* party = ShownParty();
@@ -454,7 +457,7 @@ void PartyScript::UpdateNextSlot() {
         if (card && card->object().isShown() && card->isEmpty()) return card->ShowSelectMarker(true);
 }
 
-// ---- Heroes that fight elsewhere ----
+// ---- Heroes that fight in another party ----
 
 void PartyScript::SetUsedHeroesByCharacter(const std::vector<int>& vnums) { used_vnums = charactersOf(vnums); }
 void PartyScript::SetUsedHeroesByCharacter(int vnum) { used_vnums.insert(characterOf(vnum)); }

@@ -43,7 +43,7 @@ PartyHeroes withGuests(PartyHeroes party, const WorldDungeonRewardData& stage) {
     lent->proto_id = row->id;
     const PartyRules rules = PartyRules::Of(stage);
     std::erase(party, nullptr);
-    std::vector<int> places; // those of the player's own heroes, without the leader
+    std::vector<int> places; // indices of the heroes whom a guest may replace: all but the first
     for (int place = 1; place < static_cast<int>(party.size()); place++) places.push_back(place);
     for (int number = 1; number <= 5; number++) {
         const auto guest = lent->INFO(number);

@@ -37,7 +37,7 @@ static bool isSkillMaterial(const CharacterInformation& hero) { return hero.prot
 
 void PartyScript::OnMyToggle(Toggle* toggle) {
     if (!toggle->isOn()) return;
-    if (FristShowMyToggleCount < 3) FristShowMyToggleCount++; // the screen itself
+    if (FristShowMyToggleCount < 3) FristShowMyToggleCount++; // these calls come from the screen itself
     else UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_BtTouch);
     heroInv->setSELECTED_GRID(0);
     SetMyHeroes(Tutorial::IsPlayingTutorial() ? -1 : PlayerPrefsScript::GetInt("SelectedFavoriteIndex", -1));
@@ -51,7 +51,7 @@ void PartyScript::SetMyHeroes(int setIndex) {
     auto add = [&](const Shared<CharacterInformation>& hero) {
         if (hero && !isSkillMaterial(*hero)) heroes.push_back(hero);
     };
-    if (setIndex >= player.FIRST_LOCKED_FAVORITE_SLOT_INDEX()) setIndex = -1; // the player no longer has it
+    if (setIndex >= player.FIRST_LOCKED_FAVORITE_SLOT_INDEX()) setIndex = -1; // the player no longer has this set
     if (setIndex < 0) {
         for (auto& [id, hero] : *player.charInfo) add(hero);
     } else {
@@ -69,9 +69,9 @@ void PartyScript::RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> h
     auto isListed = [&](const Shared<CharacterInformation>& hero) {
         return heroInv->HasHero(hero->id, dynamic_cast<CharacterInformationScenario*>(hero.get()));
     };
-    bool isNew = std::exchange(bUpdatedDisableHeroes, false) || heroes.empty() || // the list says that it is empty
+    bool isNew = std::exchange(bUpdatedDisableHeroes, false) || heroes.empty() || // an empty list shows a text
                  heroInv->COUNT() != static_cast<int>(heroes.size()) || !std::ranges::all_of(heroes, isListed);
-    const bool teaches = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // one choice only
+    const bool teaches = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // fewer heroes, no scrolling
     if (teaches) {
         std::erase_if(heroes, [](auto& hero) { return hasRule(hero->vnum, BarredInTutorial); });
         isNew = true;
@@ -109,10 +109,10 @@ void PartyScript::SetMode(HERO_MODE mode) {
                                               : "Text_Party_NoFriends";
         text.OnLocalize();
     });
-    if (favoriteMenuLabel) favoriteMenuLabel->object().parent()->show(mode == HERO_MODE::HEROES); // its button
+    if (favoriteMenuLabel) favoriteMenuLabel->object().parent()->show(mode == HERO_MODE::HEROES); // the label's button
 }
 
-// ---- Who is in the party ----
+// ---- Marks of the heroes in the party ----
 
 PartyScript::HERO_MODE PartyScript::ListOf(const TempPartyInfo& party, int slot) {
     return party.IsFriend(slot)        ? HERO_MODE::FRIENDS
@@ -145,7 +145,7 @@ void PartyScript::OnFavoriteSelect(Button* button) {
     setShown(favoriteMenuPanel, false);
 }
 
-// ---- Heroes of friends and guild members, who are known by the player id of their owner ----
+// ---- Heroes of friends and guild members. Their id in the list is the player id of their owner. ----
 
 void PartyScript::OnFriends(Toggle* toggle) {
     if (!toggle->isOn()) return;
@@ -162,7 +162,7 @@ void PartyScript::OnMercenarys(Toggle* toggle) {
     start(MercenarysProcess());
 }
 
-// Those whose hero can fight.
+// Returns the players whose leader hero can fight. The hero gets his owner's player id.
 static std::vector<Shared<FriendInformation>> lendersOf(const auto& players) {
     std::vector<Shared<FriendInformation>> lenders;
     for (const Shared<FriendInformation>& each : players) {
@@ -206,7 +206,7 @@ Task<> PartyScript::MercenarysProcess() {
     }
     if (!mercenaryToggle->isOn()) co_return;
     std::vector<Shared<GuildMemberInformation>> members;
-    if (guild && guild->guild_members && raid) members = *guild->guild_members; // otherwise a box has told the player
+    if (guild && guild->guild_members && raid) members = *guild->guild_members; // otherwise the list stays empty
     std::erase_if(members, [&](auto& member) { return member->pzguid == own; });
     for (auto& member : members)
         if (std::ranges::count(raid->used_member_pzguid, member->pzguid) > 0)

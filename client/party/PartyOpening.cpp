@@ -1,4 +1,4 @@
-// How the folders below open the party screen.
+// Opens the party screen for code that cannot include it, through the hooks of PartyScreen, Reserves and Battle.
 #include <algorithm>
 
 #include "client/battle/Battle.h"
@@ -26,10 +26,10 @@ static const bool openScreen = PartyScreen::Open.always([](const PartyScreen::Re
 static const bool tellReady =
     PartyScreen::IsReady.always([](const Object& screen) { return partyOf(screen).bAutoReady; });
 
-// ---- A battle that goes on with other heroes ----
+// ---- Going on with other heroes after a defeat ----
 
-// Heroes who have not fought yet, if they are a match for the enemies who are left: nobody shall pay for a second defeat.
-// Players with too few crystals are asked too, and told so after their answer.
+// Returns the strongest heroes who have not fought yet. Returns nobody if they are too weak for the remaining enemies,
+// so that the player does not pay for a second defeat. His crystals are checked later, when he has agreed to pay.
 static const bool tellReserves = Reserves::who.always([](const Battle& battle) -> PartyHeroes {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     const auto& player = UserDataManager::Instance;
@@ -39,8 +39,8 @@ static const bool tellReserves = Reserves::who.always([](const Battle& battle) -
     PartyRules rules = PartyRules::Of(stage);
     rules.elsewhere = battle.used_hero_ids;
     const PartyHeroes heroes = strongestHeroes(*player->charInfo, rules);
-    const bool mustWin = strengthOf(stage) > 0; // elsewhere only the damage or the prey counts
-    constexpr double fair = 0.8; // of their own strength
+    const bool mustWin = strengthOf(stage) > 0; // false: only the damage or the loot counts
+    constexpr double fair = 0.8; // the heroes must win with this share of their strength
     return !mustWin || fair * strengthOf(heroes, rules) >= Reserves::StrengthLeft(battle) ? heroes : PartyHeroes();
 });
 static const bool mayGoOn = Battle::mayContinue.always([] {

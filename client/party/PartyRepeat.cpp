@@ -13,7 +13,7 @@
 #include "engine/widgets/Set.h"
 #include "engine/widgets/Toggle.h"
 
-// In all these settings 0 means on.
+// The toggles in the pop-up for repeated battles are stored as 0 for on, and 1 for off.
 namespace game {
 
 void PartyScript::OnAutoBattlePanel() {
@@ -50,7 +50,7 @@ Task<> PartyScript::StartAutoBattleEnter() {
     co_await StartEnterDungeon();
 }
 
-// ---- What ends the series ----
+// ---- When the repeated battle stops ----
 
 void PartyScript::Initialize_AutoToggle() {
     for (auto& toggle : autoMenus)

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// ---- To the battle loader ----
+// ---- The battle loader ----
 
 EnterStageScript* PartyScript::LoaderOfBattle() {
     const UIBattleHUD* hud = UIBattleHUD::Current();
@@ -28,17 +28,17 @@ void PartyScript::CloseBattleMenu() {
     if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->ClosePauseMenu();
 }
 
-// ---- To an inventory that is full ----
+// ---- To the inventory that is full ----
 
 Task<> PartyScript::CheckInventoryFull() {
     const SLOT_TYPE full = FullInventory();
-    const bool isInReach = LobbyRoad::isOpen() || ResultScript::Current; // or else the battle below still runs
+    const bool isInReach = LobbyRoad::isOpen() || ResultScript::Current; // else a battle runs behind this screen
     if (!co_await wantsToMakeRoom(full, isInReach)) co_return;
     if (LobbyRoad::isOpen()) GoToInventory();
     else if (ResultScript* result = ResultScript::Current.get()) GoToInventory(*result);
 }
 
-// The result of a battle has ways of its own.
+// Opens the inventory from the result screen of a battle, by that screen's own functions.
 void PartyScript::GoToInventory(ResultScript& result) {
     const SLOT_TYPE full = FullInventory();
     if (full == SLOT_TYPE::HERO) {
@@ -47,7 +47,9 @@ void PartyScript::GoToInventory(ResultScript& result) {
         UILoadManager::Instance().Close(object());
         return;
     }
-    CloseScreen(object()); // before the stage's pop-up below it, which would hide it at once
+    // This screen closes first. If the stage's pop-up below it closed first, this screen would vanish without its
+    // animation.
+    CloseScreen(object());
     const Object* parent = result.object().parent();
     if (auto* stage = parent ? parent->below<BattleEnterInfoScript>() : nullptr) stage->OnClose();
     if (full == SLOT_TYPE::RUNE) result.OnRune(nullptr);

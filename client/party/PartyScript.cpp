@@ -141,7 +141,7 @@ void PartyScript::ShowOwnCost() {
             kind.price == &EntryPrice::Stamina ? format("{0} / {1}", owned, user.maxKey()) : std::to_string(owned));
 }
 
-// ---- What the server knows ----
+// ---- Loading the player's data ----
 
 Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     auto& player = *UserDataManager::Instance;
@@ -149,7 +149,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         loadScene(1); // the title
         co_return;
     }
-    const bool setsOut = std::exchange(openedFor.setsOut, false); // once: if that fails, the player sees the screen
+    const bool setsOut = std::exchange(openedFor.setsOut, false); // once: after a failure the screen is shown
     setShown(waiting, setsOut);
     setShown(background, !setsOut && (LobbyRoad::isOpen() || bIgnoreAutoBattle));
     setShown(partyMainContainer, false);
@@ -162,12 +162,12 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     }
 
     const bool repeats = isBattleRepeated() && !bIgnoreAutoBattle && !LobbyRoad::isOpen();
-    if (repeats) { // the next battle begins without a touch
+    if (repeats) { // the result screen starts the next battle, so this screen stays hidden
         m_bInitialized = bAutoReady = true;
         co_return;
     }
 
-    // Guests come by themselves where a place is free. The player can send them away.
+    // Guests of the story take free slots by themselves. The player can remove them.
     for (auto& [tab, party] : temp_parties)
         if (party.COUNT() > 0) {
             seatGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);
@@ -210,7 +210,8 @@ Task<> PartyScript::Fetch() {
     ProposeParties();
 }
 
-// A scene of the screen alone, as developers start it.
+// Logs in with the developer's account, if a developer has started the party screen as a scene of its own. Returns
+// false if that is not possible.
 Task<bool> PartyScript::LogIn() {
     const auto account = PlayerPrefsScript::GetString("DeveloperAccount");
     if (!ServerInfo::Current().DevMode || !account || account->empty()) co_return false;
@@ -262,7 +263,7 @@ void PartyScript::ShowPlaces() {
     setShown(PartySlotContainerForGuildArena, IsDeckAmount(5));
     setShown(PartySlotContainerForWorldBoss, IsDeckAmount(worldBossPlaces));
     setShown(PartySlotContainer, !IsDeckAmount(5) && !IsDeckAmount(worldBossPlaces));
-    setShown(mercenaryMember, false); // may be one of the places
+    setShown(mercenaryMember, false); // hidden first: the loop may show it again as one of the slots
     const auto& places = GetPartySlots();
     for (int slot = 0; slot < MAX_SLOT; slot++) {
         const bool isOpen = TempPartyInfo::isOpen(slot, currentInfo.slots);
@@ -305,7 +306,7 @@ void PartyScript::ShowForPartyType() {
 
     setShown(ActivePartyButtonContainer, kind.tabs > 1);
     for (int i = 0; i < static_cast<int>(partyIndex.size()); i++) setShown(partyIndex[i], i < kind.tabs);
-    for (Grid* row : object().allBelow<Grid>()) row->RepositionLater(); // without the hidden ones
+    for (Grid* row : object().allBelow<Grid>()) row->RepositionLater(); // closes the gaps that hidden buttons leave
 }
 
 PARTY_TYPE PartyScript::CurrentPartyType() const { return partyTypeOf(currentInfo.world, act); }
@@ -314,7 +315,7 @@ PARTY_TYPE PartyScript::CurrentPartyType() const { return partyTypeOf(currentInf
 
 int PartyScript::LastActivePartyIndex() const {
     const PARTY_TYPE type = CurrentPartyType();
-    // Also an empty party, which the player wants to fill.
+    // The chosen tab stays selected even if its party is empty: the player wants to fill it.
     if (chosenTab >= 0 && !StoredKeys::ActivePartyIndex(type, currentInfo.act).empty()) return chosenTab;
     return SavedPartyIndex(type, currentInfo.act);
 }

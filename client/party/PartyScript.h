@@ -28,28 +28,28 @@ class HeroSlot;
 class ResultScript;
 struct PartyRules;
 
-// The screen between a stage and its battle. The player edits a copy of each saved party; entering saves the shown one.
-// One source for each heading.
+// The party screen: the player chooses his heroes between a stage and its battle. He edits a copy of each saved party;
+// entering the battle saves the shown one. Each section below names the source that implements it.
 class PartyScript : public Component {
 public:
     using EnterFunc = PartyScreen::EnterFunc;
     using TempPartyInfo = game::TempPartyInfo;
     MEMBER_ENUM(HERO_MODE, HEROES, FRIENDS, MERCENARY);
     static constexpr int MAX_SLOT = TempPartyInfo::slots;
-    static constexpr int guildMemberSlot = 4; // in a guild raid
+    static constexpr int guildMemberSlot = 4; // the slot for a guild member's hero in a guild raid
 
     // ---- Opening and leaving (PartyScript.cpp) ----
 
-    // The same screen can be opened again for another stage.
+    // Sets up the screen for a stage. It can be called again for another one.
     void Initialize(const PartyScreen::Request& request);
     void BringToFront();
     PARTY_TYPE CurrentPartyType() const;
-    int LastActivePartyIndex() const; // the tab, which is remembered for each kind of battle
-    static int SavedPartyIndex(PARTY_TYPE type, int act); // the one that it opens with
+    int LastActivePartyIndex() const; // the selected tab, which is remembered for each kind of battle
+    static int SavedPartyIndex(PARTY_TYPE type, int act); // the tab that the screen selects when it opens
     void setLastActivePartyIndex(int index);
     bool bEnterDungeon() const { return _bEnterDungeon; }
-    void setbEnterDungeon(bool on); // the enter button is off meanwhile
-    void InitTempParties(); // drops what the player has edited
+    void setbEnterDungeon(bool on); // while the battle is being entered, the enter button is disabled
+    void InitTempParties(); // loads the saved parties again, without the player's changes
     void OnBackButton();
     Task<> CheckBack();
     void Back();
@@ -57,37 +57,38 @@ public:
     void onDisabled() override;
     void onFrame() override;
 
-    Ref<Object> waiting; // takes all touches while it sets out by itself
-    Ref<Object> background; // also while everything is fetched, if the screen will surely be shown
+    Ref<Object> waiting; // covers the screen and takes all touches while the party sets out by itself
+    Ref<Object> background; // also shown during loading, if the screen will surely be shown
     Ref<Object> partyMainContainer, BattleEnterContainer, ArenaPartySaveContainer, ActivePartyButtonContainer,
         BattleWorldBossContainer, PartySlotContainer, PartySlotContainerForGuildArena, PartySlotContainerForWorldBoss;
     Ref<Object> keyEnterObject, arenaEnterObject, goldenTicketEnterObject, adventEnterObject; // prices
     Ref<Label> keyEnterLabel, arenaEnterLabel, goldenTicketEnterLabel, adventEnterLabel;
-    Ref<Label> raidEnterLabel, guildWarBattleEnterLabel; // what stands in the price's place
-    Ref<Label> enterPropType; // the rule of the dungeon
+    Ref<Label> raidEnterLabel, guildWarBattleEnterLabel; // shown instead of a price, for example "Free"
+    Ref<Label> enterPropType; // for example "Heroes of water only"
     Ref<Object> enterButton, continueButton, oppenentDeckButton;
     Ref<Button> WorldBossEnterButton;
     Ref<Object> WorldBossBigBackSprite;
-    Ref<Label> title, ownCost; // what the player has of the price
+    Ref<Label> title, ownCost; // ownCost: how many keys or tickets the player has
     Ref<Sprite> ownCostIcon;
 
-    WORLD_TYPE world{}; // the stage, as in the request
+    WORLD_TYPE world{}; // world, act, stage and difficulty: as in the request
     int act = 0, stage = 0;
     DUNGEON_DIFFICULTY difficult{};
-    WorldDungeonRewardData currentInfo; // its row
+    WorldDungeonRewardData currentInfo; // the stage's row in the tables
     EnterFunc enterDelegate;
     bool bNoCost = false;
     bool bIgnoreFriendScenario = false;
-    bool m_bInitialized = false; // the tabs work
-    bool bAutoReady = false; // a battle that repeats itself may begin
-    std::vector<Shared<CharacterInformationScenario>> scenarioHeroes; // guests of the story
-    Shared<CharacterInformationScenario> arriving; // one of them, who joins when the player has made room for him
+    bool m_bInitialized = false; // everything is loaded, and the buttons work
+    bool bAutoReady = false; // the result of PartyScreen::IsReady
+    // Guests of the story: heroes who join the party for free on this stage.
+    std::vector<Shared<CharacterInformationScenario>> scenarioHeroes;
+    Shared<CharacterInformationScenario> arriving; // the guest who joins when the player has made room; else null
 
     // ---- The shown party (PartyDisplay.cpp) ----
 
-    void OnSelectParty(Toggle* tab); // named like Party_0
+    void OnSelectParty(Toggle* tab); // tabs are named like Party_0
     Task<> ChangeActivePartySlot(int partyIndex);
-    void UpdateSlots(int partyIndex); // empties closed slots
+    void UpdateSlots(int partyIndex); // removes heroes from closed slots
     void RefreshPartySlots();
     void LeaderUpdate();
     void StartUpdateLeaderSkillDisplay(const HeroSlot* slot);
@@ -95,14 +96,14 @@ public:
     void OnMyLeaderToggle(Toggle* toggle);
     void OnMercenaryToggle(Toggle* toggle);
     void OnMercenaryLeaderView();
-    bool IsDeckAmount(int n) const; // whether parties of this kind have 4, 5 or 6 places
+    bool IsDeckAmount(int n) const; // whether parties of this kind have n slots. Always true for 4
     const std::vector<Ref<HeroSlot>>& GetPartySlots() const;
     const std::vector<Ref<Object>>& GetLeaderMarkers() const;
 
-    OrderedMap<int, TempPartyInfo> temp_parties; // by tab
+    OrderedMap<int, TempPartyInfo> temp_parties; // the edited copies, by tab
     std::vector<Ref<HeroSlot>> partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss; // by slot
     std::vector<Ref<Object>> leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss, lockMarker;
-    Ref<HeroSlot> mercenaryMember; // a guild member's hero
+    Ref<HeroSlot> mercenaryMember; // the card of a guild member's hero
     Ref<Object> mercenaryLeaderButton;
     Ref<Label> mercenaryPartyInfoLabel;
     bool bMercenaryLeader = false; // the guild member's leader skill is shown
@@ -113,31 +114,32 @@ public:
     Ref<Label> leaderSkillName, leaderSkillDesc;
     Ref<Object> guestButton;
     Ref<Label> guestName;
-    Ref<Localized> nobodyText; // of an empty list
-    Ref<Label> strength; // of the party, and of the enemies
+    Ref<Localized> nobodyText; // shown in an empty list of heroes
+    Ref<Label> strength; // the party's strength, and a warning if the enemies are strong
 
-    // ---- Editing it (PartyEditing.cpp) ----
+    // ---- Editing the shown party (PartyEditing.cpp) ----
 
     void OnHeroInventorySlotClick(HeroSlot* card);
     void OnPartySlotClick(HeroSlot* card);
     void OnLeaderBtn(Toggle* toggle);
-    void OnGuest(); // takes whom guestButton names
+    void OnGuest(); // adds the hero whom guestButton names
     void OnStrongest(Button* button); // fills the shown party with the player's best heroes
-    bool CanAnyoneJoin(const TempPartyInfo& party) const; // of the player's own heroes and the guests of the story
+    // Whether a hero of the player or a guest of the story could join.
+    bool CanAnyoneJoin(const TempPartyInfo& party) const;
     void UpdateNextSlot();
     bool CheckDuplicateHero(const HeroSlot& card) const;
     static bool CheckSameFamily(int vnum, int other);
     bool CheckBannedHero(const CharacterInformation& hero) const;
     bool CheckUsedHero(const CharacterInformation& hero) const;
-    bool CheckCulvertBannedHero(const CharacterInformation& hero) const; // has not the element of the dungeon
+    bool CheckCulvertBannedHero(const CharacterInformation& hero) const; // the dungeon needs another element
 
     void SetUsedHeroesByCharacter(const std::vector<int>& vnums);
-    void SetUsedHeroesByCharacter(int vnum); // one more
+    void SetUsedHeroesByCharacter(int vnum); // adds one hero
     void SetUsedHeroesByCharacterRemove(int vnum);
     std::vector<int> GetUsedVnums() const;
     void SetBannedHeroesByCharacter(const std::vector<int>& vnums);
-    void UpdateDisableHeroes(); // who fights in the other parties of the same war
-    std::vector<int> GetWorldBossUsedHero(int partyIndex) const; // by the other two parties
+    void UpdateDisableHeroes(); // updates used_vnums where each hero can fight in only one party
+    std::vector<int> GetWorldBossUsedHero(int partyIndex) const; // heroes in the other two parties
     void CurrentPartyHeroDisableFree(int partyIndex);
 
     Ref<Toggle> leaderButton; // on: the next touch of a slot chooses the leader
@@ -154,9 +156,9 @@ public:
     Task<> MercenarysProcess();
     void OnFavoriteMenu();
     void OnNoFavorite();
-    void OnFavoriteSelect(Button* button); // named like Btn_Favorite_3
+    void OnFavoriteSelect(Button* button); // the buttons are named like Set_Favourite_3
     void OnRefreshHeroes();
-    void SetMyHeroes(int setIndex); // -1: all
+    void SetMyHeroes(int setIndex); // lists a set of favourites; -1: all heroes
     void RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> heroes);
     void RefreshFriendSlots(const std::vector<Shared<FriendInformation>>& friends);
     void RefreshGuildmemberSlots(const std::vector<Shared<FriendInformation>>& members);
@@ -176,10 +178,10 @@ public:
     Task<> EnterOrShow();
     Task<> EnterWithoutGuest();
     Task<> StartEnterDungeon();
-    Task<bool> EnterWorldBossProcess(); // PartyWorldBoss.cpp
-    void OnCancelEnterStage(); // the loader has given up
-    // For one battle. Null outside the lobby and battles. Screens that take the party themselves use it, too; if the
-    // battle does not begin, the party screen works again.
+    Task<bool> EnterWorldBossProcess(); // in PartyWorldBoss.cpp
+    void OnCancelEnterStage(); // called if the battle does not begin: sets up the screen again
+    // Returns a new loader for one battle, or null outside the lobby and battles. Screens that take over the party
+    // (enterDelegate) use it too: if their battle does not begin, the party screen works again.
     static EnterStageScript* MakeLoader();
     Task<> CheckInventoryFull();
     void GoToInventory();
@@ -201,9 +203,9 @@ public:
     void OnAutoDisableToolTip();
 
     Ref<Object> autoBattleButton, autoBattleDisable, autoBattlePopup;
-    std::vector<Ref<Toggle>> autoMenus; // named like Toggle_BattleFail, after their setting
+    std::vector<Ref<Toggle>> autoMenus; // named after their settings, for example Stop_BattleFail
 
-    // ---- Decks that defend the player (PartyDecks.cpp) ----
+    // ---- Defence parties of the arena and the guild war (PartyDecks.cpp) ----
 
     void SaveArenaDefenceDeck();
     Task<> ProcessSaveArenaDeck();
@@ -211,7 +213,7 @@ public:
     void OnArenaOppenentDeck();
 
 private:
-    TempPartyInfo* ShownParty(); // null until the screen is set up
+    TempPartyInfo* ShownParty(); // null until the parties are loaded
     void ShowTitle();
     void ShowPrice();
     Task<> InitializeProcess(bool bIgnoreAutoBattle);
@@ -226,15 +228,16 @@ private:
     bool MayStay(const TempPartyInfo& party, int slot) const;
     void ShowForPartyType();
     bool IsWorldBoss() const;
-    bool IsRaid() const; // or its practice: a guild member lends the fifth hero
+    bool IsRaid() const; // a guild raid or its practice, where a guild member lends the fifth hero
     PartyRules Rules() const;
     std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
-    Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody waits
-    Shared<CharacterInformation> Overlooked(const TempPartyInfo& party) const; // whom guestButton names
+    Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody would help
+    Shared<CharacterInformation> Overlooked(const TempPartyInfo& party) const; // offered by guestButton
     void ShowGuest(const TempPartyInfo& party);
     void TakeStrongest(TempPartyInfo& party) const;
     bool MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const;
-    std::vector<int> PlacesFor(const CharacterInformation& guest, const TempPartyInfo& party) const; // he could take
+    // Returns the slots whose heroes the guest could replace.
+    std::vector<int> PlacesFor(const CharacterInformation& guest, const TempPartyInfo& party) const;
     void Welcome(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
     void SeatArriving(TempPartyInfo& party);
     TempPartyInfo WithoutGuests(TempPartyInfo party) const;
@@ -243,19 +246,19 @@ private:
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;
     void SetMode(HERO_MODE mode);
-    static HERO_MODE ListOf(const TempPartyInfo& party, int slot); // in which the player finds that hero
+    static HERO_MODE ListOf(const TempPartyInfo& party, int slot); // the list that contains the hero of this slot
     void MarkHeroesElsewhere();
     void BanOtherElements();
     void ListLenders(const std::vector<Shared<FriendInformation>>& lenders);
     void Fill(TempPartyInfo& party, const Party& saved) const;
 
-    // ---- The way on (PartyBattle.cpp, PartyRoads.cpp) ----
+    // ---- From the party into the battle (PartyBattle.cpp, PartyRoads.cpp) ----
 
-    SLOT_TYPE FullInventory() const; // NONE: the battle's finds have room
+    SLOT_TYPE FullInventory() const; // the full inventory that prevents the battle, or NONE
     Task<bool> CanPay();
     Task<> BuyEntries();
     Task<bool> IsRaidFree(TempPartyInfo party);
-    BattleEntry NewEntry() const; // without a party
+    BattleEntry NewEntry() const; // the stage and the player's heroes, without a party
     BattleEntry EntryOf(const TempPartyInfo& party) const;
     void HandOver(BattleEntry entry);
     bool HasStoryBefore() const;
@@ -263,8 +266,8 @@ private:
     static EnterStageScript* LoaderOfBattle();
     static void CloseBattleMenu();
 
-    PartyScreen::Request openedFor; // kept until a battle has begun
-    int chosenTab = -1; // since the screen was opened; -1: none
+    PartyScreen::Request openedFor; // the last request, to set up the screen again if the battle does not begin
+    int chosenTab = -1; // the tab that was selected since the screen was opened; -1: none
     bool _bEnterDungeon = false;
     Running<> setUp;
 };

@@ -9,7 +9,8 @@
 
 namespace game {
 
-// Three parties fight one after the other. Returns whether they are on their way.
+// Starts the battle against a world boss, in which three parties fight one after the other. Returns false if the player
+// has to choose more heroes.
 Task<bool> PartyScript::EnterWorldBossProcess() {
     std::vector<Shared<Party>> parties;
     for (int i = 0; i < Constants::WORLDBOSS_MAXPARTY; i++) {

@@ -20,7 +20,8 @@ namespace game {
 
 void SelectBattleFriend::onEnabled() { start(ListFriends()); }
 
-// Stands first in the list, so that it is never empty. His leader is hero 19, or another one where the tables lack him.
+// Returns an invented friend, who stands first in the list so that it is never empty. He lends hero 19, or the first
+// hero of the tables if they have no hero 19.
 static Shared<FriendInformation> exampleFriend() {
     const auto heroes = GameDataTable::Instance().GetHeroInfos();
     const auto usual = std::ranges::find(heroes, 19, [](auto& hero) { return hero->vnum; });

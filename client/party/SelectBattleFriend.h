@@ -15,7 +15,7 @@ namespace game {
 class BattleFriendSlot;
 struct FriendInformation;
 
-// Lists the friends who lend a hero, anew each time it is shown.
+// The screen that lists the friends who lend a hero. The list is loaded again each time the screen is shown.
 class SelectBattleFriend : public Component {
 public:
     // Set by templates.

@@ -27,8 +27,8 @@ struct TempPartyInfo {
     bool IsMyHero(int i) const;
     int64_t GetUID(int i) const; // 0 for an empty slot
 
-    // The first slot with it, or -1.
-    int FindIndex(int64_t uid) const; // one of the player's heroes
+    // These return the first slot with the given hero, or -1.
+    int FindIndex(int64_t uid) const; // a hero of the player
     int FindIndexFriend(int64_t id) const; // by the lender's player id
     int FindIndexMercenary(int64_t id) const;
     int FindIndexScenario(int64_t uid) const;
@@ -38,7 +38,7 @@ struct TempPartyInfo {
     int AddFriend(const Shared<FriendInformation>& lender, int openSlots = slots);
     int AddMercenery(const Shared<GuildMemberInformation>& lender, int slot = -1, int openSlots = slots);
     void RemoveAt(int i);
-    // A leader who has left is followed by the first hero with a leader skill, else by the first one.
+    // If the leader has left, the first hero with a leader skill becomes the leader, or else the first hero.
     void RefreshLeader(int openSlots);
 
     bool HasLeaderSkill(int i) const;

@@ -1,4 +1,4 @@
-// The player's account, and the lobby's switches and badges.
+// The player's account, and what the lobby asks for: closed features, badges and events.
 #include "client/net/Ask.h"
 #include "client/net/requests/NetworkAccountRequests.h"
 #include "client/net/requests/NetworkQuestRequests.h"
@@ -62,7 +62,8 @@ Request<> NetworkAccountRequests::UpdateInfo() {
     userinfo->goldenticket = answer->goldenticket;
     userinfo->adventCost = answer->adventCost;
     userinfo->gold = answer->gold;
-    // The server may leave out when the last key came. With the earliest date, the next one would come at once.
+    // The answer may leave out when the last key came. The default, the earliest date, would give the player the next
+    // key at once.
     const auto orNow = [](DateTime last) { return last == DateTime() ? Now() : last; };
     userinfo->dungeonUpdateTS = orNow(answer->dungeonUpdateTS);
     userinfo->arenaUpdateTS = orNow(answer->arenaUpdateTS);
@@ -71,7 +72,7 @@ Request<> NetworkAccountRequests::UpdateInfo() {
     userinfo->guerillaCost = answer->guerillaCost;
     userinfo->soulcoin = answer->soulcoin;
     const int before = userinfo->level;
-    if (answer->level > 0) userinfo->level = answer->level; // else it is left out
+    if (answer->level > 0) userinfo->level = answer->level; // 0: the answer leaves it out
     NoteNewLevels(before);
     userinfo->exp = answer->exp;
     hasNewFriendEvent = answer->awaitingFriendCount > 0;
@@ -82,10 +83,10 @@ Request<bool> NetworkAccountRequests::SetNickname(std::string nickname, Callback
     NetworkForm form("setNickname");
     form.AddField("nickname", nickname);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
-    if (answer->nickname.empty()) answer->nickname = nickname; // as the player wished
+    if (answer->nickname.empty()) answer->nickname = nickname; // left out: the server has accepted the requested name
     if (answer->r) {
         userinfo->username = answer->nickname;
-        DeleteMailBoxLocal(); // a new name means a new player
+        DeleteMailBoxLocal(); // the player is new, so the stored mails belong to another one
         bFirstConnection = true;
     } else {
         co_await RefusedBox(answer->e, 10000);
@@ -100,7 +101,7 @@ Request<bool> NetworkAccountRequests::BuyNickNameChange(std::string name, Callba
     NetworkForm form("buyNicknameChange");
     form.AddField("nickname", name);
     auto answer = co_await Ask<SetNicknameResult>(std::move(form));
-    if (answer->nickname.empty()) answer->nickname = name; // as the player wished
+    if (answer->nickname.empty()) answer->nickname = name; // left out: the server has accepted the requested name
     if (answer->r) {
         userinfo->username = answer->nickname;
     } else {
@@ -121,7 +122,7 @@ Request<bool> NetworkAccountRequests::SetPlayerLeader(int64_t id, Callback<bool>
 
 Request<ListOf<NoticeInformation>> NetworkAccountRequests::RequestNotice(Callback<ListOf<NoticeInformation>> response) {
     auto answer = co_await Ask<NoticeResult>(NetworkForm("getCurrentNotice"));
-    const bool isRefused = !answer->r && answer->notices->empty(); // notices count, whatever "r" says
+    const bool isRefused = !answer->r && answer->notices->empty(); // some servers send notices without "r"
     response(isRefused ? nullptr : answer->notices);
 }
 
@@ -173,7 +174,7 @@ Request<> NetworkAccountRequests::SendClientLog(std::string obj) {
     if (!userinfo) co_return;
     NetworkForm form("writeLog");
     form.AddField("log", obj);
-    // An exception here would be reported to the server too, and fail again.
+    // An error that escapes would be logged, and sent to the server by this same request, which could fail again.
     const Outcome sent = co_await outcomeOf(ServerRequest(std::move(form), {}, false, true));
     if (sent == Outcome::Failed) log::warning("A log entry could not be sent");
 }

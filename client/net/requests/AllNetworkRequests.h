@@ -13,8 +13,9 @@
 
 namespace game {
 
-// The component itself: UserDataManagerNetwork with the answers to all subjects. References and searches name
-// UserDataManagerNetwork, because a component cannot be cast to a class with a virtual base.
+// The component that is added to the scene: UserDataManagerNetwork with the requests of all subjects. Other code refers
+// to it and searches for it as UserDataManagerNetwork, because a component cannot be cast to a class with a virtual
+// base.
 class AllNetworkRequests : public NetworkAccountRequests,
                            public NetworkWorldRequests,
                            public NetworkHeroRequests,

@@ -59,7 +59,7 @@ static const SessionState forgets(KVGlobalSettings::ARENA_AUTOMODE);
 
 // ---- Standing and opponents ----
 
-// A refusal and an answer without a standing clear the cached one.
+// After a refusal, arenaInfomation is null. An answer without `info` counts as refused.
 Request<bool> NetworkArenaRequests::GetArenaInfo(Callback<bool> response_perfectrefresh, bool ignoreFailureMessage) {
     auto answer = co_await Ask<ArenaInfoResult>(NetworkForm("getArenaInfo"), &ArenaInfoResult::info);
     if (!answer->r) {

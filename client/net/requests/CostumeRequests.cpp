@@ -12,7 +12,7 @@ struct CostumeInfoResult : DefaultResult {
     std::vector<Shared<CostumeInformation>> costumeInfo;
 };
 struct GetFavoriteResult : DefaultResult {
-    std::vector<std::vector<std::string>> favoritePartyInfo; // hero uids by slot
+    std::vector<std::vector<std::string>> favoritePartyInfo; // for each slot the uids of its heroes
 };
 
 } // namespace

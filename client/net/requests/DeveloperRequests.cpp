@@ -18,7 +18,7 @@ struct TableDataResult : DefaultResult {
 
 } // namespace
 
-// Does nothing in editions without a developer key.
+// Does nothing if the settings contain no developer key.
 Request<bool> NetworkAccountRequests::TestSetup(std::string cheat, std::string value0, std::string value1,
                                                 std::string value2, std::string value3,
                                                 Callback<bool> responseSuccess) {

@@ -1,4 +1,4 @@
-// Comment boards of heroes and stages, which are named by a content id, and the guild's board.
+// Comment boards: one for each hero and stage, chosen by a content id, and one for each guild.
 #include "client/net/Ask.h"
 #include "client/net/requests/NetworkGuildRequests.h"
 #include "client/net/requests/NetworkSocialRequests.h"

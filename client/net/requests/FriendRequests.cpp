@@ -47,7 +47,7 @@ struct SearchFriendResult : DefaultResult {
 
 using Friends = std::vector<Shared<FriendInformation>>;
 
-// Reduces the leaders to their looks, which is all that the lists of friend requests show.
+// Keeps only the looks of each player's leader hero: the lists of friend requests show nothing else of him.
 ListOf<FriendInformation> withLooksOnly(const Friends& players) {
     for (auto& player : players) {
         const auto leader = player->leaderInfo;
@@ -104,7 +104,7 @@ Request<Shared<FriendInformation>> NetworkSocialRequests::SearchFriend(std::stri
     response(answer->search_result);
 }
 
-// Returns one entry per id of the social platform, null for people who do not play.
+// Returns one entry for each of these ids of the social platform; null for people who do not play the game.
 Request<ListOf<FriendInformation>> NetworkSocialRequests::GetFriendByKIDs(
     std::vector<std::string> KIDs, Callback<ListOf<FriendInformation>> response) {
     NetworkForm form("getFriendByKIDs");
@@ -154,7 +154,7 @@ Task<> UserDataManagerNetwork::RequestAddFriendForChat(int64_t targetPZGUID, Cal
     response(true);
 }
 
-// Requests that other players have sent.
+// Returns the players who want to become friends of this player.
 Request<ListOf<FriendInformation>> NetworkSocialRequests::GetAddAwaitingList(
     Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("requestAwaitingAnswerFriend"));
@@ -162,7 +162,7 @@ Request<ListOf<FriendInformation>> NetworkSocialRequests::GetAddAwaitingList(
     response(withLooksOnly(answer->friendList));
 }
 
-// Requests that the player has sent.
+// Returns the players whom this player has asked to become friends.
 Request<ListOf<FriendInformation>> NetworkSocialRequests::GetRequestAddFriendList(
     Callback<ListOf<FriendInformation>> response) {
     auto answer = co_await Ask<FriendListResult>(NetworkForm("getRequestAddFriendList"));

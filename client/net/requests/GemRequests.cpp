@@ -64,7 +64,7 @@ Request<bool> NetworkItemRequests::RefineRainbowGem(Callback<bool> response) {
 Request<> NetworkItemRequests::GetGrinderInformation() {
     auto answer = co_await Ask<GrinderInfoResult>(NetworkForm("grinder/getInfo"));
     auto before = *GrinderInfos;
-    GrinderInfos->clear(); // a refusal clears them too
+    GrinderInfos->clear(); // cleared even if the server refuses
     if (!answer->r) co_return Refused(*answer);
     GrinderInfos = byUid(answer->GrinderInfo);
     keepNewMarks(before, *GrinderInfos);

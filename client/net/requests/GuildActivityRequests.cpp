@@ -14,7 +14,8 @@ struct GuildCheckRewardResult : DefaultResult {
 struct GuildRankResult : DefaultResult {
     ListOf<GuildInfo> rank = blank;
 };
-struct GuildContributionRankReward : DefaultResult { // of last week
+// The guild's contribution of last week, and its rank.
+struct GuildContributionRankReward : DefaultResult {
     int rank = 0;
     int weekContributionTotal = 0;
     int pct = 0;
@@ -31,7 +32,7 @@ struct GuildHistroyResult : DefaultResult {
 };
 struct GuildPointResult : DefaultResult {
     int point = 0;
-    int contrib = 0; // of yesterday
+    int contrib = 0; // the player's contribution of yesterday
     bool refresh = false;
 };
 
@@ -118,7 +119,8 @@ Request<ListOf<GuildHistory>> NetworkGuildRequests::GetGuildHistroy(Callback<Lis
 
 // ---- Guild points ----
 
-// Pays out yesterday's guild points. `refresh` is false if nothing was paid.
+// Pays the guild points for yesterday's contribution. The first value of the response is false if there was nothing to
+// pay.
 Request<bool, int, int> NetworkGuildRequests::GetGuildPointInfo(Callback<bool, int, int> response) {
     auto answer = co_await Ask<GuildPointResult>(NetworkForm("getGuildPoint"));
     response(answer->refresh, answer->point, answer->contrib);

@@ -29,9 +29,9 @@ struct GuildJoinResult : DefaultResult {
 
 } // namespace
 
-// ---- Search. The two lists are null after a refusal or an unreadable answer. ----
+// ---- Finding guilds ----
 
-// An answer with guilds is no refusal, whatever its "r" says.
+// Returns null after a refusal or an unreadable answer. Some servers send guilds without "r": that is no refusal.
 static ListOf<GuildInfo> guildsIn(const Shared<GuildRecommendResult>& answer) {
     return answer && (answer->r || !answer->list->empty()) ? answer->list : nullptr;
 }
@@ -70,7 +70,8 @@ Request<Shared<GuildInfo>> NetworkGuildRequests::GetGuildInfo(int64_t id, Callba
     const auto info = answer->info ? answer->info : make<GuildInfo>();
     if (info->id == 0) info->id = id;
     if (info->id == userinfo->guildId) {
-        if (!info->guild_members || info->guild_members->empty()) { // at least the player is there
+        // The answer lists no members, but the player at least is one.
+        if (!info->guild_members || info->guild_members->empty()) {
             auto self = make<GuildMemberInformation>();
             self->pzguid = userinfo->pzguid;
             self->name = userinfo->username;
@@ -117,13 +118,13 @@ Request<bool> NetworkGuildRequests::CreateGuild(std::string name, bool freeJoin,
         onResponse(false);
         co_return co_await TellPlayer(answer->e, 15000);
     }
-    grow(userinfo->gold, -Constants::GUILD_CREATION_PRICE); // the answer does not contain the new total
+    grow(userinfo->gold, -Constants::GUILD_CREATION_PRICE); // the answer has no new total
     onResponse(true);
 }
 
 // ---- Management by the guild's master ----
 
-// Empty texts are not changed.
+// Changes the texts that are not empty.
 Request<> NetworkGuildRequests::UpdateGuildInfo(std::string notice, std::string introduce) {
     if (notice.empty() && introduce.empty()) co_return;
     NetworkForm form("updateGuildInfo");
@@ -178,7 +179,7 @@ Request<> NetworkGuildRequests::ChangeGuildOwner(int64_t pzguid) {
 // ---- Leaving ----
 
 Request<> NetworkGuildRequests::WithdrawalGuild() {
-    const int64_t guild = userinfo->guildId; // the answer may already set it to 0
+    const int64_t guild = userinfo->guildId; // read before the request, whose answer may set it to 0
     auto answer = co_await Ask<DefaultResult>(NetworkForm("withdrawalGuild"));
     if (!answer->r) co_return ShowRefused(*answer);
     GuildChat::send(guild, localized("Text_GuildChat_LeaveGuild", userinfo->username));

@@ -35,7 +35,7 @@ struct GuildWarDefenceDeckResult : DefaultResult {
     std::vector<Shared<RuneInformation>> runeInfo;
 };
 struct GuildWarNextJoinResult : DefaultResult {
-    std::string next_join; // "1": yes
+    std::string next_join; // "1": the player takes part in the next war
 };
 struct LeaveGuildWarBattleResult : DefaultResult {
     Shared<RewardInformation> reward = blank;
@@ -175,7 +175,8 @@ Request<bool> NetworkGuildRequests::SetGuildWarDefenceParty(Shared<Party> defenc
     response(true);
 }
 
-// Returns both defence parties of an opponent. Parties that are not set up are empty.
+// Gives the opponent's first defence party to onResponse1, and the second one to onResponse2. A party that is not set
+// up is empty.
 Request<Shared<Party>, ById<CharacterInformation>> NetworkGuildRequests::GetGuildWarDefenceDeck(
     int64_t target, int64_t target_guild_id, Callback<Shared<Party>, ById<CharacterInformation>> onResponse1,
     Callback<Shared<Party>, ById<CharacterInformation>> onResponse2) {
@@ -187,7 +188,7 @@ Request<Shared<Party>, ById<CharacterInformation>> NetworkGuildRequests::GetGuil
     auto heroes = equippedHeroes(answer->heroInfo, answer->itemInfo, answer->runeInfo);
     keepFive(answer->partyInfo);
     std::array<Shared<Party>, 2> decks{make<Party>(), make<Party>()};
-    auto& found = answer->partyInfo; // in any order: the first one's idx decides
+    auto& found = answer->partyInfo; // the parties can come in any order: the idx of the first one decides
     const size_t first = found.empty() || found[0]->idx == 0 ? 0 : 1;
     for (size_t i = 0; i < std::min(found.size(), decks.size()); i++) decks[(first + i) % 2] = found[i]->party();
     onResponse1(decks[0], heroes);

@@ -54,7 +54,7 @@ struct HeroMixResult : DefaultResult {
 
 } // namespace
 
-// The answer replaces all heroes, so callers pass no ids.
+// The answer replaces all heroes of the player. Call it without ids: with ids, the other heroes would be lost.
 Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_t>> reqCharIds) {
     NetworkForm form("getCharInfo");
     if (reqCharIds) form.AddField("ids[]", *reqCharIds);
@@ -67,7 +67,8 @@ Request<> NetworkHeroRequests::GetCharacterInfo(std::optional<std::vector<int64_
         for (auto& [key, hero] : answer->charInfos) hero->bNewItem = true;
     const auto fresh = byUid(answer->charInfos);
     keepNewMarks(*charInfo, *fresh);
-    *charInfo = *fresh; // refilled: the battle loader knows the player's own heroes by this object
+    // The list itself stays the same object, by which the battle loader recognises the player's own heroes.
+    *charInfo = *fresh;
     ValidateCharacterEquipments();
     bFirstConnection = false;
 }
@@ -107,9 +108,9 @@ Request<bool> NetworkShopRequests::BuySlots(SLOT_TYPE slotType, Callback<bool> r
     responseSuccess(true);
 }
 
-// ---- Growth. The server consumes the materials, and the player keeps what they wear. ----
+// ---- Growth. The heroes that serve as materials are gone afterwards, but the player keeps their items and runes. ----
 
-// Neither the server nor a screen uses this request: heroes grow by fusion.
+// Unused: heroes grow by fusion.
 Request<bool> NetworkHeroRequests::EnhanceHero(std::string slot, std::string materialSlot,
                                                Callback<bool> enhanceSuccess) {
     co_await nextFrame();

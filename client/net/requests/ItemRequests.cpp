@@ -32,7 +32,7 @@ struct ItemOptionChangeResult : DefaultResult {
 Request<> NetworkItemRequests::GetItems() {
     auto answer = co_await Ask<ItemInfoResult>(NetworkForm("getItemInfo"));
     auto before = *newItemInfo;
-    newItemInfo->clear(); // a refusal clears them too
+    newItemInfo->clear(); // cleared even if the server refuses
     if (!answer->r) co_return Refused(*answer);
     newItemInfo = byUid(answer->itemInfo);
     keepNewMarks(before, *newItemInfo);
@@ -47,7 +47,7 @@ Request<> NetworkItemRequests::SellItem(std::vector<int64_t> ids) {
     userinfo->gold = answer->gold;
 }
 
-// Destroys the item that the slot held before.
+// Destroys the item that was in the slot before.
 Request<> NetworkItemRequests::EquipItemTo(int64_t heroID, int64_t itemID, int slotIdx) {
     NetworkForm form("equipItem");
     form.AddField("itemId", itemID);

@@ -35,7 +35,9 @@
 namespace game {
 namespace {
 
-struct AnsweredUser : UserInfo { // without the placeholders of a player who has not logged in yet
+// The account in the answer. What the server leaves out is empty or 0, unlike the placeholders with which UserInfo
+// begins.
+struct AnsweredUser : UserInfo {
     AnsweredUser() {
         username.clear();
         level = exp = gold = cash = friendshipScore = 0;
@@ -101,7 +103,7 @@ void addMemory(NetworkForm& form, const std::string& name, int64_t bytes) {
 
 NetworkForm loginForm(bool guestMode, bool isTest, const std::string& kId) {
     const PlatformFacts device = Platform::facts();
-    for (auto& secret : {kId, device.deviceId}) log::maskText(secret); // enough to log in as this player
+    for (auto& secret : {kId, device.deviceId}) log::maskText(secret); // whoever knows one can log in as this player
     NetworkForm form("login");
     form.AddField("GuestMode", guestMode ? "true" : "false");
     for (const char* name : {"kId", "kakao_id", "kakao_user_id", "kakao_uuid"}) form.AddField(name, kId);
@@ -180,7 +182,8 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
 
     if (!answer->r) {
         Refused(*answer);
-        const bool isDeleted = equalsIgnoringCase(answer->e, "ERR_LEAVE_USER"); // to others it says: he has left
+        // The usual text of this code says that another player has left, so it is not shown here.
+        const bool isDeleted = equalsIgnoringCase(answer->e, "ERR_LEAVE_USER");
         if (isDeleted && !bRecoveryLeaveUser) {
             if (co_await MessageBox::Confirm("Text_AskRecoveryAccount", "Text_Recovery", "Text_No")) {
                 const During recovering(bRecoveryLeaveUser);
@@ -199,7 +202,8 @@ Request<bool> NetworkAccountRequests::Login(std::string userId, bool guestMode, 
     player.userinfo = newUser(*answer->userInfo);
     if (!answer->mails && userinfo && userinfo->pzguid == player.userinfo->pzguid) player.mailInfos = mailInfos;
     ReplacePlayer(std::move(player));
-    addCompletedQuests(*this, answer->completed_quests); // they went to the former player
+    // The answer's envelope has added these quests to the data of the former player, which is gone now.
+    addCompletedQuests(*this, answer->completed_quests);
     PlayerPrefsScript::BelongTo(userinfo->pzguid);
     if (!userinfo->username.empty()) {
         CSAnalyzer::SetUserId(userinfo->username);

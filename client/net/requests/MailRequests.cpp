@@ -27,13 +27,13 @@ struct AllFriendhipResult : DefaultResult {
 
 } // namespace
 
-// A second call during a refresh does nothing.
+// Does nothing while another call is running.
 Request<> NetworkSocialRequests::UpdateMailInfo() {
     if (bUpdateMailing) co_return;
     const During updating(bUpdateMailing);
     auto answer = co_await Ask<MailListResult>(NetworkForm("getMailList"));
     if (!answer->r) co_return Refused(*answer);
-    if (!answer->mails) co_return; // nothing new
+    if (!answer->mails) co_return; // left out: the mails are the same as before
     mailInfos->clear();
     for (auto& mail : *answer->mails) {
         if (mail->EXPIRED()) continue;
@@ -65,7 +65,7 @@ Request<Shared<RewardInformation>> NetworkSocialRequests::GetMailReward(
     std::optional<std::vector<std::string>> optional_value) {
     NetworkForm form("getMailReward");
     form.AddField("id", mailID);
-    if (optional_value) form.AddField("optional_values[]", *optional_value); // choices, one per reward line
+    if (optional_value) form.AddField("optional_values[]", *optional_value); // the player's choices, one per reward
     auto answer = co_await Ask<MailRewardResult>(form, &MailRewardResult::rewards);
     if (!answer->r) {
         co_await TellPlayer(answer->e, 10000);

@@ -31,7 +31,8 @@ void UserDataManagerNetwork::StoreParties(const std::vector<Shared<PartyInfo>>& 
     }
 }
 
-// The guild war's defence parties have their own request. If it is refused, no party changes.
+// Loads all parties. The guild war's defence parties come with a request of their own; if the server refuses that one,
+// no party changes.
 Request<> NetworkPartyRequests::GetPartyInfo() {
     auto answer = co_await Ask<PartyInfoResult>(NetworkForm("getParty"));
     if (!answer->r) co_return Refused(*answer);

@@ -31,7 +31,7 @@ struct OtherUserInfoResult : DefaultResult {
     int grinderSlots = 0;
     int runeSlots = 0;
 };
-// Servers answer in one of two forms. The lists are used if heroInfo is not empty.
+// Servers answer in one of two forms: with maps by uid, or with lists. The lists are used if heroInfo is not empty.
 struct FriendLeaderInfoResult : DefaultResult {
     Shared<CharacterInformationFriend> leader;
     ByText<NewItemInformation> items;
@@ -77,7 +77,7 @@ Request<Shared<FriendInformation>, ById<CharacterInformation>, Shared<Party>> Ne
         info->runeSlots = answer->runeSlots;
         auto party = answer->lastActiveParty;
         if (const auto& leader = info->leaderInfo; !party && leader && heroes->contains(leader->id))
-            party = make<Party>(0, std::vector{leader->id}); // or nobody would be at home
+            party = make<Party>(0, std::vector{leader->id}); // else the town of this player would be empty
         response(info, heroes, party);
     } else {
         response(nullptr, nullptr, nullptr);

@@ -39,7 +39,8 @@ Request<> NetworkQuestRequests::GetQuestInfo() {
     LoadQuestNewFlag();
     LoadQusetFirstArr();
     auto seen = GetQuestNewFlag();
-    // After a login the stages are not known yet. Beginners see no marks in the town anyway.
+    // Beginners get no "new" marks. After a login the stages are not known yet, and everybody would count as a
+    // beginner, so the marks are set then. The town does not show them to beginners.
     bool marksNew = worldInfos.empty() || !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
     questInfos = make<OrderedMap<int64_t, Shared<QuestInformation>>>();
     festivalInfo = answer->extra;
@@ -51,8 +52,8 @@ Request<> NetworkQuestRequests::GetQuestInfo() {
     }
 }
 
-// Returns null for festival quests, also when they are paid: their status tells. The festival screen reloads the account
-// itself.
+// For festival quests the response is always null, and the caller loads the account again itself. Whether the reward
+// was paid shows the quest's status, FINISH.
 Request<Shared<RewardInformation>> NetworkQuestRequests::GetQuestReward(int64_t id,
                                                                         Callback<Shared<RewardInformation>> response) {
     NetworkForm form("getQuestReward");
@@ -89,9 +90,8 @@ static Shared<UserDataManager::InviteInfo> counters(const InviteInfoResult& answ
     return make<UserDataManager::InviteInfo>(UserDataManager::InviteInfo{answer.totalCount, answer.rewardCount});
 }
 
-static std::string invitationText(const std::string& e) { // these codes have texts with "Text_" before them
-    return Localization::has("Text_" + e) ? "Text_" + e : e;
-}
+// The texts of these error codes have keys that begin with "Text_".
+static std::string invitationText(const std::string& e) { return Localization::has("Text_" + e) ? "Text_" + e : e; }
 
 Request<Shared<UserDataManager::InviteInfo>> NetworkSocialRequests::GetInviteInfo(
     Callback<Shared<InviteInfo>> onSuccess) {

@@ -124,10 +124,10 @@ static NetworkForm promotion(int64_t target, int64_t material, const char* metho
     return form;
 }
 
-// The new rune takes the target's place in the hero's slot.
+// Replaces both runes by the new one, which gets the target's slot if a hero wears the target.
 static void promote(UserDataManager& player, int64_t target, int64_t material, const Shared<RuneInformation>& rune) {
     auto old = findOwned(player.runeInfo, target);
-    player.runeInfo->remove(target); // its slot goes to the new one
+    player.runeInfo->remove(target); // not by removeRune, which would also empty the hero's slot
     removeRune(player, material);
     player.runeInfo->set(rune->id, rune);
     if (!old || old->equip_char_id == 0) return;

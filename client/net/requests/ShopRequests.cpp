@@ -50,7 +50,7 @@ struct DailyBonusResult : DefaultResult {
 
 } // namespace
 
-// ---- The store of random goods. After a refusal its screen tries again in six hours. ----
+// ---- The peddler's store. After a refusal its screen asks again in six hours. ----
 
 static bool isReadable(const ShopPackageInformation& package) {
     const GameDataTable& tables = GameDataTable::Instance();
@@ -65,8 +65,8 @@ static bool isReadable(const ShopPackageInformation& package) {
     }
 }
 
-// A place without goods, or with goods that this client does not know, has sold out. A locked one gets its goods when it
-// is opened: until then it only has a price.
+// Marks a place of the store as sold out if it has no goods, or goods that this client does not know. A locked place
+// only has a price: its goods come when the player unlocks it.
 static void closeEmptyPlace(ShopItemInformation& place) {
     if (place.package && (place.status == PACKAGE_STATUS_TYPE::LOCKED || isReadable(*place.package))) return;
     if (place.status != PACKAGE_STATUS_TYPE::SOLDOUT)

@@ -15,7 +15,7 @@ namespace {
 
 struct SummonHeroResult : DefaultResult {
     Shared<SummonResourceInformation> summonResourceInfo;
-    ListOf<CharacterInformation> newHero = blank; // in the order of their reveal
+    ListOf<CharacterInformation> newHero = blank; // in the order in which they are shown
     ListOf<NewItemInformation> newItem = blank;
     Shared<std::vector<int>> newGold = blank;
     Shared<std::vector<int>> newCash = blank; // already included in the answer's cash
@@ -45,7 +45,8 @@ struct SummonResourceInfoResult : DefaultResult {
 
 } // namespace
 
-// IsCommonCamera is false if the reveal screen draws again. It handles unreadable answers itself.
+// IsCommonCamera is false if the player summons again from the screen that shows the last hero. That screen explains an
+// unreadable answer itself, so the response is null for all values.
 Request<ListOf<CharacterInformation>, ListOf<NewItemInformation>, Shared<std::vector<int>>, Shared<std::vector<int>>>
 NetworkShopRequests::SummonHero(SUMMON_TYPE type, int targetVnum,
                                 Callback<ListOf<CharacterInformation>, ListOf<NewItemInformation>,

@@ -20,7 +20,7 @@ struct TowerInfoResult : DefaultResult {
     int no = 0;
     DateTime nextResetDate;
     std::optional<std::vector<Shared<FriendStageInfo>>> friendStageInfos;
-    DateTime closeDate; // this and openDate only in refusals
+    DateTime closeDate; // only refusals contain closeDate and openDate
     DateTime openDate;
 };
 struct TowerRankResult : DefaultResult {

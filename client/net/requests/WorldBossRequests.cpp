@@ -41,7 +41,7 @@ Request<bool, Shared<WorldBossInfo>> NetworkArenaRequests::GetWorldBossInfo(
     response(true, answer->info);
 }
 
-// ---- A fight. The loader goes on to another scene, which would take a box away: these requests wait for its answer. ----
+// ---- A fight. RefusedBox is awaited, since the next scene would remove the box. ----
 
 Request<bool, std::string> NetworkArenaRequests::EnterWorldBoss(int boss_id, std::vector<Shared<Party>> enterParties,
                                                                 Callback<bool, std::string> onResponse) {
@@ -100,7 +100,7 @@ Request<bool> NetworkArenaRequests::LeaveWorldBoss(DungeonLeaveReason reason, Sh
 
 // ---- Reward and rankings ----
 
-// Returns the ranking that the reward is for. The server delivers the reward itself.
+// Returns the rank and the score of the last season. The reward itself comes by mail.
 Request<bool, int64_t, double, int64_t> NetworkArenaRequests::GetWorldBossReward(
     int boss_id, Callback<bool, int64_t, double, int64_t> response) {
     NetworkForm form("worldBoss/requestWorldBossReward");
@@ -118,7 +118,7 @@ Request<Shared<WorldBossRankInfo>, ListOf<WorldBossRankInfo>> NetworkArenaReques
     form.AddField("page", page);
     auto answer = co_await Ask<WorldBossRankListResult>(form);
     if (!answer->r) co_return ShowRefused(*answer);
-    if (WorldBossRankInfo& own = *answer->myInfo; own.pzguid == 0) { // he has no rank yet
+    if (WorldBossRankInfo& own = *answer->myInfo; own.pzguid == 0) { // the player has no rank yet
         own.pzguid = userinfo->pzguid;
         own.userName = userinfo->username;
         own.userLevel = userinfo->level;

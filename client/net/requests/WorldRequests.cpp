@@ -66,7 +66,8 @@ Request<> NetworkWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     if (!answer->r) {
         Refused(*answer);
         if (world != WORLD_TYPE::DUNGEON || !infos->empty()) co_return;
-        // Most of the town opens with the stages that the player has won: without them, all of it would stay locked.
+        // Most of the town opens with the stages that the player has won. Without their list all of it would stay
+        // locked, so he is asked whether to try again.
         const int session = PlayerSession::Number();
         co_await NetworkUtilFunctions::AskWhetherToRetry(answer->e);
         if (session == PlayerSession::Number()) co_await GetWorldInfo(world);
@@ -75,7 +76,8 @@ Request<> NetworkWorldRequests::GetWorldInfo(WORLD_TYPE world) {
     if (!infos) co_return;
     if (world == WORLD_TYPE::DUNGEON) markNewStages(*infos, answer->worldInfos);
     *infos = std::move(answer->worldInfos);
-    // The lessons end with 1-5, also for a player who has skipped the last one. Until they end, his heroes cannot fall.
+    // The tutorial ends when stage 1-5 is won, even if the player has skipped its last step. Until then his heroes
+    // cannot die.
     const auto last = GetStageInfo(WORLD_TYPE::DUNGEON, 1, 5, DUNGEON_DIFFICULTY::EASY);
     if (last && last->clear) bTutorialEnd = true;
 }
@@ -136,8 +138,8 @@ void UserDataManagerNetwork::AddPlayData(NetworkForm& form, const UserPlayData& 
     form.AddField("zone_count", playData.zone_count);
 }
 
-// A refusal ends the game, since the fight can neither end nor continue. From one that could not be loaded, the player
-// returns all the same.
+// If the server refuses, the game quits, because the battle can neither end nor go on. Only if the battle could not be
+// loaded (isLoaded is false), the player returns to the lobby.
 Request<Shared<DungeonFinishInfo>> NetworkWorldRequests::DungeonLeave(
     DungeonLeaveReason reason, Shared<UserPlayData> playData, Callback<Shared<DungeonFinishInfo>> responseSuccess,
     bool isLoaded) {
@@ -159,7 +161,7 @@ Request<Shared<DungeonFinishInfo>> NetworkWorldRequests::DungeonLeave(
     co_await account().UpdateInfo();
     responseSuccess(finish);
     battleRewards.reset();
-    userinfo->soulDungeonCost = answer->soulDungeonCost; // UpdateInfo has overwritten it
+    userinfo->soulDungeonCost = answer->soulDungeonCost; // the answer to UpdateInfo has overwritten it
 }
 
 Request<bool> NetworkWorldRequests::DungeonRevive(Callback<bool> response) {
