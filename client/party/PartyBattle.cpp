@@ -64,9 +64,9 @@ Task<> PartyScript::StartEnterDungeon() {
         co_return;
     }
     setbEnterDungeon(true);
-    bool isOnTheWay = false;
-    const Guard again([&] {
-        if (!isOnTheWay) setbEnterDungeon(false);
+    bool hasBegun = false;
+    const Guard enableAgain([&] {
+        if (!hasBegun) setbEnterDungeon(false);
     });
 
     if (FullInventory() != SLOT_TYPE::NONE) {
@@ -82,7 +82,7 @@ Task<> PartyScript::StartEnterDungeon() {
     if (world == WORLD_TYPE::WORLDBOSS) {
         const FailureNotice failure;
         const auto [isAnswered, boss] = co_await UserDataManager::Instance->arena().GetWorldBossInfo();
-        if (isAnswered && boss->boss_id != 0) isOnTheWay = co_await EnterWorldBossProcess();
+        if (isAnswered && boss->boss_id != 0) hasBegun = co_await EnterWorldBossProcess();
         else co_await failure.Tell("Text_WorldBoss_Closed");
         co_return;
     }
@@ -108,7 +108,7 @@ Task<> PartyScript::StartEnterDungeon() {
         saved->RefreshLeader();
         co_await UserDataManager::Instance->parties().SetParty(CurrentPartyType(), LastActivePartyIndex(), saved);
     }
-    isOnTheWay = true;
+    hasBegun = true;
     HandOver(std::move(entry));
 }
 

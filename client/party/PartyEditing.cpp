@@ -220,7 +220,7 @@ bool PartyScript::MayReplace(const TempPartyInfo& party, int slot, const Charact
     others.RemoveAt(slot);
     return Rules().WhyNot(membersOf(others), memberOf(guest)) == JoinRefusal::None;
 }
-std::vector<int> PartyScript::PlacesFor(const CharacterInformation& guest, const TempPartyInfo& party) const {
+std::vector<int> PartyScript::ReplaceableSlots(const CharacterInformation& guest, const TempPartyInfo& party) const {
     std::vector<int> places;
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (MayReplace(party, slot, guest)) places.push_back(slot);
@@ -232,14 +232,14 @@ Shared<CharacterInformationScenario> PartyScript::HelpfulGuest(const TempPartyIn
     for (auto& guest : WaitingGuests(party)) {
         if (Rules().WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) return guest;
         const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
-        if (placeForGuest(heroes, PlacesFor(*guest, party), guest, Rules()) >= 0) return guest;
+        if (placeForGuest(heroes, ReplaceableSlots(*guest, party), guest, Rules()) >= 0) return guest;
     }
     return nullptr;
 }
 
 // Adds the guest. If the party is full, the player chooses who leaves it, since only he knows whom this battle needs. A
 // hero of the guest's own family is replaced without a question, because two of a family cannot fight together.
-void PartyScript::Welcome(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest) {
+void PartyScript::AddGuest(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest) {
     constexpr int below = 2; // the hint opens below the slots, where it covers no hero
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (party.IsMyHero(slot) && CheckSameFamily(party.heroesInfo[slot]->vnum, guest->vnum)) {
@@ -247,14 +247,14 @@ void PartyScript::Welcome(TempPartyInfo& party, const Shared<CharacterInformatio
             party.RemoveAt(slot);
         }
     arriving = guest;
-    SeatArriving(party);
+    AddArriving(party);
     if (!arriving) return;
     if (const Ref<HeroSlot>& middle = GetPartySlots()[2])
         UtilFunctions::CreateTooltipBox(middle->transform().position(),
                                         localized("Text_Party_WhoRests", shortNameOf(*guest)), false, false, below);
 }
 
-void PartyScript::SeatArriving(TempPartyInfo& party) {
+void PartyScript::AddArriving(TempPartyInfo& party) {
     if (!arriving || Rules().WhyNot(membersOf(party), memberOf(*arriving)) != JoinRefusal::None) return;
     party.Add(arriving, currentInfo.slots);
     heroInv->SetSelectHeroStatus(arriving->id, true, false, true);
@@ -264,7 +264,7 @@ void PartyScript::SeatArriving(TempPartyInfo& party) {
 
 // Returns the hero whom guestButton offers, because the player could overlook him in the list: a helpful guest, or else
 // the strongest of his own heroes for whom there is a free slot. Null if nobody can join.
-Shared<CharacterInformation> PartyScript::Overlooked(const TempPartyInfo& party) const {
+Shared<CharacterInformation> PartyScript::SuggestedHero(const TempPartyInfo& party) const {
     if (const auto guest = HelpfulGuest(party)) return guest;
     const auto members = membersOf(party);
     const PartyRules rules = Rules();
@@ -280,14 +280,14 @@ Shared<CharacterInformation> PartyScript::Overlooked(const TempPartyInfo& party)
     return strongest;
 }
 
-void seatGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformationScenario>>& guests,
-                const PartyRules& rules, int places) {
+void addGuests(TempPartyInfo& party, const std::vector<Shared<CharacterInformationScenario>>& guests,
+               const PartyRules& rules, int places) {
     for (auto& guest : guests)
         if (rules.WhyNot(membersOf(party), memberOf(*guest)) == JoinRefusal::None) party.Add(guest, places);
 }
 
 void PartyScript::ShowGuest(const TempPartyInfo& party) {
-    const auto hero = Tutorial::IsPlayingTutorial() ? nullptr : Overlooked(party);
+    const auto hero = Tutorial::IsPlayingTutorial() ? nullptr : SuggestedHero(party);
     setShown(guestButton, hero || arriving);
     if (arriving) setText(guestName, localized("Text_Party_WhoRests_Short"));
     else if (hero) setText(guestName, localized("Text_Party_Guest", shortNameOf(*hero)));
@@ -297,10 +297,10 @@ void PartyScript::OnGuest() {
     TempPartyInfo* party = ShownParty();
     if (!party) return;
     if (std::exchange(arriving, nullptr)) return RefreshPartySlots();
-    const auto hero = Overlooked(*party);
+    const auto hero = SuggestedHero(*party);
     if (!hero) return;
     if (const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(hero)) {
-        Welcome(*party, guest);
+        AddGuest(*party, guest);
     } else {
         party->Add(hero, currentInfo.slots);
         if (IsWorldBoss()) SetUsedHeroesByCharacter(hero->vnum);
@@ -321,9 +321,9 @@ static int slotOf(const TempPartyInfo& party, int64_t hero) {
 // the saved party, or else to the strongest hero who can join. If the saved leader comes back this way, he leads again.
 TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
     UserDataManager& player = *UserDataManager::Instance;
-    const Shared<Party> before = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
-    const int64_t captain = before->leader >= 0 ? before->Get(before->leader) : 0;
-    const bool hasRested = slotOf(party, captain) < 0;
+    const Shared<Party> saved = player.GetParty(CurrentPartyType(), LastActivePartyIndex());
+    const int64_t savedLeader = saved->leader >= 0 ? saved->Get(saved->leader) : 0;
+    const bool wasReplaced = slotOf(party, savedLeader) < 0;
     std::vector<int> places;
     for (int slot = 0; slot < MAX_SLOT; slot++)
         if (party.IsScenario(slot)) places.push_back(slot);
@@ -334,13 +334,13 @@ TempPartyInfo PartyScript::WithoutGuests(TempPartyInfo party) const {
     const PartyHeroes strongest = places.empty() ? PartyHeroes() : strongestHeroes(*player.charInfo, Rules());
     for (int slot : places) {
         PartyHeroes successors = strongest;
-        successors.insert(successors.begin(), player.charInfo->valueOr(before->Get(slot), nullptr));
+        successors.insert(successors.begin(), player.charInfo->valueOr(saved->Get(slot), nullptr));
         const auto next = std::ranges::find_if(successors, [&](auto& hero) {
             return hero && Rules().WhyNot(membersOf(party), memberOf(*hero)) == JoinRefusal::None;
         });
         if (next != successors.end()) party.heroesInfo[slot] = *next;
     }
-    if (const int slot = slotOf(party, captain); hasRested && slot >= 0) party.leader = slot;
+    if (const int slot = slotOf(party, savedLeader); wasReplaced && slot >= 0) party.leader = slot;
     party.RefreshLeader(currentInfo.slots);
     return party;
 }
@@ -359,12 +359,12 @@ void PartyScript::OnHeroInventorySlotClick(HeroSlot* card) {
         if (IsWorldBoss()) SetUsedHeroesByCharacterRemove(card->currentInfo->vnum);
         party->RemoveAt(slot);
         UISoundManager::PlaySound(UI_SlotOff);
-        SeatArriving(*party);
+        AddArriving(*party);
     } else {
         const auto guest = std::dynamic_pointer_cast<CharacterInformationScenario>(card->currentInfo);
         const bool isFull = party->COUNT() >= currentInfo.slots;
-        if (guest && guest->CAN_USE() && isFull && !PlacesFor(*guest, *party).empty()) {
-            Welcome(*party, guest);
+        if (guest && guest->CAN_USE() && isFull && !ReplaceableSlots(*guest, *party).empty()) {
+            AddGuest(*party, guest);
             return RefreshPartySlots();
         }
         arriving = nullptr;
@@ -394,7 +394,7 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
             Tutorial::SendTutorialMessage("EVENT_PARTY_LEADER_CHANGE");
         }
     } else if (isThere) {
-        const HERO_MODE list = ListOf(*party, slot);
+        const HERO_MODE list = ListContaining(*party, slot);
         if (currentMode == list) {
             if (IsWorldBoss()) SetUsedHeroesByCharacterRemove(party->heroesInfo[slot]->vnum);
             heroInv->SetSelectHeroStatus(party->GetUID(slot), false, false, party->IsScenario(slot));
@@ -402,7 +402,7 @@ void PartyScript::OnPartySlotClick(HeroSlot* card) {
             if (list == HERO_MODE::HEROES) Tutorial::SendTutorialMessage("EVENT_PARTY_REMOVE");
         }
         party->RemoveAt(slot);
-        SeatArriving(*party);
+        AddArriving(*party);
     } else if (IsRaid() && slot == guildMemberSlot) {
         with(mercenaryToggle, [](Toggle& tab) { tab.set(true); }); // opens the list of those who can take this slot
     } else {
@@ -418,7 +418,7 @@ void PartyScript::OnLeaderBtn(Toggle* toggle) {
     if (toggle->isOn()) Tutorial::SendTutorialMessage("EVENT_PARTY_LEADER_BTN_ON");
 }
 
-bool PartyScript::CanAnyoneJoin(const TempPartyInfo& party) const { return Overlooked(party) != nullptr; }
+bool PartyScript::CanAnyoneJoin(const TempPartyInfo& party) const { return SuggestedHero(party) != nullptr; }
 
 static const bool tellsSettled = PartyScreen::IsSettled.always([](const WorldDungeonRewardData& stage) {
     const BattleKind& kind = kindOf(stage.world);

@@ -16,7 +16,7 @@
 
 namespace game {
 
-void praiseGuest(const CharacterInformation& guest, const Object& at) {
+void showGuestHint(const CharacterInformation& guest, const Object& at) {
     UtilFunctions::CreateTooltipBox(at.transform().position(), localized("Text_Party_GuestIsFree", shortNameOf(guest)));
 }
 

@@ -71,12 +71,12 @@ void PartyScript::RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> h
     };
     bool isNew = std::exchange(bUpdatedDisableHeroes, false) || heroes.empty() || // an empty list shows a text
                  heroInv->COUNT() != static_cast<int>(heroes.size()) || !std::ranges::all_of(heroes, isListed);
-    const bool teaches = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // fewer heroes, no scrolling
-    if (teaches) {
+    const bool isTutorial = Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC); // fewer heroes, no scrolling
+    if (isTutorial) {
         std::erase_if(heroes, [](auto& hero) { return hasRule(hero->vnum, BarredInTutorial); });
         isNew = true;
     }
-    setEnabled(Ref<Component>(heroInv->view->rows->object().above<ScrollView>()), !teaches);
+    setEnabled(Ref<Component>(heroInv->view->rows->object().above<ScrollView>()), !isTutorial);
     if (isNew) {
         heroInv->Initialize(heroes);
         MarkHeroesElsewhere();
@@ -114,7 +114,7 @@ void PartyScript::SetMode(HERO_MODE mode) {
 
 // ---- Marks of the heroes in the party ----
 
-PartyScript::HERO_MODE PartyScript::ListOf(const TempPartyInfo& party, int slot) {
+PartyScript::HERO_MODE PartyScript::ListContaining(const TempPartyInfo& party, int slot) {
     return party.IsFriend(slot)        ? HERO_MODE::FRIENDS
            : party.IsGuildMember(slot) ? HERO_MODE::MERCENARY
                                        : HERO_MODE::HEROES;
@@ -124,7 +124,7 @@ void PartyScript::UpdateHeroInventorySlotSelectMarker() {
     heroInv->ClearSelectedInfo();
     const TempPartyInfo* party = ShownParty();
     for (int i = 0; party && i < MAX_SLOT; i++)
-        if (party->heroesInfo[i] && currentMode == ListOf(*party, i))
+        if (party->heroesInfo[i] && currentMode == ListContaining(*party, i))
             heroInv->SetSelectHeroStatus(party->GetUID(i), true, false, party->IsScenario(i));
 }
 void PartyScript::OnRefreshHeroes() { UpdateHeroInventorySlotSelectMarker(); }

@@ -170,7 +170,7 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
     // Guests of the story take free slots by themselves. The player can remove them.
     for (auto& [tab, party] : temp_parties)
         if (party.COUNT() > 0) {
-            seatGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);
+            addGuests(party, WaitingGuests(party), Rules(), currentInfo.slots);
             FillPlaces(party);
         }
     setShown(background, true);
@@ -195,9 +195,9 @@ Task<> PartyScript::InitializeProcess(bool bIgnoreAutoBattle) {
         const auto& places = GetPartySlots();
         for (int slot = 0; slot < std::min(MAX_SLOT, static_cast<int>(places.size())); slot++)
             if (party->IsScenario(slot) && places[slot])
-                co_return praiseGuest(*party->heroesInfo[slot], places[slot]->object());
+                co_return showGuestHint(*party->heroesInfo[slot], places[slot]->object());
         const auto guest = HelpfulGuest(*party);
-        if (guest && guestButton && guestButton->isActive()) praiseGuest(*guest, *guestButton);
+        if (guest && guestButton && guestButton->isActive()) showGuestHint(*guest, *guestButton);
     }
 }
 

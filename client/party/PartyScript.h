@@ -232,21 +232,21 @@ private:
     PartyRules Rules() const;
     std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
     Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody would help
-    Shared<CharacterInformation> Overlooked(const TempPartyInfo& party) const; // offered by guestButton
+    Shared<CharacterInformation> SuggestedHero(const TempPartyInfo& party) const; // offered by guestButton
     void ShowGuest(const TempPartyInfo& party);
     void TakeStrongest(TempPartyInfo& party) const;
     bool MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const;
     // Returns the slots whose heroes the guest could replace.
-    std::vector<int> PlacesFor(const CharacterInformation& guest, const TempPartyInfo& party) const;
-    void Welcome(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
-    void SeatArriving(TempPartyInfo& party);
+    std::vector<int> ReplaceableSlots(const CharacterInformation& guest, const TempPartyInfo& party) const;
+    void AddGuest(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
+    void AddArriving(TempPartyInfo& party);
     TempPartyInfo WithoutGuests(TempPartyInfo party) const;
     void ProposeParties();
     void FillPlaces(TempPartyInfo& party) const;
     bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
     int Join(TempPartyInfo& party, const HeroSlot& card) const;
     void SetMode(HERO_MODE mode);
-    static HERO_MODE ListOf(const TempPartyInfo& party, int slot); // the list that contains the hero of this slot
+    static HERO_MODE ListContaining(const TempPartyInfo& party, int slot); // the list with this slot's hero
     void MarkHeroesElsewhere();
     void BanOtherElements();
     void ListLenders(const std::vector<Shared<FriendInformation>>& lenders);

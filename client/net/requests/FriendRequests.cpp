@@ -68,9 +68,9 @@ Request<> NetworkSocialRequests::GetGameFriendList() {
     if (!answer->r) co_return Refused(*answer);
     if (!friendInfos) friendInfos = make<OrderedMap<int64_t, Shared<FriendInformation>>>();
     friendInfos->clear();
-    for (auto& one : answer->friendList) {
-        friendInfos->set(one->pzguid, one);
-        if (one->leaderInfo) one->leaderInfo->owner = one->pzguid;
+    for (auto& player : answer->friendList) {
+        friendInfos->set(player->pzguid, player);
+        if (player->leaderInfo) player->leaderInfo->owner = player->pzguid;
     }
 }
 
@@ -221,7 +221,7 @@ Request<bool> NetworkSocialRequests::SendFriendshipMailTo(int64_t targetPZGUID, 
         co_return response(false);
     }
     userinfo->friendshipScore = answer->friendshipScore;
-    if (auto one = findOwned(friendInfos, targetPZGUID)) one->nextFriendshipSendableDate = tomorrow();
+    if (auto receiver = findOwned(friendInfos, targetPZGUID)) receiver->nextFriendshipSendableDate = tomorrow();
     response(true);
 }
 
@@ -235,8 +235,8 @@ Request<Shared<std::vector<int64_t>>> NetworkSocialRequests::SendFriendshipMails
     }
     userinfo->friendshipScore = answer->friendshipScore;
     for (int64_t target : answer->targets)
-        if (auto* one = friendInfos ? friendInfos->find(target) : nullptr)
-            (*one)->nextFriendshipSendableDate = tomorrow();
+        if (auto* receiver = friendInfos ? friendInfos->find(target) : nullptr)
+            (*receiver)->nextFriendshipSendableDate = tomorrow();
     response(make<std::vector<int64_t>>(answer->targets));
 }
 
@@ -245,8 +245,8 @@ Request<bool> NetworkSocialRequests::UseFriendLeader(int64_t friendPZGUID, Callb
     form.AddField("friend", friendPZGUID);
     auto answer = co_await Ask<DefaultResult>(form);
     if (!answer->r) Refused(*answer);
-    else if (auto one = findOwned(friendInfos, friendPZGUID))
-        one->nextFriendUsableDate = Now().addHours(Constants::FRIEND_HERO_REST_H);
+    else if (auto lender = findOwned(friendInfos, friendPZGUID))
+        lender->nextFriendUsableDate = Now().addHours(Constants::FRIEND_HERO_REST_H);
     response(answer->r);
 }
 

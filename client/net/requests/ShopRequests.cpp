@@ -67,15 +67,15 @@ static bool isReadable(const ShopPackageInformation& package) {
 
 // Marks a place of the store as sold out if it has no goods, or goods that this client does not know. A locked place
 // only has a price: its goods come when the player unlocks it.
-static void closeEmptyPlace(ShopItemInformation& place) {
+static void markIfSoldOut(ShopItemInformation& place) {
     if (place.package && (place.status == PACKAGE_STATUS_TYPE::LOCKED || isReadable(*place.package))) return;
     if (place.status != PACKAGE_STATUS_TYPE::SOLDOUT)
         log::warning("The store offers nothing that is known at its place {0}", place.package_index);
     place.status = PACKAGE_STATUS_TYPE::SOLDOUT;
     place.package = make<ShopPackageInformation>();
 }
-static const ListOf<ShopItemInformation>& withoutEmptyPlaces(const ListOf<ShopItemInformation>& places) {
-    for (auto& place : *places) closeEmptyPlace(*place);
+static const ListOf<ShopItemInformation>& withSoldOutMarked(const ListOf<ShopItemInformation>& places) {
+    for (auto& place : *places) markIfSoldOut(*place);
     return places;
 }
 
@@ -86,7 +86,7 @@ Request<DateTime, ListOf<ShopItemInformation>> NetworkShopRequests::GetShopPacka
         Refused(*answer);
         co_return response(Now().addHours(Constants::STORE_REFRESH_TIME_H), nullptr);
     }
-    response(answer->refresh_at, withoutEmptyPlaces(answer->packages));
+    response(answer->refresh_at, withSoldOutMarked(answer->packages));
 }
 
 Request<DateTime, ListOf<ShopItemInformation>> NetworkShopRequests::RefreshShopItems(
@@ -96,14 +96,14 @@ Request<DateTime, ListOf<ShopItemInformation>> NetworkShopRequests::RefreshShopI
         Refused(*answer);
         co_return response(Now().addHours(Constants::STORE_REFRESH_TIME_H), nullptr);
     }
-    response(answer->refresh_at, withoutEmptyPlaces(answer->packages));
+    response(answer->refresh_at, withSoldOutMarked(answer->packages));
 }
 
 Request<Shared<ShopItemInformation>> NetworkShopRequests::ShopUnlockSlot(
     Callback<Shared<ShopItemInformation>> response) {
     auto answer = co_await Ask<ShopSlotUnlockResult>(NetworkForm("unlockShopPackageSlot"));
     if (!answer->r) co_return Refused(*answer);
-    if (answer->package) closeEmptyPlace(*answer->package);
+    if (answer->package) markIfSoldOut(*answer->package);
     response(answer->package);
 }
 
