@@ -5,8 +5,8 @@
 
 namespace game {
 
-// On particles that belong to a thing of a place, such as the flame of a torch: they vanish while it gives way to the
-// eye. See PlaceGround::openTo.
+// For particles that belong to a piece of a place, such as the flame of a torch. Hides them while PlaceGround::openTo()
+// lets the camera see through that piece.
 class GivesWay final : public Component {
 public:
     void openTo(Vector3 eye, Vector3 point, bool isOpen);

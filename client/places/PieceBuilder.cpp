@@ -28,8 +28,8 @@ const char* enumMembers(PieceKind) {
     return names.c_str();
 }
 
-// The random numbers of a kind begin with its name. Kinds of this list have theirs from their position, so that the places
-// built of them keep their looks.
+// Returns the seed for the random numbers of a kind: a hash of its name. For the kinds in this list it is their
+// position, so that places that were built with them keep their looks.
 uint64_t PieceKinds::Kind::startOf(const std::string& kind) {
     static const EnumTable older(
         "older kind",
@@ -47,7 +47,7 @@ static const PieceKinds::Kind& kindOf(const PlacePiece& piece) {
     return allKinds().at(static_cast<size_t>(piece.kind));
 }
 
-// ---- For all of them ----
+// ---- For all kinds ----
 
 PieceBuilder::PieceBuilder(PlaceMeshes& into, const PlacePiece& piece, float usualHeight, float usualWidth)
     : into(into),
@@ -99,7 +99,7 @@ void PieceBuilder::finish() {
     for (uint32_t corner : glow.triangles) far.triangles.push_back(first + corner);
 }
 
-// ---- In their places ----
+// ---- Putting pieces into their places ----
 
 Scatter::Scatter(const PlaceMeshes& into, const PlacePiece& piece)
     : random(static_cast<uint64_t>(piece.seed) * 31 + kindOf(piece).start),
@@ -112,7 +112,7 @@ Vector3 Scatter::next() {
     const Vector3 apart{random.range(-reach.x, reach.x), random.range(-reach.y, reach.y),
                         random.range(-reach.z, reach.z)};
     Vector3 at = middle + apart;
-    if (reach.z < 0.5f) { // a row: spread evenly, so that none lies within another
+    if (reach.z < 0.5f) { // a row: evenly spaced, so that no thing stands inside another
         const float share = (static_cast<float>(done++) + random.range(0.2f, 0.8f)) / static_cast<float>(piece.count);
         at.x = middle.x + reach.x * (share * 2 - 1);
     }
@@ -131,8 +131,9 @@ void buildAlone(PlaceMeshes& into, const PlacePiece& piece) {
     kindOf(piece).make(into, piece);
 }
 
-// Stores in the texture coordinates of each vertex where its thing stands, so that shaders can hide the whole thing. Of
-// long ones, such as walls, each vertex has its own place: they may be hidden in part.
+// Stores in the texture coordinates of each vertex where its thing stands, so that shaders can hide a whole thing that
+// covers the fight. The vertices of long things, such as walls, store their own place, so that only a part of the wall
+// is hidden.
 static void mark(const std::array<PlaceShapes*, 6>& shapes, const std::array<size_t, 6>& from, Vector3 at) {
     constexpr float longest = 7; // metres
     Box reach{at, at};

@@ -10,36 +10,36 @@
 
 namespace game {
 
-// What a place is merged into. Each becomes one mesh with a material of its own.
+// The merged shapes of all pieces of a place. Each PlaceShapes becomes one mesh.
 struct PlaceMeshes {
     SOIL soil = toEnum<SOIL>("Forest");
-    PlaceShapes solid;  // seen from outside
-    PlaceShapes leaves; // leaves and cloth, seen from both sides
+    PlaceShapes solid;  // drawn from outside only
+    PlaceShapes leaves; // leaves, cloth and other thin things, drawn from both sides
     PlaceShapes grass;  // casts no shadow
-    PlaceShapes far;    // distant things, without shadows too
-    PlaceShapes lights; // shine by themselves: windows, embers
-    PlaceShapes signs;  // too, in the colour that the place gives them at that moment
+    PlaceShapes far;    // distant things, which cast no shadow
+    PlaceShapes lights; // windows, embers and other things that shine by themselves
+    PlaceShapes signs;  // shining signs on stones; PlaceGround::signs can tint them at any time
     PlaceShapes shafts;
-    PlaceShapes water;  // flat, mirrors the sky
+    PlaceShapes water;  // mirrors the sky
     struct Spot {
         Vector3 at;
         float reach;
     };
-    std::vector<Spot> spots; // the ground is darker around these
-    Vector3 origin; // of the ground in the world
+    std::vector<Spot> spots; // where something stands: the ground is darker there
+    Vector3 origin; // position of the PlaceGround in the world
 };
 
-void build(PlaceMeshes& into, const PlacePiece& piece); // all of them, where the scene has them
-void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // one, around 0,0,0
+void build(PlaceMeshes& into, const PlacePiece& piece); // adds all things of the piece, where the scene has them
+void buildAlone(PlaceMeshes& into, const PlacePiece& piece); // adds one thing of this kind, at 0,0,0
 
 struct PieceColors {
     Color dark, light;
 };
 
-constexpr Color glowing{1, 1, 1, 0}; // shapes shaded with it shine by themselves
+constexpr Color glowing{1, 1, 1, 0}; // for PlaceShapes::shade(): lets shapes shine by themselves
 
-// Base of the sources in client/places/pieces. Each kind of piece is a function there, and a line in the table at the end:
-// its name in scenes, the function, and its usual height and width.
+// Base of the sources in client/places/pieces. Each kind of piece is a function there, and a line in the table at the
+// end: its name in scenes, the function, and its usual height and width.
 //
 //     struct Houses : PieceBuilder {
 //         void well() {
@@ -52,8 +52,8 @@ constexpr Color glowing{1, 1, 1, 0}; // shapes shaded with it shine by themselve
 //         {"Well", &Houses::well, 0.9f, 1.6f},
 //     };
 //
-// A piece stands on 0,0,0 and looks towards the camera, along -z. It is moved to its place afterwards. Another order of
-// random numbers or shapes changes how all pieces of its kind look.
+// The function builds one thing at 0,0,0, with its front towards the camera, along -z. It is moved to its place
+// afterwards. If the order of shapes or random numbers in the function changes, all pieces of its kind look different.
 struct PieceBuilder {
     using Ring = PlaceShapes::Ring;
 
@@ -61,36 +61,36 @@ struct PieceBuilder {
 
     PlaceMeshes& into;
     const PlacePiece& piece;
-    const float height, width; // what the scene says, or as usual for the kind
+    const float height, width; // from the scene, or else the usual ones of the kind
     PlaceShapes &solid = into.solid, &leaves = into.leaves, &far = into.far, &lights = into.lights;
-    PlaceShapes glow; // lights that fade into the fog
+    PlaceShapes glow; // shines like lights, but fades into the fog
 
-    // The colours that the scene gives, or else these.
+    // Return the colour that the scene gives the piece, or else the usual one.
     Color dark(const char* usual) const { return piece.dark.a > 0 ? piece.dark : tinted(usual); }
     Color light(const char* usual) const { return piece.light.a > 0 ? piece.light : tinted(usual); }
     PieceColors colorsOf(const char* usualDark, const char* usualLight) const {
         return {dark(usualDark), light(usualLight)};
     }
-    PieceColors ownStone() const; // as the walls of this soil are
+    PieceColors ownStone() const; // colours of stone; darker indoors, unless the scene gives others
 
     void beam(Vector3 from, Vector3 to, float thick);
-    void block(Vector3 at, Vector3 half, Quaternion turn = {}, float bright = 1); // of its own stone, with worn edges
-    void hewn(Vector3 at, Vector3 half, Quaternion turn, Color low, Color high); // a smooth one; each differs a little
-    void shine(Vector3 at, Vector3 half, Color color, Quaternion turn = {}); // a box of light
-    void pennant(Vector3 at, float length, float high, Color cloth); // blows to the right
+    void block(Vector3 at, Vector3 half, Quaternion turn = {}, float bright = 1); // a worn block of ownStone()
+    void hewn(Vector3 at, Vector3 half, Quaternion turn, Color low, Color high); // a smooth stone of random brightness
+    void shine(Vector3 at, Vector3 half, Color color, Quaternion turn = {}); // a box that shines by itself
+    void pennant(Vector3 at, float length, float high, Color cloth); // a flag that blows to the right
     void spot(float reach, Vector3 at = {}) { into.spots.push_back({at, reach}); } // darkens the ground
 
     void finish();
 };
 
-// How a piece is brought to where the scene has it.
+// How a piece is put into its place.
 enum class Stands {
     OnGround,
     AtItsHeight,
-    WhereItLikes // its function is called once and puts all of them into the place, by a Scatter
+    WhereItLikes // its function is called once, and places all `count` things itself
 };
 
-// The kinds of a source.
+// The kinds of pieces that a source defines.
 struct PieceKinds {
     struct Kind {
         template <class Theme>
@@ -102,9 +102,10 @@ struct PieceKinds {
                   one.finish();
               }) {}
         std::string name;
-        uint64_t start = startOf(name); // of its random numbers; the threads that build places cannot make names
+        // Seed of its random numbers. It is computed here because the threads that build places must not create a Name.
+        uint64_t start = startOf(name);
         Stands stands;
-        std::function<void(PlaceMeshes&, const PlacePiece&)> make; // around 0,0,0
+        std::function<void(PlaceMeshes&, const PlacePiece&)> make; // builds one at 0,0,0, or all with WhereItLikes
 
     private:
         static uint64_t startOf(const std::string& kind);
@@ -112,7 +113,8 @@ struct PieceKinds {
     PieceKinds(std::initializer_list<Kind> kinds);
 };
 
-// Where each piece of an object stands, from the middle of the ground.
+// Chooses random places for the things of a piece. next() returns where the next one stands, measured from the middle
+// of the ground.
 class Scatter {
 public:
     Scatter(const PlaceMeshes& into, const PlacePiece& piece);

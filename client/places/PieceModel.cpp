@@ -10,11 +10,13 @@
 
 namespace game {
 
-// An alpha below 1 lets a part of a place glow. To the material of figures it would be transparency, which makes it grey.
+// In a place, vertices with an alpha below 1 shine by themselves. The material of units would draw them transparent and
+// grey, so they are made brighter instead.
 static PlaceShapes withoutAlpha(PlaceShapes shapes) {
     for (Mesh::Vertex& vertex : shapes.vertices) {
         const Color own = vertex.color;
-        const float brighter = 1.5f - 0.5f * own.a, most = 1 / std::max({own.r, own.g, own.b, 0.01f}); // keeps its hue
+        // `most` keeps the hue: no channel may exceed 1.
+        const float brighter = 1.5f - 0.5f * own.a, most = 1 / std::max({own.r, own.g, own.b, 0.01f});
         vertex.color = dimmed(own, std::min(brighter, most)).withAlpha(1);
     }
     return shapes;

@@ -10,14 +10,14 @@
 
 namespace game {
 
-// Heights above the feet of whoever fights there.
-static constexpr float deep = -0.35f; // below it they stand in the air
-static constexpr float step = 0.35f; // up to it they stand among stones, above it inside them
+// Heights in metres above the feet of the fighters.
+static constexpr float deep = -0.35f; // what lies lower carries nobody
+static constexpr float step = 0.35f; // what rises higher is an obstacle
 static constexpr float head = 1.2f;
-// Whoever stands in a smaller piece hides it, and walks past it.
+// Metres. Smaller pieces are no obstacle: a fighter who stands in one covers it.
 static constexpr float wide = 1.8f;
 
-// Calls `look` with points of the triangle that are no farther apart than half a cell.
+// Calls `look` with points all over the triangle, at most `apart` metres from each other.
 template <class Look>
 static void sample(Vector3 a, Vector3 b, Vector3 c, float apart, Look look) {
     const float longest = std::max({distance(a, b), distance(b, c), distance(c, a)});

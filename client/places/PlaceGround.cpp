@@ -25,7 +25,7 @@ static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, float back
         for (int column = 0; column <= cells; column++) {
             const float u = static_cast<float>(column) / cells, v = static_cast<float>(row) / cells;
             const float x = (u - 0.5f) * side, z = std::min((v - 0.5f) * side, back);
-            float bright = 1; // darker around what stands there
+            float bright = 1; // the ground is darker around pieces
             for (auto& [at, reach] : spots)
                 if (const float share = std::hypot(at.x - x, at.z - z) / reach; share < 1)
                     bright *= 1 - 0.45f * (1 - share) * (1 - share);
@@ -44,9 +44,10 @@ static void makeGround(Mesh& mesh, SOIL soil, Color tint, float side, float back
     mesh.smooth();
 }
 
-// The backs of walls are almost half of a room.
+// Removes triangles that face away from the camera wherever it is within the radius. In a room these are almost half of
+// all: the backs of the walls.
 static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
-    constexpr float lowest = 0.5f, highest = 6; // from where it is seen
+    constexpr float lowest = 0.5f, highest = 6; // heights of the camera in the world, in metres
     std::vector<uint32_t> seen;
     for (size_t i = 0; i < shapes.triangles.size(); i += 3) {
         const Vector3 a = shapes.vertices[shapes.triangles[i]].place;
@@ -67,8 +68,8 @@ struct MergedKind {
     const char *name, *material;
     PlaceShapes PlaceMeshes::* shapes;
     bool casts, isExtra;
-    bool hides; // what lies behind it
-    const char* opening = nullptr; // the shader that lets the eye see through it, unless its own one does
+    bool hides; // covers what is behind it; for countHidden() and openTo()
+    const char* opening = nullptr; // its shader during openTo(); null: the usual one can do that, too
 };
 static constexpr MergedKind mergedKinds[] = {
     {"Solid", "place", &PlaceMeshes::solid, true, false, true, "placeOpening"},
@@ -81,13 +82,13 @@ static constexpr MergedKind mergedKinds[] = {
     {"Shafts", "shaft", &PlaceMeshes::shafts, false, true, false},
 };
 
-// Has copies of all pieces, because the scene can change or end meanwhile.
+// The work of the other thread. It uses copies of all pieces, because the scene can change or end meanwhile.
 struct PlaceGround::Merging {
     struct Group {
         Ref<Object> holder;
         std::vector<const PlacePiece*> pieces;
         PlaceMeshes merged;
-        std::vector<std::unique_ptr<Mesh>> meshes; // one for each kind
+        std::vector<std::unique_ptr<Mesh>> meshes; // one for each entry of mergedKinds
     };
     SOIL soil;
     Color tint;
@@ -129,7 +130,7 @@ struct PlaceGround::Merging {
             spots.insert(spots.end(), group.merged.spots.begin(), group.merged.spots.end());
             for (size_t i = 0; i < std::size(mergedKinds); i++) {
                 (group.merged.*mergedKinds[i].shapes).fill(*group.meshes[i]);
-                group.meshes[i]->geometry(); // computes it
+                group.meshes[i]->geometry(); // computed here, so that the main thread need not do it
             }
             group.merged = {};
         }
@@ -157,14 +158,15 @@ bool PlaceGround::prepare() {
     if (picture && !picture->decodeAhead()) return false;
     while (picture && !warmUp(*picture))
         if (Clock::now() > until) return false;
-    if (!meshes.empty()) return true; // only the picture had left the GPU, because nobody saw the place
+    if (!meshes.empty()) return true; // shown before: only the picture had left the GPU while nobody saw it
     if (!work.isDone()) return false;
     work.wait();
     const size_t kinds = std::size(mergedKinds), all = merging->groups.size() * kinds;
     for (; uploaded < all; uploaded++) {
         if (Clock::now() > until) return false;
         const size_t kind = uploaded % kinds;
-        const auto material = loadAsset<Material>(mergedKinds[kind].material); // null: a place without it is shown, too
+        // Null if the material is missing. The place is shown nevertheless.
+        const auto material = loadAsset<Material>(mergedKinds[kind].material);
         if (material) warmUp(*merging->groups[uploaded / kinds].meshes[kind], *material);
     }
     const auto floor = loadAsset<Material>("place")->copy();
@@ -173,7 +175,7 @@ bool PlaceGround::prepare() {
     return true;
 }
 
-// Freeing all meshes of a large place at once would take as long as a frame.
+// Frees one mesh after each frame: freeing all meshes of a large place at once would take as long as a frame.
 static void freeInTurn(const std::shared_ptr<std::vector<std::unique_ptr<Mesh>>>& meshes) {
     if (meshes->empty()) return;
     World::post([meshes] {
@@ -262,7 +264,7 @@ Vector3 PlaceGround::reachable(Vector3 from, Vector3 to) {
     return to;
 }
 
-// Whether the way from a point leads through the triangle.
+// Whether the line from `from` to `from + way` goes through the triangle.
 static bool crosses(Vector3 from, Vector3 way, Vector3 a, Vector3 b, Vector3 c) {
     const Vector3 ab = b - a, ac = c - a, side = cross(way, ac);
     const float volume = dot(ab, side);
@@ -274,13 +276,13 @@ static bool crosses(Vector3 from, Vector3 way, Vector3 a, Vector3 b, Vector3 c) 
 
 int PlaceGround::countHidden(Vector3 eye, const std::vector<Vector3>& points) const {
     const Vector3 origin = transform().position();
-    Box reach{eye, eye}; // of all ways
+    Box reach{eye, eye}; // contains the lines from the eye to all points
     for (const Vector3& point : points) reach = reach.with(point);
     std::vector<bool> hidden(points.size());
     for (auto& part : parts) {
         if (!part || !part->isActive() || !part->mesh) continue;
         const auto kind = std::ranges::find(mergedKinds, part->mesh->name(), &MergedKind::name);
-        if (kind == std::end(mergedKinds) || !kind->hides) continue; // also the ground
+        if (kind == std::end(mergedKinds) || !kind->hides) continue; // skips the ground, grass and water
         const auto& vertices = part->mesh->vertices();
         const auto& triangles = part->mesh->triangles();
         for (size_t i = 0; i < triangles.size(); i += 3) {
@@ -311,7 +313,7 @@ void PlaceGround::colorSigns() {
 void PlaceGround::onFrame() {
     if (Graphics::mode() == Graphics::Mode::None) return;
     if (meshes.empty()) show();
-    if (picture) picture->keep(); // also while a screen covers the place
+    if (picture) picture->keep(); // stays on the GPU also while a screen covers the place
     colorSigns();
     for (auto& extra : extras) setEnabled(extra, Graphics::quality() > 0);
 }

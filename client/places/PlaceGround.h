@@ -18,38 +18,40 @@ namespace game {
 
 class PlaceFloor;
 
-// The ground of a place with all PlacePiece objects below it. Without graphics it builds nothing. Another thread merges
-// the pieces; if nothing has prepared the ground, its first frame waits for that.
+// The ground of a place, with all PlacePiece objects below its own merged into a few meshes. Another thread merges
+// them. If prepare() was not called before, the first frame waits until that is done. Nothing is built without
+// graphics.
 //
 //     [Surroundings] : PlaceGround soil=Forest
 //       [Oak]  at=-5.6,0,4.4 : PlacePiece kind=Tree
 class PlaceGround final : public Component, public Preparable {
 public:
     SOIL soil = toEnum<SOIL>("Forest");
-    float side = SoilSide; // metres of ground around the middle
-    float back = SoilSide; // it ends so far behind the middle, such as at a parapet
+    float side = SoilSide; // length and width of the ground in metres
+    float back = SoilSide; // the ground ends at most this many metres behind its middle, such as at a parapet
     Color tint{1, 1, 1, 1}; // multiplies the picture of the soil
-    Color signs{1, 1, 1, 1}; // multiplies the signs on its monoliths, at any time
-    // Metres around the middle. What turns its back on all of them is left out.
+    Color signs{1, 1, 1, 1}; // multiplies the colour of the signs on monoliths; can change at any time
+    // Metres from the middle within which the camera stays. Triangles that face away from it everywhere there are left
+    // out. 0: all are built.
     float seenWithin = 0;
 
-    void set(Name value, Vector4 to); // on the materials of all its parts; nothing before it is built
+    void set(Name value, Vector4 to); // sets a value of all its materials; does nothing before its first frame
     void set(Name value, float to) { set(value, Vector4{to, 0, 0, 0}); }
 
-    // Lets the eye see through whatever stands before this point, by a share of 0 to 1.
+    // Lets the camera see through everything between it and the point, by a share from 0 to 1.
     void openTo(Vector3 point, float share);
 
-    float heightAt(Vector3 point) const; // of the soil below or above the point, in the world
-    static float highestAt(Vector3 place); // of all soils there; floors lie at 0
-    // Where a fighter who is sent from one point of the world to another comes to stand: not inside a piece, once the
-    // floors are measured. That takes some hundredths of a second.
+    float heightAt(Vector3 point) const; // height of the soil at x and z of the point, in the world
+    static float highestAt(Vector3 place); // height of the highest soil there, but at least 0, where floors lie
+    // Returns where a fighter stops who is sent from one point of the world to another: before a piece instead of
+    // inside it. Returns `to` until measureFloors() was called, which takes some hundredths of a second.
     static Vector3 reachable(Vector3 from, Vector3 to);
     static void measureFloors();
-    // How high a camera must be there, or a slope would cut off the lower edge of the picture. Water fills hollows of the
-    // ground, up to the feet of the fighters at most.
+    // Returns the lowest height for a camera at this place: any lower, a slope would cover the lower edge of the
+    // picture. Hollows of the ground count as filled, since there can be water in them.
     static float lowestEye(Vector3 place);
 
-    // How many of the points a piece hides from the eye. Grass does not count; without graphics there are no pieces.
+    // Returns how many of the points are hidden from the eye by pieces. Grass hides nothing. Always 0 without graphics.
     int countHidden(Vector3 eye, const std::vector<Vector3>& points) const;
 
     PlaceGround() = default;
@@ -66,21 +68,21 @@ private:
     MeshRenderer& show(Object& holder, Mesh& mesh, const char* material, bool casts);
 
     Ref<Texture> picture;
-    std::shared_ptr<Merging> merging; // only the thread uses it until the work is done
+    std::shared_ptr<Merging> merging; // used only by the other thread until `work` is done
     Background work;
-    size_t uploaded = 0; // meshes
+    size_t uploaded = 0; // merged meshes that are on the GPU
     std::vector<std::unique_ptr<Mesh>> meshes;
     std::vector<Ref<MeshRenderer>> parts;
     std::vector<Ref<MeshRenderer>> signsShown;
-    std::shared_ptr<PlaceFloor> floor; // null until it is measured
-    std::vector<Ref<MeshRenderer>> extras; // grass and beams of light: not at the lowest quality
+    std::shared_ptr<PlaceFloor> floor; // null until measureFloors()
+    std::vector<Ref<MeshRenderer>> extras; // grass and beams of light, which the lowest quality leaves out
     bool isOpen = false;
 };
 
-// The pieces below it get meshes of their own, so that they can be hidden without the others.
+// Gives the pieces below its object meshes of their own, so that they can be hidden without the rest of the place.
 class PlacePart final : public Component {
 public:
-    Color signs{1, 1, 1, 1}; // like those of the ground
+    Color signs{1, 1, 1, 1}; // for the signs on these pieces, instead of PlaceGround::signs
 };
 
 } // namespace game

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// Sets its object on the ground of the place, as a PlacePiece is: its height counts from the soil below it. For lights and
-// others that belong to a piece, but are no pieces themselves.
+// Puts its object on the ground: its height then counts from the soil below it, as that of a PlacePiece. For things
+// that belong to a piece but are none, such as the light of a lantern.
 class PlaceOnGround final : public Component {
 public:
-    void onEnabled() override; // before it is seen, also if a scene of the story shows it later
-    void onStarted() override; // the ground of a new scene is there
+    void onEnabled() override; // in time for its first frame, also if a scene of the story shows it later
+    void onStarted() override; // in a new scene, the ground may not exist before
 
 private:
     void Settle();

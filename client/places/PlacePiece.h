@@ -6,28 +6,29 @@
 
 namespace game {
 
-// The kinds of pieces by name. The tables in client/places/pieces fill it.
+// The kinds of pieces, for example "Tree". The tables in client/places/pieces define them.
 enum class PieceKind : int32_t {};
 const char* enumMembers(PieceKind);
 constexpr const char* enumName(PieceKind) { return "kind of piece"; }
 
-// A thing of a place: a tree, a wall, a patch of grass. The PlaceGround above it merges all pieces into a few meshes and
-// sets them on the ground, so hundreds cost no more than one.
+// A thing of a place: a tree, a wall, a patch of grass. The PlaceGround of an ancestor merges all pieces into a few
+// meshes and puts them on the ground, so hundreds cost no more than one.
 //
 //     [Trees]  at=0,0,12 : PlacePiece kind=FarTree count=26 spread=14,0,3.5 sizes=0.8,1.25
 class PlacePiece final : public Component {
 public:
     PieceKind kind = toEnum<PieceKind>("Rock");
     int count = 1;
-    Vector3 spread; // the pieces lie up to so far from this object; with count=1 it lies there exactly
-    Vector2 sizes{1, 1}; // the smallest and the largest
+    Vector3 spread; // with a count above 1: largest distances from this object along x, y and z
+    Vector2 sizes{1, 1}; // scales of the smallest and the largest thing
     float height = 0; // metres; 0: as usual for its kind
-    float width = 0; // 0: as usual
+    float width = 0; // metres; 0: as usual for its kind
     float sink = 0; // metres into the ground
-    bool onGround = true; // false: at its own height
-    Color dark{0, 0, 0, 0}; // of leaves, cloth, stone and grass; without alpha: as usual for its kind
+    bool onGround = true; // false: stays at the height of its object
+    // Colours in the shade and in the light. An alpha of 0 means the usual colour of the kind.
+    Color dark{0, 0, 0, 0};
     Color light{0, 0, 0, 0};
-    int seed = 1; // another number gives another one of its kind
+    int seed = 1; // another number gives a different thing of the same kind
 };
 
 } // namespace game

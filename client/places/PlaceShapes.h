@@ -13,11 +13,12 @@ namespace game {
 
 constexpr float pi = std::numbers::pi_v<float>;
 
-Vector3 aside(float degrees, float far,
-              float up = 0); // from 0,0,0; 0 degrees lead away from the camera, 90 to the right
+// Returns the point at the distance `far` from 0,0,0, and at the height `up`. 0 degrees lead away from the camera, 90
+// to the right.
+Vector3 aside(float degrees, float far, float up = 0);
 float noise(float x, float z); // 0..1, random at whole numbers and smooth between them
 float cloud(float x, float z); // three layers of noise, coarse to fine
-float smooth(float from, float to, float value); // 0 at from, 1 at to
+float smooth(float from, float to, float value); // 0 at `from`, 1 at `to`, smooth between them
 Color tinted(const char* hex);
 Color mixed(Color from, Color to, float share);  // the share is clamped to 0..1
 Color dimmed(Color color, float by);
@@ -31,7 +32,8 @@ public:
     float around(float far) { return random.range(-far, far); }
     float between(float from, float to) { return random.range(from, to); }
 
-    // What follows has these colours: from its lowest to its highest point, the brightness varying by a share.
+    // Sets the colours of the shapes that are added next: `low` at their lowest point, `high` at their highest. The
+    // brightness of their vertices varies at random by the share `variety`.
     void paint(Color low, Color high, float variety = 0) { low_ = low, high_ = high, variety_ = variety; }
     void paint(const char* low, const char* high, float variety = 0) { paint(tinted(low), tinted(high), variety); }
 
@@ -39,19 +41,20 @@ public:
         float radius;
         Vector3 at;
     };
-    using Surface = std::function<Vector3(float along, float across)>; // both 0..1
+    using Surface = std::function<Vector3(float along, float across)>; // both parameters are 0..1
     void sheet(int rows, int columns, const Surface& at, bool hard = false);
     void ball(Vector3 at, Vector3 radius, int sides = 10, float square = 2, Quaternion turn = {}, bool hard = false);
-    void tube(const std::vector<Ring>& rings, int sides = 8, bool hard = false); // closed at both ends
-    void branch(const std::vector<Ring>& rings, int sides = 8); // a tube whose rings stand across its way
+    void tube(const std::vector<Ring>& rings, int sides = 8, bool hard = false); // with level rings; both ends closed
+    void branch(const std::vector<Ring>& rings, int sides = 8); // a tube that can bend; open at both ends
     void box(Vector3 at, Vector3 half, Quaternion turn = {});
-    void triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color root, Color tip); // the colours of a, b and c
+    // `root` is the colour of a and b, `tip` that of c.
+    void triangle(Vector3 a, Vector3 b, Vector3 c, Vector3 normal, Color root, Color tip);
 
-    // Changes what was added since a point.
+    // These change all vertices from the index `from` on. Call here() before adding a shape to get its index.
     size_t here() const { return vertices.size(); }
     void dent(size_t from, float depth, float fineness); // moves vertices by noise; normals stay
-    void shade(size_t from, Color by); // an alpha below 1 makes it glow by itself
-    void grow(size_t from, Color moss, float share); // on what faces upwards
+    void shade(size_t from, Color by); // multiplies the colours; an alpha below 1 lets the shapes shine by themselves
+    void grow(size_t from, Color moss, float share); // mixes this colour into what faces upwards
     void lay(size_t from, Vector3 at, Quaternion turn, Vector3 scale);
 
     void fill(Mesh& mesh) const { mesh.set(vertices, triangles); }

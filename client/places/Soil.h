@@ -8,16 +8,17 @@
 
 namespace game {
 
-// The soils by name. The tables in client/places/soils fill it.
+// The soils, for example "Forest". The tables in client/places/soils define them.
 enum class SOIL : int32_t {};
 const char* enumMembers(SOIL);
 constexpr const char* enumName(SOIL) { return "soil"; }
 
-constexpr float SoilSide = 32; // metres that one picture covers, around the middle
+constexpr float SoilSide = 32; // metres that the picture of a soil covers, with 0,0 in its middle
 
-// The ground of a place, at each point in metres from its middle. Its picture is made by "./play places"; the rest is
-// computed when the place is shown. Each soil is a function for its colour, others where it differs from a bare plane,
-// and a line in the table at the end of a source in client/places/soils.
+// The ground of a place. Its functions get a point in metres from the middle. "./play places" paints the picture of a
+// soil by its colours; its height and plants are computed when a place is built. Each soil is a function for its
+// colour, others where it differs from a bare plane, and a line in the table at the end of a source in
+// client/places/soils.
 struct Soil {
     static float none(float, float) { return 0; }
 
@@ -29,7 +30,7 @@ struct Soil {
     struct {
         const char *dark = "3F7040", *light = "9CBC58";
     } blades; // the usual colours of grass
-    bool indoors = false; // its walls are whole, and of a darker stone
+    bool indoors = false; // walls on it are whole instead of ruined, and their stone is darker
 };
 
 struct Soils {

@@ -5,15 +5,17 @@
 namespace game {
 namespace {
 
-// The tiers of an arena.
 struct Arena : PieceBuilder {
-    void stand() { // the tiers of an arena around 0,0,0, full of people; "width" is the distance of its wall
+    // The tiers of an arena, full of people. `width` is the distance from 0,0,0 to its wall, `height` the number of
+    // tiers.
+    void stand() {
         const Color low = dark("8A6A50"), high = light("E8CFA4");
         const float wall = 1.5f, deep = 0.8f, step = 0.52f;
         const int tiers = static_cast<int>(height);
-        constexpr float left = -105, right = 130; // the camera that opens a fight looks to the right
+        // Degrees. The camera that opens a fight looks to the right, so the tiers go on farther there.
+        constexpr float left = -105, right = 130;
         auto around = [](float share) { return std::lerp(left, right, share); };
-        const float length = width * (right - left) / 180 * pi; // of its wall
+        const float length = width * (right - left) / 180 * pi; // metres of wall
         const int blocks = static_cast<int>(length / 1.04f);
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < blocks; i++) {
@@ -21,13 +23,13 @@ struct Arena : PieceBuilder {
                 hewn(aside(way, width, 0.22f + 0.44f * static_cast<float>(row)), {0.54f, 0.23f, 0.2f},
                      Quaternion::euler(0, way, 0), low, dimmed(high, 0.92f));
             }
-        for (int i = 0; i < blocks / 2; i++) { // the coping
+        for (int i = 0; i < blocks / 2; i++) { // the coping of the wall
             const float way = around((static_cast<float>(i) + 0.5f) / static_cast<float>(blocks / 2));
             hewn(aside(way, width, wall - 0.08f), {1.07f, 0.11f, 0.3f}, Quaternion::euler(0, way, 0),
                  mixed(low, high, 0.5f), mixed(high, tinted("FFFFFF"), 0.25f));
         }
-        for (int i = 0; i < 10; i++) { // cloths hang over it
-            if (i == 4 || i == 5) continue; // the gate
+        for (int i = 0; i < 10; i++) { // cloths hang over the wall
+            if (i == 4 || i == 5) continue; // where the gate is
             const Color cloth = i < 5 ? tinted("3668B8") : tinted("C8423A");
             const float middle = (static_cast<float>(i) - 4.5f) * 18;
             leaves.paint(dimmed(cloth, 0.72f), cloth);
@@ -38,7 +40,7 @@ struct Arena : PieceBuilder {
                              std::lerp(0.42f + point, wall + 0.05f, along));
             });
         }
-        auto lathe = [&](const std::vector<Vector2>& outline) { // distance and height
+        auto lathe = [&](const std::vector<Vector2>& outline) { // x is a distance from the middle, y a height
             far.sheet(
                 static_cast<int>(outline.size()) - 1, 44,
                 [&](float along, float across) {
@@ -72,7 +74,7 @@ struct Arena : PieceBuilder {
                 const Vector3 head = seat + Vector3{0, tall + 0.1f, 0};
                 far.paint(skin, hair);
                 far.ball(head, {0.15f, 0.17f, 0.15f}, 6);
-                if (far.random.unit() < 0.22f) { // cheers
+                if (far.random.unit() < 0.22f) { // cheers with both arms up
                     far.paint(cloth, skin);
                     for (float arm : {-1.0f, 1.0f}) {
                         const Vector3 to = aside(way + 90, 0.22f * arm);

@@ -30,7 +30,8 @@ struct Camps : PieceBuilder {
                     const float sag = hangs ? 0 : 0.12f * std::sin(along * pi);
                     return aside(a, std::lerp(out, in, along) - sag, std::lerp(from, to, along) - sag);
                 });
-                for (size_t k = first; k < leaves.here(); k++) { // the light of its outside
+                // All normals point outwards, so that the light shows one round tent instead of single strips.
+                for (size_t k = first; k < leaves.here(); k++) {
                     Mesh::Vertex& vertex = leaves.vertices[k];
                     vertex.normal = Vector3{vertex.place.x, hangs ? 0.0f : 1.2f * radius, vertex.place.z}.normalized();
                 }
@@ -42,7 +43,7 @@ struct Camps : PieceBuilder {
             leaves.paint(dimmed(cloth, 0.7f), i % 2 ? pale : cloth);
             strip(eaves - 0.24f + (i % 2 ? 0.06f : 0), eaves + 0.01f, radius * 1.15f, radius * 1.14f, true);
         }
-        leaves.paint("1E1620", "2E2028"); // its entrance
+        leaves.paint("1E1620", "2E2028"); // the entrance
         leaves.sheet(2, 3, [&](float along, float across) {
             return aside(180 + (across - 0.5f) * 34 * (1 - 0.75f * along), radius * 1.01f, eaves * 0.92f * along);
         });
@@ -70,7 +71,7 @@ struct Camps : PieceBuilder {
         spot(0.8f);
     }
 
-    void catapult() { // its arm drawn back
+    void catapult() { // with its arm drawn back
         solid.paint(dark("4A3020"), light("A87448"), 0.12f);
         for (float z : {-0.55f, 0.55f}) {
             beam({-1.5f, 0.5f, z}, {1.5f, 0.5f, z}, 0.1f);
@@ -102,7 +103,7 @@ struct Camps : PieceBuilder {
         solid.ball({0, h + 0.05f, 0}, {0.06f, 0.09f, 0.06f}, 8, 1.4f);
         const Color cloth = light("A8383A");
         leaves.paint(cloth * Color{0.62f, 0.55f, 0.66f, 1}, cloth);
-        auto hanging = [&](float along, float across) { // from its lower end up
+        auto hanging = [&](float along, float across) { // `along` goes from the lower end up
             const float x = across * 2 - 1, down = 1 - along, low = 1.72f - 0.2f * (1 - std::abs(x));
             return Vector3{0.36f * x, h - 0.1f - (low - 0.1f) * down,
                            -0.05f + 0.05f * down * std::sin(5 * x + 3 * down)};
@@ -187,7 +188,7 @@ struct Camps : PieceBuilder {
         solid.ball({0, -0.2f, 0.1f}, {0.08f, 0.08f, 0.12f}, 8);
     }
 
-    void lamp(Vector3 at) { // hangs from 0.34 metres above
+    void lamp(Vector3 at) { // hangs from a point 0.34 metres above `at`
         shine(at, {0.095f, 0.125f, 0.095f}, light("FFD27A"));
         solid.paint("2A2026", "5A4640");
         beam(at + Vector3{0, 0.13f, 0}, at + Vector3{0, 0.34f, 0}, 0.01f);
@@ -197,7 +198,7 @@ struct Camps : PieceBuilder {
             for (float z : {-0.1f, 0.1f}) beam(at + Vector3{x, -0.13f, z}, at + Vector3{x, 0.13f, z}, 0.014f);
     }
 
-    void lantern() { // on a post; a Lamp gives its light
+    void lantern() { // on a post; scenes add a Lamp for its light
         solid.paint("33262A", "6A4E42");
         solid.tube({{0.09f, {0, -0.2f, 0}}, {0.06f, {0, 0.1f, 0}}, {0.045f, {0, height, 0}}}, 7);
         beam({-0.06f, height - 0.08f, 0}, {0.42f, height - 0.08f, 0}, 0.03f);
@@ -206,9 +207,9 @@ struct Camps : PieceBuilder {
         spot(0.5f);
     }
 
-    void soup(Vector3 at, float radius) { // in an iron kettle
+    void soup(Vector3 at, float radius) { // an iron kettle full of soup
         solid.paint("1E1A22", "5E5662", 0.04f);
-        solid.sheet(9, 20, [&](float along, float across) { // from its foot up over the rim
+        solid.sheet(9, 20, [&](float along, float across) { // the kettle, from its foot up over the rim
             const float a = across * 2 * pi, bow = std::min(along / 0.8f, 1.0f) * 2.05f;
             const float out = along == 0 ? 0 : radius * (along > 0.85f ? 1.04f : std::sin(bow));
             return at + Vector3{std::sin(a) * out,
@@ -224,7 +225,7 @@ struct Camps : PieceBuilder {
     }
 
     void pot() { soup({0, 0.5f * width, 0}, width / 2); }
-    void kettle() { // on three poles, over a fire that the place adds
+    void kettle() { // hangs from three poles, over a fire that scenes add
         solid.paint("4A3226", "9A6E4A", 0.1f);
         for (float way : {30.0f, 150.0f, 270.0f}) beam(aside(way, 0.42f * height), {0, height, 0}, 0.05f);
         solid.paint("1E1A22", "5E5662");

@@ -11,19 +11,20 @@ namespace {
 struct Castles : PieceBuilder {
     // The front of a round tower. Each floor is 2.05 metres high and has a door, to the left and to the right in turn.
     void tower() {
-        constexpr float floorHeight = 2.05f, row = floorHeight / 6, side = 24, sill = 0.06f; // side: in degrees
-        constexpr float doorWide = 0.37f, doorHigh = 0.86f; // half the width; up to where its arch begins
+        constexpr float floorHeight = 2.05f, row = floorHeight / 6, side = 24, sill = 0.06f; // side: degrees to a door
+        constexpr float doorWide = 0.37f, doorHigh = 0.86f; // half its width, and the height at which its arch begins
         const float radius = width / 2, high = height;
-        const float perMetre = 180 / pi / radius; // degrees
+        const float perMetre = 180 / pi / radius; // degrees on the wall
         const auto onWall = [&](float degrees, float up, float out) { return aside(180 + degrees, radius + out, up); };
 
-        solid.paint("15101A", "15101A"); // what is seen through a closed door, and between the stones
+        solid.paint("15101A", "15101A"); // the dark inside, seen through the doors and between the stones
         solid.sheet(1, 40, [&](float along, float across) { return onWall(105 - 210 * across, high * along, -0.42f); });
         for (int i = 0; static_cast<float>(i) * row < high - 0.01f; i++) {
             const int floor = i / 6, inFloor = i % 6;
             const float door = floor % 2 ? -side : side, y = (static_cast<float>(i) + 0.5f) * row;
-            const float above = y - static_cast<float>(floor) * floorHeight - sill - doorHigh; // the arch's middle
-            const bool ledge = inFloor == 5; // below the next door
+            // Height above the middle of the arch of this floor's door.
+            const float above = y - static_cast<float>(floor) * floorHeight - sill - doorHigh;
+            const bool ledge = inFloor == 5; // a row that juts out below the next door
             const float arch = doorWide + 0.2f;
             const float open = ledge ? 0 : above <= 0 ? arch : std::sqrt(std::max(0.0f, arch * arch - above * above));
             for (float at = -100 - solid.between(0, 8); at < 100;) {
@@ -31,7 +32,7 @@ struct Castles : PieceBuilder {
                 at += length * perMetre;
                 float from = middle - length / 2 * perMetre, to = middle + length / 2 * perMetre;
                 const float left = door - open * perMetre, right = door + open * perMetre;
-                if (open > 0 && from < right && to > left) { // cut at the door
+                if (open > 0 && from < right && to > left) { // the door cuts this stone
                     if (middle < door) to = std::min(to, left);
                     else from = std::max(from, right);
                     if (to - from < 0.09f * perMetre) continue;
@@ -43,7 +44,7 @@ struct Castles : PieceBuilder {
             }
             if (inFloor != 0) continue;
             const float foot = static_cast<float>(floor) * floorHeight + sill;
-            for (int k = 0; k < 9; k++) { // the arch
+            for (int k = 0; k < 9; k++) { // the arch of the door
                 const float a = (static_cast<float>(k) + 0.5f) / 9 * 180 - 90;
                 const float out = std::sin(a * pi / 180) * (doorWide + 0.14f);
                 block(onWall(door + out * perMetre, foot + doorHigh + std::cos(a * pi / 180) * (doorWide + 0.14f), 0),
@@ -86,7 +87,7 @@ struct Castles : PieceBuilder {
         far.paint("FFC868", "FFE8A0");
         for (auto [way, y] : {std::pair{172.0f, 0.72f}, {196.0f, 0.5f}, {160.0f, 0.3f}}) {
             const Quaternion turn = Quaternion::euler(0, way, 0);
-            const float wide = r * (1.064f - 0.07f * y); // the wall leans
+            const float wide = r * (1.064f - 0.07f * y); // the tower is narrower at its top
             far.box(aside(way, wide, y * h), {0.11f * r, 0.2f * r, 0.05f}, turn);
             far.ball(aside(way, wide, y * h + 0.2f * r), {0.11f * r, 0.12f * r, 0.05f}, 12, 2, turn);
         }
@@ -118,7 +119,7 @@ struct Castles : PieceBuilder {
         }
     }
 
-    void bastion() { // round, with a pointed roof and light in its windows
+    void bastion() { // a round tower with a pointed roof and light in its windows
         const Color low = mixed(dark("5E5870"), tinted("201828"), 0.2f),
                     high = mixed(dark("5E5870"), tinted("FFE8D0"), 0.5f);
         const float radius = width / 2, row = 0.46f;
@@ -176,7 +177,7 @@ struct Castles : PieceBuilder {
         for (float y = 0.42f; y < height; y += 0.46f) solid.box({0, y, -0.02f}, {width / 2, 0.04f, 0.045f});
     }
 
-    void stairs() { // up to the right, with a rail of stone
+    void stairs() { // rising to the right, with a rail of stone
         const Color low = dark("5E5870"), high = light("C4B8B0");
         const int steps = std::max(3, static_cast<int>(height / 0.24f));
         for (int i = 0; i < steps; i++) {
@@ -191,7 +192,7 @@ struct Castles : PieceBuilder {
                            8);
             }
         }
-        for (int row = 0; static_cast<float>(row) * 0.36f < height - 0.2f; row++) { // the wall below
+        for (int row = 0; static_cast<float>(row) * 0.36f < height - 0.2f; row++) { // the wall below the steps
             const float y = 0.36f * (static_cast<float>(row) + 0.5f);
             for (float x = width * ((y + 0.12f) / height - 0.5f) + 0.1f; x < width / 2;) {
                 const float length = std::min(solid.between(0.5f, 0.9f), width / 2 - x);
@@ -211,7 +212,7 @@ struct Castles : PieceBuilder {
         spot(width / 2);
     }
 
-    void steps() { // rising away
+    void steps() { // rising away from the camera
         const float w = width, h = height;
         const int count = std::max(1, static_cast<int>(std::lround(h / 0.2f)));
         const float rise = h / static_cast<float>(count);
@@ -220,7 +221,8 @@ struct Castles : PieceBuilder {
             const float top = rise * static_cast<float>(i + 1), z = 0.38f * static_cast<float>(i) + 0.19f;
             solid.paint(dimmed(stone.dark, 0.8f), mixed(stone.dark, stone.light, 0.6f), 0.12f);
             solid.box({0, top / 2 - 0.1f, z - 0.03f}, {w / 2 - 0.04f, top / 2, 0.215f});
-            for (float x = -w / 2; x < w / 2 - 0.05f;) { // the treads jut out by less than a shadow needs
+            // The treads jut out so little that they cast no shadow: it would look like a fringe below them.
+            for (float x = -w / 2; x < w / 2 - 0.05f;) {
                 float length = std::min(solid.between(0.7f, 1.2f), w / 2 - x);
                 if (w / 2 - x - length < 0.4f) length = w / 2 - x;
                 solid.paint(stone.dark, dimmed(stone.light, solid.between(0.9f, 1.08f)), 0.06f);

@@ -7,9 +7,10 @@
 namespace game {
 namespace {
 
-// What is seen behind a place or in its air.
+// Things that are seen far away or in the air.
 struct Distance : PieceBuilder {
-    void ridge() { // height: its peaks; width: how far away it stands; the ground begins at its own y
+    // Hills all around the place: `width` is their distance from 0,0,0, `height` the height of their peaks.
+    void ridge() {
         const float far_ = width, high = height;
         const PieceColors colors = colorsOf("4A7A66", "5E8E6E");
         const auto seed = static_cast<float>(piece.seed);
@@ -31,7 +32,7 @@ struct Distance : PieceBuilder {
         const Color low = dark("1C1226"), high = light("3E2634");
         const float radius = width / 2, crater = 0.11f * width;
         constexpr int rows = 9;
-        auto hill = [&](float t, float across) { // from its foot up to the rim
+        auto hill = [&](float t, float across) { // t: 0 at its foot, 1 at the rim of the crater
             const float a = across * 2 * pi, out = std::lerp(radius, crater, std::pow(t, 0.6f));
             const float rough =
                 1 + 0.2f * (cloud(4 * std::sin(a) + 9, 4 * std::cos(a) + 5 * t) - 0.5f) * (1 - 0.4f * t);
@@ -46,7 +47,8 @@ struct Distance : PieceBuilder {
             const float middle = way;
             const int foot = lowest;
             glow.paint("FF5010", "FFB040");
-            glow.sheet(rows - foot, 1, [&](float along, float across) { // over the edges of the mountain's own rows
+            // The streams have the same rows as the mountain, so that they lie on its surface.
+            glow.sheet(rows - foot, 1, [&](float along, float across) {
                 const float t = std::lerp(static_cast<float>(foot) / rows, 1.0f, along);
                 const float bent = middle + 0.006f * std::sin(11 * t + 40 * middle);
                 const Vector3 on = hill(t, bent + (across - 0.5f) * 0.014f * (0.35f + along));
@@ -55,7 +57,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void cloudSea() { // seen from above, out to the horizon; its tops are at 0
+    void cloudSea() { // clouds seen from above, out to the horizon; their tops are at about 0
         const Color low = dark("7E90C8"), high = light("FFF2E6");
         for (int row = 0; row < 6; row++) {
             const float size = 2.2f * std::pow(1.45f, static_cast<float>(row)), z = 2.8f * size;
@@ -114,7 +116,7 @@ struct Distance : PieceBuilder {
                     return Vector3{x * half + side * wide * (1 + 0.12f * (1 - along)), std::lerp(low, y, along),
                                    -0.45f * std::sin(along * pi) * (1 - 0.4f * side * side) - 0.05f};
                 });
-                for (size_t k = cloth; k < far.vertices.size(); k++) // the sun shines through
+                for (size_t k = cloth; k < far.vertices.size(); k++) // the sun shines through the sails
                     far.vertices[k].normal = (Vector3::up() + far.vertices[k].normal * 0.35f).normalized();
             }
             far.paint("C04A3A", "E86A4A");
@@ -137,7 +139,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void moon() { // full, with its spots; for a height of its own
+    void moon() { // a full moon with its spots; scenes put it into the sky with onGround=false
         const Color color = light("FFF6DC");
         lights.paint(dimmed(color, 0.94f), color);
         lights.ball({}, {width / 2, width / 2, 0.02f}, 80);
@@ -149,7 +151,7 @@ struct Distance : PieceBuilder {
         }
     }
 
-    void shafts() { // of light from above, along the object's own up
+    void shafts() { // beams of light from above, along the upward axis of the object
         Scatter scatter(into, piece);
         for (int i = 0; i < piece.count; i++) shaft(scatter.next());
     }

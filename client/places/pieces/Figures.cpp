@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-// Statues, and bones as large as they.
+// Statues, and the bones of giants.
 struct Figures : PieceBuilder {
     // A knight who leans on his sword, on a pedestal.
     void statue() {
@@ -85,7 +85,7 @@ struct Figures : PieceBuilder {
         spot(0.7f * h);
     }
 
-    void cat() { // sits and waves, all of gold
+    void cat() { // a golden cat that sits and waves
         const Color low = dark("8A5A18"), high = light("FFDC70");
         solid.paint(low, high, 0.03f);
         const float s = height / 2;
@@ -120,7 +120,7 @@ struct Figures : PieceBuilder {
         spot(0.9f * s);
     }
 
-    void skull() { // of a giant king, still with his crown
+    void skull() { // the skull of a giant king, still with his crown
         const Color low = dark("5E4A42"), high = light("E8D6B8");
         const size_t from = solid.here();
         auto bone = [&](Vector3 at, Vector3 half, Quaternion turn = {}) { solid.ball(at, half, 18, 2.4f, turn); };
@@ -144,7 +144,7 @@ struct Figures : PieceBuilder {
         const size_t crown = solid.here();
         for (int i = 0; i < 12; i++) {
             const float way = 30.0f * static_cast<float>(i);
-            if (i == 3) continue; // broken
+            if (i == 3) continue; // the crown is broken here
             solid.box(aside(way, 0.37f, 0.05f), {0.105f, 0.05f, 0.02f}, Quaternion::euler(0, way, 0));
             if (i % 2 == 0) solid.tube({{0.05f, aside(way, 0.37f, 0.08f)}, {0.006f, aside(way, 0.39f, 0.27f)}}, 6);
         }

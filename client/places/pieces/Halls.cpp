@@ -34,16 +34,16 @@ struct Halls : PieceBuilder {
         spot(1.3f);
     }
 
-    // A tall one with a pointed arch, lit from outside. It begins at the piece's own height.
+    // A tall window with a pointed arch, lit from outside. Its lower edge is at the height of its object.
     void window() {
         const float half = width / 2, h = height;
         const PieceColors glass = colorsOf("3E62A8", "A8D4F0");
         const float straight = h - 1.5f * half;
-        auto reach = [&](float y) { // half of the width there
+        auto reach = [&](float y) { // half of the window's width at this height
             const float up = std::clamp((y - straight) / (h - straight), 0.0f, 1.0f);
             return half * std::sqrt(1 - up * up);
         };
-        const size_t pane = leaves.here(); // seen from both sides
+        const size_t pane = leaves.here(); // in `leaves`, since glass is seen from both sides
         const Color tints[] = {glass.light,      mixed(glass.dark, glass.light, 0.5f),       glass.dark,
                                tinted("E8B45A"), mixed(glass.light, tinted("FFFFFF"), 0.5f), tinted("C8506A")};
         const int rows = static_cast<int>(h / 0.3f);
@@ -86,7 +86,7 @@ struct Halls : PieceBuilder {
         block({0, -0.1f, -0.1f}, {half + 0.3f, 0.1f, 0.28f}, {}, 1.1f);
     }
 
-    void candles() { // a stand of iron with five of them
+    void candles() { // an iron stand with five candles
         const float h = height;
         solid.paint("2E2A34", "6A6270");
         solid.tube({{0.24f, {0, 0, 0}}, {0.2f, {0, 0.05f, 0}}, {0.04f, {0, 0.12f, 0}}, {0.03f, {0, h + 0.09f, 0}}}, 10);
@@ -138,7 +138,7 @@ struct Halls : PieceBuilder {
         spot(1);
     }
 
-    void hearth() { // high enough to roast an ox in, with a hood; the place adds its fire
+    void hearth() { // high enough to roast an ox, with a hood; scenes add the fire
         const Color low = dark("6A4E48"), high = light("D0AE94");
         const float half = width / 2, open = 0.46f * height;
         for (float side : {-1.0f, 1.0f})
@@ -176,7 +176,7 @@ struct Halls : PieceBuilder {
         spot(half + 0.8f);
     }
 
-    void globe() { // of the heavens, in rings of brass
+    void globe() { // a globe of the heavens in rings of brass
         const float radius = 0.36f * height;
         const Vector3 middle{0, height - radius - 0.08f, 0};
         solid.paint(dark("1E3A6E"), light("4E86C0"), 0.03f);
@@ -206,7 +206,7 @@ struct Halls : PieceBuilder {
         spot(radius + 0.4f);
     }
 
-    void bed() { // a forgotten four-poster; a monster lives below it
+    void bed() { // a forgotten four-poster with monsters below it
         const Color wood = dark("4A2E3A"), cloth = light("7A58C0");
         const float half = width / 2;
         solid.paint(dimmed(wood, 0.7f), mixed(wood, tinted("FFC8A0"), 0.3f), 0.08f);
@@ -233,7 +233,7 @@ struct Halls : PieceBuilder {
             return Vector3{x, 1.05f - (1 - along) * (0.34f + 0.12f * std::sin(3.1f * x) * std::sin(7 * x)),
                            -0.84f - 0.05f * std::sin(9 * x) * (1 - along)};
         });
-        solid.paint("08060E", "08060E"); // the dark below, and who looks out of it
+        solid.paint("08060E", "08060E"); // the dark below the bed, from which two pairs of eyes look
         solid.box({0, 0.36f, 0.1f}, {half - 0.12f, 0.4f, 0.55f});
         for (float x : {-0.42f, 0.5f})
             for (float side : {-0.13f, 0.13f}) {
@@ -245,19 +245,19 @@ struct Halls : PieceBuilder {
         spot(half + 0.5f);
     }
 
-    void quilt() { // over a sleeper as large as a troll, from his chest at x 0 to his feet and beyond
+    void quilt() { // over a sleeper as large as a troll: from his chest, at x=0, to beyond his feet
         const PieceColors patches[] = {{tinted("3E5E86"), light("6E98BC")},
                                        {tinted("C4AE88"), tinted("F2E6C8")},
                                        {tinted("8A4248"), tinted("C8706A")}};
-        constexpr int along = 10, across = 11; // patches
-        constexpr float top = 0.72f; // the share that lies on him; the rest hangs down in front
+        constexpr int along = 10, across = 11; // numbers of patches
+        constexpr float top = 0.72f; // share of the quilt that lies on him; the rest hangs down in front
         const auto cover = [&](float a, float b, float thick) {
             const float x = a * width, arms = smooth(1.15f, 0.8f, x), feet = smooth(1.6f, 1.1f, x);
             const float half = std::lerp(0.94f, 1.13f, arms),
                         tall = std::lerp(0.25f, height, feet) - 0.1f * smooth(0.25f, 0, x) + thick;
             const float turn = pi * std::min(b / top, 1.0f), down = std::max(b - top, 0.0f) / (1 - top);
             const float side = std::copysign(std::pow(std::abs(std::cos(turn)), 0.75f), std::cos(turn));
-            const float up = std::pow(std::max(1 - side * side * side * side, 0.0f), 0.25f); // flat on top, steep aside
+            const float up = std::pow(std::max(1 - side * side * side * side, 0.0f), 0.25f); // flat top, steep sides
             const float fold = down * (0.05f * std::sin(6 * x) + 0.03f * std::sin(11 * x + 1));
             return Vector3{x, tall * up - down * (0.4f + 0.03f * std::sin(4 * x)), side * (half + thick) - fold};
         };
@@ -274,7 +274,7 @@ struct Halls : PieceBuilder {
                 patch(static_cast<float>(i) / along, static_cast<float>(j) / across, 1.0f / along, 1.0f / across,
                       0.035f);
             }
-        solid.paint("D8D0DC", "FFFAF4"); // turned back at his chest
+        solid.paint("D8D0DC", "FFFAF4"); // the upper edge, turned back at his chest
         solid.sheet(40, 3, [&](float v, float u) { return cover(0.09f * u - 0.01f, v, 0.045f); });
     }
 

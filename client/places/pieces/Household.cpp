@@ -6,9 +6,9 @@
 namespace game {
 namespace {
 
-// What stands about where somebody works or waits.
+// Things that stand where people work or wait.
 struct Household : PieceBuilder {
-    void tub() { // for laundry, with foam
+    void tub() { // a wash tub full of foam
         const PieceColors wood = colorsOf("6A4630", "B88656");
         const float radius = width / 2;
         constexpr int staves = 16;
@@ -33,7 +33,7 @@ struct Household : PieceBuilder {
         spot(1.4f * radius);
     }
 
-    void candle() { // as thick as a trunk, with wax that has run down; it burns if it has a "light"
+    void candle() { // as thick as a trunk, with wax that has run down; it burns if the scene gives it a "light"
         const Color wax = dark("F0E4C8");
         const float radius = width / 2;
         const size_t from = solid.here();
@@ -67,7 +67,7 @@ struct Household : PieceBuilder {
         spot(1.8f * radius);
     }
 
-    void rack() { // of spears, axes and swords, with two shields
+    void rack() { // a rack with spears, axes, swords and two shields
         const PieceColors wood = colorsOf("4A3024", "8E6444");
         const float half = width / 2;
         solid.paint(wood.dark, wood.light, 0.08f);
@@ -109,7 +109,7 @@ struct Household : PieceBuilder {
         spot(half + 0.4f);
     }
 
-    void ropes() { // for people who wait in line, along x
+    void ropes() { // between posts along x, for people who wait in line
         const Color rope = light("3E7E86");
         const int posts = std::max(1, static_cast<int>(std::lround(width / 1.25f)));
         const float each = width / static_cast<float>(posts);
@@ -130,7 +130,7 @@ struct Household : PieceBuilder {
         }
     }
 
-    void wheel() { // leans on something, or lies if it is turned
+    void wheel() { // upright; scenes can turn it to let it lean on something, or lie
         const PieceColors wood = colorsOf("5A3A26", "B07C4E");
         const float radius = height / 2;
         constexpr int parts = 14;

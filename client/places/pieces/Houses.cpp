@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// Where people live.
+// Houses, and what stands beside them.
 struct Houses : PieceBuilder {
     void hewnRing(float radius, float y, float high, int count, float from = 0, float to = 360) {
         for (int i = 0; i < count; i++) {
@@ -19,7 +19,8 @@ struct Houses : PieceBuilder {
         }
     }
 
-    // Two slopes of tiles along x over half the depth, from the eaves at a height up to the ridge.
+    // Adds a roof whose ridge runs along x. `eaves` is the height of its lower edges, `rise` that of the ridge above
+    // them, `deep` half of its depth. Only the front has tiles.
     void roof(float wide, float eaves, float deep, float rise, Color low, Color high) {
         const int rows = std::max(3, static_cast<int>(std::hypot(deep, rise) / 0.3f));
         const int columns = std::max(4, static_cast<int>(wide / 0.34f));
@@ -41,18 +42,18 @@ struct Houses : PieceBuilder {
                 leaves.triangle(corner - left, corner + left, head + left, normal, color, dimmed(color, 0.8f));
                 leaves.triangle(corner - left, head - left, head + left, normal, color, dimmed(color, 0.8f));
                 leaves.triangle(corner - left, corner + left, foot, normal, color, dimmed(color, 1.12f));
-                const Color edge = dimmed(color, 0.5f); // its thickness
+                const Color edge = dimmed(color, 0.5f); // the front edge of the tile
                 leaves.triangle(corner - left, foot, foot - out * 0.06f, Vector3{0, -0.5f, -1}, edge, edge);
                 leaves.triangle(corner + left, foot, foot - out * 0.06f, Vector3{0, -0.5f, -1}, edge, edge);
             }
-        const Color shade = dimmed(low, 0.55f); // below the tiles, and the slope behind
+        const Color shade = dimmed(low, 0.55f); // the surface below the tiles, and the back
         const Vector3 left{-wide / 2, eaves, -deep}, right{wide / 2, eaves, -deep}, ridge{wide / 2, eaves + rise, 0};
         const Vector3 begin{-wide / 2, eaves + rise, 0}, far{0, 0, 2 * deep};
         for (const Vector3& away : {Vector3{}, far}) {
             leaves.triangle(left + away, right + away, ridge, away.z > 0 ? -out : out, shade, shade);
             leaves.triangle(left + away, begin, ridge, away.z > 0 ? -out : out, shade, shade);
         }
-        for (float end : {-0.46f, 0.46f}) { // the wall below the ridge
+        for (float end : {-0.46f, 0.46f}) { // the walls below both ends of the ridge
             const Vector3 at{end * wide, eaves, 0};
             leaves.triangle(at - Vector3{0, 0, deep}, at + Vector3{0, 0, deep}, at + Vector3{0, rise, 0},
                             {end > 0 ? 1.0f : -1.0f, 0, 0}, shade, high);
@@ -167,7 +168,7 @@ struct Houses : PieceBuilder {
         spot(1.3f * radius + 0.6f);
     }
 
-    void gable() { // the window of an attic that stands alone, with noon behind it
+    void gable() { // the end wall of an attic, with daylight behind its round window
         const Color stone = light("F0E2C4");
         const float half = width / 2;
         const auto outline = [&](float y) { return half * std::min(1.0f, (height - y) / (0.5f * height)); };
@@ -238,7 +239,7 @@ struct Houses : PieceBuilder {
             const float w = solid.between(0.4f, 0.75f), tall = solid.between(0.5f, 1.05f), start = solid.between(0, 6);
             const Color cloth = tinted(cloths[i % std::size(cloths)]);
             leaves.paint(dimmed(cloth, 0.8f), cloth);
-            leaves.sheet(5, 8, [&](float along, float across) { // from its hem up
+            leaves.sheet(5, 8, [&](float along, float across) { // `along` goes from the hem up
                 const float down = 1 - along, at = x + w * across;
                 return Vector3{at + 0.05f * down * std::sin(start), line(at) - tall * down,
                                0.07f * down * std::sin(9 * across + start + 2 * down) + 0.12f * down * down};

@@ -6,9 +6,9 @@
 namespace game {
 namespace {
 
-// What is grown, stored and stolen.
+// Food, and other things that are grown, stored or stolen.
 struct Provisions : PieceBuilder {
-    void beehive() { // of coiled straw, on a stool
+    void beehive() { // a hive of coiled straw on a stool
         const PieceColors straw = colorsOf("A8722C", "F4CC6A");
         const float radius = width / 2, foot = 0.3f * height, dome = height - foot;
         solid.paint("5E3C26", "9A6A42", 0.06f);
@@ -27,7 +27,7 @@ struct Provisions : PieceBuilder {
         spot(radius + 0.4f);
     }
 
-    void jamJar() { // closed with a cloth; "light" is the jam
+    void jamJar() { // closed with a cloth; "light" is the colour of the jam
         const Color jam = light("6A3494"), cloth = dark("F4E4C4");
         const float radius = width / 2, glass = 0.78f * height;
         const size_t from = solid.here();
@@ -37,7 +37,7 @@ struct Provisions : PieceBuilder {
                     {radius, {0, 0.8f * glass, 0}},
                     {0.8f * radius, {0, glass, 0}}},
                    18);
-        solid.shade(from, {1, 1, 1, 0.8f}); // light falls through it
+        solid.shade(from, {1, 1, 1, 0.8f}); // light falls through the glass
         solid.paint("FFF4DC", "FFFAEE");
         solid.ball({0, 0.46f * glass, -0.94f * radius}, {0.52f * radius, 0.2f * glass, 0.1f * radius}, 14, 6);
         solid.paint(dimmed(cloth, 0.78f), cloth);
@@ -55,7 +55,7 @@ struct Provisions : PieceBuilder {
         spot(2 * radius);
     }
 
-    void puddle() { // what was spilled: width along x, height along z
+    void puddle() { // something that was spilled; `width` along x, `height` along z
         const Color own = light("5A2C84");
         const float start = solid.between(0, 40), half = width / 2, deep = height / 2;
         solid.paint(dimmed(own, 0.72f), own, 0.04f);
@@ -65,12 +65,12 @@ struct Provisions : PieceBuilder {
             return Vector3{x * out * half, 0.005f + 0.045f * (1 - std::pow(1 - along, 4.0f)), z * out * deep};
         });
         solid.paint(mixed(own, tinted("FFFFFF"), 0.45f), mixed(own, tinted("FFFFFF"), 0.65f));
-        for (int i = 0; i < 3; i++) // where the sky is seen in it
+        for (int i = 0; i < 3; i++) // reflections of the sky
             solid.ball({half * solid.around(0.4f), 0.05f, deep * solid.around(0.35f)},
                        {half * solid.between(0.06f, 0.16f), 0.008f, 0.05f * deep + 0.02f}, 10);
     }
 
-    void sack() { // open; "light" is what it holds
+    void sack() { // open; "light" is the colour of what it holds
         const Color cloth = dark("A8875C"), grain = light("3A2A26");
         const float radius = width / 2;
         const size_t from = solid.here();
@@ -89,7 +89,7 @@ struct Provisions : PieceBuilder {
         spot(1.6f * radius);
     }
 
-    void pepperMill() { // of turned wood, as high as a house, with a crank
+    void pepperMill() { // a wooden mill, higher than a man, with a crank
         const PieceColors wood = colorsOf("6A3A22", "C88A54");
         const float h = height, r = width / 2;
         solid.paint(wood.dark, wood.light, 0.04f);
@@ -116,7 +116,7 @@ struct Provisions : PieceBuilder {
         beam({0, 0.95f * h, 0}, {1.25f * r, 0.98f * h, -0.2f * r}, 0.035f);
         solid.paint("4A2418", "A8603C");
         solid.ball({1.25f * r, 1.02f * h, -0.2f * r}, {0.06f * h, 0.07f * h, 0.06f * h}, 12);
-        solid.paint("140E0C", "241814"); // where it comes out
+        solid.paint("140E0C", "241814"); // where the pepper comes out
         solid.ball({0, 0.17f * h, -0.86f * r}, {0.34f * r, 0.09f * h, 0.1f * r}, 14);
         solid.paint("2A201E", "6A544A", 0.35f);
         solid.ball({0, 0, -1.15f * r}, {0.72f * r, 0.13f * h, 0.5f * r}, 18);
@@ -169,7 +169,7 @@ struct Provisions : PieceBuilder {
         spot(half + 0.5f);
     }
 
-    void spoonHeap() { // what goblins call a treasure
+    void spoonHeap() { // spoons, which goblins call a treasure
         const PieceColors metal = colorsOf("7A7488", "E4E4EC");
         const float radius = width / 2;
         const auto hill = [&](float x, float z) {
@@ -194,7 +194,7 @@ struct Provisions : PieceBuilder {
             lying(at + Vector3{0, y + 0.03f, 0}, Vector3{-10 * dx, 1, -10 * dz}.normalized(), leaves.between(0, 360),
                   dimmed(tints[i % 5], leaves.between(0.8f, 1.1f)));
         }
-        for (int i = 0; i < 4; i++) { // some stick in it
+        for (int i = 0; i < 4; i++) { // some spoons stick in the heap
             const Vector3 at = aside(95.0f * static_cast<float>(i) + 130, 0.4f * radius);
             const Vector3 foot{at.x, hill(at.x, at.z) - 0.1f, at.z},
                 lean{solid.around(0.16f), 0.55f, solid.around(0.1f)};
@@ -219,7 +219,7 @@ private:
                    up * (0.01f * (1 - size));
         };
         for (int i = 1; i < 5; i++) leaves.triangle(rim(0, 1), rim(i, 1), rim(i + 1, 1), towardsEye, high, metal);
-        for (int i = 1; i < 5; i++) // its hollow
+        for (int i = 1; i < 5; i++) // the hollow of the spoon
             leaves.triangle(rim(0, 0.6f), rim(i, 0.6f), rim(i + 1, 0.6f), towardsEye, low, metal);
     }
 };

@@ -86,7 +86,7 @@ struct Riches : PieceBuilder {
     void hoard() { // a heap of coins, with a cup and stones on it
         const Color low = dark("8A5A18"), high = light("F8CE54");
         const float radius = width / 2;
-        auto hill = [&](float x, float z) { // its height
+        auto hill = [&](float x, float z) { // height of the heap
             const float r = std::hypot(x, z) / radius;
             return r < 1 ? height * (0.5f + 0.5f * std::cos(r * pi)) *
                                (0.85f + 0.3f * cloud(1.7f * x + static_cast<float>(piece.seed), 1.7f * z))

@@ -6,13 +6,13 @@
 namespace game {
 namespace {
 
-// What was once worshipped, and now defends itself.
+// An old idol and its beacons, which also appear as enemies.
 struct Shrines : PieceBuilder {
     void gild(float variety = 0.05f) { solid.paint("8A5A1C", "FFD873", variety); }
     void rock(float variety = 0.05f) { solid.paint(dark("4E5260"), light("CFC6B6"), variety); }
 
-    // The body of a stone giant who sits with crossed legs and holds a light. Its head is a piece of its own, at 0.66 of
-    // the height, so that it can turn.
+    // The body of a stone giant who sits with crossed legs and holds a light. His head is a piece of its own, so that
+    // it can turn. It belongs at a height of 2.1 metres.
     void idol() {
         const size_t all = solid.here();
         rock();
@@ -44,12 +44,12 @@ struct Shrines : PieceBuilder {
 
         gild();
         solid.ball({0, 0.3f, 0.01f}, {1.09f, 0.045f, 0.98f}, 24, 6);
-        for (float side : {-1.0f, 1.0f}) { // rings around its arms, and plates on its shoulders
+        for (float side : {-1.0f, 1.0f}) { // rings around the arms, and plates on the shoulders
             solid.branch({{0.235f, {side * 1.05f, 1.56f, 0}}, {0.25f, {side * 1.06f, 1.46f, -0.03f}}}, 14);
             solid.branch({{0.2f, {side * 0.76f, 1.13f, -0.46f}}, {0.21f, {side * 0.66f, 1.11f, -0.54f}}}, 14);
             solid.ball({side * 0.88f, 1.99f, 0.08f}, {0.29f, 0.2f, 0.33f}, 14, 2, Quaternion::euler(0, 0, side * -24));
         }
-        for (int i = 0; i < 11; i++) { // a collar of plates on its chest
+        for (int i = 0; i < 11; i++) { // a collar of plates on the chest
             const float way = 13.0f * (static_cast<float>(i) - 5), a = way * pi / 180;
             const Vector3 at{0.76f * std::sin(a), 1.83f, 0.1f - 0.47f * std::cos(a)};
             solid.ball(at, {0.1f, i % 2 ? 0.1f : 0.17f, 0.035f}, 10, 3, Quaternion::euler(24, -way, 0));
@@ -59,7 +59,7 @@ struct Shrines : PieceBuilder {
         solid.tube({{0.1f, {0, 1.1f, -0.84f}}, {0.2f, {0, 1.18f, -0.84f}}, {0.24f, {0, 1.26f, -0.84f}}}, 14); // a bowl
         lights.paint("FFB84A", "FFF6C8");
         lights.ball({0, 1.34f, -0.84f}, {0.17f, 0.19f, 0.17f}, 14);
-        for (int i = 0; i < 5; i++) // signs on its seat
+        for (int i = 0; i < 5; i++) // signs on the seat
             shine(aside(180 + (static_cast<float>(i) - 2) * 21, 0.96f, 0.45f) + Vector3{0, 0, 0.02f},
                   {0.035f, i % 2 ? 0.05f : 0.08f, 0.03f}, tinted("FFD070"),
                   Quaternion::euler(0, 0, i % 2 ? 45.0f : 0.0f));
@@ -103,14 +103,14 @@ struct Shrines : PieceBuilder {
         gild();
         for (float side : {-1.0f, 1.0f}) solid.ball({side * 0.6f, 0.13f, 0}, {0.1f, 0.1f, 0.06f}, 12);
         solid.branch({{0.56f, {0, 0.82f, 0.02f}}, {0.58f, {0, 0.92f, 0.02f}}, {0.5f, {0, 0.94f, 0.02f}}}, 28);
-        for (int i = 0; i < 9; i++) { // the points of its crown, the tallest in front
+        for (int i = 0; i < 9; i++) { // the points of the crown, the tallest in front
             const float off = static_cast<float>(i) - 4, way = 180 + off * 27, high = 0.42f - 0.05f * std::abs(off);
             solid.tube({{0.11f, aside(way, 0.5f, 0.9f)},
                         {0.09f, aside(way, 0.55f, 0.9f + 0.5f * high)},
                         {0.008f, aside(way, 0.6f, 0.9f + high)}},
                        6);
         }
-        const size_t sun = solid.here(); // behind its head
+        const size_t sun = solid.here(); // a disc with rays behind the head
         solid.tube({{0.62f, {0, -0.03f, 0}}, {0.66f, {0, 0, 0}}, {0.62f, {0, 0.03f, 0}}}, 32);
         for (int i = 0; i < 16; i++)
             solid.branch({{0.09f, aside(22.5f * static_cast<float>(i), 0.62f)},
@@ -121,7 +121,8 @@ struct Shrines : PieceBuilder {
         lights.ball({0, 1.0f, -0.62f}, {0.075f, 0.11f, 0.05f}, 8, 1.5f);
     }
 
-    // An iron crown of fire on a pillar of signs. It wants a flame, at the height of 1.65 metres.
+    // An iron crown of fire on a pillar with signs. Scenes and templates add the flame, at a height of about 1.6
+    // metres.
     void beacon() {
         const size_t all = solid.here();
         rock();

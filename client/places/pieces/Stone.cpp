@@ -49,7 +49,7 @@ struct Stone : PieceBuilder {
                                1.3f * up + 2.2f * std::pow(std::abs(x), 3.0f) - out + (row == rows ? 2.0f : 0.0f)};
             },
             true);
-        for (size_t i = from; i + 2 < leaves.vertices.size(); i += 3) { // each face has corners of its own
+        for (size_t i = from; i + 2 < leaves.vertices.size(); i += 3) { // each triangle has three vertices of its own
             const Vector3 middle =
                 (leaves.vertices[i].place + leaves.vertices[i + 1].place + leaves.vertices[i + 2].place) / 3.0f;
             const float layer = std::floor((middle.y + 0.6f) / thick);
@@ -96,10 +96,10 @@ struct Stone : PieceBuilder {
                         {0.004f, root + lean + Vector3{0, high, 0}}},
                        6, true);
         }
-        solid.shade(from, {1, 1, 1, 0.5f}); // they shine
+        solid.shade(from, {1, 1, 1, 0.5f}); // crystals shine by themselves
     }
 
-    void monolith() { // a standing stone; a sign in its light shines on it
+    void monolith() { // a standing stone; if the scene gives it a "light", a sign of this colour shines on it
         const Color stone = dark("6E6A72"), sign = light("9CE8F0");
         const size_t from = solid.here();
         solid.paint(dimmed(stone, 0.62f), mixed(stone, tinted("FFFFFF"), 0.22f), 0.1f);
@@ -110,7 +110,7 @@ struct Stone : PieceBuilder {
             const float up = std::clamp(place.y / height, 0.0f, 1.0f);
             place.x = place.x * (1.08f - 0.3f * up) + lean * up;
             place.z *= 1.1f - 0.3f * up;
-            place.y += 0.3f * place.x * up * (piece.seed % 2 ? 1.0f : -1.0f); // a slanted top
+            place.y += 0.3f * place.x * up * (piece.seed % 2 ? 1.0f : -1.0f); // the top is slanted
         }
         solid.dent(from, 0.22f, 1.3f);
         spot(1.2f);
@@ -178,12 +178,12 @@ struct Stone : PieceBuilder {
         }
     }
 
-    void wall() { // along x, with a ragged top
+    void wall() { // along x; outdoors its top is ragged
         const float wide = width, high = height;
         const bool ragged = !soilOf(into.soil).indoors;
         const float b = ragged ? 0.42f : 0.5f;
         const Color joint = dimmed(ownStone().dark, 0.6f);
-        const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f; // of the rows below
+        const float top = std::floor(high / (0.72f * b) + 0.5f) * 0.72f * b - 0.12f; // upper end of the filled joints
         for (int row = 0; static_cast<float>(row) * 0.72f * b < high; row++) {
             const float y = (static_cast<float>(row) + 0.5f) * 0.72f * b;
             float from = wide, to = -wide; // where this row has stones
@@ -203,7 +203,7 @@ struct Stone : PieceBuilder {
             }
             const float low = y - 0.36f * b, up = std::min(y + 0.36f * b, top);
             if (ragged || to - from < 0.12f || up <= low) continue;
-            solid.paint(joint, joint); // nothing shines through the joints
+            solid.paint(joint, joint); // fills the joints, so that nothing shines through them
             solid.box({(from + to) / 2, (low + up) / 2, 0}, {(to - from) / 2 - 0.06f, (up - low) / 2, 0.1f});
         }
     }

@@ -8,13 +8,14 @@ namespace {
 
 // A toll road, and the household of its toll collector.
 struct TollRoad : PieceBuilder {
-    void board() { // for words, which the place writes on it; it begins at the piece's own height
+    void board() { // scenes add the words on it; its lower edge is at the height of its object
         const Color frame = dark("5A3A26"), face = light("E8D4A8");
         const float half = width / 2, rim = std::min(0.035f, 0.04f * width);
         solid.paint(dimmed(face, 0.84f), face, 0.03f);
         solid.box({0, height / 2, 0.02f}, {half, height / 2, 0.02f});
         solid.paint(dimmed(frame, 0.75f), frame, 0.08f);
-        for (float side : {-1.0f, 1.0f}) { // too flat for a shadow, whose steps would be seen from near by
+        // The frame is so flat that it casts no shadow. From near by, the edge of a shadow would look like steps.
+        for (float side : {-1.0f, 1.0f}) {
             solid.box({side * half, height / 2, 0.02f}, {rim, height / 2 + rim, 0.032f});
             solid.box({0, height / 2 * (1 + side), 0.02f}, {half, rim, 0.03f});
         }
@@ -61,7 +62,7 @@ struct TollRoad : PieceBuilder {
         spot(half + 0.6f);
     }
 
-    // Rows of them on a wall of planks, as many as fit: one for each 13 centimetres, in rows of 26.
+    // Spoons on a wall of planks, as many as fit: one every 13 centimetres, in rows that are 26 centimetres apart.
     void spoons() {
         constexpr float each = 0.13f, row = 0.26f;
         const int columns = std::max(1, static_cast<int>(std::lround(width / each)));
@@ -101,7 +102,7 @@ struct TollRoad : PieceBuilder {
     void nightgown() {
         const Color cloth = light("F6F0E4"), lace = dark("C89AA8"), shade = dimmed(cloth, 0.74f);
         const float h = height, w = width / 2;
-        const auto wind = [&](float x, float down) { // it fills like a sail
+        const auto wind = [&](float x, float down) { // the cloth fills like a sail
             return -0.16f * w * std::sin(pi * std::min(1.0f, down * 1.1f)) * (1 - 0.3f * x * x) +
                    0.05f * w * std::sin(9 * x + 4 * down) * down;
         };
@@ -135,7 +136,7 @@ struct TollRoad : PieceBuilder {
                            wind(x, 1) - 0.02f};
         });
         solid.paint(lace, dimmed(lace, 1.2f));
-        for (int i = 0; i < 4; i++) // its buttons
+        for (int i = 0; i < 4; i++) // the buttons
             solid.ball({0, h * (0.86f - 0.09f * static_cast<float>(i)),
                         wind(0, 0.14f + 0.09f * static_cast<float>(i)) - 0.05f},
                        Vector3::one() * (0.016f * h), 10);
@@ -144,12 +145,12 @@ struct TollRoad : PieceBuilder {
             solid.box({x * w, h, -0.02f}, {0.012f * h, 0.035f * h, 0.012f * h});
     }
 
-    void sheet() { // over a line at its upper edge
+    void sheet() { // a bed sheet; scenes add the line at its upper edge
         const Color cloth = light("F4EEE0");
         solid.paint(dimmed(cloth, 0.78f), cloth);
         const float start = solid.between(0, 6), half = width / 2;
         const size_t from = solid.here();
-        solid.sheet(10, 24, [&](float along, float across) { // as thin as paper, but with two sides
+        solid.sheet(10, 24, [&](float along, float across) { // thin, but closed: `solid` is drawn from outside only
             const float way = across * 2 * pi, x = half * std::clamp(1.3f * std::cos(way), -1.0f, 1.0f);
             const float down = along, fold = 0.07f * std::sin(11 * x + start + down) * (0.4f + 0.6f * down);
             return Vector3{x, height * (1 - down), fold + (std::sin(way) > 0 ? 0.012f : -0.012f)};
@@ -199,7 +200,7 @@ struct TollRoad : PieceBuilder {
         spot(0.7f);
     }
 
-    void fallenArmour() { // the same after a sneeze
+    void fallenArmour() { // the same suit after a sneeze: its parts lie around
         stand();
         helmet({-0.62f, 0.2f, -0.5f}, Quaternion::euler(20, 40, 74));
         breastplate({0.5f, 0.3f, -0.3f}, Quaternion::euler(78, 20, 0));
@@ -207,7 +208,7 @@ struct TollRoad : PieceBuilder {
         pauldron({-1, 0.12f, -0.1f}, Quaternion::euler(0, 0, 140));
         sleeve({0.05f, 0.1f, -0.75f}, Quaternion::euler(0, 30, 88));
         sleeve({-0.42f, 0.1f, 0.25f}, Quaternion::euler(0, -50, 92));
-        greave({0.16f, 0.42f, 0}, {}); // one leg has not noticed yet
+        greave({0.16f, 0.42f, 0}, {}); // one leg still stands
         greave({-0.85f, 0.14f, -0.72f}, Quaternion::euler(0, -24, 86));
         spot(1.1f);
     }
@@ -238,7 +239,7 @@ struct TollRoad : PieceBuilder {
     }
 
 private:
-    void spoon(Vector3 hook, Color metal) { // hangs by its handle; few triangles, for there are many
+    void spoon(Vector3 hook, Color metal) { // hangs by its handle; few triangles, since there are hundreds
         const float lean = leaves.around(0.012f);
         const Vector3 out{0, 0, -1}, thin{0.008f, 0, 0}, neck = hook + Vector3{lean * 0.6f, -0.13f, 0};
         const Color low = dimmed(metal, 0.5f), high = dimmed(metal, 1.4f);

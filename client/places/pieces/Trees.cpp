@@ -7,7 +7,8 @@ namespace {
 
 // Trees, bushes and hedges.
 struct Trees : PieceBuilder {
-    // Diamonds around a ball. They take the light of the whole crown.
+    // Adds leaves around a ball, each in the shape of a diamond. Their normals point away from `heart`, the middle of
+    // the crown, so that the light shows one crown instead of single balls.
     void leavesAround(Vector3 heart, Vector3 at, float radius, int count, float size, float height,
                       PieceColors colors) {
         for (int i = 0; i < count; i++) {
@@ -121,7 +122,7 @@ struct Trees : PieceBuilder {
         spot(0.9f);
     }
 
-    // Leaves on the upper side of an ellipsoid.
+    // Adds leaves to the upper side of an ellipsoid.
     void foliage(Vector3 middle, Vector3 radius, int count, float size, Color low, Color high) {
         for (int i = 0; i < count; i++) {
             const Vector3 out = Vector3{leaves.around(1), leaves.between(-0.4f, 1), leaves.around(1)}.normalized();

@@ -8,7 +8,7 @@ namespace {
 
 // What grows and lies below trees.
 struct Undergrowth : PieceBuilder {
-    void trunk() { // fallen, along x
+    void trunk() { // a fallen trunk along x
         const float half = width / 2, thick = height / 2;
         const PieceColors bark = colorsOf("4A3428", "8E6E50");
         const size_t from = solid.here();
@@ -31,7 +31,7 @@ struct Undergrowth : PieceBuilder {
         }
         solid.dent(from, 0.09f * thick / 0.35f, 5);
         solid.grow(from, tinted("7C9A48"), 0.36f);
-        for (float end : {-1.0f, 1.0f}) { // where it was cut
+        for (float end : {-1.0f, 1.0f}) { // where the trunk was cut
             const float r = thick * (end < 0 ? 0.9f : 0.76f);
             solid.paint("A8804E", "E2C088", 0.1f);
             solid.branch({{r, {end * (half - 0.05f), thick, 0}},
@@ -63,10 +63,10 @@ struct Undergrowth : PieceBuilder {
             solid.ball(aside(72.0f * static_cast<float>(i), 0.08f, 0.245f), Vector3::one() * 0.018f, 6);
     }
 
-    // As high as a man or higher, with light below its cap.
+    // A mushroom as high as a man or higher, with light below its cap.
     void fungus() {
         const float h = height, r = (width > 0 ? width : 0.95f * h) / 2;
-        const PieceColors cap = colorsOf("4E3690", "A384EA"); // no slime is violet
+        const PieceColors cap = colorsOf("4E3690", "A384EA"); // violet, so that nobody takes it for a slime
         const Vector3 top{solid.around(0.12f * h), 0.8f * h, solid.around(0.08f * h)};
         solid.paint("8E8698", "E6DCD0", 0.05f);
         solid.branch({{0.13f * h, {0, -0.1f, 0}},
@@ -84,7 +84,7 @@ struct Undergrowth : PieceBuilder {
         for (size_t i = dome; i < solid.vertices.size(); i++) solid.vertices[i].color.a = 0.72f;
         const size_t gills = solid.here();
         solid.paint(cap.light, mixed(cap.light, tinted("FFFFF0"), 0.6f));
-        solid.sheet(3, 48, [&](float along, float across) { // from the rim to the stalk
+        solid.sheet(3, 48, [&](float along, float across) { // the gills, from the rim to the stalk
             const float a = across * 2 * pi, out = std::lerp(1.0f, 0.12f, along);
             const float fold = 0.03f * h * std::cos(24 * a) * along * (1 - along) * 4;
             return top + Vector3{std::sin(a) * r * out, -0.03f * h + 0.07f * h * along + fold, std::cos(a) * r * out};
@@ -161,7 +161,8 @@ struct Undergrowth : PieceBuilder {
         }
     }
 
-    // Tries count times within the spread.
+    // Calls `grow` at up to `count` random places within the piece's spread. `share` returns the chance of a place,
+    // from 0 to 1.
     template <class F>
     void sow(float (*share)(float x, float z), F grow) {
         const Vector3 middle = piece.transform().position() - into.origin;

@@ -8,7 +8,7 @@ namespace {
 
 // Water, and what belongs to it.
 struct Waters : PieceBuilder {
-    void water() { // a flat surface at its own height: width along x, height along z
+    void water() { // a flat surface at the height of its object; `width` along x, `height` along z
         const float w = width, deep = height;
         const Color own = light("3E7E86");
         into.water.paint(own, own);
@@ -58,7 +58,7 @@ struct Waters : PieceBuilder {
         spot(1.5f * r);
     }
 
-    void pipe() { // of iron, along x; its axis at half its height
+    void pipe() { // an iron pipe that lies along x; `height` is its diameter
         const float half = width / 2, r = height / 2;
         const PieceColors iron = colorsOf("4E3A36", "B07A56");
         solid.paint(iron.dark, iron.light, 0.12f);
@@ -84,9 +84,9 @@ struct Waters : PieceBuilder {
         spot(1.2f);
     }
 
-    void drain() { // a round outlet in a wall, around the piece itself
+    void drain() { // a round outlet in a wall, with 0,0,0 in its middle
         const float r = width / 2;
-        leaves.paint("0C0E14", "161A22"); // seen from both sides
+        leaves.paint("0C0E14", "161A22"); // the dark inside
         leaves.sheet(1, 20, [&](float along, float across) {
             return Vector3{std::sin(across * 2 * pi) * r * along, std::cos(across * 2 * pi) * r * along, 0.02f};
         });
@@ -102,8 +102,8 @@ struct Waters : PieceBuilder {
         }
         if (height <= 0) return;
         const size_t from = into.water.here();
-        into.water.paint("F4FFFA", "7ABAA8"); // what runs out falls so far
-        into.water.sheet(8, 22, [&](float along, float across) { // from below
+        into.water.paint("F4FFFA", "7ABAA8"); // water runs out and falls by `height`
+        into.water.sheet(8, 22, [&](float along, float across) { // `along` goes up
             const float down = 1 - along, x = (across * 2 - 1) * r * (0.42f + 0.12f * down);
             return Vector3{x, -0.78f * r - height * down * down, -0.15f - 0.4f * std::sqrt(down)};
         });
@@ -138,8 +138,8 @@ struct Waters : PieceBuilder {
         }
     }
 
-    void jetty() { // planks from 0,0,0 away from the camera, height above the water
-        const int planks = static_cast<int>(height / 0.24f); // its length
+    void jetty() { // planks from 0,0,0 away from the camera; `height` is their length in all
+        const int planks = static_cast<int>(height / 0.24f);
         for (int i = 0; i < planks; i++) {
             const float bright = solid.between(0.78f, 1.08f);
             solid.paint(dimmed(dark("5A4438"), bright), dimmed(light("9A7C62"), bright));

@@ -10,7 +10,8 @@ namespace {
 struct Wayside : PieceBuilder {
     // ---- A signpost, somewhat eaten ----
 
-    // An arrow of thin slats. Where it was bitten its upper edge shows fresh wood and the marks of teeth.
+    // An arrow of thin slats. If `bite` is above 0, somebody has bitten it this many metres from the post: its upper
+    // edge shows fresh wood and marks of teeth there.
     void arm(float y, float way, float length, float bite) {
         constexpr float half = 0.15f, slat = 0.003f, tip = 0.2f;
         const float side = way < 0 ? -1.0f : 1.0f;
@@ -29,7 +30,7 @@ struct Wayside : PieceBuilder {
                 solid.box({side * (x + slat / 2), y + high, -0.075f}, {slat * 0.6f, 0.014f, 0.03f});
             }
             if (std::abs(x - length * 0.2f) > length * 0.24f || from < 1.15f) continue;
-            solid.paint("3A241A", "4A3020"); // what is written there
+            solid.paint("3A241A", "4A3020"); // the writing
             for (float line : {0.05f, -0.045f})
                 if (std::sin(31 * x + 60 * line) > -0.55f)
                     solid.box({side * (x + slat / 2), y + line, -0.1f}, {slat * 0.5f, 0.014f, 0.004f});
@@ -96,7 +97,7 @@ struct Wayside : PieceBuilder {
     }
 
     void mushroomInn() {
-        const float wide = 0.3f * width; // of its stalk
+        const float wide = 0.3f * width; // radius of its stalk
         solid.paint("C8B49C", "F6EAD4", 0.04f);
         solid.tube({{1.16f * wide, {0, -0.2f, 0}},
                     {1.08f * wide, {0, 0.06f * height, 0}},
@@ -107,7 +108,7 @@ struct Wayside : PieceBuilder {
         solid.paint("5E5660", "A89C98", 0.1f);
         solid.tube({{0.17f, {0.22f * width, 0.76f * height, 0.2f}}, {0.15f, {0.22f * width, 1.04f * height, 0.2f}}}, 8);
 
-        const float front = -1.06f * wide; // the door, with a plank across
+        const float front = -1.06f * wide; // where the door is, with a plank across
         solid.paint("3A2018", "8A5232", 0.08f);
         solid.box({0, 0.75f, front}, {0.46f, 0.75f, 0.12f});
         solid.ball({0, 1.5f, front}, {0.46f, 0.32f, 0.12f}, 16);
@@ -118,7 +119,7 @@ struct Wayside : PieceBuilder {
         solid.paint("8E8480", "C4B8AC");
         solid.box({0, 0.03f, front - 0.3f}, {0.66f, 0.07f, 0.34f});
 
-        constexpr float aslant = 42; // the kitchen's window
+        constexpr float aslant = 42; // degrees by which the kitchen's window is turned aside
         const Vector3 window = aside(180 - aslant, 1.0f * wide, 1.18f);
         const Quaternion turn = Quaternion::euler(0, -aslant, 0);
         shine(window, {0.36f, 0.3f, 0.03f}, light("FFD27A"), turn);
@@ -131,7 +132,7 @@ struct Wayside : PieceBuilder {
 
     void wood(float radius, float high) {
         solid.paint("6E4428", "C08A54", 0.04f);
-        solid.sheet(8, 20, [&](float along, float across) { // up outside, down inside
+        solid.sheet(8, 20, [&](float along, float across) { // up the outside, down the inside
             const bool isInside = along > 0.55f;
             const float up = isInside ? (1 - along) / 0.45f : along / 0.55f;
             const float out = std::sqrt(std::max(0.0f, 1 - (1 - up) * (1 - up)));
@@ -165,7 +166,7 @@ struct Wayside : PieceBuilder {
     }
     void supper() {
         table();
-        stool({0, 0, -0.55f}, 0.42f); // scenes turn the front to whoever sits there
+        stool({0, 0, -0.55f}, 0.42f); // in front: scenes turn this side to whoever sits there
     }
     void supperForTwo() {
         table();
@@ -182,7 +183,7 @@ struct Wayside : PieceBuilder {
         }
     }
 
-    void spoon() { // for a large kettle; upright
+    void spoon() { // a large one for a kettle; upright
         solid.paint("8E8A94", "F0EEF4");
         solid.tube({{0.014f, {0, 0, 0}}, {0.018f, {0, 0.7f * height, 0}}}, 6);
         solid.ball({0, 0.85f * height, 0}, {0.15f * height, 0.19f * height, 0.05f * height}, 14);
@@ -202,10 +203,10 @@ struct Wayside : PieceBuilder {
                 solid.box({x + 0.009f, height * (0.86f - 0.12f * static_cast<float>(line)), -0.9f * x * x},
                           {0.0075f, 0.005f, 0.006f});
         }
-        solid.shade(from, {1, 1, 1, 0.6f}); // light falls through it
+        solid.shade(from, {1, 1, 1, 0.6f}); // light falls through the paper
     }
 
-    void spear() { // upright, from the hand that holds it
+    void spear() { // upright; 0,0,0 is where a hand holds it
         const float low = -0.36f * height, high = 0.64f * height;
         solid.paint("5A3A28", "B8845A");
         solid.tube({{0.026f, {0, low, 0}}, {0.026f, {0, high, 0}}}, 8);
@@ -217,7 +218,7 @@ struct Wayside : PieceBuilder {
 
     // ---- A tree to sit in ----
 
-    void bough() { // from the trunk at its right end
+    void bough() { // a branch that grows from a trunk at its right end
         const size_t bark = solid.here();
         solid.paint("4A3428", "8E6A4A", 0.1f);
         solid.branch({{0.05f, {-1.25f, 0.09f, 0}},
@@ -268,7 +269,7 @@ struct Wayside : PieceBuilder {
     static constexpr float roadBegin = -6;
     struct Mile {
         Vector3 post;
-        float arm; // to the side where its lantern hangs
+        float arm; // metres from the post to its lantern, along x
     };
     Mile mile(int i) const {
         const float z = (width - roadBegin) * std::pow(static_cast<float>(i) / miles, 1.25f) - 1;
@@ -304,13 +305,13 @@ struct Wayside : PieceBuilder {
         }
     }
 
-    // With a dark lantern for every mile but the last, which the castle has.
+    // The road to the castle, with a dark lantern at each mile. The last mile ends at the castle.
     void longRoad() {
         roadAndLand();
         candlewick({roadAt(width), 0, width}, 26);
     }
 
-    // The other way, from the castle to the last inn, when all of them burn.
+    // The road back from the castle to an inn, when all lanterns burn.
     void shiningRoad() {
         const size_t ground = far.here();
         roadAndLand();
@@ -326,7 +327,7 @@ struct Wayside : PieceBuilder {
         }
         for (int i = 1; i < miles; i++) {
             const auto [post, arm] = mile(i);
-            const float size = 0.14f + 0.0028f * post.z; // far ones stay visible
+            const float size = 0.14f + 0.0028f * post.z; // larger far away, so that all lanterns stay visible
             shine(post + Vector3{arm, height - 0.45f, 0}, {size, 1.3f * size, size}, tinted("FFD67E"));
         }
         inn({roadAt(width) + 1, 0, width});
@@ -341,7 +342,7 @@ struct Wayside : PieceBuilder {
             shine(at + Vector3{x, 2.6f, -2.7f}, {0.6f, 0.8f, 0.1f}, tinted("FFD67E"));
     }
 
-    // ---- A hill with a face ----
+    // ---- Hills ----
 
     void hillock() {
         const PieceColors grass = colorsOf("3E6A3C", "9ABC5A");

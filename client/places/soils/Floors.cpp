@@ -8,8 +8,8 @@ namespace game {
 namespace {
 
 struct Slab {
-    float id;    // 0..1, random for each
-    float joint; // 1 between two slabs
+    float id;    // random number from 0 to 1, the same for the whole slab
+    float joint; // 1 in the joint between two slabs, 0 on them
     float shade;
 };
 
@@ -29,15 +29,16 @@ Slab slabAt(float x, float z, float size) {
 }
 
 struct Brick {
-    float id;   // 0..1, random for each
-    float edge; // how far away it is
-    float along, across; // from its corner
+    float id;   // random number from 0 to 1, the same for the whole brick
+    float edge; // metres to its nearest edge
+    float along, across; // metres from its corner
 };
 
-// Twice as long as wide, each laid across the end of the next one.
+// Returns the brick at this point. Bricks are twice as long as wide and laid in a herringbone pattern.
 Brick brickAt(float x, float z, float size) {
     const float u = (x + z) * 0.7071f / size, v = (x - z) * 0.7071f / size, column = std::floor(u), row = std::floor(v);
-    const int kind = static_cast<int>(column - row + 4096) % 4; // left and right half, upper and lower half
+    // 0 and 1: left and right half of a lying brick; 2 and 3: upper and lower half of an upright one.
+    const int kind = static_cast<int>(column - row + 4096) % 4;
     const bool lies = kind < 2;
     const float left = column - (kind == 1 ? 1 : 0), low = row - (kind == 2 ? 1 : 0);
     const float along = lies ? u - left : v - low, across = lies ? v - low : u - left;
@@ -45,9 +46,10 @@ Brick brickAt(float x, float z, float size) {
             size * across};
 }
 
-// ---- Ruins, courts and ways ----
+// ---- Ruins, courts and paths ----
 
-float fromMiddle(float x, float z) { // how far the ruins' floor has fallen to the grass
+// Returns metres from the middle, with ragged edges. Beyond about 4, grass covers the floor of the ruins.
+float fromMiddle(float x, float z) {
     return std::hypot(0.62f * x, z - 0.6f) + 2.4f * (cloud(0.9f * x, 0.9f * z) - 0.5f);
 }
 
@@ -72,7 +74,7 @@ float ruinsGrass(float x, float z) {
     return smooth(3.7f, 4.6f, fromMiddle(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z));
 }
 
-Color bricks(float x, float z) { // an avenue of clinker that falls off to the grass
+Color bricks(float x, float z) { // paved with clinker; grass grows at the rim
     const Brick brick = brickAt(x, z, 0.42f);
     const float coarse = cloud(1.2f * x + 7, 1.2f * z), fine = cloud(9 * x, 9 * z);
     Color clay = mixed(tinted("8A8472"), tinted("C6B690"), brick.id);
@@ -93,7 +95,7 @@ Color threshing(float x, float z) { // packed clay below straw and peppercorns
     clay = mixed(clay, tinted("F8E6B0"), 0.6f * smooth(0.9f, 0.95f, straw));
     const float spilled = smooth(0.54f, 0.68f, cloud(0.8f * x + 52, 0.8f * z + 3));
     clay = mixed(clay, tinted("A07C50"), 0.5f * spilled);
-    constexpr float cell = 0.11f; // of each peppercorn
+    constexpr float cell = 0.11f; // metres; each cell has at most one peppercorn
     const float cellX = std::floor(x / cell), cellZ = std::floor(z / cell);
     for (float i = cellX - 1; i <= cellX + 1; i++)
         for (float k = cellZ - 1; k <= cellZ + 1; k++) {
@@ -125,7 +127,7 @@ Color mosaic(float x, float z) {
         seen = mixed(light, tinted("B8A898"), noise(std::floor(way / 6.2831853f * 32) * 3 + 7, 3));
         line = std::min(line, std::abs(std::fmod(way / 6.2831853f * 32 + 64.5f, 1.0f) - 0.5f) * out * 0.196f);
     } else seen = blue;
-    const float tile = noise(13 * x, 13 * z); // small stones
+    const float tile = noise(13 * x, 13 * z); // small stones of different brightness
     seen = dimmed(seen, 0.86f + 0.26f * tile);
     seen = mixed(seen, tinted("8C8088"), 0.5f * smooth(0.5f, 0.75f, fine));
     seen = mixed(seen, tinted("5C5048"), 0.85f * smooth(0.045f, 0.015f, line));
@@ -135,7 +137,8 @@ Color mosaic(float x, float z) {
 
 float mosaicGrass(float x, float z) { return ruinsGrass(x, z) * smooth(4.4f, 4.8f, std::hypot(x, z - 0.2f)); }
 
-float fromCircle(float x, float z) { // metres from the middle of the round of slabs, on its short side
+// Returns metres from the middle of the round floor. It is wider than deep, so x counts less.
+float fromCircle(float x, float z) {
     return std::hypot(0.62f * x, z - 0.8f) + 0.5f * (cloud(0.8f * x + 5, 0.8f * z) - 0.5f);
 }
 
@@ -159,7 +162,8 @@ Color circle(float x, float z) { // rings of slabs; pale, so that places can tin
 }
 
 float circleHeight(float x, float z) {
-    const float out = fromCircle(x, z), front = 2.4f * smooth(0, -2.5f, z); // where fighters stand, too
+    // In front the ground falls off up to 2.4 metres later, since fighters can stand there, too.
+    const float out = fromCircle(x, z), front = 2.4f * smooth(0, -2.5f, z);
     return 0.1f * smooth(4.2f, 4.8f, out) - 1.7f * smooth(5.2f, 6.9f, out - front);
 }
 
@@ -168,11 +172,11 @@ float circleGrass(float x, float z) {
            smooth(0.3f, 0.5f, cloud(x + 9, z));
 }
 
-float fromCauseway(float x, float z) { // metres; below 0 on its stones
+float fromCauseway(float x, float z) { // metres from its edge; below 0 on the causeway
     return std::max(z - 4.5f, -2.7f - z) - 0.6f * (cloud(0.9f * x + 3, z > 0 ? 2.0f : 7.0f) - 0.4f);
 }
 
-Color causeway(float x, float z) { // worn slabs between earth, as pale as the round
+Color causeway(float x, float z) { // worn slabs beside earth; pale, so that places can tint them
     const Slab slab = slabAt(x, z, 0.86f);
     const float fine = cloud(9 * x, 9 * z), coarse = cloud(1.3f * x, 1.3f * z);
     Color stone = dimmed(mixed(tinted("B0ACA8"), tinted("E0DAD0"), slab.id), slab.shade);
@@ -183,16 +187,15 @@ Color causeway(float x, float z) { // worn slabs between earth, as pale as the r
     return mixed(stone, dimmed(earth, 0.86f + 0.28f * fine), smooth(-1.5f, -0.9f, out));
 }
 
-float causewayHeight(float x, float z) { // in front it goes on as far as somebody can stand there
-    return -1.7f * smooth(0, 0.7f, fromCauseway(x, z) - (z < 0 ? 2.7f : 0.4f));
-}
+// In front the ground falls off 2.3 metres later, since fighters can stand there, too.
+float causewayHeight(float x, float z) { return -1.7f * smooth(0, 0.7f, fromCauseway(x, z) - (z < 0 ? 2.7f : 0.4f)); }
 
 float causewayGrass(float x, float z) {
     return smooth(-1.2f, -0.7f, fromCauseway(x, z)) * smooth(0.1f, -0.2f, fromCauseway(x, z)) *
            smooth(0.3f, 0.5f, cloud(x + 9, z));
 }
 
-Color yard(float x, float z) { // cobbles, worn in the middle, with grass between them at the rim
+Color yard(float x, float z) { // cobbles with sand between them, and with grass at the rim
     const float size = 0.36f, row = std::floor(z / size), shifted = x + (static_cast<int>(row) % 2 ? 0.5f * size : 0);
     const float column = std::floor(shifted / size), id = noise(column * 5 + 1, row * 3 + 2);
     const float u = (shifted / size - column - 0.5f) + 0.12f * (id - 0.5f), v = z / size - row - 0.5f;
@@ -215,7 +218,7 @@ float yardGrass(float x, float z) {
 
 constexpr float quayEdge = 4.4f;
 
-Color quay(float x, float z) { // large slabs, a kerb and the sea's salt
+Color quay(float x, float z) { // large slabs with traces of salt, and a kerb above the sea
     const Slab slab = slabAt(x, z, 0.95f);
     const float coarse = cloud(1.2f * x, 1.2f * z), fine = cloud(9 * x, 9 * z);
     Color stone = dimmed(mixed(tinted("A0948C"), tinted("D2C2AC"), slab.id), slab.shade);
@@ -231,7 +234,7 @@ Color quay(float x, float z) { // large slabs, a kerb and the sea's salt
 
 float quayHeight(float x, float z) { return -2 * smooth(quayEdge, quayEdge + 0.5f, z); }
 
-Color drowned(float x, float z) { // slabs below a hand of clear water, with light playing on them
+Color drowned(float x, float z) { // slabs below shallow, clear water, with light playing on them
     const float waveX = x + 0.06f * std::sin(7 * z + 2 * std::sin(2 * x)), waveZ = z + 0.05f * std::sin(6 * x + z);
     const Slab slab = slabAt(waveX, waveZ, 0.95f);
     const float coarse = cloud(0.8f * x + 21, 0.8f * z), fine = cloud(7 * x, 7 * z);
@@ -269,7 +272,7 @@ Color canal(float x, float z) {
 
 float canalHeight(float x, float z) { return z > canalNear && z < canalFar ? -0.9f : 0; }
 
-Color castle(float x, float z) { // swept slabs with a worn way through the middle
+Color castle(float x, float z) { // swept slabs with a worn path through the middle
     const Slab slab = slabAt(x, z, 0.9f);
     const float fine = cloud(8 * x, 8 * z);
     Color stone = dimmed(mixed(tinted("9C9AA6"), tinted("C6C0BC"), slab.id), slab.shade);
@@ -297,7 +300,7 @@ Color hall(float x, float z) { // polished tiles, and a carpet that leads to the
     return dimmed(cloth, 0.92f + 0.16f * fine);
 }
 
-Color tiles(float x, float z) { // of baked clay, cream and grey, laid aslant
+Color tiles(float x, float z) { // of baked clay, cream and grey, laid diagonally
     constexpr float side = 0.62f;
     const float u = (x + z) * 0.7071f / side, v = (x - z) * 0.7071f / side, column = std::floor(u), row = std::floor(v);
     const float id = noise(column * 5 + 1, row * 3 + 2), fine = cloud(9 * x, 9 * z);
@@ -336,7 +339,7 @@ Color parquet(float x, float z) { // dark and waxed
     return mixed(wood, tinted("2A1C1A"), 0.85f * smooth(0.022f, 0.008f, brick.edge));
 }
 
-Color vault(float x, float z) { // dark slabs joined with gold, and the print of a paw in the middle
+Color vault(float x, float z) { // dark slabs joined with gold, and a golden paw print in the middle
     const Slab slab = slabAt(x, z, 1.15f);
     const float fine = cloud(8 * x, 8 * z), shine = cloud(20 * x, 3 * z);
     Color stone = dimmed(mixed(tinted("5E5674"), tinted("7E7690"), slab.id), 0.6f + 0.4f * slab.shade);

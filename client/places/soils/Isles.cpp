@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-// Islands of the story's map: the places of their stages, from the first to the last, and the distance from the shore in
-// metres, below 0 on land. content/shaders/Sea.glsl computes the same shore.
+// The islands of the story's map. isleStages are the places of an island's stages, from the first to the last.
+// fromShore() returns metres from the shore, below 0 on land; content/shaders/Sea.glsl computes the same shore.
 constexpr Vector2 isleStages[] = {{-4.35f, -0.35f}, {-3.2f, -1.75f}, {-1.95f, -0.55f}, {-0.75f, 1.1f},
                                   {0.35f, -0.65f},  {1.6f, -1.75f},  {2.85f, -0.45f},  {3.75f, 1.15f}};
 
@@ -50,7 +50,7 @@ Color isle(const IsleLook& look, float x, float z) {
     const float way = fromWay(x, z) + 0.16f * (fine - 0.5f);
     seen = mixed(seen, dimmed(tinted(look.way), 0.92f + 0.16f * coarse), smooth(0.3f, 0.2f, way));
     seen = mixed(seen, dimmed(seen, 0.78f), 0.7f * std::exp(-260 * (way - 0.3f) * (way - 0.3f)));
-    const float stone = fromStage(x, z); // a flat one below each stage
+    const float stone = fromStage(x, z); // a flat stone lies below each stage
     seen = mixed(seen, dimmed(tinted("D8D0C0"), 0.9f + 0.2f * fine), smooth(0.53f, 0.48f, stone));
     return mixed(seen, dimmed(seen, 0.62f), 0.8f * std::exp(-900 * (stone - 0.52f) * (stone - 0.52f)));
 }

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-float beside(float x, float z) { // metres beside the forest's path; below 0 on it
+float beside(float x, float z) { // metres from the edge of the forest's path; below 0 on it
     return std::abs(z - 0.7f * std::sin(0.35f * x) - 0.2f) - 1.75f - 1.3f * (cloud(1.3f * x, 1.3f * z) - 0.5f);
 }
 
@@ -38,7 +38,7 @@ float forestGrass(float x, float z) {
 
 float forestFlowers(float x, float z) { return beside(x, z) > 0.25f && cloud(0.6f * x + 40, 0.6f * z) > 0.5f ? 1 : 0; }
 
-float fromBrook(float x, float z) { // metres beside its water; below 0 in it
+float fromBrook(float x, float z) { // metres from the edge of the brook; below 0 in its water
     return std::abs(z - 5.6f - 0.9f * std::sin(0.45f * x + 1)) - 1.9f - 0.5f * (cloud(0.9f * x, 0.9f * z + 40) - 0.5f);
 }
 
@@ -68,7 +68,7 @@ Color hollow(float x, float z) { // trodden earth among moss and old leaves
     const float coarse = cloud(0.9f * x + 30, 0.9f * z), fine = cloud(7 * x, 7 * z);
     Color earth = mixed(tinted("6A5444"), tinted("937A5E"), 1.5f * coarse - 0.25f);
     earth = mixed(earth, tinted("4A3A36"), 0.6f * smooth(0.55f, 0.8f, fine));
-    if (noise(9 * x + 4, 12 * z) > 0.84f) earth = mixed(earth, tinted("B0743E"), 0.6f); // leaves
+    if (noise(9 * x + 4, 12 * z) > 0.84f) earth = mixed(earth, tinted("B0743E"), 0.6f); // old leaves
     Color moss = mixed(tinted("34523A"), tinted("6A8444"), 1.5f * coarse - 0.3f);
     moss = mixed(moss, tinted("284034"), 0.6f * smooth(0.5f, 0.8f, fine));
     const float out =
@@ -85,7 +85,7 @@ float hollowGrass(float x, float z) {
     return smooth(3, 4.2f, std::hypot(0.6f * x, z)) * smooth(0.4f, 0.6f, cloud(0.8f * x + 9, 0.8f * z));
 }
 
-float fromLake(float x, float z) { // metres; below 0 in the water
+float fromLake(float x, float z) { // metres from the lake; below 0 in its water
     return 4.6f + 0.5f * std::sin(0.55f * x + 0.6f) + 0.7f * (cloud(0.7f * x, 3) - 0.5f) - z;
 }
 
@@ -136,7 +136,7 @@ float campGrass(float x, float z) {
     return z < 5 ? smooth(2, 2.7f, fromFire(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z)) : 0;
 }
 
-float trodden(float x, float z) { // below 0 where armies have walked
+float trodden(float x, float z) { // below 0 where armies have trodden down the grass
     return std::hypot(0.42f * x, 0.9f * (z - 0.2f)) - 2.5f + 2 * (cloud(0.9f * x + 4, 0.9f * z) - 0.5f);
 }
 
@@ -147,7 +147,7 @@ Color field(float x, float z) {
     Color earth =
         mixed(tinted("8E6C4C"), tinted("C09A6C"), 1.5f * coarse - 0.2f + 0.3f * (noise(20 * x, 7 * z) - 0.5f));
     earth = mixed(earth, tinted("6E5038"), 0.55f * smooth(0.56f, 0.78f, fine));
-    for (float rut : {-1.1f, -0.35f}) { // of a wagon
+    for (float rut : {-1.1f, -0.35f}) { // the ruts of a wagon
         const float off = z - rut - 0.5f * std::sin(0.3f * x) + 0.05f * (fine - 0.5f);
         earth = mixed(earth, tinted("5E4432"), 0.6f * std::exp(-160 * off * off));
     }
@@ -162,7 +162,7 @@ float fieldHeight(float x, float z) {
 
 float fieldGrass(float x, float z) { return smooth(0.1f, 0.6f, trodden(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z)); }
 
-float grazed(float x, float z) { // 0 where the grass is short
+float grazed(float x, float z) { // 0 near the middle, where the grass is short; 1 far from it
     return smooth(2.6f, 3.8f, std::hypot(0.5f * x, z - 0.2f) + 1.6f * (cloud(0.8f * x, 0.8f * z) - 0.5f));
 }
 
@@ -178,7 +178,8 @@ Color meadow(float x, float z) { // short grass with clover, worn here and there
 float meadowHeight(float x, float z) {
     const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 4.2f);
     const float height = (0.012f * r * r + 0.6f * (cloud(0.3f * x + 3, 0.3f * z) - 0.45f)) * std::min(1.0f, r / 2.5f);
-    return height > 0 ? height * smooth(-1.5f, 2, z) : height; // before the fight it would hide circles on the ground
+    // Hills between the camera and the fight would hide the circles on the ground that warn of blows.
+    return height > 0 ? height * smooth(-1.5f, 2, z) : height;
 }
 
 float meadowGrass(float x, float z) { return grazed(x, z) * smooth(0.3f, 0.55f, cloud(x + 9, z)); }
@@ -203,10 +204,11 @@ Color gorge(float x, float z) { // a road of trodden earth between scree
     Color scree = mixed(tinted("70645E"), tinted("8E8072"), 1.5f * coarse - 0.25f);
     scree = mixed(scree, tinted("6E7454"), 0.6f * smooth(0.6f, 0.75f, coarse));
     scree = mixed(scree, tinted("5E5450"), 0.45f * smooth(0.5f, 0.8f, fine));
-    constexpr float cell = 0.42f; // of each stone
+    constexpr float cell = 0.42f; // metres; each cell has one stone
     const float cellX = std::floor(x / cell), cellZ = std::floor(z / cell);
     for (float i = cellX - 1; i <= cellX + 1; i++)
-        for (float k = cellZ + 1; k >= cellZ - 1; k--) { // the near ones lie on the shade of the far ones
+        // From far to near: each stone is painted over the shadows of those behind it.
+        for (float k = cellZ + 1; k >= cellZ - 1; k--) {
             const float id = noise(i * 3 + 1, k * 5 + 2), size = 0.04f + 0.13f * id * id;
             const float aside = (x - cell * (i + noise(i * 5 + 7, k * 3 + 4))) / (1.3f * size);
             const float up = (z - cell * (k + noise(i * 7 + 2, k * 7 + 5))) / size, bent = 0.5f * (fine - 0.5f);
@@ -237,7 +239,7 @@ Color cave(float x, float z) {
     Color sand = mixed(tinted("9A8698"), tinted("C2AEAE"), 1.3f * coarse - 0.1f + 0.3f * (noise(24 * x, 9 * z) - 0.5f));
     sand = mixed(sand, tinted("7A6A80"), 0.5f * smooth(0.58f, 0.8f, fine));
     Color seen = mixed(sand, rock, smooth(2.3f, 2.8f, out + 0.5f * (fine - 0.5f)));
-    const float crack = std::abs(cloud(0.7f * x + 3, 0.7f * z + 31) - 0.5f); // something shines below
+    const float crack = std::abs(cloud(0.7f * x + 3, 0.7f * z + 31) - 0.5f); // dark cracks
     seen = mixed(seen, tinted("2E2644"), 0.8f * smooth(0.016f, 0.008f, crack) * smooth(2, 3, out));
     return seen;
 }
@@ -259,9 +261,9 @@ Color sand(float x, float z) { // raked, with a ring of stone around the fight
     return mixed(seen, dimmed(seen, 0.7f), 0.8f * std::exp(-900 * (ring - 0.17f) * (ring - 0.17f)));
 }
 
-Color scorched(float x, float z) { // cracked plates, and embers in the cracks away from the fight
+Color scorched(float x, float z) { // cracked plates; embers glow in the cracks outside the fight
     const float bentX = x + 0.5f * (cloud(1.3f * x, 1.3f * z) - 0.5f), bentZ = z + 0.5f * (cloud(1.3f * z, x) - 0.5f);
-    float nearest = 9, second = 9; // distances to the middles of two plates
+    float nearest = 9, second = 9; // distances to the middles of the two nearest plates
     const float cellX = std::floor(bentX / 1.3f), cellZ = std::floor(bentZ / 1.3f);
     for (float i = cellX - 1; i <= cellX + 1; i++)
         for (float k = cellZ - 1; k <= cellZ + 1; k++) {
@@ -280,7 +282,7 @@ Color scorched(float x, float z) { // cracked plates, and embers in the cracks a
     return mixed(plate, mixed(tinted("2A1A1E"), ember, hot), crack);
 }
 
-float scorchedHeight(float x, float z) { // a plateau
+float scorchedHeight(float x, float z) { // a plateau that falls off at its edge
     const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 5.5f);
     return 0.3f * (cloud(0.5f * x, 0.5f * z) - 0.5f) * std::min(1.0f, r) - 0.09f * r * r;
 }
