@@ -52,7 +52,7 @@ PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(sta
             }
         };
         std::vector<Cell*> filled;
-        Box reach;
+        Box filledBox;
         each(piece->kind == cliff ? made.leaves : made.solid, [&](Vector3 point) {
             Cell* there = at(point.x, point.z);
             if (!there || point.y < deep || point.y > head) return;
@@ -60,10 +60,10 @@ PlaceFloor::PlaceFloor(const PlaceGround& ground) : soil(ground.soil), cells(sta
                 there->carries = true;
                 return;
             }
-            reach = filled.empty() ? Box{point, point} : reach.with(point);
+            filledBox = filled.empty() ? Box{point, point} : filledBox.with(point);
             if (filled.empty() || filled.back() != there) filled.push_back(there);
         });
-        const Vector3 size = reach.size();
+        const Vector3 size = filledBox.size();
         if (piece->count == 1 && std::hypot(size.x, size.z) >= wide)
             for (Cell* cell : filled) cell->piece = number;
         each(made.water, [&](Vector3 point) {

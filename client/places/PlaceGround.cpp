@@ -53,9 +53,9 @@ static void dropBacks(PlaceShapes& shapes, Vector3 origin, float radius) {
         const Vector3 a = shapes.vertices[shapes.triangles[i]].place;
         const Vector3 front = cross(shapes.vertices[shapes.triangles[i + 2]].place - a,
                                     shapes.vertices[shapes.triangles[i + 1]].place - a);
-        const float nearest = radius * std::hypot(front.x, front.z) +
-                              std::max(front.y * (lowest - origin.y), front.y * (highest - origin.y));
-        if (nearest > dot(front, a))
+        const float farthest = radius * std::hypot(front.x, front.z) +
+                               std::max(front.y * (lowest - origin.y), front.y * (highest - origin.y));
+        if (farthest > dot(front, a))
             seen.insert(seen.end(), shapes.triangles.begin() + static_cast<std::ptrdiff_t>(i),
                         shapes.triangles.begin() + static_cast<std::ptrdiff_t>(i) + 3);
     }

@@ -191,8 +191,8 @@ struct Provisions : PieceBuilder {
             const float out = std::sqrt(leaves.between(0, 1.15f)), way = leaves.between(0, 360);
             const Vector3 at = aside(way, radius * out);
             const float y = hill(at.x, at.z), dx = hill(at.x + 0.1f, at.z) - y, dz = hill(at.x, at.z + 0.1f) - y;
-            lying(at + Vector3{0, y + 0.03f, 0}, Vector3{-10 * dx, 1, -10 * dz}.normalized(), leaves.between(0, 360),
-                  dimmed(tints[i % 5], leaves.between(0.8f, 1.1f)));
+            lyingSpoon(at + Vector3{0, y + 0.03f, 0}, Vector3{-10 * dx, 1, -10 * dz}.normalized(),
+                       leaves.between(0, 360), dimmed(tints[i % 5], leaves.between(0.8f, 1.1f)));
         }
         for (int i = 0; i < 4; i++) { // some spoons stick in the heap
             const Vector3 at = aside(95.0f * static_cast<float>(i) + 130, 0.4f * radius);
@@ -206,7 +206,7 @@ struct Provisions : PieceBuilder {
     }
 
 private:
-    void lying(Vector3 at, Vector3 up, float way, Color metal) { // a spoon with few triangles, on a slope
+    void lyingSpoon(Vector3 at, Vector3 up, float way, Color metal) { // a spoon with few triangles, on a slope
         const Vector3 flat = aside(way, 1), side = cross(up, flat).normalized(), along = cross(side, up);
         const Vector3 neck = at + along * 0.06f, middle = at + along * 0.17f;
         const Vector3 towardsEye = (up + Vector3{0, 0, -0.4f}).normalized();

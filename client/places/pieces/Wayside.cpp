@@ -130,7 +130,7 @@ struct Wayside : PieceBuilder {
 
     // ---- Supper ----
 
-    void wood(float radius, float high) {
+    void woodenBowl(float radius, float high) {
         solid.paint("6E4428", "C08A54", 0.04f);
         solid.sheet(8, 20, [&](float along, float across) { // up the outside, down the inside
             const bool isInside = along > 0.55f;
@@ -140,7 +140,7 @@ struct Wayside : PieceBuilder {
                          high * (isInside ? 0.12f + 0.88f * up : up));
         });
     }
-    void bowl() { wood(width / 2, height); }
+    void bowl() { woodenBowl(width / 2, height); }
     void stool(Vector3 at, float high) {
         const size_t from = solid.here();
         solid.paint("5E3C26", "9A6A42", 0.06f);
@@ -158,7 +158,7 @@ struct Wayside : PieceBuilder {
         for (int i = 0; i < 3; i++)
             solid.box({0, height, -0.21f + 0.21f * static_cast<float>(i)}, {width / 2, 0.03f, 0.1f});
         const size_t from = solid.here();
-        wood(0.17f, 0.13f);
+        woodenBowl(0.17f, 0.13f);
         solid.lay(from, {0, height + 0.03f, 0}, {}, Vector3::one());
         solid.paint("8E8A94", "E8E4E8");
         solid.ball({0.26f, height + 0.045f, -0.1f}, {0.05f, 0.014f, 0.035f}, 10);
@@ -173,7 +173,7 @@ struct Wayside : PieceBuilder {
         for (float x : {-0.35f, 0.35f}) stool({x, 0, -0.55f}, 0.42f);
     }
     void soup() {
-        wood(width / 2, height);
+        woodenBowl(width / 2, height);
         solid.paint("D8862E", "F0B048", 0.1f);
         solid.ball({0, 0.95f * height, 0}, {0.44f * width, 0.24f * height, 0.44f * width}, 16);
         for (int i = 0; i < 6; i++) {

@@ -8,14 +8,14 @@
 namespace game {
 namespace {
 
-float beside(float x, float z) { // metres from the edge of the forest's path; below 0 on it
+float fromPath(float x, float z) { // metres from the edge of the forest's path; below 0 on it
     return std::abs(z - 0.7f * std::sin(0.35f * x) - 0.2f) - 1.75f - 1.3f * (cloud(1.3f * x, 1.3f * z) - 0.5f);
 }
 
 // ---- Woods ----
 
 Color forest(float x, float z) {
-    const float p = beside(x, z), coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
+    const float p = fromPath(x, z), coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
     Color green = mixed(tinted("47763F"), tinted("7C9C4C"), 1.5f * coarse - 0.3f);
     green = mixed(green, tinted("39653A"), 0.6f * smooth(0.5f, 0.8f, fine));
     Color earth =
@@ -29,14 +29,16 @@ Color forest(float x, float z) {
 float forestHeight(float x, float z) {
     const float r = std::max(0.0f, std::hypot(0.6f * x, z - 0.5f) - 4.2f);
     return 0.025f * r * r * std::min(1.0f, r / 3) + 0.5f * (cloud(0.3f * x, 0.3f * z) - 0.5f) * std::min(1.0f, r / 2) +
-           0.1f * smooth(-0.2f, 0.5f, beside(x, z));
+           0.1f * smooth(-0.2f, 0.5f, fromPath(x, z));
 }
 
 float forestGrass(float x, float z) {
-    return smooth(0, 0.5f, beside(x, z)) * smooth(0.35f, 0.6f, cloud(0.8f * x + 9, 0.8f * z));
+    return smooth(0, 0.5f, fromPath(x, z)) * smooth(0.35f, 0.6f, cloud(0.8f * x + 9, 0.8f * z));
 }
 
-float forestFlowers(float x, float z) { return beside(x, z) > 0.25f && cloud(0.6f * x + 40, 0.6f * z) > 0.5f ? 1 : 0; }
+float forestFlowers(float x, float z) {
+    return fromPath(x, z) > 0.25f && cloud(0.6f * x + 40, 0.6f * z) > 0.5f ? 1 : 0;
+}
 
 float fromBrook(float x, float z) { // metres from the edge of the brook; below 0 in its water
     return std::abs(z - 5.6f - 0.9f * std::sin(0.45f * x + 1)) - 1.9f - 0.5f * (cloud(0.9f * x, 0.9f * z + 40) - 0.5f);
@@ -90,7 +92,7 @@ float fromLake(float x, float z) { // metres from the lake; below 0 in its water
 }
 
 Color shore(float x, float z) {
-    const float p = beside(x, z), coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
+    const float p = fromPath(x, z), coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
     Color green = mixed(tinted("4C6E62"), tinted("7E9C7C"), 1.5f * coarse - 0.3f);
     green = mixed(green, tinted("3C5C58"), 0.6f * smooth(0.5f, 0.8f, fine));
     Color sand = mixed(tinted("A09A94"), tinted("CFC6B6"), 1.4f * coarse - 0.2f + 0.3f * (noise(24 * x, 9 * z) - 0.5f));
@@ -103,12 +105,12 @@ Color shore(float x, float z) {
 
 float shoreHeight(float x, float z) {
     const float lake = fromLake(x, z), r = std::max(0.0f, std::hypot(0.6f * x, z + 1.5f) - 4.2f);
-    return 0.1f * smooth(-0.2f, 0.5f, beside(x, z)) * smooth(0.3f, 1, lake) - 1.2f * smooth(0.7f, -2, lake) +
+    return 0.1f * smooth(-0.2f, 0.5f, fromPath(x, z)) * smooth(0.3f, 1, lake) - 1.2f * smooth(0.7f, -2, lake) +
            0.3f * (cloud(0.4f * x, 0.4f * z) - 0.4f) * std::min(1.0f, r / 2) * smooth(0.2f, 1, lake);
 }
 
 float shoreGrass(float x, float z) {
-    return smooth(0, 0.5f, beside(x, z)) * smooth(0.4f, 0.9f, fromLake(x, z)) *
+    return smooth(0, 0.5f, fromPath(x, z)) * smooth(0.4f, 0.9f, fromLake(x, z)) *
            smooth(0.32f, 0.58f, cloud(0.8f * x + 9, 0.8f * z));
 }
 
@@ -162,7 +164,7 @@ float fieldHeight(float x, float z) {
 
 float fieldGrass(float x, float z) { return smooth(0.1f, 0.6f, trodden(x, z)) * smooth(0.3f, 0.55f, cloud(x + 9, z)); }
 
-float grazed(float x, float z) { // 0 near the middle, where the grass is short; 1 far from it
+float longGrass(float x, float z) { // 0 near the middle, where the grass is short; 1 far from it
     return smooth(2.6f, 3.8f, std::hypot(0.5f * x, z - 0.2f) + 1.6f * (cloud(0.8f * x, 0.8f * z) - 0.5f));
 }
 
@@ -182,11 +184,13 @@ float meadowHeight(float x, float z) {
     return height > 0 ? height * smooth(-1.5f, 2, z) : height;
 }
 
-float meadowGrass(float x, float z) { return grazed(x, z) * smooth(0.3f, 0.55f, cloud(x + 9, z)); }
-float meadowFlowers(float x, float z) { return grazed(x, z) > 0.3f && cloud(0.6f * x + 40, 0.6f * z) > 0.45f ? 1 : 0; }
+float meadowGrass(float x, float z) { return longGrass(x, z) * smooth(0.3f, 0.55f, cloud(x + 9, z)); }
+float meadowFlowers(float x, float z) {
+    return longGrass(x, z) > 0.3f && cloud(0.6f * x + 40, 0.6f * z) > 0.45f ? 1 : 0;
+}
 
 Color snow(float x, float z) {
-    const float p = beside(x, z), coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
+    const float p = fromPath(x, z), coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
     const Color drift = mixed(tinted("C6D6E8"), tinted("F4F8FC"), 1.6f * coarse - 0.2f);
     Color way = mixed(tinted("9AA6BC"), tinted("C2CCDC"), 1.4f * coarse - 0.2f);
     way = mixed(way, tinted("8A7C78"), 0.5f * smooth(0.6f, 0.82f, fine));
@@ -194,7 +198,7 @@ Color snow(float x, float z) {
 }
 
 Color gorge(float x, float z) { // a road of trodden earth between scree
-    const float p = beside(x, z) + 0.35f, coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
+    const float p = fromPath(x, z) + 0.35f, coarse = cloud(1.1f * x + 30, 1.1f * z), fine = cloud(7 * x, 7 * z);
     Color road = mixed(tinted("8E7664"), tinted("B89E82"), 1.3f * coarse - 0.1f + 0.4f * (noise(22 * x, 7 * z) - 0.5f));
     for (float rut : {-0.45f, 0.65f}) {
         const float away = z - 0.7f * std::sin(0.35f * x) - rut - 0.1f * std::sin(1.3f * x);
@@ -221,12 +225,12 @@ Color gorge(float x, float z) { // a road of trodden earth between scree
 
 float gorgeHeight(float x, float z) {
     const float r = std::max(0.0f, z - 3.5f);
-    return std::min(0.12f * r * r, 0.7f) + 0.1f * smooth(-0.2f, 0.5f, beside(x, z)) +
+    return std::min(0.12f * r * r, 0.7f) + 0.1f * smooth(-0.2f, 0.5f, fromPath(x, z)) +
            0.5f * (cloud(0.8f * x, 0.8f * z) - 0.4f) * std::min(1.0f, r);
 }
 
 float gorgeGrass(float x, float z) {
-    return smooth(0.1f, 0.8f, beside(x, z)) * smooth(0.45f, 0.62f, cloud(1.1f * x + 30, 1.1f * z));
+    return smooth(0.1f, 0.8f, fromPath(x, z)) * smooth(0.45f, 0.62f, cloud(1.1f * x + 30, 1.1f * z));
 }
 
 // ---- Bare ground ----
