@@ -10,15 +10,16 @@
 
 namespace game {
 
-// Reports events of the player's life to an analytics service.
+// Reports milestones of the player, such as the first login, to an analytics service.
 class AdBrixPlatform : public Component {
 public:
-    // Calls a function of the service's program. Null on machines without one: nothing is sent.
+    // plugin calls a function of the service's library by its name. It is null on machines without that library: then
+    // nothing is sent.
     using Argument = std::variant<int, std::string>;
     using Plugin = std::function<void(const std::string& name, const std::vector<Argument>& arguments)>;
     static inline Plugin plugin;
 
-    static AdBrixPlatform& Instance(); // outlives scenes
+    static AdBrixPlatform& Instance(); // created at the first call; outlives scenes
 
     void SetAge(int age) { Call("setAge", {age}); }
     void SetGender(int gender) { Call("setGender", {gender}); }

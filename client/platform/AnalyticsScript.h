@@ -8,11 +8,11 @@ namespace game {
 // Counts the frames of each second and logs a warning when the frame rate stays low.
 class AnalyticsScript : public Component {
 public:
-    static inline Hook<bool()> isLoading; // slow frames do not count while bundles are loaded
+    static inline Hook<bool()> isLoading; // whether asset bundles are being loaded; slow seconds don't count then
 
-    static AnalyticsScript& Instance(); // outlives scenes
+    static AnalyticsScript& Instance(); // created at the first call; outlives scenes
 
-    int FrameRate() const { return FPS; } // of the last full second
+    int FrameRate() const { return FPS; } // frames in the last full second; not counted while the console is open
 
     void onCreated() override;
     void onLateFrame() override;
@@ -24,7 +24,7 @@ private:
     int frameCount = 0;
     int FPSWarningCount = 0; // slow seconds minus smooth ones; a long smooth run makes it negative
     int LastReportedFPS = 0;
-    double LastReportedTime = 0; // the last report that the console has suppressed
+    double LastReportedTime = 0; // real time of the last warning that was left out because the console was open
     double lastTime = 0;
 };
 

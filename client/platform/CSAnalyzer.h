@@ -6,7 +6,8 @@
 
 namespace game {
 
-// The moments at which the game reports to an analytics service. This edition has no service, so nothing is sent.
+// Called where the game would report to an analytics service. This edition has no such service, so the functions do
+// nothing.
 struct CSAnalyzer {
     static void Initialize() {}
     static void SetUserId(const std::string& id) {}

@@ -16,7 +16,7 @@
 namespace game {
 
 static constexpr size_t keptEntries = 100;
-static constexpr float quietSeconds = 3; // after the last exception, before the report
+static constexpr float quietSeconds = 3; // seconds without another exception before the log is sent
 
 static Ref<Console> instance;
 
@@ -56,7 +56,7 @@ std::string Console::log() {
         text += format("{0}: {1}\n", kinds[static_cast<int>(entry.kind)], entry.message);
         if (!entry.stackTrace.empty() && entry.kind != LogKind::Log) text += entry.stackTrace + "\n";
     }
-    return log::masked(std::move(text)); // a secret can be older than its mask
+    return log::masked(std::move(text)); // entries can be older than the masks that hide secrets in them
 }
 
 void Console::OnToggle() {
@@ -96,7 +96,7 @@ void Console::Draw() {
     });
 }
 
-// From left to right, in as many rows as they need. Returns the upper edge of the last row.
+// Draws the buttons of all commands from left to right, in as many rows as they need. Returns the top of the last row.
 float Console::DrawCommands(float left, float top) {
     for (const ConsoleCommand* command : ConsoleCommand::all()) {
         if (left + 90 > windowRect.width) {
@@ -104,7 +104,7 @@ float Console::DrawCommands(float left, float top) {
             top += 30;
         }
         if (DebugOverlay::button({left, top, 90, 26}, command->name)) {
-            OnToggle(); // the window would lie over what the command opens
+            OnToggle(); // closes the console, which would cover what the command opens
             command->run();
         }
         left += 96;

@@ -14,7 +14,7 @@
 
 namespace game {
 
-// A button of the console, for screens and tools to which nothing in the game leads:
+// Adds a button to the console, for a screen or tool that no other button opens:
 //     static const ConsoleCommand hub("Hub", [] { OpenScreen("Hub"); });
 struct ConsoleCommand : Registered<ConsoleCommand> {
     ConsoleCommand(const char* name, void (*run)()) : name(name), run(run) {}
@@ -23,15 +23,15 @@ struct ConsoleCommand : Registered<ConsoleCommand> {
 };
 
 // Keeps the last entries of the log and sends them to the server after an exception. In developer mode a key shows them
-// over the game. The first one outlives all scenes; later ones vanish.
+// over the game. The first console outlives all scenes; any later one destroys its object.
 class Console : public Component {
 public:
     static inline bool is_show = false;
-    static std::string log(); // the kept entries; empty without a console
+    static std::string log(); // the kept entries as one text; empty if the game has no Console
 
     Key toggleKey = Key::BackQuote;
     bool collapse = false; // repeated messages are shown once
-    bool fixendscroll = true; // the newest entries stay in sight
+    bool fixendscroll = true; // a new entry scrolls the list to its end
 
     const std::deque<LogEntry>& logs() const { return entries; } // the oldest first
     void OnToggle();
@@ -51,9 +51,9 @@ private:
     std::optional<LogEntry> lastLog;
     int receiver = 0;
     bool show = false;
-    int scrollPosition = 0; // entries above the lowest one in sight
+    int scrollPosition = 0; // newer entries that are scrolled out of the window
     Rect windowRect{0, 0, 800, 480};
-    bool lastErrorLog = false; // a report is due
+    bool lastErrorLog = false; // an exception has been logged, and the log is not sent yet
     double lastErrorLogTime = 0;
 };
 

@@ -10,13 +10,14 @@
 
 namespace game {
 
-static constexpr int splashScene = 0, titleScene = 1; // places of battles have the number -1
+static constexpr int splashScene = 0, titleScene = 1; // numbers of these scenes; the scene of a battle has -1
 
 bool KakaoPlatform::MeInfo::IsMsgDiabled() const {
     return properties && properties->valueOr("msg_blocked", "") == "true";
 }
 
-// Returns an empty text if the call fails.
+// Calls a function of the platform's program. Returns an empty text if there is no program. If the call throws,
+// hasFailed is set as well.
 static std::string callPlugIn(const char* function, const std::string& argument = {}, bool* hasFailed = nullptr) {
     if (!KakaoPlatform::plugIn) return {};
     try {
@@ -47,7 +48,8 @@ bool KakaoPlatform::CheckSession() {
     return callPlugIn("CheckSession") == "true";
 }
 
-// A call that fails is never answered, and no task must wait for it.
+// Logout, Unlink and RequestMe wait for an answer of the program. A call that throws gets none, so it counts as
+// answered.
 void KakaoPlatform::Logout() {
     bCompletedLogout = !bInitialized;
     if (bInitialized) callPlugIn("Logout", {}, &bCompletedLogout);
@@ -110,7 +112,7 @@ Task<> KakaoPlatform::ShowMessageBlockDialog() {
     if (!bInitialized) co_return;
     showMessageBlockDialog_process = true;
     bool hasFailed = false;
-    callPlugIn("showMessageBlockDIalog", {}, &hasFailed); // the program's spelling
+    callPlugIn("showMessageBlockDIalog", {}, &hasFailed); // spelled like this in the platform's program
     if (hasFailed) showMessageBlockDialog_process = false;
     co_await until([this] { return !showMessageBlockDialog_process; });
 }
@@ -120,7 +122,7 @@ Task<> KakaoPlatform::SessionOut() {
     loadScene(titleScene);
 }
 
-// ---- Its servers ----
+// ---- The platform's servers ----
 
 Task<> KakaoPlatform::RequestRestApiGet(std::string path, std::function<void(std::string)> response) {
     return Ask({}, std::move(path), std::move(response));
@@ -192,7 +194,8 @@ static auto keep(const Shared<std::string>& answer) {
 Task<> KakaoPlatform::RequestMe(std::function<void(Shared<MeInfo>)> response) {
     const auto answer = make<std::string>();
     co_await RequestRestApiGet("/v1/user/me", keep(answer));
-    if (!answer->empty()) log::info("[KakaoRestApi] The player's record has come"); // it names him
+    // The answer itself is not logged, since it names the player.
+    if (!answer->empty()) log::info("[KakaoRestApi] The player's record has come");
     response(read<MeInfo>(*answer));
 }
 
@@ -227,7 +230,7 @@ Task<> KakaoPlatform::RequestMessage(std::string receiverId, MessageReceiverType
     response(result && result->result_code == 0);
 }
 
-// ---- Answers of the program ----
+// ---- Answers of the platform's program ----
 
 static void note(const char* answer) { log::info("[KakaoPlatform] {0}", answer); }
 static void note(const char* answer, const std::string& text) { log::info("[KakaoPlatform] {0} {1}", answer, text); }
@@ -260,7 +263,7 @@ void KakaoPlatform::OnNotSignedUp() {
     note("OnNotSignedUp");
     CheckSessionProcess = false;
 }
-void KakaoPlatform::OnSuccess(const std::string&) { // the text names the player
+void KakaoPlatform::OnSuccess(const std::string&) { // the text is not logged, since it names the player
     note("OnSuccess");
     CheckSessionProcess = false;
 }

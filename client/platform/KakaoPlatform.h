@@ -11,16 +11,16 @@
 
 namespace game {
 
-// The social platform on which players have friends outside the game. Its program on the device keeps the session, and
-// answers by messages to the object "KakaoPlatformObj", which carries this component. Records of players, lists of friends
-// and messages come from its servers.
+// Connects the game to a social platform on which players have friends. The platform's program on the device keeps the
+// login session. It answers by calling operations of this component, on the object "KakaoPlatformObj". Profiles, lists
+// of friends and messages to friends go through the platform's servers.
 class KakaoPlatform : public Component {
 public:
-    MEMBER_ENUM(FriendType, none, registered, invitable); // registered: plays the game
+    MEMBER_ENUM(FriendType, none, registered, invitable); // registered: friends who play the game
     MEMBER_ENUM(MessageReceiverType, user_id, uuid, chat_id);
-    static constexpr const char* TEMPLATE_MESSAGE = "247"; // the form of a plain message
+    static constexpr const char* TEMPLATE_MESSAGE = "247"; // the platform's text template for a plain message
 
-    // The player's own record.
+    // The player's own profile.
     struct MeInfo {
         int64_t id = 0;
         std::string uuid;
@@ -28,33 +28,33 @@ public:
         int remaining_invite_count = 0;
         int remaining_group_msg_count = 0;
         Shared<OrderedMap<std::string, std::string>> properties;
-        bool IsMsgDiabled() const; // the player takes no messages
+        bool IsMsgDiabled() const; // the player accepts no messages from friends
     };
     struct ProfileInfo {
         std::string nickName, profileImageURL, thumbnailURL, countryISO;
     };
     struct FriendInfo {
         int64_t id = 0;
-        std::string uuid; // for messages and invitations
+        std::string uuid; // identifies the friend in messages and invitations
         int64_t service_user_id = 0;
         bool app_registered = false;
         std::string profile_nickname;
-        std::string profile_thumbnail_image; // its address
+        std::string profile_thumbnail_image; // address of the picture
         std::string talk_os;
         bool allowed_msg = false;
     };
     struct FriendsInfo {
         int total_count = 0;
-        std::vector<FriendInfo> elements; // one page
+        std::vector<FriendInfo> elements; // the requested page of the list
     };
 
-    // Calls a function of the platform's program and returns its answer, "true" or "false" for a condition. Null on
-    // machines without the program: then there is no session.
+    // plugIn calls a function of the platform's program and returns its answer; yes and no are "true" and "false". It
+    // is null on machines without the program: then there is no session.
     using PlugIn = std::function<std::string(const std::string& function, const std::string& argument)>;
     static inline PlugIn plugIn;
-    static constexpr const char* CLASS_NAME = "com.zandrel.hostplugin.KakaoPlatform"; // of the program
+    static constexpr const char* CLASS_NAME = "com.zandrel.hostplugin.KakaoPlatform"; // the program's class
 
-    static KakaoPlatform& Instance(); // outlives scenes
+    static KakaoPlatform& Instance(); // created at the first call; outlives scenes
 
     // ---- The session ----
 
@@ -71,26 +71,28 @@ public:
     Task<> LoginProcess(std::function<void(bool)> response);
     static Task<> LogoutProcess(); // ends when the player is logged out
     Task<> UnlinkProcess();
-    Task<> ShowMessageBlockDialog(); // ends when the player has closed it
-    Task<> SessionOut(); // to the title
+    Task<> ShowMessageBlockDialog(); // ends when the player has closed the dialog
+    Task<> SessionOut(); // tells the player that the session is over, and returns to the title
 
-    // ---- Its servers. Without an answer the callback gets null or false; the player has been told why, if he can help it ----
+    // ---- The platform's servers ----
 
+    // If one of these requests fails, its callback gets null or false.
     Task<> RequestMe(std::function<void(Shared<MeInfo>)> response);
     Task<> RequestProfileInfo(std::function<void(Shared<ProfileInfo>)> response);
     Task<> RequestFriends(FriendType type, int offset, int limit, std::function<void(Shared<FriendsInfo>)> response);
     Task<> RequestMessage(std::string receiverId, MessageReceiverType receiverType, std::string templateId,
                           std::function<void(bool)> response);
 
-    // Get the text of a successful answer only.
+    // The callback gets the text of a successful answer. Otherwise it is not called, and the player is told why if the
+    // server has refused.
     Task<> RequestRestApiGet(std::string path, std::function<void(std::string)> response);
     Task<> RequestRestApiPost(std::string path, std::vector<HttpField> fields,
                               std::function<void(std::string)> response);
 
-    // Set by the common UI: a notice with one button.
+    // Shows the player a notice with one button. The user interface sets this function.
     static inline Hook<Task<>(std::string text, int depth)> tell;
 
-    // ---- Answers of the program ----
+    // ---- Answers of the platform's program ----
 
     void OnInitialized();
     void OnSessionOpened();
@@ -104,7 +106,7 @@ public:
     void OnMessageBlockFailed(const std::string& error);
 
     bool bInitialized = false;
-    bool CheckSessionProcess = false; // the program has not answered yet
+    bool CheckSessionProcess = false; // a login or RequestMe waits for the program's answer
     bool SessionOpened = false;
     bool bCompletedLogout = false, bCompletedUnlink = false;
     bool showMessageBlockDialog_process = false;

@@ -31,7 +31,7 @@ static void callPortal(const std::string& name, const std::vector<std::string>& 
 // ---- Login ----
 
 void OrvanePlatform::Initialize() {
-    Instance(); // the portal looks for its object
+    Instance(); // creates the object to which the portal sends its answers
     bLoginProcessing = bLoginSuccess = bCreatedFloatView = false;
     userId = wrapper ? "" : Platform::facts().deviceId;
     userSign.clear();
@@ -57,7 +57,7 @@ static std::vector<std::string> partsOf(std::string_view answer) {
     return parts;
 }
 
-// The log can be sent to the server, and must not let others log in.
+// Hides both texts in the log, which can be sent to the server: whoever reads them could log in as this player.
 void OrvanePlatform::SetUser(std::string id, std::string sign) {
     userId = std::move(id);
     userSign = std::move(sign);
@@ -108,7 +108,8 @@ void OrvanePlatform::OnLoginBack() {
     bLoginProcessing = bLoginSuccess = false;
 }
 
-// The portal may have lost a request while the application was in the background.
+// Repeats a login that is still unanswered three seconds after the application has come back to the foreground: the
+// portal may have lost it.
 void OrvanePlatform::onPaused(bool paused) {
     if (!paused) callLater("CheckReLogin", 3);
 }
@@ -146,7 +147,7 @@ void OrvanePlatform::GoServicePage() { openPage("GoServicePage", ServerInfo::Cur
 void OrvanePlatform::fbShare() { callPortal("fbShare"); }
 
 bool OrvanePlatform::canDrawOverlays() {
-    if (!wrapper) return true; // there is no menu to draw
+    if (!wrapper) return true; // there is no menu that needs the permission
     const int answer = wrapper("canDrawOverlays", {});
     log::info("[OrvanePlatfrom]Call canDrawOverlays :{0}", answer);
     return answer == 1;

@@ -13,8 +13,8 @@ namespace game {
 // that comes back. The portal answers by messages to the object "OrvaneGameObject", which carries this component.
 class OrvanePlatform : public Component {
 public:
-    // Calls a function of the portal's program. Null on machines without a portal: the player then starts by hand, with
-    // an account of the device.
+    // wrapper calls a function of the portal's program. It is null on machines without a portal: then the player
+    // presses the start button himself and gets an account that belongs to the device.
     using Wrapper = std::function<int(const std::string& name, const std::vector<std::string>& texts)>;
     static inline Wrapper wrapper;
 
@@ -25,25 +25,25 @@ public:
 
     static inline Hook<std::string()> officialPage; // the address of the help page on machines without a portal
 
-    static OrvanePlatform& Instance(); // outlives scenes
+    static OrvanePlatform& Instance(); // created at the first call; outlives scenes
 
     static void Initialize();
     static void Login();
-    static void ShowFloatView(); // the portal's menu over the game
+    static void ShowFloatView(); // shows the portal's menu over the game
     static void CloseFloatView();
-    // These open pages of the portal, or those of the server settings on machines without a portal.
+    // These open a page of the portal. On machines without a portal they open an address from the server settings.
     static void GoFunPage(); // terms
     static void GoBahamutPage(); // notices
     static void GoOfficialPage(); // help
     static void GoServicePage(); // community
-    static bool HasPages(); // any of them
+    static bool HasPages(); // whether at least one of these pages exists
     static void fbShare();
     static bool canDrawOverlays(); // whether the portal's menu may lie over the game
     static void askDrawOverlaysPermission();
 
     // ---- Answers of the portal ----
 
-    void OnLogin(const std::string& answer); // four texts with "[@;]" between them: 1 is the user, 3 the signature
+    void OnLogin(const std::string& answer); // "[@;]" separates texts: the 2nd is the user, the 4th the signature
     void OnLoginJson(const std::string& answer); // empty if the login has failed
     void OnLoginBack(); // the player has left the portal without a login
 

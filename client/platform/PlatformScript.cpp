@@ -19,7 +19,7 @@ namespace game {
 namespace {
 
 struct DeviceState {
-    DisplaySize display; // the longer side is its width; 0 while it is not known
+    DisplaySize display; // the longer side is the width, however the device is held; 0 while unknown
     std::optional<Battery> battery;
     bool initializedPush = false;
     std::string pushToken;

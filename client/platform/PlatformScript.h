@@ -8,17 +8,17 @@
 
 namespace game {
 
-// What the game asks of the device beyond what the engine knows of every machine.
+// Gives access to the device: its screen, battery, push messages and web pages.
 class PlatformScript : public Component {
 public:
-    static inline std::string AccountName; // of the device's owner; empty on machines without such accounts
+    static inline std::string AccountName; // account of the device's owner; empty on machines without such accounts
 
     static Task<> Initialize();
-    static bool InitializeScreenInfo(); // reports whether the size of the display is known
-    static int GetNativeWidth();        // of the display, the longer side
+    static bool InitializeScreenInfo(); // returns whether the size of the display is known
+    static int GetNativeWidth();        // pixels of the display's longer side
     static int GetNativeHeight();
     static std::string GetPersistentDataPath(); // where downloaded content and the mail box are stored
-    static std::string GetInstallReferrer();    // which advertisement led the player here; mostly empty
+    static std::string GetInstallReferrer();    // the advertisement that led the player to the game; mostly empty
 
     // The state of the battery at the last call of InitializeBatteryInfo.
     static bool InitializeBatteryInfo();
@@ -27,12 +27,13 @@ public:
 
     // ---- Push messages, which arrive while the game is closed ----
 
-    // The service of this device that receives them. Null on machines without one: the token stays empty.
+    // The service of this device that receives push messages. pushService is null on machines without one: then
+    // PushToken() stays empty.
     struct PushService {
         virtual ~PushService() = default;
         virtual bool IsRegistered() = 0;
         virtual std::string Token() = 0;
-        virtual void Register(const std::string& senderId) = 0; // answers by OnPushRegistered
+        virtual void Register(const std::string& senderId) = 0; // OnPushRegistered gets the answer
         virtual void Unregister() = 0;
         virtual void ShowToast(const std::string& text) = 0;
     };
@@ -41,7 +42,7 @@ public:
     static std::string PushToken();
     static void SetPushEnable(bool wanted); // does nothing before Initialize
 
-    // Called by the service.
+    // Called by the push service.
     static void OnPushRegistered(const std::string& id);
     static void OnPushUnregistered(const std::string& id);
     static void OnPushMessage(const OrderedMap<std::string, std::string>& payload);
@@ -50,7 +51,8 @@ public:
 
     // ---- Web pages inside the game ----
 
-    // The edges are the outermost pixels of the page. An open page is replaced.
+    // left, top, right and bottom are the outermost pixels that the page covers. A page that is open already is
+    // replaced.
     static void OpenWebView(std::string address, int left, int top, int right, int bottom);
     static void CloseWebView();
 

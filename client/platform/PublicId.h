@@ -6,8 +6,8 @@ namespace game {
 
 class UserInfo;
 
-// The account's id for screens and web pages. The kId is public only if the publisher's portal has signed it. Anybody
-// else logs in with the kId of his device alone: it is his password, and his player number takes its place.
+// Returns the id of an account for screens and web pages. That is the kId if the publisher's portal has signed it.
+// Without a signature, the kId is all that a login needs, like a password: then the player number is returned.
 std::string publicId(const UserInfo& user);
 
 } // namespace game

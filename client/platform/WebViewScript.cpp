@@ -32,7 +32,7 @@ void WebViewScript::OnClose() {
 }
 
 REGISTER(WebViewScript, Component) {
-    FIELDS(Subject); // not URL: a template must not choose the page
+    FIELDS(Subject); // URL is left out: a template must not choose the page
     OPERATIONS(OnClose, OnOpen);
 }
 

@@ -15,7 +15,7 @@ public:
     std::string Subject;
 
     void OnClose();
-    void OnOpen(); // once more: a browser opens no page that the player has not asked for
+    void OnOpen(); // opens the page: at the start, and again when the player presses the window's button
     void onStarted() override;
 };
 

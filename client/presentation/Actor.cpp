@@ -17,7 +17,7 @@ namespace game {
 
 static constexpr Name ready = "Idle", run = "Run", talk = "Talk";
 
-// What people do who don't fight, and how they feel about it.
+// Gestures of people who don't fight: the mood that each brings, and whether the figure speaks with it.
 static constexpr struct {
     Name name;
     FACE_MOOD mood = FACE_MOOD::Plain;
@@ -47,7 +47,7 @@ static const auto* find(Name gesture) {
     return found == std::end(knownGestures) ? nullptr : found;
 }
 
-static Random& luck() { // not that of the game, which decides fights
+static Random& luck() { // separate random numbers, since those of the game decide battles
     static Random random{1};
     return random;
 }
@@ -69,12 +69,12 @@ double Actor::Now() const { return inRealTime ? realTime() : gameTime(); }
 
 Object* Actor::Figure() const { return animator ? &animator->object() : nullptr; }
 
-// ---- What happens to it ----
+// ---- What other code tells the figure to do ----
 
 void Actor::Do(Name wanted, float seconds) {
     gesture = wanted;
     gestureEnds = seconds > 0 ? Now() + seconds : 0;
-    entered = {}; // again, if it does so already
+    entered = {}; // starts the state again if the figure is in it already
 }
 void Actor::Rest() { gesture = {}; }
 
@@ -117,7 +117,7 @@ void Actor::LookAtPlayer(float seconds) {
     for (const Camera* camera : Camera::all())
         if (!camera->orthographic && (!nearest || distance(camera) < distance(nearest))) nearest = camera;
     if (nearest) LookAt(nearest->object(), seconds);
-    else LookAtPoint(from + Vector3{0, 0, -6}, seconds); // from where places are seen
+    else LookAtPoint(from + Vector3{0, 0, -6}, seconds); // where the camera of a place usually stands
 }
 
 void Actor::Speak(float seconds) {
@@ -133,7 +133,7 @@ void Actor::FallSilent() {
 void Actor::Run(float speed) { runs = std::abs(speed); }
 bool Actor::IsRunning() const { return entered == run; }
 
-// ---- Who is there ----
+// ---- The figure and those around it ----
 
 void Actor::Find() {
     Animator* there = object().below<Animator>(Hidden::Include);
@@ -143,7 +143,8 @@ void Actor::Find() {
     Object& figure = there->object();
     face = figure.need<Face>();
     shownMood = face->mood;
-    if (nextFace == 0 && !isSpeaking) nextFace = Now() + luck().range(0.0f, 3.0f); // or all would blink together
+    // The random delay keeps figures from blinking together.
+    if (nextFace == 0 && !isSpeaking) nextFace = Now() + luck().range(0.0f, 3.0f);
     head = {};
     head.bone = figure.find("Bip001 Head");
     weapons.clear();
@@ -160,7 +161,8 @@ Actor::Company Actor::Others() const {
     for (Actor& other : componentsOf<Actor>()) {
         const Vector3 between = other.transform().position() - transform().position();
         if (&other == this || !other.animator || between.length() > earshot) continue;
-        if (animator && other.animator->object().layer() != animator->object().layer()) continue; // of another screen
+        // Figures in another layer belong to another screen.
+        if (animator && other.animator->object().layer() != animator->object().layer()) continue;
         company.others.emplace_back(other);
         company.speaks |= other.isSpeaking;
         if (!other.gesture.empty()) company.gestures.push_back(other.gesture);
@@ -171,9 +173,9 @@ Actor::Company Actor::Others() const {
 void Actor::onEnabled() {
     tempo = luck().range(0.9f, 1.1f);
     opened = 0;
-    nextGesture = 0; // code may still say what the figure does here
+    nextGesture = 0; // the first frame chooses it, since code can still set pause until then
     nextSight = Now() + luck().range(0.5f, 3.0f);
-    entered = {}; // a controller begins anew when its object is shown
+    entered = {}; // the state starts again when the figure is shown
 }
 void Actor::onDisabled() {
     head.undo();
@@ -182,10 +184,10 @@ void Actor::onDisabled() {
     LookAt(nullptr);
 }
 
-// ---- What it does by itself ----
+// ---- What the figure does by itself ----
 
 void Actor::Open() {
-    constexpr float each = 1.6f; // seconds
+    constexpr float each = 1.6f; // seconds for each gesture
     const Name next = opening[opened++];
     Do(next, each);
     if (next == "Wave" || next == "Victory01") LookAtPlayer(each + 1);
@@ -237,7 +239,7 @@ void Actor::onFrame() {
     if (!animator) return;
     EndWhatIsOver();
     if (!manner.empty()) {
-        // The controller leads every blow back to "Idle".
+        // An attack, for example, leads back to "Idle" by itself when it has ended. That ends the gesture.
         if (!entered.empty() && entered != ready && animator->isIn(ready)) gesture = entered = {};
         if (gesture.empty() && runs == 0 && opened < opening.size()) Open();
         if (nextGesture == 0) nextGesture = Now() + luck().range(0.1f, 1.0f) * pause;
@@ -250,15 +252,15 @@ void Actor::onFrame() {
 }
 
 void Actor::Enter(Name state) {
-    constexpr float blend = 0.25f, pace = 2.5f; // seconds; metres per second of the clip "Run"
-    if (animator->speed != 0) // else other code has stopped it
+    constexpr float blend = 0.25f, pace = 2.5f; // seconds; metres per second that suit the clip "Run"
+    if (animator->speed != 0) // 0: other code has stopped the animation
         animator->speed = state == run && runs > 0 ? std::clamp(runs / pace, 0.5f, 1.4f) : tempo;
     if (state == entered) return;
     entered = state;
     const Name usual = manner;
     const bool isPeaceful = state == usual || state == run || find(state);
     ShowWeapons(armed || usual == ready || !isPeaceful);
-    animator->set("Move", state == run); // or the controller stops it
+    animator->set("Move", state == run); // without this flag the controller leaves "Run" at once
     animator->crossFade(StateOf(state), blend);
 }
 
@@ -272,7 +274,7 @@ void Actor::ShowWeapons(bool on) {
         if (bone) bone->transform().setLocalScale(on ? scale : Vector3());
 }
 
-// ---- Its face ----
+// ---- The face ----
 
 FACE_MOOD Actor::Mood() const {
     if (feeling) return *feeling;
@@ -296,7 +298,7 @@ void Actor::MoveFace(bool on) {
     nextFace = Now() + (isSpeaking ? luck().range(0.07f, 0.16f) : on ? 0.12f : luck().range(1.5f, 5.0f));
 }
 
-// ---- Where it looks ----
+// ---- Where the figure looks ----
 
 Vector3 Actor::PlaceOfHead() const {
     constexpr Vector3 usual{0, 1.2f, 0};
@@ -304,11 +306,11 @@ Vector3 Actor::PlaceOfHead() const {
 }
 
 void Actor::onLateFrame() {
-    constexpr float farthest = 32; // degrees that a head turns
-    constexpr float profile = 52; // away from the player, who still sees the face
+    constexpr float farthest = 32; // degrees by which a head can turn
+    constexpr float profile = 52; // degrees away from the player at which he still sees the face
     constexpr float up = -16, down = 14;
     constexpr float degrees = 57.29578f;
-    if (!animator) onFrame(); // the figure may have come in this frame, and is drawn soon
+    if (!animator) onFrame(); // the figure may have appeared after onFrame, and is drawn in this frame
     if (!animator) return;
     const float passed = inRealTime ? realFrameTime() : frameTime();
     std::optional<Vector3> target = seenPoint;
@@ -326,7 +328,7 @@ void Actor::onLateFrame() {
 }
 
 void Actor::Twist::apply(float seconds, float sideWanted, float downWanted) {
-    constexpr float pace = 7; // of the rest in each second
+    constexpr float pace = 7; // share of the remaining angle per second
     constexpr float least = 0.05f;
     if (!bone) return;
     const float share = std::min(seconds * pace, 1.0f);

@@ -16,51 +16,54 @@ namespace game {
 
 class Face;
 
-// What a figure does of its own accord. It blinks, looks at others and at the speaker, and makes a gesture now and then.
-// The component is on the figure's object or above it, so a place says who does what before a figure has come there:
+// Makes a figure look alive: it blinks, looks at others and at the speaker, and makes a gesture now and then. The
+// component is on the figure's object or on an ancestor. So a scene can say what happens at a position before a figure
+// stands there:
 //
 //     [Place1]  at=0.9,0,0.4 turn=0,200,0 : Actor manner=Sit gestures=[Talk Laugh]
 //
-// Actors within earshot take turns in speaking, and no two make the same gesture at once. Code can add a
-// figure's part in what happens: Do, Feel, LookAt, Speak.
+// Actors within earshot take turns in speaking, and no two make the same gesture at once. Other code directs a figure
+// with Do, Feel, LookAt and Speak.
 class Actor : public Component {
 public:
-    // The state of the figure's controller while it does nothing else. Without one, other code animates the figure, as in
-    // a battle: then Actor moves only face and head.
+    // The state of the figure's Animator while nothing else happens, such as "Sit". If it is empty, other code animates
+    // the figure, as in a battle, and Actor moves only the face and the head.
     std::string manner;
-    // Other states. "Talk" becomes "SitTalk" if the controller has that for the manner.
+    // States that the figure enters now and then. With the manner "Sit", "Talk" becomes "SitTalk" if the Animator has
+    // such a state.
     std::vector<std::string> gestures;
-    std::vector<std::string> opening; // what it does first, one after another
-    float pause = 5; // seconds between them, on the average
-    FACE_MOOD mood = FACE_MOOD::Plain; // while nothing else happens
-    Ref<Object> watches; // what it often looks at, such as a fire; may be null
-    bool armed = false; // keeps its weapons in hand also when it doesn't fight
-    bool inRealTime = false; // it and its figure go on while the game is paused
+    std::vector<std::string> opening; // gestures that the figure makes first, one after another
+    float pause = 5; // average seconds between two gestures
+    FACE_MOOD mood = FACE_MOOD::Plain; // shown while no gesture or feeling brings another mood
+    Ref<Object> watches; // what the figure often looks at, such as a fire; can be null
+    bool armed = false; // shows its weapons also while it doesn't fight
+    bool inRealTime = false; // the figure goes on moving while the game is paused
 
-    // Without seconds, each of these lasts until the next call.
-    void Do(Name gesture, float seconds = 0); // with the mood that belongs to it
+    // Each of these lasts for the given seconds; with 0 seconds, until the next call.
+    void Do(Name gesture, float seconds = 0); // also shows the mood that belongs to the gesture
     void Feel(FACE_MOOD mood, float seconds = 0);
-    void LookAt(const Ref<Object>& what, float seconds = 0); // null: nothing special
+    void LookAt(const Ref<Object>& what, float seconds = 0); // null: the figure looks straight ahead
     void LookAtPoint(Vector3 point, float seconds = 0);
     void LookAtPlayer(float seconds = 0);
-    void Speak(float seconds = 0); // moves the mouth; those within earshot look at the speaker
+    void Speak(float seconds = 0); // moves the mouth; others within earshot look at the speaker
     void FallSilent();
-    // The player has touched the figure: it cheers, and the others look. Returns the seconds that this takes.
+    // Called when the player has touched the figure: it cheers, and others within earshot look at it. Returns how many
+    // seconds this takes.
     float Greet();
     void Rest(); // ends the gesture
     void Calm(); // ends the feeling
-    void Run(float speed); // on the spot, as fast as other code moves the figure; 0: no longer
+    void Run(float speed); // runs on the spot while other code moves the figure at this speed; 0: stops running
 
-    void Prepare(FACE_MOOD coming); // paints the faces of a mood, so that it can be shown at once
-    static bool IsGesture(Name state); // of people who don't fight
+    void Prepare(FACE_MOOD coming); // paints the faces of this mood ahead, so that it can be shown without delay
+    static bool IsGesture(Name state); // whether the state is a gesture of people who don't fight
     static FACE_MOOD MoodOf(Name gesture);
-    static Name GestureFor(FACE_MOOD mood); // of a speaker
+    static Name GestureFor(FACE_MOOD mood); // the gesture of somebody who speaks in this mood
 
-    Name Doing() const { return gesture; } // empty: nothing special
+    Name Doing() const { return gesture; } // empty: no gesture
     FACE_MOOD Mood() const;
     bool IsSpeaking() const { return isSpeaking; }
     bool IsRunning() const;
-    Object* Figure() const; // null while there is none
+    Object* Figure() const; // null before the figure has come
 
     void onEnabled() override;
     void onFrame() override;
@@ -72,11 +75,11 @@ public:
         Ref<Object> bone;
         float side = 0, down = 0; // degrees
 
-        void apply(float seconds, float sideWanted, float downWanted = 0); // comes closer to them in each frame
+        void apply(float seconds, float sideWanted, float downWanted = 0); // turns closer to these angles in each frame
         void undo();
 
     private:
-        Quaternion own; // its rotation without the twist
+        Quaternion own; // the bone's rotation without the twist
         bool isApplied = false;
     };
 
@@ -91,7 +94,7 @@ private:
         std::vector<Ref<Actor>> others;
     };
 
-    double Now() const; // seconds on its clock
+    double Now() const; // game time, or real time if inRealTime is set
     void Find();
     Company Others() const;
     void Open();
@@ -99,7 +102,7 @@ private:
     void ChooseSight();
     void EndWhatIsOver();
     void Enter(Name state);
-    Name StateOf(Name wanted) const; // for the manner
+    Name StateOf(Name wanted) const; // the variant for the manner, such as "SitTalk", if there is one
     void ShowWeapons(bool on);
     void ShowFace();
     void MoveFace(bool on);
@@ -109,19 +112,19 @@ private:
     Ref<Face> face;
     Twist head;
     std::vector<Weapon> weapons;
-    float tempo = 1; // of the animations: no two figures breathe in time
+    float tempo = 1; // speed of the animations; random, so that figures don't breathe in unison
 
-    Name gesture, entered; // the last one is the state that the controller was told
+    Name gesture, entered; // entered: the state that the Animator was last told to enter
     std::optional<FACE_MOOD> feeling;
     FACE_MOOD shownMood = FACE_MOOD::Plain;
     Ref<Object> seen;
     std::optional<Vector3> seenPoint;
     float runs = 0; // metres per second
-    size_t opened = 0; // gestures of the opening
+    size_t opened = 0; // gestures of the opening that have begun
     bool isSpeaking = false;
     bool isFaceMoving = false; // the mouth is open, or the eyes are closed
 
-    // On its clock. 0: no end.
+    // Times as returned by Now(). An end of 0 means: no end.
     double gestureEnds = 0, feelingEnds = 0, sightEnds = 0, speechEnds = 0;
     double nextGesture = 0, nextSight = 0, nextFace = 0;
 };

@@ -9,7 +9,8 @@ void BGMScript::onStarted() {
     Play();
 }
 
-// The first time, onStarted plays: the sound manager must not run inside the call that clones a template.
+// The first time, onStarted plays the music: onEnabled can run inside the call that clones a template, where the sound
+// manager must not be used.
 void BGMScript::onEnabled() {
     if (bStarted) Play();
 }

@@ -8,10 +8,10 @@ namespace game {
 // Turns its object towards the main camera.
 class Billboard final : public Component {
 public:
-    bool IgnoreAxisY = true; // it stays upright
+    bool IgnoreAxisY = true; // the object stays upright
     bool IgnoreInitialRotation = false;
     bool bReverse = false;
-    float offset = 0; // metres towards the camera from where it was placed
+    float offset = 0; // metres by which the object is moved from its position towards the camera
 
     void onStarted() override;
     void onFrame() override;

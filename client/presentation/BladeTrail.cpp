@@ -24,7 +24,7 @@ void BladeTrail::onDisabled() {
     edges.clear();
 }
 
-// In real time: in the slow motion around a caster, game time hardly passes.
+// Uses real time, since game time hardly passes in the slow motion around a caster.
 void BladeTrail::onLateFrame() {
     const double now = realTime();
     std::erase_if(edges, [&](const Edge& edge) { return now - edge.time > duration; });
@@ -36,12 +36,14 @@ void BladeTrail::onLateFrame() {
     seen = from, seenAt = now;
     if (light == 0) {
         if (edges.empty() || edges.back().light == 0) return;
-        if (edges.size() == 1 || edges[edges.size() - 2].light == 0) return edges.pop_back(); // a jerk, not a swing
+        // A single fast frame is a jerk, not a swing.
+        if (edges.size() == 1 || edges[edges.size() - 2].light == 0) return edges.pop_back();
     }
     edges.push_back({grip->transform().position(), place, now, light});
 }
 
-// Blades turn by large angles between two frames, so the edges between them lie on a curve.
+// Returns the edge at a share of the way between two recorded ones. It lies on a curve, since a blade turns by a large
+// angle between two frames.
 BladeTrail::Edge BladeTrail::Between(size_t before, float share) const {
     const Edge &b = edges[before], &c = edges[before + 1];
     const Edge &a = before > 0 ? edges[before - 1] : b, &d = before + 2 < edges.size() ? edges[before + 2] : c;
@@ -63,7 +65,7 @@ void BladeTrail::collect(const View&, DrawList& list, float distance) {
 }
 
 void BladeTrail::draw(const View& view, int) {
-    constexpr float rows[] = {0, 0.45f, 0.72f, 0.86f, 0.95f, 1}; // from the inner rim to the outer one
+    constexpr float rows[] = {0, 0.45f, 0.72f, 0.86f, 0.95f, 1}; // across the trail, from its inner edge to the tip
     constexpr int rowCount = std::size(rows), parts = 4;
     auto step = [](float from, float to, float at) {
         const float t = clamp01((at - from) / (to - from));

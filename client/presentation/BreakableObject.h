@@ -14,17 +14,17 @@ namespace game {
 
 class ObjectShake;
 
-// Scenery that breaks. The pieces sink into the ground, and something may remain.
+// Scenery that breaks when it is hit. Its pieces sink into the ground, and a part of it can remain.
 class BreakableObject : public Component {
 public:
     MEMBER_ENUM(OBJECT_STATE, DEFAULT, BREAKING, BROKE_OBJECT_HIDING, END);
 
     // Filled by the scene.
-    Ref<Object> baseObject;                   // the whole one
-    std::vector<Ref<Object>> breakingObjects; // its pieces
-    Ref<Object> nonBreakableObject;           // what remains
-    float brokeObjectHeight = 0.5f;           // how deep the pieces sink
-    float hidingTime = 3;                     // and how long it takes
+    Ref<Object> baseObject;                   // the whole object, shown until it breaks
+    std::vector<Ref<Object>> breakingObjects; // its pieces, shown when it breaks
+    Ref<Object> nonBreakableObject;           // what remains; can be null
+    float brokeObjectHeight = 0.5f;           // metres by which the pieces sink
+    float hidingTime = 3;                     // seconds until the pieces have sunk
     int hp = 1;
 
     void OnDamage();

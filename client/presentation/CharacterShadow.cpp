@@ -27,7 +27,7 @@ void CharacterShadow::Draw(float scale) const {
 }
 
 void CharacterShadow::onFrame() {
-    if (!mesh || !shadowMaterial || transform().position().y < -0.1f) return; // the dead lie far below the ground
+    if (!mesh || !shadowMaterial || transform().position().y < -0.1f) return; // dead units lie far below the ground
     const float near = Nearness();
     if (autoBrightness) shadowMaterial->set("_Intensity", clamp01(near * near * intensity));
     Draw(1);

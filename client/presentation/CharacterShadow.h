@@ -12,7 +12,7 @@ class Mesh;
 
 namespace game {
 
-// A soft spot on the ground below its object, however high that is. It becomes fainter as the object rises.
+// Draws a soft shadow on the ground below its object. The shadow becomes fainter as the object rises.
 class CharacterShadow : public Component {
 public:
     Ref<Object> shadow; // a template: its mesh and material are drawn
@@ -20,7 +20,7 @@ public:
     float intensity = 1;
     float sizeX = 1, sizeY = 1;
     bool autoBrightness = true;
-    float autoBrightnessLength = 4; // metres up to which it can be seen
+    float autoBrightnessLength = 4; // height in metres at which the shadow disappears
 
     void onStarted() override;
     void onFrame() override;

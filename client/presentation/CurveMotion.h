@@ -12,20 +12,20 @@ namespace game {
 // Moves, turns or scales objects from one value to another along a curve.
 struct CurveMotion {
     MEMBER_ENUM(ANIMATION_TYPE, LOCAL_POSITION, WORLD_POSITION, ROTATION, SCALE);
-    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG); // PINGPONG follows the curve beyond its last key, see Curve::after
+    MEMBER_ENUM(PLAY_STYLE, ONCE, LOOP, PINGPONG); // PINGPONG runs back and forth if the curve has after=Reflect
     Vector3 from, to;
     ANIMATION_TYPE animationType = ANIMATION_TYPE::LOCAL_POSITION;
     PLAY_STYLE playStyle = PLAY_STYLE::ONCE;
     Curve animationCurve;
     float duration = 1, startDelay = 0; // seconds; the delay comes before each round
-    bool isPlayOnAwake = true;          // each time it is shown
+    bool isPlayOnAwake = true;          // plays each time the object is shown
     bool ignoreTimeScale = false;       // goes on while the game is paused
 
     bool isPlaying = false;
     double startTime = 0;
 
     void Start();
-    std::optional<Vector3> Advance(); // the value of this frame, nothing while it waits or has ended
+    std::optional<Vector3> Advance(); // the value of this frame; nothing during the delay and after the end
     Vector3 At(float share) const;
     void Apply(Object& target, Vector3 value) const;
 

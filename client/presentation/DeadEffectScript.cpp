@@ -31,7 +31,8 @@ void DeadEffectScript::onFrame() {
     deadTime -= frameTime() / seconds;
     for (auto& renderer : renderers) {
         if (Material* material = renderer ? renderer->ownMaterial() : nullptr) material->set("_Value", 1 - deadTime);
-        if (renderer && deadTime < 0.5f) renderer->shadow = ObjectRenderer::Shadow::Never; // it would look like a hole
+        // Below half a model, a full shadow would look like a hole in the ground.
+        if (renderer && deadTime < 0.5f) renderer->shadow = ObjectRenderer::Shadow::Never;
     }
     for (auto& [mark, size] : marks)
         if (mark) mark->transform().setLocalScale(size * std::max(deadTime, 0.0f));

@@ -11,11 +11,11 @@ namespace game {
 
 class GroundMark;
 
-// Lets a model fall to pieces when it dies.
+// Dissolves a model when it dies.
 class DeadEffectScript final : public Component {
 public:
-    float seconds = 2; // until nothing is left
-    Ref<Material> deadMaterial; // keeps the model's picture; "_Value" runs from 0 to 1
+    float seconds = 2; // until the model has disappeared
+    Ref<Material> deadMaterial; // drawn with the model's texture; its value "_Value" runs from 0 to 1
 
     void OnDead();
 
@@ -24,7 +24,7 @@ public:
 
 private:
     std::vector<Ref<ObjectRenderer>> renderers;
-    std::vector<std::pair<Ref<GroundMark>, Vector3>> marks; // with their sizes
+    std::vector<std::pair<Ref<GroundMark>, Vector3>> marks; // shadows and rings of the model, with their original sizes
     float deadTime = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Hides its object some time after it was shown, or as soon as a parent is hidden.
+// Hides its object some time after it was shown, or as soon as an ancestor is hidden.
 class DelayDisable final : public Component {
 public:
     float Delay = 1; // seconds

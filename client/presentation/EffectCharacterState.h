@@ -9,12 +9,12 @@
 
 namespace game {
 
-// Shows icons of states over the head of a unit, one of each type at a time.
+// Shows icons over the head of a unit for the states that it is in, at most one of each type.
 class EffectCharacterState final : public Component {
 public:
     MEMBER_ENUM(TYPE, Null, Groggy, SpeedUp, Aggro, Defense, AttackUp, Vengeance);
 
-    std::vector<Ref<Object>> characterStateEffectPrefabs; // named "Effect_CharacterState_" and the type
+    std::vector<Ref<Object>> characterStateEffectPrefabs; // templates, for example "Effect_CharacterState_Groggy"
 
     void Create(TYPE type, Vector3 position);
     void End(TYPE type);

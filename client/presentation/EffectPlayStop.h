@@ -16,11 +16,11 @@ namespace game {
 class EffectPlayStop final : public Component {
 public:
     MEMBER_ENUM(PLAY_FLAG, NONE, PLAY, STOP);
-    float speed = 1; // seconds of a fade
+    float speed = 1; // seconds that a fade takes
     PLAY_FLAG playFlag = PLAY_FLAG::NONE;
 
     void Play() { Begin(PLAY_FLAG::PLAY); }
-    void Stop() { Begin(PLAY_FLAG::STOP); } // hides the object at its end
+    void Stop() { Begin(PLAY_FLAG::STOP); } // fades out, then hides the object
 
     void onCreated() override;
     void onStarted() override;

@@ -19,7 +19,7 @@ void EffectScaler::onCreated() {
 void EffectScaler::SetSize(float size) {
     scale = std::max({size, minScale, 0.001f});
     transform().setLocalScale(orgScale * scale);
-    // Sizes and speeds of particles follow the scale of their object, but gravity is that of the world.
+    // Sizes and speeds of particles follow the scale of their object. Gravity doesn't, so it is scaled here.
     for (auto& [system, gravity] : orgParticleValues)
         if (system) system->gravity = gravity * scale;
 }

@@ -11,13 +11,13 @@ class ParticleSystem;
 
 namespace game {
 
-// Sizes an effect with its particles. Sizes are relative to the template's, so they do not add up.
+// Scales an effect and its particles. Each size is relative to the size of the template, not to the last size.
 class EffectScaler final : public Component {
 public:
     float scale = 1, minScale = 0;
 
     void SetSize(float size);
-    void SetHeight(float height) { SetSize(height); } // of the unit that carries the effect
+    void SetHeight(float height) { SetSize(height); } // a unit passes the size that fits around it
 
     void onCreated() override;
 

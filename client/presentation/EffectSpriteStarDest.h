@@ -7,11 +7,12 @@
 
 namespace game {
 
-// A star that flies one metre towards its destination, faster and faster.
+// A star that flies towards its destination, faster and faster. It ends after one unit of the world, wherever the
+// destination is.
 class EffectSpriteStarDest final : public Component {
 public:
     float Gravity = 9.8f, StartVel = 4.5f;
-    Ref<Object> endMessageTarget; // gets the message at the end
+    Ref<Object> endMessageTarget; // the object that gets endMessage at the end
     std::string endMessage;
 
     void Init(Vector3 from, Vector3 to);

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// A pulsing circle on the ground where something will strike. Its child "Inside" grows again and again.
+// A pulsing circle that marks the ground where something will explode. Its child "Inside" grows again and again.
 class Effect_ExplosionWarningRound : public Component {
 public:
-    float speed = 1;    // rounds per second
+    float speed = 1;    // how often "Inside" grows per second
     float lifeTime = 5; // seconds
 
     void onStarted() override;

@@ -21,8 +21,8 @@ struct EnvironmentSettings {
     float AmbientIntensity = 1;
 };
 
-// How a place colours the units in it: in its light, and where its light map is dark. One of each scene stands on the
-// object "Environment".
+// Sets how a scene colours its units: with LightSettings in the light, with ShadowSettings where the light map is dark.
+// A scene has one, on the object "Environment".
 class EnvironmentScript : public Component {
 public:
     EnvironmentSettings LightSettings, ShadowSettings;
@@ -30,13 +30,13 @@ public:
     Vector2 LightMapSize;
     bool UseLightMapAdvancedMode = false; // the light map moves
     Vector2 LightMapOffsetSpeed, LightMapTiling{1, 1};
-    Vector2 LightMapOffset; // modulo 1, as textures repeat
+    Vector2 LightMapOffset; // how far the light map has moved, modulo 1, since textures repeat
 
-    static EnvironmentScript* Find(); // of the scene, or null
+    static EnvironmentScript* Find(); // the scene's EnvironmentScript, or null
 
     void SetEnvironmentToGameObject(Object* object) const;
     void SetEnvironmentToMaterial(const std::vector<Material*>& materials) const;
-    void ApplyAllObjects() const; // heroes, then monsters
+    void ApplyAllObjects() const; // applies the settings to all heroes and monsters
 
     void onStarted() override;
     void onFrame() override;

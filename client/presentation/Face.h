@@ -15,38 +15,39 @@ class Texture;
 
 namespace game {
 
-// The mood of a figure, on the figure's object or above it:
+// Shows the mood of a figure on its face. The component is on the figure's object or on an ancestor:
 //
 //     [Speaker] : Animator controller=Hero : Figure model=Knight : Face mood=Worried
 //
-// A face that has not been shown lately is painted on another thread first: until then the last one stays.
+// A face that has not been shown lately is painted on another thread. Until that is done, the figure keeps its last
+// face.
 class Face : public Component {
 public:
     FACE_MOOD mood = FACE_MOOD::Plain;
 
     void Show(FACE_MOOD mood);
-    void Move(FACE_MOVE move); // until the next one
-    void Prepare(FACE_MOOD coming); // paints what a mood needs, so that it can be shown at once
+    void Move(FACE_MOVE move); // lasts until the next call
+    void Prepare(FACE_MOOD coming); // paints the faces of this mood ahead, so that it can be shown without delay
     bool IsReady() const { return !isComing; }
     void onStarted() override;
     void onFrame() override;
 
 private:
     void Paint();
-    using Painted =
-        std::map<Texture*, std::shared_ptr<Texture>>; // by the figure's own pictures, which several parts share
+    // A painted texture for each original texture of the figure. Several parts of the figure share one.
+    using Painted = std::map<Texture*, std::shared_ptr<Texture>>;
 
     FACE_MOVE move = FACE_MOVE::None;
-    bool isComing = false; // what the face should show is being painted
+    bool isComing = false; // the face that should be shown is still being painted
     struct Shown {
         Ref<Material> where;
-        Ref<Texture> own; // the figure's picture
-        std::shared_ptr<Texture> painting; // in its place, also while the next one is being painted
+        Ref<Texture> own; // the figure's original texture
+        std::shared_ptr<Texture> painting; // shown instead of the original, until the next one is painted
     };
-    Texture* PictureBehind(Texture* shown) const; // the figure's own one; null for a material without a face
+    Texture* PictureBehind(Texture* shown) const; // the figure's original texture; null for a material without a face
 
     std::vector<Shown> shown;
-    std::map<FACE_MOVE, Painted> painted; // in the present mood; a mouth opens many times
+    std::map<FACE_MOVE, Painted> painted; // faces of the present mood, kept since a mouth opens many times
 };
 
 } // namespace game

@@ -16,17 +16,17 @@ Color shaded(Color color, float up) {
 
 namespace {
 
-// Paints on the face. Places run from -1 to 1, x to its right hand, y up.
+// Paints the face in a figure's texture. Positions run from -1 to 1: x towards the figure's right hand, y upwards.
 class Brush {
 public:
     explicit Brush(Image& on) : on(on) {}
 
-    // How far inside a shape a place lies, in the same measure: below 0 is outside.
+    // Returns how far a position lies inside a shape, in the same units. Negative: outside.
     using Shape = std::function<float(float x, float y)>;
     using Tint = std::function<Color(float x, float y)>;
 
     void fill(const Shape& shape, const Tint& tint) {
-        constexpr int block = 16; // pixels; a block that a shape is far from needs no closer look
+        constexpr int block = 16; // pixels; blocks far from the shape are skipped as a whole
         constexpr float reach = 1.5f * block / FigurePicture::Face;
         for (int top = 0; top < FigurePicture::Face; top += block)
             for (int left = 0; left < FigurePicture::Face; left += block) {
@@ -39,7 +39,7 @@ public:
         fill(shape, [=](float, float) { return color; });
     }
 
-    // Everywhere, with a colour for each height.
+    // Fills the whole face with a colour for each height.
     void ground(const std::function<Color(float y)>& tint) {
         for (int y = 0; y < FigurePicture::Face; y++) {
             const Color color = tint(placeOf(y));
@@ -57,7 +57,7 @@ public:
             return (1 - std::sqrt(u * u + v * v)) * std::min(rx, ry);
         };
     }
-    // A stroke along a bow between two ends, thinner toward them.
+    // A curved stroke that becomes thinner towards its ends. rise: how much higher its middle is.
     static Shape bow(float x1, float y1, float x2, float y2, float rise, float thick) {
         return [=](float x, float y) {
             float share = clamp01((x - x1) / (x2 - x1));
@@ -71,7 +71,7 @@ public:
     static Shape both(Shape a, Shape b) {
         return [=](float x, float y) { return std::min(a(x, y), b(x, y)); };
     }
-    static Shape below(float cx, float cy, float slope) { // of a line, for lids
+    static Shape below(float cx, float cy, float slope) { // the area below a line, for eyelids
         return [=](float x, float y) { return (cy + (x - cx) * slope - y) / std::sqrt(1 + slope * slope); };
     }
 
@@ -127,10 +127,10 @@ void paintEye(Brush& brush, FaceLook::Eyes kind, const FaceColors& colors, float
     brush.fill(within(Brush::oval(ix, iy + 0.02f * small, 0.066f * small, high * 0.46f * small)),
                iris * Color{0.16f, 0.13f, 0.2f, 1});
     brush.fill(Brush::oval(ix + 0.045f * small, iy + high * 0.36f * small, 0.044f * small, 0.052f * small),
-               Color{1, 1, 1, 1}); // the same light in both
+               Color{1, 1, 1, 1}); // a light spot, on the same side of both eyes
     brush.fill(Brush::oval(ix - 0.04f * small, iy - high * 0.42f * small, 0.026f * small, 0.024f * small),
                Color{1, 1, 1, 0.85f});
-    if (fierce || calm) { // the lid itself
+    if (fierce || calm) { // the edge of the eyelid
         float slope = fierce ? 0.45f * side : -0.1f * side, at = fierce ? 0.10f : 0.12f;
         brush.fill(Brush::bow(x - 0.2f, y + at - 0.2f * slope, x + 0.2f, y + at + 0.2f * slope, 0.012f, 0.03f), line);
     }
@@ -149,7 +149,7 @@ void paintMouth(Brush& brush, FaceLook::Mouth kind, Color skin) {
         if (fangs) {
             for (float side : {-1.0f, 1.0f})
                 brush.fill(
-                    [=](float px, float py) { // points down
+                    [=](float px, float py) { // a fang, which points down
                         float from = y + 0.04f - py;
                         return std::min(from, 0.045f * (1 - from / 0.1f) - std::abs(px - wide * 0.58f * side));
                     },
@@ -170,7 +170,7 @@ void paintMouth(Brush& brush, FaceLook::Mouth kind, Color skin) {
     }
 }
 
-constexpr int step = 20; // between the values of the last pixel
+constexpr int step = 20; // the last pixel stores eyes, mouth and brows as multiples of this
 
 FaceLook changed(FaceLook look, FACE_MOOD mood) {
     const bool glows = look.eyes == FaceLook::Glowing, bites = look.mouth == FaceLook::Fangs;
@@ -218,7 +218,7 @@ void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors) {
                 float far = std::hypot((x - 0.58f * side) / 0.19f, (y + 0.46f) / 0.12f);
                 return blood.withAlpha(0.55f * clamp01(1 - far));
             });
-        const bool peers = look.eyes == FaceLook::Peering; // with one eye
+        const bool peers = look.eyes == FaceLook::Peering; // one eye is open, the other closed
         paintEye(brush, !peers ? look.eyes : side < 0 ? FaceLook::Calm : FaceLook::Closed, colors, side);
         brush.fill(Brush::bow(0.19f * side, lie.inner, 0.56f * side, lie.outer, 0.035f, lie.thick), brow);
     }
@@ -236,7 +236,7 @@ Image inMood(const Image& picture, FACE_MOOD mood, FACE_MOVE move) {
         return {};
     const FaceLook own{static_cast<FaceLook::Eyes>(sign[0] / step), static_cast<FaceLook::Mouth>(sign[1] / step),
                        static_cast<FaceLook::Brows>(sign[2] / step)};
-    const auto colorOf = [&](FigurePicture::Strips strip) { // where it is neither lit nor shaded
+    const auto colorOf = [&](FigurePicture::Strips strip) { // the middle of the strip, neither lit nor shaded
         constexpr int plain = (FigurePicture::Size - FigurePicture::Face) * 45 / 100;
         return picture.color(strip * FigurePicture::Strip + FigurePicture::Strip / 2, plain);
     };

@@ -6,8 +6,9 @@
 
 namespace game {
 
-// The one picture of a figure: its face at the lower left, and above it a strip for each colour that runs from light above
-// to deep below. Its last pixel tells which eyes, mouth and brows were painted.
+// The layout of a figure's only texture. The face is at the lower left. Above it stands a vertical strip for each
+// colour, which runs from light at its top to dark at its bottom. The last pixel stores which eyes, mouth and brows
+// were painted.
 struct FigurePicture {
     static constexpr int Size = 512, Face = 352, Strip = 32; // pixels
     enum Strips { Skin, Hair, Main, Second, Trim, Metal, Leather, Dark, White, Glow, Wood, Eyes, StripCount };
@@ -28,9 +29,9 @@ struct FaceLook {
 ENUM(FACE_MOOD, Plain, Talking, Laughing, Startled, Worried, Angry, Content, Sneezing, Drowsy)
 ENUM(FACE_MOVE, None, Speaks, Blinks) // what a face does for a moment, in any mood
 
-Color shaded(Color color, float up); // light falls warm from above, shade leans to violet
+Color shaded(Color color, float up); // up: 0 is in the shade, which is tinted violet; 1 is in the light, which is warm
 void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors);
-// The same figure; an empty image if the picture is none of a figure.
+// Returns a figure's texture with the face of this mood and movement. Empty if the picture isn't that of a figure.
 Image inMood(const Image& picture, FACE_MOOD mood, FACE_MOVE move = FACE_MOVE::None);
 
 } // namespace game

@@ -15,7 +15,7 @@
 
 namespace game {
 
-static float glide(float from, float to, float pace) { // pace: the share of the way in a second
+static float glide(float from, float to, float pace) { // pace: share of the remaining distance per second
     return from + (to - from) * std::min(realFrameTime() * pace, 1.0f);
 }
 
@@ -36,13 +36,14 @@ void FreeView::onLateFrame() {
     now->shift = {shift, lift};
 }
 
-// What the figures below the subject cover of the picture, from 0 to 1.
+// Returns the part of the camera's picture that the subject's figures cover, from 0 to 1. Nothing if there are no
+// figures.
 static std::optional<Box> figuresIn(const Camera& view, const Object& subject) {
     std::optional<Box> all;
     for (const SkinRenderer* figure : subject.allBelow<SkinRenderer>()) {
         const Box body = figure->bounds();
         const Vector3 middle = body.centre();
-        const float ground = std::min(body.low.y, subject.transform().position().y); // they may jump
+        const float ground = std::min(body.low.y, subject.transform().position().y); // the same while figures jump
         for (const Vector3 end : {Vector3{body.low.x, ground, middle.z}, Vector3{body.high.x, body.high.y, middle.z}}) {
             Vector3 seen = view.worldToViewport(end);
             all = all ? all->with(seen) : Box{seen, seen};
@@ -51,20 +52,21 @@ static std::optional<Box> figuresIn(const Camera& view, const Object& subject) {
     return all;
 }
 
-// The field of view changes, as the place is meant to be seen from where its camera stands.
+// Zooms until the figures fit into the frame. It changes the field of view, not the camera's position, from which the
+// place is meant to be seen.
 void FreeView::Fit(Camera& view, float freeWidth) {
-    if (view.fieldOfView != narrowed) wide = view.fieldOfView; // others set it in each frame
+    if (view.fieldOfView != narrowed) wide = view.fieldOfView; // other code may set it in each frame
     view.fieldOfView = wide;
     float wantedZoom = 1, wantedLift = 0;
     if (const auto figures = subject ? figuresIn(view, *subject) : std::nullopt) {
         const float bottom = figures->low.y, top = figures->high.y, breadth = figures->size().x;
         const Rect place = Touches::screenRect(*frame);
         const auto height = static_cast<float>(Graphics::height());
-        constexpr float least = 0.6f, most = 1.3f; // else the place would end, or blur
+        constexpr float least = 0.6f, most = 1.3f; // beyond these, the place would end or look blurred
         wantedZoom = std::clamp(std::min(place.height / height / (top - bottom), freeWidth / breadth), least, most);
-        wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom; // all stand on the same line
+        wantedLift = 2 * place.y / height - 1 - (2 * bottom - 1) * wantedZoom; // feet on the frame's lower edge
     }
-    constexpr float pace = 2; // slower than their gestures
+    constexpr float pace = 2; // slow, so that gestures don't change the zoom
     zoom = glide(zoom, wantedZoom, pace);
     lift = glide(lift, wantedLift, pace);
     constexpr float radian = 180 / std::numbers::pi_v<float>;

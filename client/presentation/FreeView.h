@@ -10,29 +10,29 @@ class Widget;
 
 namespace game {
 
-// Shows what a camera looks at in the middle of the free part of a screen, between two widgets, at any width. The picture
-// of the place moves as a whole, so that an arch stays behind the hero. When the free part changes, it glides there. With a
-// frame, the camera also zooms until the figures fit into it.
+// Keeps what a camera looks at in the middle of the free part of a screen, between two widgets. It shifts the camera's
+// whole picture, so that an arch stays behind the hero, and glides when the free part changes. With a frame, the camera
+// also zooms until the figures fit into the frame.
 //
 //     [HeroScreen] : Panel : FreeView left=Values right=Heroes
 class FreeView : public Component {
 public:
     Ref<Widget> left, right; // null: the edge of the screen
     Ref<Camera> camera; // null: the main camera
-    Ref<Object> subject; // stands in the middle; null: the middle of the camera's picture
-    Ref<Widget> frame; // as tall as the figures below the subject shall be, if they have room; null: any height
+    Ref<Object> subject; // kept in the middle; null: whatever is in the middle of the camera's picture
+    Ref<Widget> frame; // the subject's figures are zoomed to the height of this widget; null: no zoom
 
     void onLateFrame() override;
-    void onDisabled() override; // moves the picture back
+    void onDisabled() override; // undoes shift and zoom
 
 private:
     void Release();
-    void Fit(Camera& camera, float freeWidth); // freeWidth: a share of the picture
+    void Fit(Camera& camera, float freeWidth); // freeWidth: share of the screen's width
 
     Ref<Camera> moved;
-    float shift = 0; // of its picture
-    float zoom = 1, lift = 0; // of its picture, so that it fits the frame
-    float wide = 0, narrowed = 0; // its field of view before and after that
+    float shift = 0; // horizontal, as in Camera::shift
+    float zoom = 1, lift = 0; // lift: vertical, as in Camera::shift
+    float wide = 0, narrowed = 0; // degrees of the camera's field of view without and with the zoom
 };
 
 } // namespace game

@@ -13,7 +13,7 @@ namespace game {
 
 static constexpr Vector2 corners[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
 
-struct Marks { // of one material, for the camera that collects at present
+struct Marks { // all marks with one material, gathered for the camera that draws next
     Geometry geometry{RibbonVertex::parts(), Geometry::Shape::Triangles, true};
     std::vector<RibbonVertex> vertices;
     uint32_t frame = 0;

@@ -5,11 +5,12 @@
 
 namespace game {
 
-// A flat picture on the ground, one metre wide and turned like the mesh "square". All that have the same material are
-// drawn together, so that the rings and shadows of a crowd cost no more than those of one unit.
+// A flat picture on the ground, such as the ring or shadow of a unit. It lies in the x-y plane of its object and is one
+// metre wide. Marks with the same material are drawn together, so a crowd costs no more than one unit.
 class GroundMark final : public ObjectRenderer {
 public:
-    // A shadow becomes fainter as the figure to which it belongs rises above it. Metres up to which it can be seen; 0: any.
+    // Height in metres at which a figure's shadow disappears. The mark becomes fainter as its parent rises above it.
+    // With 0 it never fades.
     float fadesWithin = 0;
 
     GroundMark() { shadow = Shadow::Never; }

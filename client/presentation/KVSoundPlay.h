@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Plays clips by index, equally loud everywhere. Animation events call it.
+// Plays one of its sounds, equally loud everywhere. Animation events pass the index to OnPlaySound.
 class KVSoundPlay : public Component {
 public:
     std::vector<Ref<SoundClip>> sounds;

@@ -14,7 +14,7 @@
 
 namespace game {
 
-// ---- Its ends ----
+// ---- The ends of the line ----
 
 void LineEffect::SetParent(Object* start) {
     parentObject = start;
@@ -51,7 +51,7 @@ void LineEffect::Place() {
     placeAll(startPositonEffects, start, parentObject ? parentObject->transform().rotation() : back);
     placeAll(endPositionEffects, endPosition, back);
 
-    if (particle) { // they travel the whole way in one lifetime
+    if (particle) { // particles fly from the start to the end within their lifetime
         lineObject->transform().setRotation(Quaternion::looking(endPosition - start));
         lineLength = distance(start, endPosition) - lengthSubtract - effectDistanceOffset;
         if (particle->startLifetime > 0) particle->startSpeed = lineLength / particle->startLifetime;
@@ -63,12 +63,12 @@ void LineEffect::Place() {
     points.back() = endPosition;
     if (lineType == LINE_TYPE::CURVE && parentObject) DrawCurve();
     else if (lineType == LINE_TYPE::LINEAR && bRandomColorIntensity) {
-        static Random flicker{1}; // the generator of the game belongs to its rules
+        static Random flicker{1}; // separate random numbers, since those of the game decide battles
         SetColors(flicker.unit());
     }
 }
 
-// Turns from its first direction more and more to the end.
+// Draws a line that begins in the parent's direction or along startVector, and bends more and more towards the end.
 void LineEffect::DrawCurve() {
     if (lineCount < 3) return;
     const Transform& parent = parentObject->transform();
@@ -95,7 +95,7 @@ void LineEffect::SetColors(float intensity) {
 void LineEffect::Pulse() { pulsedAt = gameTime(); }
 
 void LineEffect::SetWidths() {
-    constexpr float swelling = 0.3f, later = 0.12f, widest = 3; // seconds, and times the usual width
+    constexpr float swelling = 0.3f, later = 0.12f, widest = 3; // widest: times the usual width; the others are seconds
     if (!lineRenderer || pulsedAt < 0) return;
     const float age = gameTime() - pulsedAt;
     const auto width = [&](float usual, float delay) {
@@ -107,7 +107,7 @@ void LineEffect::SetWidths() {
     if (age > swelling + later) pulsedAt = -1;
 }
 
-// ---- Its life ----
+// ---- Start and end of the effect ----
 
 void LineEffect::onCreated() {
     for (auto* system : object().allBelow<ParticleSystem>(Hidden::Include)) subPS.emplace_back(system);
@@ -167,7 +167,8 @@ void LineEffect::onLateFrame() {
         Place();
         SetWidths();
         const bool isOver = duration > 0 && duration < gameTime() - deltaTime;
-        const auto isHidden = [](const Ref<Object>& end) { return end && !end->isActive(); }; // as after a battle
+        // Units are hidden after a battle, for example.
+        const auto isHidden = [](const Ref<Object>& end) { return end && !end->isActive(); };
         if (bPlaying && (isOver || destroyRequest || isHidden(parentObject) || isHidden(targetObject))) Stop();
         if (bPlaying || !Fade()) return;
         bEnded = true;

@@ -13,7 +13,8 @@ class ParticleSystem;
 
 namespace game {
 
-// A beam or tether from its own place to another one. It follows an object at each end, and fades when it stops.
+// A beam or tether from its own position to another one. Each end can follow an object. The line fades when it is
+// stopped.
 class LineEffect : public Component {
 public:
     MEMBER_ENUM(LINE_TYPE, LINEAR, CURVE); // a curve needs a LineRenderer
@@ -28,23 +29,23 @@ public:
     std::vector<Ref<Object>> startPositonEffects, endPositionEffects; // placed at the ends
     Color startColor, endColor;
     bool bRandomColorIntensity = false;                  // a straight line flickers
-    float lengthSubtract = 0, effectDistanceOffset = 0;  // both shorten a line of particles
+    float lengthSubtract = 0, effectDistanceOffset = 0;  // metres; both shorten a line of particles
     float afterImageTimeRange = 0.5f;                    // seconds of fading
     float duration = 0;                                  // seconds until it stops by itself; 0: never
-    bool isAutoDisable = false, isAutoDesturct = false;  // at its end
+    bool isAutoDisable = false, isAutoDesturct = false;  // hides or destroys the object when the line has faded
     bool isStartVector = false;                          // a curve begins along startVector, not ahead of the parent
     Vector3 startVector = Vector3::up();
 
-    void SetParent(Object* start); // the start follows it
+    void SetParent(Object* start); // the start follows this object
     void SetParent(Vector3 start);
-    void SetTarget(Object* end); // the end follows it
+    void SetTarget(Object* end); // the end follows this object
     void SetTarget(Vector3 end);
     Object* GetParent() const { return parentObject.get(); }
     Object* GetTarget() const { return targetObject.get(); }
     void Stop();
-    void PlzDestroy();               // stops in the next frame
-    void SetDuration(float seconds); // from now; 0 stops it
-    void Pulse(); // something runs along the line, from its end to its start
+    void PlzDestroy();               // stops at the end of this frame
+    void SetDuration(float seconds); // from now; 0: stops at once
+    void Pulse(); // a bulge runs along the line, from its end to its start
     bool CheckParticlePlayEnd() const;
 
     void onCreated() override;
@@ -56,12 +57,12 @@ private:
     void DrawCurve();
     void SetColors(float intensity);
     void SetWidths();
-    bool Fade(); // whether it has faded
+    bool Fade(); // makes the line fainter; returns whether it has disappeared
     void End();
 
     bool bPlaying = true, bEnded = false, destroyRequest = false;
     double deltaTime = 0; // game time of the last start or stop
-    double pulsedAt = -1; // game time; below 0: never
+    double pulsedAt = -1; // game time of the last Pulse; below 0: no pulse is running
     float startWidth = 0, endWidth = 0; // without a pulse
     float lineLength = 0;
     Ref<LineRenderer> lineRenderer;

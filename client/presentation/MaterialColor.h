@@ -5,11 +5,11 @@
 
 namespace game {
 
-// Keeps the colour of its object's mesh at one value.
+// Sets the colour of its object's mesh in each frame.
 class MaterialColor : public Component {
 public:
     Color color;
-    float intensity = 1; // of all four channels
+    float intensity = 1; // multiplies all four channels
 
     void onFrame() override;
 

@@ -11,17 +11,17 @@
 
 namespace game {
 
-// Colours an object along a gradient, each time it is shown.
+// Colours an object along a gradient, each time the object is shown.
 class MaterialColorGradient final : public Component {
 public:
     std::string propname = "_Color";
-    Color initColor; // until the gradient begins
+    Color initColor; // shown until the gradient begins
     Gradient colorGradient;
     float intensity = 1;
     float startDelay = 0, durationTime = 1;
     bool isPlayOnAwake = true, isLoop = false;
-    bool withChild = false;         // everything below the object too
-    bool withOriginalColor = true;  // multiplied with, or added to, the colours of the materials; otherwise white
+    bool withChild = false;         // colours the object's children, too
+    bool withOriginalColor = true;  // the gradient is combined with the colours of the materials; false: with white
     bool isAdditive = false;
     bool isAutoDestruction = false; // destroys the object at the end
 

@@ -6,13 +6,13 @@
 #include "engine/core/Object.h"
 #include "engine/draw/Material.h"
 
-// The materials that components of effects change: copies that belong to the renderers of one object. Skins come first,
-// then the other meshes, hidden ones included.
+// Finds the materials that effects can change: copies that belong to the renderers of one object. Skins come first,
+// then other meshes. Hidden ones are included.
 namespace game {
 
 using Materials = std::vector<Ref<Material>>;
 
-Materials firstMaterials(Object& object, bool withChildren); // the first one of each mesh
+Materials firstMaterials(Object& object, bool withChildren); // the first material of each mesh
 Materials materialsWith(Name property, Object& object, bool withChildren);
 
 template <class T>

@@ -9,10 +9,10 @@ namespace game {
 class ObjectAnimator : public Component {
 public:
     // Filled by templates.
-    bool isPlayOnAwake = true; // plays each time it is shown
+    bool isPlayOnAwake = true; // plays each time the object is shown
     bool isLoop = false;
     bool isUntilEnd = true;     // Stop lets the current round end
-    bool isDisableStop = false; // ParticleTerminator ignores it
+    bool isDisableStop = false; // ParticleTerminator neither plays nor stops it, and doesn't wait for it
 
     virtual void Play() = 0;
     virtual void Stop();

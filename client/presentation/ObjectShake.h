@@ -18,10 +18,10 @@ public:
     bool enableX = true, enableY = true, enableZ = false;
     float startDelay = 0; // the shake ends when this share of its duration is left
 
-    void Shake(Vector3 direction, float strength, float seconds); // direction: factors of the axes
+    void Shake(Vector3 direction, float strength, float seconds); // direction: a factor for each axis
     void OnObjectShake(const std::string& text);                  // "strength,seconds"
     void Reset() { bOnShaked = false; }                           // ends the shake without moving the object back
-    void OnEanble() { Reset(); }                                  // the same, for animations
+    void OnEanble() { Reset(); }                                  // called by animations
     void Stop();                                                  // ends the shake and moves the object back
 
     void onFrame() override;

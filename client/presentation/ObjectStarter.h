@@ -10,19 +10,20 @@ namespace game {
 
 // Shows and hides the parts of an effect by a timetable, which begins anew each time the starter is shown.
 //
-// A show that waits for an answer begins with hold=true: what starts at 0 is shown until code sets it to false. When the
-// player doesn't want to wait, skipTo(seconds) leads to a later moment at once, and the tweens of the parts with it.
+// An effect that has to wait, for example for an answer of the server, begins with hold=true: only parts with the start
+// time 0 are shown until code sets hold to false. If the player doesn't want to wait, skipTo(seconds) jumps to a later
+// time, and moves the tweens of the parts on as well.
 class ObjectStarter final : public Component {
 public:
     std::vector<Ref<Object>> subs;
-    std::vector<float> startTimes; // seconds, one for each of them
-    std::vector<float> durationTimes; // also counted from the beginning; 0 or missing: to the end
-    float endTime = 6.5f; // hides all of them; 0: never
-    bool hold = false; // stops the clock
+    std::vector<float> startTimes; // seconds, one for each of subs
+    std::vector<float> durationTimes; // seconds from the beginning until each part is hidden; 0 or missing: endTime
+    float endTime = 6.5f; // seconds until all parts are hidden; 0: never
+    bool hold = false; // stops the timetable
     Event onCompleted;
 
-    void skipTo(float seconds); // does nothing if that moment has passed, but ends a hold
-    float time() const { return static_cast<float>(passed); } // seconds since the beginning, without holds
+    void skipTo(float seconds); // ends a hold; does nothing else if this time has passed
+    float time() const { return static_cast<float>(passed); } // since the beginning, without holds
 
     void onEnabled() override;
     void onFrame() override;

@@ -5,8 +5,9 @@
 
 namespace game {
 
-// Lights the figures below it with a mild day of their own. They stand before the screen, not in the place behind it, whose
-// evening or burning sun would change their colours.
+// Lights the figures of its object with mild daylight instead of the scene's light. It is for figures that stand in
+// front of a screen, such as the guide of the tutorial: an evening sun in the scene behind them would change their
+// colours.
 class OwnLight : public Component {
 public:
     void onStarted() override;

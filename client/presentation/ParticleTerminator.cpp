@@ -32,7 +32,7 @@ void ParticleTerminator::onFrame() {
     if (curDurationTime < 0) SetDuration(0);
 }
 
-bool ParticleTerminator::IsPlaying() const { // hidden parts don't count: they never end
+bool ParticleTerminator::IsPlaying() const { // hidden parts are left out, since they never end
     for (auto& system : ps)
         if (system && system->isActive() && system->isPlaying()) return true;
     for (auto& animator : oa)

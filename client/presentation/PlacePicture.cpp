@@ -17,7 +17,7 @@ PlacePicture::~PlacePicture() = default;
 void PlacePicture::onEnabled() {
     auto* widget = object().component<TextureWidget>();
     if (!place || !widget) return;
-    static int number = 0; // several can be shown at a time, and must not see each other
+    static int number = 0; // several places can exist at a time, and stand apart so that no camera sees another place
     constexpr float apart = 200, farBelow = -500; // metres
     Object& copy = clone(*place, {apart * static_cast<float>(number++ % 8), farBelow, 0});
     copy.show();
@@ -28,7 +28,7 @@ void PlacePicture::onEnabled() {
     Camera* camera = copy.below<Camera>();
     if (!camera) return;
     camera->target = picture.get();
-    camera->object().need<SoundListener>(); // the figures can be heard, too
+    camera->object().need<SoundListener>(); // lets the player hear the figures, too
 }
 
 void PlacePicture::onDisabled() {

@@ -15,7 +15,7 @@ public:
     }
     bool IsPlaying() const { return bPlaying; }
 
-    // Returns the share of the duration that has passed, or nothing while it waits or has ended.
+    // Returns the share of the duration that has passed, or nothing during the delay and after the end.
     std::optional<float> Advance(float startDelay, float durationTime, bool isLoop) {
         const auto passed = static_cast<float>(engine::gameTime() - startTime) - startDelay;
         if (!bPlaying || passed <= 0) return {};

@@ -12,7 +12,8 @@ class Animator;
 
 namespace game {
 
-// Lets the clips of one object steer the animations of others. Each text begins with the place in the list.
+// Lets the animation events of one object control the animations of others. Each text begins with an index of
+// targetList.
 class PlayerAnimationPlay final : public Component {
 public:
     std::vector<Ref<Object>> targetList;
@@ -20,7 +21,7 @@ public:
     void SetAnimatorSpeed(const std::string& text);      // "0,1.5"
     void SetAnimatorParamsBool(const std::string& text); // "0,Move,true"
     void SetState(const std::string& text);              // "0,Idle"
-    void OnSendEvent(const std::string& text);           // "0,Play": a message to the object and all below it
+    void OnSendEvent(const std::string& text);           // "0,Play": a message to the object and its children
 
 private:
     Object* Target(const std::string& index) const;

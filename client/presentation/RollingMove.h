@@ -7,14 +7,15 @@
 
 namespace game {
 
-// Rolls its object along the ground and ends it there. It lies across its way, with its middle where the object is.
+// Rolls its object, such as a barrel, along the ground and destroys it at the goal. The template's model must lie along
+// the x axis, with its middle at the origin.
 class RollingMove : public Component {
 public:
     float Radius = 0.3f; // metres
-    Ref<Object> Wreck; // a template, for what is left of it
+    Ref<Object> Wreck; // a template that is created where the object breaks; can be null
 
-    void Begin(Vector3 from, Vector3 to, float wait, float seconds); // it waits at the start
-    void Break(); // where it is
+    void Begin(Vector3 from, Vector3 to, float wait, float seconds); // wait: seconds before the object rolls
+    void Break(); // destroys the object where it is, and creates the wreck there
 
     void onFrame() override;
 

@@ -9,7 +9,8 @@ void ScenarioMaterial::onCreated() {
     SetFaceTexture(nullptr);
 }
 
-// The material may have been replaced meanwhile, for example by that of a status.
+// Shows a texture as the face; null: the model's own face. The shader is set each time, since a status effect, for
+// example, may have replaced the material.
 void ScenarioMaterial::SetFaceTexture(Ref<Texture> texture) {
     Material* material = FaceShader && skinned ? skinned->ownMaterial() : nullptr;
     if (!material) return;

@@ -11,14 +11,14 @@
 
 namespace game {
 
-// Lets the animations of a hero choose his face: a texture that a shader of its own lays over that of the model. Events
-// "OnFace 2" in his clips or controller name one of the list; any other number shows none.
+// Lets the animations of a hero choose his face: a texture that FaceShader draws over the face of the model. The
+// animation event "OnFace 2" shows FaceList[2]; a number without an entry shows the model's own face.
 class ScenarioMaterial final : public Component {
 public:
     Ref<Shader> FaceShader; // null: the model stays as it is
     Vector4 FaceRect{0, 0, -1, -1}; // offset and scale of the texture
     std::vector<Ref<Texture>> FaceList;
-    std::string ID_FaceTex = "_FaceTex"; // the shader's name for it
+    std::string ID_FaceTex = "_FaceTex"; // the shader's name for the face texture
 
     void SetFaceTexture(Ref<Texture> texture);
     void OnFace(int index);

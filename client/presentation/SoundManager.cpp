@@ -12,7 +12,8 @@
 
 namespace game {
 
-static constexpr float MinDistance = 12, MaxDistance = 18.5f; // full volume up to the first, silence from the second
+// Metres. Sounds have their full volume up to MinDistance, and are silent from MaxDistance on.
+static constexpr float MinDistance = 12, MaxDistance = 18.5f;
 static constexpr float ordinaryStep = 0.02f;
 
 SoundManager& SoundManager::Instance() {
@@ -95,7 +96,7 @@ Task<> SoundManager::PlayMusic(Ref<SoundClip> clip, float original_volume, bool 
 
 Task<> SoundManager::StopMusic() {
     if (!music->isPlaying()) co_return;
-    while (music->volume > 0) { // it takes a second
+    while (music->volume > 0) { // the fade takes a second
         // A slow frame counts as one physics step, so that a stutter doesn't cut the music off.
         const float step = std::min(stepLength() > 0 ? stepLength() : ordinaryStep, realFrameTime());
         faded = clamp01(faded - step);
@@ -109,7 +110,7 @@ Task<> SoundManager::StopMusic() {
 
 // ---- Sounds ----
 
-// Two at once would only be louder.
+// Returns false if the same sound has just begun: two at once would only be louder.
 bool SoundManager::MayBegin(const SoundClip& clip) {
     constexpr double apart = 0.07;
     double& last = begun.try_emplace(clip.name(), -1).first->second;

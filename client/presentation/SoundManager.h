@@ -19,19 +19,19 @@ namespace game {
 // interface.
 class SoundManager : public Service {
 public:
-    static SoundManager& Instance(); // created on first use; survives scene loads
+    static SoundManager& Instance(); // created at the first call; outlives scenes
 
     // Music that is playing fades out first. original_volume is multiplied with the player's own volume.
     void PlayBGM(Ref<SoundClip> clip, float original_volume = 1, bool bLooping = true);
     void StopBGM(); // fades out
-    const SoundClip* Music() const; // null without any
+    const SoundClip* Music() const; // the clip that is playing, or null
 
     void PlaySound(Ref<SoundClip> clip, Vector3 position, float volume = 1, bool b2DSound = false);
     // Plays on an object and moves with it. Returns null if nothing can be heard.
     Ref<SoundSource> PlaySound(Ref<SoundClip> clip, Object& object, float volume, bool bLooping);
     void StopSound(Ref<SoundSource> source);
 
-    // Stored settings.
+    // The player's settings, which are stored on the device.
     static float BGMVolume();
     static float SFXVolume();
     static bool BGMMute();
@@ -48,7 +48,7 @@ private:
     };
     Task<> PlayMusic(Ref<SoundClip> clip, float original_volume, bool bLooping);
     Task<> StopMusic();
-    Running<> FadeOut(); // returns the running fade, if any
+    Running<> FadeOut(); // fades the music out; returns the fade that is running already, if there is one
     void UpdateVolume();
     void UpdateMusicVolume();
     bool MayBegin(const SoundClip& clip);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Plays clips by index at the place of its object. Animation events call it.
+// Plays one of its clips at the position of its object. Animation events pass the index to PlaySound.
 class SoundOneshot : public Component {
 public:
     std::vector<Ref<SoundClip>> audioClips;

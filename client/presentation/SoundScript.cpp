@@ -11,12 +11,13 @@ void SoundScript::onStarted() {
     Play();
 }
 
-// The first time, onStarted plays: the sound manager must not run inside the call that clones a template.
+// The first time, onStarted plays the sound: onEnabled can run inside the call that clones a template, where the sound
+// manager must not be used.
 void SoundScript::onEnabled() {
     if (bStarted) Play();
 }
 
-// A loop that begins while effects are muted is heard as soon as they are not.
+// A loop that could not begin because effects were muted begins as soon as the player unmutes them.
 void SoundScript::onFrame() {
     if (Looping && Clip && !loop) Play();
 }

@@ -16,7 +16,7 @@ public:
     Ref<SoundClip> Clip;
     bool Looping = false;
     float Volume = 1;
-    bool Everywhere = false; // equally loud wherever the object is, for screens
+    bool Everywhere = false; // equally loud wherever the object is, for sounds of the user interface
 
     void Play();
     void onStarted() override;

@@ -5,13 +5,13 @@
 
 namespace game {
 
-// Keeps its object at a distance behind a point, looking at it.
+// Keeps its object at a distance from a point and turned towards it, like a camera.
 class TargetTransform final : public Component {
 public:
-    Ref<Object> targetObject; // followed; null: the point stays
+    Ref<Object> targetObject; // the point follows this object; null: the point stays at targetPosition
     float distance = 2;
-    bool isFollowingTarget = true; // otherwise it stays where it is and only turns
-    float smoothFollowIntensity = 0.5f; // share of the way in each frame
+    bool isFollowingTarget = true; // false: the object stays where it is and only turns
+    float smoothFollowIntensity = 0.5f; // share of the remaining distance per frame
     Vector3 view{0, 0, 1};
     Vector3 targetPosition;
 

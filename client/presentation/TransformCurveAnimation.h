@@ -10,7 +10,7 @@ class TransformCurveAnimation final : public Component, public CurveMotion {
 public:
     MEMBER_ENUM(DISABLE_TYPE, NONE, ONLY_TARGET, ONLY_SELF, SELF_AND_TARGET);
     Ref<Object> target; // null: its own object
-    DISABLE_TYPE isAutoDisable = DISABLE_TYPE::NONE; // hidden at the end
+    DISABLE_TYPE isAutoDisable = DISABLE_TYPE::NONE; // which objects are hidden at the end
 
     void Play();
     void SetValue(Vector3 value);

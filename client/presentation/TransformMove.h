@@ -6,17 +6,17 @@
 
 namespace game {
 
-// Moves its object from one place in the world to another.
+// Moves its object from one position in the world to another.
 class TransformMove final : public ObjectAnimator {
 public:
     Vector3 startPosition, endPosition;
-    bool isKeepStartPosition = false; // starts where the object is
+    bool isKeepStartPosition = false; // starts at the object's present position instead of startPosition
     Curve speedCurve;
     float durationTime = 1;
-    bool isAutoDestruction = true; // ends the effect when it arrives
+    bool isAutoDestruction = true; // ends the effect when the object arrives
 
-    // Plays a copy of the effect at one object, and moves its parts from there to the other, if there is one. Returns the
-    // seconds of the longest move.
+    // Plays a copy of the effect at the position of `from`. Its parts fly from there to `to`, or to their own
+    // endPosition if that is null. Returns the seconds of the longest flight.
     static float Fly(const Ref<Object>& effect, Object& from, const Object* to);
 
     void Play() override;

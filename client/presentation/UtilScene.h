@@ -12,7 +12,7 @@ class Camera;
 class Widget;
 } // namespace engine
 
-// Well-known objects of a scene, and the object tree. Null is returned where something is missing.
+// Finds well-known objects of a scene, and changes the tree of objects. Searches return null if they find nothing.
 namespace game::UtilFunctions {
 
 Object* GetUIRoot();
@@ -32,15 +32,16 @@ bool GetChildComponentByName(Object* parent, std::string_view name, T*& componen
 }
 void SetParent(Object& child, Object& parent); // the local position becomes the difference of both world positions
 void SetActive(Widget* widget, bool state);
-Object* MakeClone(Object* source,
-                  bool isPrefab = false); // isPrefab false: the copy becomes the last sibling of the source
+// isPrefab: whether the source is a template. The copy of any other object becomes the last sibling of the source.
+Object* MakeClone(Object* source, bool isPrefab = false);
 void ChangeLayer(Object& go, int layer, bool includeInactive = true);
 Object* PushToGroup(const std::string& groupName, Object& obj);
-std::string ToObjectPath(const Object& go); // "UI Root/Box/"
+std::string ToObjectPath(const Object& go); // for example "UI Root/Box/"
 
-// Keeps an object when another scene is loaded, but not when the title begins: EndSession destroys it.
+// Keeps an object when another scene is loaded, until the title calls EndSession.
 void KeepInSession(Object& object);
-// Ends what the last player has under way, the loading of scenes too. Called by the title.
+// Destroys the objects of KeepInSession and cancels scenes that are being loaded. The title calls it before the next
+// login.
 void EndSession();
 
 void PlayUITweens(Object& game_obj, bool bReverse, bool bPlayChilds, int group = -1);

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Adds copies of templates as children, at the start or when it is told to.
+// Adds copies of templates as children, at the start or, with bWaitForMessage, when SetStart is called.
 class ActiveInstantiate final : public Component {
 public:
     bool bWaitForMessage = false;

@@ -13,7 +13,7 @@ namespace game {
 class ColorChanger final : public Component {
 public:
     Color color;
-    std::vector<Ref<Object>> disabledObjects; // hidden parts that get it too
+    std::vector<Ref<Object>> disabledObjects; // hidden parts, which are coloured as well
     std::vector<std::string> materialPropertyNames;
 
     void Apply(Color to);

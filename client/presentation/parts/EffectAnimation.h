@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Plays the clips "NAME_Start", "NAME_Loop" and "NAME_End" of its object NAME one after the other.
+// Plays three clips one after the other: "NAME_Start", "NAME_Loop" and "NAME_End", where NAME is the object's name.
 class EffectAnimation final : public Component {
 public:
     void Play();

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Shows copies of an object for a short time each, at random places. It makes them once and uses them again.
+// Shows copies of an object for a short time each, at random positions. The copies are made once and used again.
 class EffectObjectEmitter final : public Component {
 public:
     MEMBER_ENUM(SHAPE, None, Sphere, Cylinder, Box);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Shows only a part of a material, between two shares of its length.
+// Shows only the part of its object's material between cropStart and cropEnd, from 0 to 1 along the material.
 class Effect_CropMaterial final : public Component {
 public:
     float cropStart = 0, cropEnd = 1;

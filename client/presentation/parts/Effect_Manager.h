@@ -7,13 +7,13 @@
 
 namespace game {
 
-// Ends an effect after a time, or parts of it by events of its animation.
+// Destroys an effect after a time. Events of its animation can end single parts of it earlier.
 class Effect_Manager final : public Component {
 public:
     float totalDurationTime = 1; // seconds
     std::vector<Ref<Object>> particleList;
 
-    void EffectManager_DestroyParticle(int index); // lets that part play out
+    void EffectManager_DestroyParticle(int index); // stops this part of particleList, and lets it play out
     void EffectManager_Destroy();
 
     void onStarted() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Destroys its object after a time, or when its clip has ended.
+// Destroys its object after a time or, with ifFinishAnimation, when its clip has ended.
 class Effect_Terminator_Timer final : public Component {
 public:
     float duration = 1; // seconds

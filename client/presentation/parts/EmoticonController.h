@@ -19,7 +19,7 @@ class EmoticonController final : public Component {
 public:
     MEMBER_ENUM(TYPE, ExclamationMark, Heart);
     MEMBER_ENUM(STATE, NONE, START, LOOP, END, ACTION);
-    std::vector<Ref<Object>> emoticonPrefabs; // named "Emoticon_" and the type
+    std::vector<Ref<Object>> emoticonPrefabs; // templates, for example "Emoticon_Heart"
     TYPE type = TYPE::ExclamationMark;
     float lifeTime = 1; // seconds
     bool bAutoCreate = false;
@@ -29,7 +29,7 @@ public:
     void Play(const std::string& part, bool isEnd);
     void OnAction();
     void SetOffset(Vector3 to) { offset = to; }
-    static void SetAnimation(STATE state, const std::string& part); // the end of all emoticons
+    static void SetAnimation(STATE state, const std::string& part); // END: the last clip of all emoticons
 
     void onStarted() override;
     void onFrame() override;

@@ -4,12 +4,12 @@
 
 namespace game {
 
-// For people who build scenes: changes nothing until it is told to, and then the shared materials.
+// A tool for people who build scenes. Only its operations change something, and they change shared materials.
 class EnvironmentScriptForEditor final : public EnvironmentScript {
 public:
-    void SetEnvironmentToGameObject(Object* object); // hidden parts too
-    void Setup();                                          // the whole scene
-    void DrawShadowToAllSkinnedMesh();                     // where there is none yet
+    void SetEnvironmentToGameObject(Object* object); // changes hidden parts, too
+    void Setup();                                          // changes the whole scene
+    void DrawShadowToAllSkinnedMesh();                     // adds a CharacterShadow to each skin without one
 
     void onStarted() override {}
 };

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A camera for developers: it turns with the mouse and flies with the keys while the left button is held.
+// A camera for developers: while the left mouse button is held, it turns with the mouse and flies with the keys.
 class FlyCam final : public Component {
 public:
     float cameraSensitivity = 90;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Hides its object when the clip of another one has ended.
+// Hides its object when the clip of mainAnimationObject has ended.
 class HideWhenAnimation final : public Component {
 public:
     Ref<Object> mainAnimationObject;

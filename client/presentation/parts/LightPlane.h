@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Light on the ground below its object.
+// Draws a spot of light on the ground below its object.
 class LightPlane final : public CharacterShadow {
 public:
     LightPlane() { intensity = 0.7f; }
-    bool autoScale = false; // larger, the higher the object is
+    bool autoScale = false; // the spot grows as the object rises
     Color color;
 
     void onFrame() override;

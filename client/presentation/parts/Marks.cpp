@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Scenes and templates carry these to mark objects. They do nothing themselves, so one source is enough for all.
+// Components with which scenes and templates mark objects. They do nothing themselves, so this source has all of them.
 class AssetBundleManager_Cache : public Component {};
 class AwakeScript : public Component {};
 class Effect_Move_Accelaration : public Component {};
@@ -27,7 +27,7 @@ REGISTER(SetBackgroundColor, Component) {}
 REGISTER(TransformToClipboard, Component) {}
 REGISTER(UIWorldMap, Component) {}
 
-// These pictures stay loaded as long as the scene is open.
+// Keeps textures loaded as long as the scene is open.
 class ResourceCollector : public Component {
 public:
     std::vector<Ref<Texture>> ReferenceTextures;
@@ -35,7 +35,7 @@ public:
 
 REGISTER(ResourceCollector, Component) { FIELDS(ReferenceTextures); }
 
-// Notes how long the trail of an effect should be. Nothing reads it.
+// Stores how long the trail of an effect should be. No code reads it.
 class Effect_TrailStretchFix : public Component {
 public:
     float fixLength = 1;

@@ -7,19 +7,19 @@
 
 namespace game {
 
-// Turns everything below its object from one colour to another, and back if wanted.
+// Changes the colour of its object and all children from colorA to colorB; with PINGPONG also back.
 class MaterialColorAnimation final : public Component {
 public:
     MEMBER_ENUM(TYPE, LINEAR, PINGPONG);
     TYPE type = TYPE::LINEAR;
     Color colorA{0, 0, 0, 0}, colorB;
-    float startDelay = 0;              // seconds, each time it is shown
-    float speed = 0.1f, speed2 = 0.1f; // rounds per second: there, and back
+    float startDelay = 0;              // seconds before the first round
+    float speed = 0.1f, speed2 = 0.1f; // rounds per second: from colorA to colorB, and back
     float power = 1;
     bool isAutoStart = true, isLoop = false;
 
     void TimerStart();
-    void OnePlay(float speed); // for one round; the timer must be started too
+    void OnePlay(float speed); // runs one round at this speed, if TimerStart has been called
 
     void onEnabled() override;
     void onStarted() override;

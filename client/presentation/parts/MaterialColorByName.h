@@ -8,14 +8,14 @@
 
 namespace game {
 
-// Keeps a colour of several objects at one value.
+// Sets a colour in the materials of several objects in each frame.
 class MaterialColorByName final : public Component {
 public:
     std::string colorName = "_Color";
     Color color;
-    float intensity = 1; // of all four channels
+    float intensity = 1; // multiplies all four channels
     std::vector<Ref<Object>> targetObjects; // empty: its own object
-    bool isWithchild = false; // everything below them too
+    bool isWithchild = false; // colours the children of these objects, too
 
     void onFrame() override;
 

@@ -10,18 +10,18 @@
 
 namespace game {
 
-// Colours an object along several gradients, each followed by the one that it names.
+// Colours an object along several gradients. Each one names its successor in nextPlayIndex.
 class MaterialColorGradients final : public Component {
 public:
     struct COLOR_GRADIENT {
         std::string propname = "_Color";
-        Color initColor; // until the gradient begins
+        Color initColor; // shown until the gradient begins
         Gradient colorGradient;
         float intensity = 1;
         float startDelay = 0, durationTime = 1;
         bool isLoop = false;
-        bool withChild = false; // everything below the object too
-        int nextPlayIndex = 0;  // -1: ends
+        bool withChild = false; // colours the object's children, too
+        int nextPlayIndex = 0;  // -1: no gradient follows
     };
     std::vector<COLOR_GRADIENT> gradients;
     int gradientIndex = 0;

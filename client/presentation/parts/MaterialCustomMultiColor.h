@@ -9,12 +9,12 @@
 namespace game {
 
 struct MaterialColorCustom_Element {
-    std::string name; // of the colour in the material
+    std::string name; // of the shader value, such as "_Color"
     Color color{0.5f, 0.5f, 0.5f, 1};
-    float intensity = 1; // of all four channels
+    float intensity = 1; // multiplies all four channels
 };
 
-// Keeps several colours of its object's mesh at fixed values.
+// Sets several colours of its object's mesh in each frame.
 class MaterialCustomMultiColor final : public Component {
 public:
     std::vector<MaterialColorCustom_Element> elements;

@@ -8,10 +8,10 @@
 
 namespace game {
 
-// Fades everything below its object in, and out again when it is stopped.
+// Fades its object and all children in, and out again when Stop is called.
 class MaterialFade final : public ObjectAnimator {
 public:
-    MEMBER_ENUM(FADE_TYPE, NONE, RGB, ALPHA, RGBA); // what is faded of the materials' colours
+    MEMBER_ENUM(FADE_TYPE, NONE, RGB, ALPHA, RGBA); // the channels of the materials' colours that fade
     FADE_TYPE fade_type = FADE_TYPE::NONE;
     float start_durationTime = 1, end_durationTime = 1; // seconds
     bool isWaitStopMessage = true; // false: fades out as soon as it has faded in
@@ -25,7 +25,7 @@ public:
     void onFrame() override;
 
 private:
-    float Passed(float of) const; // share of the phase
+    float Passed(float of) const; // share of the given seconds that has passed since the fade began
     void Write(float level) const;
 
     enum class STATE { START, STOP, IDLE, END };

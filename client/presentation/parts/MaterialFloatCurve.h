@@ -9,11 +9,11 @@
 
 namespace game {
 
-// Moves a shader value of its own object along a curve, each time it is shown.
+// Changes a shader value of its object along a curve, each time the object is shown.
 class MaterialFloatCurve final : public Component {
 public:
     std::string propname = "_Value0";
-    float initValue = 0; // until the curve begins
+    float initValue = 0; // used until the curve begins
     Curve valueCurve;
     float intensity = 1;
     bool isSaturate = false; // keeps the value between 0 and 1

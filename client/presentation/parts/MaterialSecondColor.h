@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Keeps the second colour of its object's mesh at one value, or any other colour of its material.
+// Sets the second colour of its object's mesh in each frame, or another colour that colorName names.
 class MaterialSecondColor final : public MaterialColor {
 public:
     std::string colorName = "_Color2";

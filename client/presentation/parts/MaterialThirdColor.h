@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Keeps the third colour of its object's mesh at one value, or any other colour of its material.
+// Sets the third colour of its object's mesh in each frame, or another colour that colorName names.
 class MaterialThirdColor final : public MaterialColor {
 public:
     std::string colorName = "_Color3";

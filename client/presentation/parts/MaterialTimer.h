@@ -5,14 +5,14 @@
 
 namespace game {
 
-// Runs the shader value "_TimerValue0" of everything below its object from 0 to 1.
+// Runs the shader value "_TimerValue0" of its object and all children from 0 to 1.
 class MaterialTimer final : public ObjectAnimator {
 public:
     int timerID = 0;    // the digit in the value's name
     float speed = 0.1f; // rounds per second
     float power = 1;    // above 1 it starts slowly
 
-    // The materials that a timer writes: also that of the object's own particles or trail.
+    // Returns the materials that a timer changes: those of all meshes, and that of the object's own particles or trail.
     static Materials MaterialsOf(Object& object);
 
     void Play() override;

@@ -7,20 +7,20 @@
 
 namespace game {
 
-// Runs the shader value "_TimerValue0" of everything below its object up, down or both. It is written in each frame.
+// Runs the shader value "_TimerValue0" of its object and all children from 0 to 1, from 1 to 0, or both.
 class MaterialTimerAdvance final : public Component {
 public:
     MEMBER_ENUM(TYPE, FADE_IN, FADE_OUT, FADE_IN_OUT, FADE_OUT_IN);
     TYPE type = TYPE::FADE_IN;
     int timerID = 0;      // the digit in the value's name
     float startDelay = 0; // seconds, only before the first round
-    float speed = 0.1f, speed2 = 0.1f; // rounds per second: there, and back
+    float speed = 0.1f, speed2 = 0.1f; // rounds per second: on the way there, and on the way back
     float power = 1;
     bool isAutoStart = true, isLoop = false;
     bool isAutoDelete = true; // destroys the object at the end of the first round
 
     void TimerStart();
-    void OnePlay(float speed); // for one round; the timer must be started too
+    void OnePlay(float speed); // runs one round at this speed, if TimerStart has been called
 
     void onStarted() override;
     void onFrame() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Moves its object by the root motion of the first animated object below it.
+// Moves its object by the root motion of the first Animator among the object and its children.
 class MoveAsRoot final : public Component {
 public:
     float moveSpeed = 1;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Leaves its parent at the start and stays where it is.
+// Takes its object out of its parent at the start. The object stays where it is in the world.
 class ObjectDetach final : public Component {
 public:
     void onStarted() override;

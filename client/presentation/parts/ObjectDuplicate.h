@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Adds a copy of another object as a child, at the same local place.
+// Adds a copy of another object as a child, with the same local position.
 class ObjectDuplicate final : public Component {
 public:
     Ref<Object> target;

@@ -9,14 +9,14 @@
 
 namespace game {
 
-// Makes copies of a template at random places. A copy that has ended makes room for another.
+// Makes copies of a template at random positions. When a copy has been destroyed, another one can follow.
 class ObjectEmitter final : public Component {
 public:
     MEMBER_ENUM(SHAPE, None, Sphere, Cylinder, Box);
     SHAPE shape = SHAPE::None;
     float shapeSize = 1, shapeHeight = 1, shapeDepth = 1; // along x, y and z
-    float rate = 1, rateRandomRange = 0; // copies per second; the range is added
-    int maxCount = 4;                    // at the same time
+    float rate = 1, rateRandomRange = 0; // copies per second; up to rateRandomRange is added at random
+    int maxCount = 4;                    // copies at the same time
     Ref<Object> emitObject;
 
     Vector3 ComputePosition();

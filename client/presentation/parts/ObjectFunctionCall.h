@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Passes the text of an animation event on to another object, as a message.
+// Lets an animation event call a function of another object, with the text of the event.
 class ObjectFunctionCall final : public Component {
 public:
     std::string functionName;

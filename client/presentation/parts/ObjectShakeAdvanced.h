@@ -13,15 +13,15 @@ namespace game {
 // Shakes several objects together; a curve decides how strongly over time.
 class ObjectShakeAdvanced final : public Component {
 public:
-    float startDelay = 0; // a shake ends at once unless this is 0 or less
+    float startDelay = 0; // above 0, every shake ends in its first frame
     Curve intensityCurve{.keys = {}};
     std::vector<Ref<Object>> targetObjects; // empty: its own object
     bool enableX = true, enableY = true, enableZ = false;
     float intensity = 0, durationTime = 0; // OnAwake shakes with these
 
-    void Shake(Vector3 direction, float strength, float seconds); // 0 and 0 stops it where it is
+    void Shake(Vector3 direction, float strength, float seconds); // strength 0, seconds 0: the objects stop at once
     void OnObjectShake(const std::string& text);                  // "strength,seconds"
-    void OnAwake(); // moves everything back and shakes as before
+    void OnAwake(); // moves the objects back, and shakes them again
 
     void onStarted() override;
     void onFrame() override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Makes the particles of an effect smaller on narrow screens, or sizes them like another object.
+// Makes the particles of an effect smaller on narrow screens, or scales them like scaleTargetObject if that is set.
 class ParticleAutoResizer final : public Component {
 public:
     Ref<Object> scaleTargetObject;

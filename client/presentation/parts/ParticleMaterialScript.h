@@ -14,10 +14,10 @@ class ParticleMaterialScript final : public Component {
 public:
     Ref<Object> damageParticle, deadParticle; // templates
 
-    Object* CreateDeadParticle(Vector3 position); // once; it follows this object
+    Object* CreateDeadParticle(Vector3 position); // the copy follows this object; null if there is one already
     void CreateDamageParticle(Vector3 position, Quaternion rotation);
     void SetColor(const std::string& property, Color color);
-    void SetFloat(float value); // writes the property that is named like the object
+    void SetFloat(float value); // writes the shader value that has the object's name
 
     void onStarted() override;
     void onFrame() override;

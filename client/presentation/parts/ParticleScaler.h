@@ -11,7 +11,7 @@ class ParticleSystem;
 
 namespace game {
 
-// Gives some particle systems their size.
+// Sets the size of the particles of several systems.
 class ParticleScaler final : public Component {
 public:
     float size = 1;

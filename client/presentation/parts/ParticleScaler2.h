@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Scales the trails of an effect.
+// Scales the widths of all trails of an effect.
 class ParticleScaler2 final : public Component {
 public:
     void ScaleTrailRenderers(float factor);

@@ -10,7 +10,8 @@
 
 namespace game {
 
-// Ends an effect after a time, or when its particles have ended. With trails it waits until they have faded.
+// Destroys an effect when its particles have ended. With DURATION, PlzDestroy is called after a time and stops the
+// particles. An effect with trails ends only after PlzDestroy, when its trails have faded.
 class ParticleTerminatorAdvance final : public Component {
 public:
     MEMBER_ENUM(TERMINATE_TYPE, DURATION, PLAY_END);
@@ -25,7 +26,7 @@ public:
 private:
     std::vector<Ref<ParticleSystem>> ps;
     std::vector<Ref<MeshRenderer>> mr;
-    float trailTime = -1; // of the longest trail; below 0 without one
+    float trailTime = -1; // seconds that the longest trail stays visible; -1: no trails
     float lapsedTime = 0;
     double startTime = 0;
     bool isWaitingToEnd = false;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Hides its object after a time and shows others instead.
+// Hides its object after a time and shows other objects instead.
 class RelaySwitch final : public Component {
 public:
     float durationTime = 0; // seconds

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Changes when the particles of an effect are drawn: higher queues later.
+// Sets the render queue of an effect's particles. Higher queues are drawn later.
 class SetRenderQueue final : public Component {
 public:
     int Queue = 3000;

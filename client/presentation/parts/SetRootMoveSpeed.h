@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Moves its object by the root motion of its own animations, at another speed.
+// Moves its object by the root motion of its own animations, multiplied by speed.
 class SetRootMoveSpeed final : public Component {
 public:
     float speed = 1;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Slides a widget in from one side each time it is shown.
+// Slides a widget in from one side each time the widget is shown.
 class StartMoveAnimation final : public Component {
 public:
     MEMBER_ENUM(TransitionType, Left, Right, Top, Bottom);

@@ -13,7 +13,7 @@ void TargetCam::onFrame() {
     const auto& touches = Input::touches();
     const bool isTouched = !touches.empty() && touches[0].finger != Touch::Mouse;
     if (isTouched ? touches[0].phase != TouchPhase::Moved : !Input::pointerIsDown()) return;
-    constexpr float axis = 0.05f; // pixels of the mouse to units of its axis
+    constexpr float axis = 0.05f; // degrees per pixel of the mouse, at a sensitivity of 1
     const Vector2 moved = isTouched ? touches[0].moved : Input::pointerMoved() * (axis * cameraSensitivity);
     rotationX += moved.x;
     rotationY = std::clamp(rotationY + moved.y, -70.0f, 0.0f);

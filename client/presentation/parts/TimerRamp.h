@@ -14,7 +14,7 @@ struct TimerRamp {
         step = 0;
     }
 
-    // Returns whether the round has ended.
+    // Moves the value on. Returns whether the round has ended.
     bool Advance(float seconds, float speed, float speedBack) {
         const bool returns = way == Way::UpAndDown || way == Way::DownAndUp;
         const bool rises = (way == Way::Up || way == Way::UpAndDown) == (step == 0);
@@ -26,7 +26,7 @@ struct TimerRamp {
         return false;
     }
 
-    void Repeat() { // what was too much counts for the next round
+    void Repeat() { // starts the next round, for example at 0.03 after a value of 1.03
         if (way == Way::UpAndDown) Restart();
         else value += way == Way::Down ? 1 : -1;
     }

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Moves, turns or scales an object between two values that can be random. The object gets its place back when this is
-// hidden.
+// Moves, turns or scales an object between two values that can be random. When the component is hidden, the object gets
+// its old transform back.
 class TransformAnimation final : public Component {
 public:
     MEMBER_ENUM(AnimationType, Position, Scale, Rotation);
@@ -17,11 +17,11 @@ public:
     AnimationWrap animationWrap = AnimationWrap::Loop;
     Vector3 start, end;
     bool enableJitter = false;
-    Vector3 startJitter, endJitter; // the most that is added or subtracted
+    Vector3 startJitter, endJitter; // the most that is added or subtracted at random
     float startDelay = 0, durationTime = 0.5f; // seconds; the delay comes before each round
     float accelaration = 0.5f; // below 1 it begins fast, above 1 slowly
-    bool isLocal = true;       // relative to the place where the object was
-    Ref<Object> target;        // null: its own object
+    bool isLocal = true; // relative to the transform that the object had when it was shown
+    Ref<Object> target; // null: its own object
 
     static Vector3 Vec3Mul(Vector3 a, Vector3 b) { return a * b; }
 

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Several motions along curves, each of several objects, which can be played by name.
+// Several motions along curves. Each moves several objects, and can be played by its name.
 class TransformCurveAnimationToGroup final : public Component {
 public:
     struct GroupElement : CurveMotion {

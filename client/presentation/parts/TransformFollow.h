@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Leaves its parent and follows it from outside, without its turns. The effect ends after the parent.
+// Takes its object out of its parent, and lets it follow the parent's position without turning. The effect ends when
+// the parent is destroyed.
 class TransformFollow final : public Component {
 public:
     Ref<Object> parentObject; // null: the parent at the start

@@ -9,8 +9,8 @@
 namespace game {
 
 struct TransformLinePoint {
-    Vector3 pt; // relative to the place where the path begins
-    float distance = 0, distancePosition = 0; // to the next point, and from the first one
+    Vector3 pt; // relative to the position where the path begins
+    float distance = 0, distancePosition = 0; // metres to the next point, and from the first one
 };
 
 // Moves an object along a line through several points, at the same speed on all parts of it.
@@ -20,7 +20,7 @@ public:
     Ref<Object> pathMovingObject; // null: its own object
     Curve speedCurve;
     float durationTime = 1;
-    bool isAutoDestruction = true; // ends the effect when it arrives
+    bool isAutoDestruction = true; // ends the effect when the object arrives
 
     void Play() override;
 

@@ -10,7 +10,7 @@ namespace game {
 class TransformLock final : public Component {
 public:
     bool lockPosition = false, lockRotation = false;
-    bool isAwokeRefresh = true; // holds the place where it is shown; otherwise the two values below
+    bool isAwokeRefresh = true; // holds the object where it is shown; false: at holdPosition and holdRotation
     Vector3 holdPosition;
     Quaternion holdRotation;
 
