@@ -44,8 +44,8 @@ void Console::HandleLog(const LogEntry& entry) {
     if (entries.size() > keptEntries) entries.pop_front();
     if (fixendscroll) scrollPosition = 0;
     if (entry.kind != LogKind::Exception) return;
-    lastErrorLogTime = realTime();
-    lastErrorLog = true;
+    lastExceptionTime = realTime();
+    isReportDue = true;
 }
 
 std::string Console::log() {
@@ -65,8 +65,8 @@ void Console::OnToggle() {
 
 void Console::onFrame() {
     if (Input::wentDown(toggleKey)) OnToggle();
-    if (lastErrorLog && realTime() - lastErrorLogTime > quietSeconds) {
-        lastErrorLog = false;
+    if (isReportDue && realTime() - lastExceptionTime > quietSeconds) {
+        isReportDue = false;
         if (UserDataManager::Instance) UserDataManager::Instance->WriteLog(log(), "Error");
     }
     if (show) Draw();

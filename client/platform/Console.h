@@ -53,8 +53,8 @@ private:
     bool show = false;
     int scrollPosition = 0; // newer entries that are scrolled out of the window
     Rect windowRect{0, 0, 800, 480};
-    bool lastErrorLog = false; // an exception has been logged, and the log is not sent yet
-    double lastErrorLogTime = 0;
+    bool isReportDue = false; // an exception has been logged, and the log is not sent yet
+    double lastExceptionTime = 0;
 };
 
 } // namespace game

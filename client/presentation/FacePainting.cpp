@@ -223,19 +223,21 @@ void paintFace(Image& picture, const FaceLook& look, const FaceColors& colors) {
         brush.fill(Brush::bow(0.19f * side, lie.inner, 0.56f * side, lie.outer, 0.035f, lie.thick), brow);
     }
     paintMouth(brush, look.mouth, colors.skin);
-    uint8_t* sign = picture.at(FigurePicture::Size - 1, FigurePicture::Size - 1);
-    sign[0] = static_cast<uint8_t>(look.eyes * step);
-    sign[1] = static_cast<uint8_t>(look.mouth * step);
-    sign[2] = static_cast<uint8_t>(look.brows * step);
+    uint8_t* lastPixel = picture.at(FigurePicture::Size - 1, FigurePicture::Size - 1);
+    lastPixel[0] = static_cast<uint8_t>(look.eyes * step);
+    lastPixel[1] = static_cast<uint8_t>(look.mouth * step);
+    lastPixel[2] = static_cast<uint8_t>(look.brows * step);
 }
 
 Image inMood(const Image& picture, FACE_MOOD mood, FACE_MOVE move) {
     if (picture.width != FigurePicture::Size || picture.height != FigurePicture::Size) return {};
-    const uint8_t* sign = picture.at(FigurePicture::Size - 1, FigurePicture::Size - 1);
-    if (sign[0] > FaceLook::Startled * step || sign[1] > FaceLook::Frown * step || sign[2] > FaceLook::Worried * step)
+    const uint8_t* lastPixel = picture.at(FigurePicture::Size - 1, FigurePicture::Size - 1);
+    if (lastPixel[0] > FaceLook::Startled * step || lastPixel[1] > FaceLook::Frown * step ||
+        lastPixel[2] > FaceLook::Worried * step)
         return {};
-    const FaceLook own{static_cast<FaceLook::Eyes>(sign[0] / step), static_cast<FaceLook::Mouth>(sign[1] / step),
-                       static_cast<FaceLook::Brows>(sign[2] / step)};
+    const FaceLook own{static_cast<FaceLook::Eyes>(lastPixel[0] / step),
+                       static_cast<FaceLook::Mouth>(lastPixel[1] / step),
+                       static_cast<FaceLook::Brows>(lastPixel[2] / step)};
     const auto colorOf = [&](FigurePicture::Strips strip) { // the middle of the strip, neither lit nor shaded
         constexpr int plain = (FigurePicture::Size - FigurePicture::Face) * 45 / 100;
         return picture.color(strip * FigurePicture::Strip + FigurePicture::Strip / 2, plain);

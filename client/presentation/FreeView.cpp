@@ -55,8 +55,8 @@ static std::optional<Box> figuresIn(const Camera& view, const Object& subject) {
 // Zooms until the figures fit into the frame. It changes the field of view, not the camera's position, from which the
 // place is meant to be seen.
 void FreeView::Fit(Camera& view, float freeWidth) {
-    if (view.fieldOfView != narrowed) wide = view.fieldOfView; // other code may set it in each frame
-    view.fieldOfView = wide;
+    if (view.fieldOfView != zoomedField) usualField = view.fieldOfView; // other code may set it in each frame
+    view.fieldOfView = usualField;
     float wantedZoom = 1, wantedLift = 0;
     if (const auto figures = subject ? figuresIn(view, *subject) : std::nullopt) {
         const float bottom = figures->low.y, top = figures->high.y, breadth = figures->size().x;
@@ -70,15 +70,15 @@ void FreeView::Fit(Camera& view, float freeWidth) {
     zoom = glide(zoom, wantedZoom, pace);
     lift = glide(lift, wantedLift, pace);
     constexpr float radian = 180 / std::numbers::pi_v<float>;
-    view.fieldOfView = narrowed = 2 * std::atan(std::tan(wide / 2 / radian) / zoom) * radian;
+    view.fieldOfView = zoomedField = 2 * std::atan(std::tan(usualField / 2 / radian) / zoom) * radian;
 }
 
 void FreeView::Release() {
     if (moved) moved->shift = {};
-    if (moved && frame && moved->fieldOfView == narrowed) moved->fieldOfView = wide;
+    if (moved && frame && moved->fieldOfView == zoomedField) moved->fieldOfView = usualField;
     moved = nullptr;
     zoom = 1;
-    lift = wide = narrowed = 0;
+    lift = usualField = zoomedField = 0;
 }
 
 void FreeView::onDisabled() { Release(); }

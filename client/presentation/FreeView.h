@@ -32,7 +32,7 @@ private:
     Ref<Camera> moved;
     float shift = 0; // horizontal, as in Camera::shift
     float zoom = 1, lift = 0; // lift: vertical, as in Camera::shift
-    float wide = 0, narrowed = 0; // degrees of the camera's field of view without and with the zoom
+    float usualField = 0, zoomedField = 0; // degrees of the camera's field of view without and with the zoom
 };
 
 } // namespace game

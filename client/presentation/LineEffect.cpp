@@ -123,7 +123,7 @@ void LineEffect::onCreated() {
 void LineEffect::onEnabled() {
     bPlaying = true;
     bEnded = destroyRequest = false;
-    deltaTime = gameTime();
+    changedAt = gameTime();
     if (lineRenderer) {
         lineRenderer->startColor = startColor;
         lineRenderer->endColor = endColor;
@@ -132,7 +132,7 @@ void LineEffect::onEnabled() {
 }
 
 void LineEffect::Stop() {
-    deltaTime = gameTime();
+    changedAt = gameTime();
     bPlaying = false;
     for (auto& system : subPS)
         if (system) system->stop();
@@ -145,7 +145,7 @@ void LineEffect::PlzDestroy() {
 }
 
 void LineEffect::SetDuration(float seconds) {
-    if (seconds > 0) duration = gameTime() - deltaTime + seconds;
+    if (seconds > 0) duration = gameTime() - changedAt + seconds;
     else Stop();
 }
 
@@ -157,7 +157,7 @@ bool LineEffect::CheckParticlePlayEnd() const {
 
 bool LineEffect::Fade() {
     if (afterImageTimeRange <= 0) return true;
-    const float passed = gameTime() - deltaTime;
+    const float passed = gameTime() - changedAt;
     SetColors(std::max(0.0f, 1 - passed / afterImageTimeRange));
     return passed >= afterImageTimeRange;
 }
@@ -166,7 +166,7 @@ void LineEffect::onLateFrame() {
     if (!bEnded) {
         Place();
         SetWidths();
-        const bool isOver = duration > 0 && duration < gameTime() - deltaTime;
+        const bool isOver = duration > 0 && duration < gameTime() - changedAt;
         // Units are hidden after a battle, for example.
         const auto isHidden = [](const Ref<Object>& end) { return end && !end->isActive(); };
         if (bPlaying && (isOver || destroyRequest || isHidden(parentObject) || isHidden(targetObject))) Stop();

@@ -61,7 +61,7 @@ private:
     void End();
 
     bool bPlaying = true, bEnded = false, destroyRequest = false;
-    double deltaTime = 0; // game time of the last start or stop
+    double changedAt = 0; // game time of the last start or stop
     double pulsedAt = -1; // game time of the last Pulse; below 0: no pulse is running
     float startWidth = 0, endWidth = 0; // without a pulse
     float lineLength = 0;

@@ -37,7 +37,7 @@ bool ParticleTerminator::IsPlaying() const { // hidden parts are left out, since
         if (system && system->isActive() && system->isPlaying()) return true;
     for (auto& animator : oa)
         if (animator && animator->isActive() && animator->IsPlaying()) return true;
-    return isWaitingEnd && trailTime > 0 && gameTime() - lapsedTime <= trailTime;
+    return isWaitingEnd && trailTime > 0 && gameTime() - stoppedAt <= trailTime;
 }
 
 void ParticleTerminator::DestoryProcess() {
@@ -59,7 +59,7 @@ void ParticleTerminator::PlzDestroy() {
     if (isImmediateDestruct) return object().destroy();
     if (isWaitingEnd) return;
     isWaitingEnd = true;
-    lapsedTime = gameTime();
+    stoppedAt = gameTime();
     for (auto& part : disableObjects) with(part, [](Object& object) { object.hide(); });
     with(TerminateEffect,
          [&](Object& effect) { clone(effect, transform().position(), transform().rotation()).show(); });

@@ -39,7 +39,7 @@ private:
     std::vector<Ref<ParticleSystem>> ps;
     std::vector<Ref<ObjectAnimator>> oa;
     float trailTime = 0;   // duration of the longest trail
-    double lapsedTime = 0; // game time at which PlzDestroy was called
+    double stoppedAt = 0; // game time at which PlzDestroy was called
     bool isWaitingEnd = false;
     float curDurationTime = 0;
     bool bUpdateDurationTime = false;

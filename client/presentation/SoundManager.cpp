@@ -53,7 +53,7 @@ void SoundManager::SetSFXMute(bool on) {
     UpdateVolume();
 }
 
-void SoundManager::UpdateMusicVolume() { music->volume = realBGMVolume() * original_volume * faded; }
+void SoundManager::UpdateMusicVolume() { music->volume = realBGMVolume() * original_volume * fadeLevel; }
 void SoundManager::UpdateVolume() {
     UpdateMusicVolume();
     for (auto& attached : sources)
@@ -86,7 +86,7 @@ Running<> SoundManager::FadeOut() {
 Task<> SoundManager::PlayMusic(Ref<SoundClip> clip, float original_volume, bool bLooping) {
     co_await FadeOut();
     this->original_volume = original_volume;
-    faded = 1;
+    fadeLevel = 1;
     music->clip = clip;
     UpdateMusicVolume();
     music->looping = bLooping;
@@ -99,7 +99,7 @@ Task<> SoundManager::StopMusic() {
     while (music->volume > 0) { // the fade takes a second
         // A slow frame counts as one physics step, so that a stutter doesn't cut the music off.
         const float step = std::min(stepLength() > 0 ? stepLength() : ordinaryStep, realFrameTime());
-        faded = clamp01(faded - step);
+        fadeLevel = clamp01(fadeLevel - step);
         UpdateMusicVolume();
         co_await nextFrame();
     }

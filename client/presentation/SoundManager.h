@@ -55,7 +55,7 @@ private:
 
     Ref<SoundSource> music;
     float original_volume = 1;
-    float faded = 1; // sinks to 0 while the music fades out
+    float fadeLevel = 1; // sinks to 0 while the music fades out
     Running<> fade;
     std::vector<SoundSourceInfo> sources;
     std::map<std::string, double> begun; // when each sound was last played, in real time
