@@ -12,7 +12,8 @@ namespace game {
 class NewItemInformation;
 class CharacterInformation;
 
-ENUM(ARENA_BATTLE_STATUS, NONE, WIN, LOSE, REVENGE_FINISH, DRAW); // from the player's point of view
+ENUM(ARENA_BATTLE_STATUS, NONE, WIN, LOSE, REVENGE_FINISH, DRAW); // the player's result against an opponent
+
 // Another player: an opponent, an attacker or an entry of a ranking.
 struct ArenaOpponentInformation {
     int64_t pzguid = 0;
@@ -29,7 +30,7 @@ struct ArenaOpponentInformation {
     DateTime battleTime;
     int64_t battle_id = 0;
     int64_t guildId = 0;
-    Shared<FriendGuidlInfo> guildInfo; // may be absent
+    Shared<FriendGuidlInfo> guildInfo; // null: in no guild
     int rank = 0;
 
     virtual ~ArenaOpponentInformation() = default;
@@ -56,9 +57,9 @@ struct ArenaInfomation {
     std::vector<Shared<ArenaOpponentInformation>> topRankInfos;
     std::vector<Shared<ArenaOpponentInformation>> opponents;
 
-    void SortOpponents(); // the lowest score first, then the lowest level
-    TimeSpan RemainTime() const; // until there are new opponents; negative once the time is over
-    bool IsRanker() const; // a reward is promised to this very rank
+    void SortOpponents(); // by score, then by level, the lowest first
+    TimeSpan RemainTime() const; // time until new opponents come; negative once they are due
+    bool IsRanker() const; // whether the tier has a reward for this exact rank, not only for a percentage
 };
 
 struct ArenaResultInfomation {
@@ -87,8 +88,8 @@ struct WorldBossInfo {
     int boss_id = 0;
     int64_t MyScore = 0;
     int64_t MyRank = 0;
-    int EnterCount = 0; // entries used
-    bool bReward = false; // already taken
+    int EnterCount = 0; // entries used today
+    bool bReward = false; // true: no reward of the last season is left to collect
 };
 
 struct WorldBossRankInfo {

@@ -8,7 +8,7 @@ namespace game {
 // Base class of owned heroes, items, runes and grinders.
 class BaseInformation {
 public:
-    int64_t id = 0; // unique id
+    int64_t id = 0;
     int level = 1;
     int exp = 0;
     int star_rate = 1;
@@ -18,7 +18,7 @@ public:
     virtual int LEVEL() const = 0;
     virtual int MAX_LEVEL() const = 0;
     virtual int MAX_EXP() const = 0;
-    virtual int FUSION_EXP() const = 0; // experience that it gives as material
+    virtual int FUSION_EXP() const = 0; // experience that it gives the hero, item or rune that consumes it
 
 protected:
     BaseInformation() = default;

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Called once at the end of a request. Calling an empty one does nothing.
+// A function that receives the results of a request. It may not be called if the request fails. Calling an empty
+// Callback does nothing.
 template <class... Values>
 class Callback {
 public:
@@ -25,7 +26,7 @@ private:
     std::function<void(Values...)> call;
 };
 
-// Shared lists and maps of records. A request hands over null if it was refused.
+// Lists and maps of records, as requests return them: null if the request was refused.
 template <class T>
 using ListOf = Shared<std::vector<Shared<T>>>;
 template <class T>

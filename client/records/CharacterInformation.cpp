@@ -14,7 +14,7 @@
 
 namespace game {
 
-// ---- Its rows in the tables ----
+// ---- The hero's rows in the tables ----
 
 static Row<CHeroData> heroRow(int vnum) {
     if (auto hero = GameDataTable::Instance().GetHeroInfo(vnum)) return hero;
@@ -62,8 +62,9 @@ static int expToHighestLevel(int stars) {
     return sum;
 }
 
-// The column of the fusion table: one per star rank, and special ones for material heroes. Golden dumplings raise a hero with
-// as many stars from the first level to the highest; those with fewer stars than their kind are ordinary food.
+// Golden dumplings (JOB_TYPE::Max) bring a hero with as many stars from the first level to the highest, unless they
+// have fewer stars than their kind begins with. All others follow the fusion table: it has a column for each number of
+// stars, and the columns 0 and 7 for heroes who only serve as experience.
 int CharacterInformation::FUSION_EXP() const {
     auto hero = proto();
     if (hero->Job == JOB_TYPE::Skill) return 0;
@@ -94,7 +95,7 @@ void CharacterInformation::PushExp(int gained) {
     for (int needed = MAX_EXP(); total >= needed; needed = MAX_EXP()) {
         total -= needed;
         level++;
-        if (LEVEL() >= MAX_LEVEL()) { // the rest is lost
+        if (LEVEL() >= MAX_LEVEL()) { // the remaining experience is lost
             exp = 0;
             return;
         }

@@ -22,12 +22,12 @@ struct CharacterSpecialRuneStatInfo;
 struct CharacterStatInfo;
 struct ScenarioHeroInformation;
 
-// A hero of the player or of another player. A copy is a record of its own; only the maps ITEMS and RUNES are shared.
+// A hero of the player or of another player. Copies share only the maps ITEMS and RUNES.
 class CharacterInformation : public BaseInformation {
 public:
-    int vnum = 0; // hero number
+    int vnum = 0; // number of its kind in hero_table
     int64_t owner = 0;
-    int64_t itemSlot0 = 0; // ids of the worn items
+    int64_t itemSlot0 = 0; // ids of the worn items; 0: nothing
     int64_t itemSlot1 = 0;
     int64_t itemSlot2 = 0;
     int64_t itemSlot3 = 0;
@@ -47,24 +47,25 @@ public:
     int leader_level = 0;
     int leader_max_level = 0;
     int trans_level = 0;
-    int cnum = 0; // costume
+    int cnum = 0; // the worn costume; 0: none
     bool bHideCostume = false;
     CostumeState show_style = CostumeState::COSTUME;
-    Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> ITEMS; // only for heroes of other players
+    // The worn items and runes by id, if another player owns the hero. Null for own heroes: UserDataManager has theirs.
+    Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> ITEMS;
     Shared<OrderedMap<int64_t, Shared<RuneInformation>>> RUNES;
 
     std::array<int64_t*, 6> itemSlots() {
         return {&itemSlot0, &itemSlot1, &itemSlot2, &itemSlot3, &itemSlot4, &itemSlot5};
     }
     std::array<int64_t*, 2> runeSlots() { return {&runeSlot0, &runeSlot1}; }
-    bool operator==(const CharacterInformation&) const = default; // the maps by identity
+    bool operator==(const CharacterInformation&) const = default; // compares the pointers ITEMS and RUNES, not the maps
 
-    // ---- Its rows in the tables ----
+    // ---- The hero's rows in the tables ----
 
     Row<CHeroData> proto() const; // throws for an unknown vnum
     Row<CHeroCostumeData> costume() const; // null without a costume; throws for an unknown one
     Row<CSkillContainer> SKILL_INFO() const;
-    std::string FACE() const; // the name of the picture and of the model of the look that it shows
+    std::string FACE() const; // name of the portrait and of the model, for the look that show_style names
     bool IS_NAMED() const;
 
     // ---- Growth ----
@@ -73,29 +74,30 @@ public:
     int MAX_LEVEL() const override;
     int MAX_EXP() const override;
     int FUSION_EXP() const override;
-    int REAL_LEVEL() const; // over all star ranks
+    int REAL_LEVEL() const; // the level counted through all star ranks
     int REAL_MAX_LEVEL() const;
-    int FUSION_COST() const; // per material hero
+    int FUSION_COST() const; // gold for each consumed hero
     int PROMOTE_COST() const;
     bool IS_SECOND_RUNE_SLOT_OPEN() const { return runeSlot1 != -1; }
     bool MAX_ALL_SKILLLEVEL() const;
     bool CAN_TRANSCENDENCE() const;
-    bool CAN_AWAKE() const; // whether the player has the gems for it
-    PARTY_TYPE PartyType() const; // of a saved party that it is in
-    static int GetItemSlot(const NewItemInformation& item); // 0 to 5; throws for an item without a type
-    void PushExp(int gained); // until the server sends the hero anew
+    bool CAN_AWAKE() const; // whether the player has the gems for the hero's next awakening
+    PARTY_TYPE PartyType() const; // kind of a saved party with this hero; NONE: there is none
+    static int GetItemSlot(const NewItemInformation& item); // the item's slot, 0 to 5; throws if it has no type
+    void PushExp(int gained); // adds experience and levels; a server sends its own values later
 
     // ---- Battle stats (client/model/CharacterStats.cpp shows how they add up) ----
 
-    Shared<CharacterStatInfo> STAT(); // with all that it wears
-    Shared<CharacterStatInfo> PureSTAT() const; // of a hero of this star rank and level without anything else
-    // The stats with other equipment. Ids of things that are gone become 0, in the arguments and in the record.
+    Shared<CharacterStatInfo> STAT(); // with the items and runes that the hero wears
+    Shared<CharacterStatInfo> PureSTAT() const; // from kind, stars and level alone
+    // Returns the stats that the hero would have with these items and runes. Ids of missing things become 0, in the
+    // arguments and in this record.
     Shared<CharacterStatInfo> GetStat(std::array<int64_t, 6>& itemIds, std::array<int64_t, 2>& runeIds);
     CharacterSpecialRuneStatInfo SPECIAL_RUNE_STAT() const;
     CharacterSpecialRuneStatInfo GetSpecialRuneStat(std::span<int64_t> runeIds) const;
 
 private:
-    // What STAT has looked up last. Each part is valid as long as the values beside it are those of the hero.
+    // What GetStat has looked up in the tables. Each result is valid while the hero still has the numbers beside it.
     struct CachedStatInfo {
         Shared<const CharacterStatInfo> stat_info;
         int star = 0, vnum = 0, level = 0;
@@ -103,7 +105,7 @@ private:
         int trans_vnum = 0, trans_level = 0;
         Rows<CItemSetInfo> set_info;
         std::array<ITEM_SET, 6> item_sets{};
-        bool operator==(const CachedStatInfo&) const { return true; } // not a part of the hero
+        bool operator==(const CachedStatInfo&) const { return true; } // the cache must not make heroes differ
     };
     CachedStatInfo _cached_stat_info;
 };
@@ -112,7 +114,7 @@ class CharacterInformationFriend : public CharacterInformation {};
 
 class CharacterInformationScenario : public CharacterInformation {
 public:
-    Shared<ScenarioHeroInformation> info; // the guest heroes of the stage
+    Shared<ScenarioHeroInformation> info; // the record of all guest heroes of the stage
     DateTime lastUseTime;
 
     DateTime NextUseTime() const;

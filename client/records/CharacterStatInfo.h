@@ -16,7 +16,7 @@ namespace game {
 // The battle stats of one unit.
 struct CharacterStatInfo {
     int No = 0;     // hero or monster number
-    int64_t Id = 0; // id of the owned hero
+    int64_t Id = 0; // id of an own hero; of a borrowed or guest hero, the same as No
     std::string Description;
     PROPERTY_TYPE Type = PROPERTY_TYPE::None;
     JOB_TYPE Job = JOB_TYPE::None;
@@ -36,25 +36,27 @@ struct CharacterStatInfo {
     int HPMaximum = 0;
     float CriRate = 0; // 0.15 is 15 %
     float CriDmgRate = 0;
-    float AccuracyRate = 0; // points
+    float AccuracyRate = 0; // in points, unlike CriRate
     float ResistRate = 0;
     float AtkSpeed = 0;
     float MoveSpeed = 0;
     float RecoveryRate = 0;
     int AtkCount = 0;
     float AtkRange = 0;
-    float ignoreDefRate = 0; // from set bonuses
+    float ignoreDefRate = 0; // chance to ignore the enemy's defence, from item sets
     float stunRate = 0;
     float stunSeconds = 0;
     float addPropValue1 = 0;
     float decPropValue2 = 0;
-    float firstSkillCoolTimeDownRate = 0; // from runes
+    float firstSkillCoolTimeDownRate = 0; // share of the skill's first charge that runes fill at the start of a battle
     float secondSkillCoolTimeDownRate = 0;
-    float reflectionRate = 0; // from runes, set for battles only: what an attacker loses of the damage that he does
-    float bloodsuckingRate = 0; // what the unit gets back of the damage that it does
+    float reflectionRate = 0; // share of the damage that its attackers suffer, too; from runes, set for battles only
+    float bloodsuckingRate = 0; // share of the damage done that heals the unit
     int AIPattern = 0;
     int PLACE_INDEX = 0;
-    int xdata = 0; // damage statistics of the battle
+    // Damage in this battle and the number of its hits: done by plain attacks, done by skills (_2), taken from plain
+    // attacks (_3), taken from skills (_4).
+    int xdata = 0;
     int xdata_count = 0;
     int xdata_2 = 0;
     int xdata2_count = 0;
@@ -70,7 +72,7 @@ struct CharacterStatInfo {
     int partyIndex = 0;
 };
 
-// Effects of special runes.
+// What the special runes of a hero add up to. Rates are in percent.
 struct CharacterSpecialRuneStatInfo {
     int SkillLevelUp = 0;
     float CoolTimeDownRate1 = 0;

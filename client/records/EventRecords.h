@@ -15,31 +15,32 @@ struct FestivalInformation {
     std::string name;
     DateTime startDate;
     DateTime endDate;
-    DateTime myDate; // the first day for this player
+    DateTime myDate; // the festival's first day for this player
 
-    static int DayOf(int64_t questId); // the fourth digit of a quest in the table; 0: none
-    int CurrnetDay() const; // of this player, from 1; 0 or less: it has not begun for him
-    bool HAS_INSPECTION() const; // it is running
-    std::string RemainTime() const; // for the lobby
-    std::string RemainTime2() const; // "03:04:05": days, hours and minutes
+    static int DayOf(int64_t questId); // the festival's day of a quest: the fourth digit of its number; 0: none
+    int CurrnetDay() const; // the festival's day for this player, from 1; 0 or less: it has not begun for him
+    bool HAS_INSPECTION() const; // whether the festival is running
+    std::string RemainTime() const; // the time until its end, as a text for the lobby
+    std::string RemainTime2() const; // days, hours and minutes until its end: "03:04:05"
 };
 
-// An event with higher rewards: a range of dates and the hours of each day.
+// An event that raises experience and gold, during the same hours on each day from startDate to endDate.
 struct HotTimeInfo {
     DateTime startDate;
     DateTime endDate;
     std::string startTime; // "12:00:00"
     std::string endTime;
-    double ExpRate = 0; // 0.5 stands for 50 %
+    double ExpRate = 0; // 0.5: 50 % more
     double GoldRate = 0;
 
-    bool bSetTimeSpan = false; // the rest is computed by the client
+    // The members below do not come from the server: IsHotTime and HotTimeStr compute them.
+    bool bSetTimeSpan = false;
     TimeSpan startTimeSpan;
     TimeSpan endTimeSpan;
     std::string hotTimeStr;
 
-    bool IsHotTime(); // now
-    std::string HotTimeStr(); // call IsHotTime first
+    bool IsHotTime(); // whether the event is running now
+    std::string HotTimeStr(); // the event's announcement; IsHotTime must be called first
 };
 
 struct AttendanceInformation {
@@ -48,14 +49,14 @@ struct AttendanceInformation {
     bool new_event = false;
     DateTime last_login;
 
-    Row<CAttendanceInfoProto> proto() const; // of the last day that was attended; null before the first one
-    bool NEED_REFRESH() const; // it is of another day
+    Row<CAttendanceInfoProto> proto() const; // row of the last day that the player attended; null before the first one
+    bool NEED_REFRESH() const; // whether the last login was on another day
 };
 
 struct ComboAttendanceInformation {
     static constexpr int Rounds = 10, VisitsOfRound = 3;
-    int progress = 0; // the round
-    int combo = 0; // its visits
+    int progress = 0; // number of the round
+    int combo = 0; // visits in this round
     bool new_event = false;
 
     bool IsRoundComplete() const { return combo >= VisitsOfRound; }

@@ -31,11 +31,11 @@ struct FriendInformation {
     DateTime nextFriendshipSendableDate;
     DateTime nextFriendUsableDate;
     int64_t guildId = 0;
-    Shared<FriendGuidlInfo> guildInfo; // may be absent
+    Shared<FriendGuidlInfo> guildInfo; // null: in no guild
 
     int HERO_SLOTS() const;
     int ITEM_SLOTS() const;
-    std::string LastPlayTimeSpan() const; // "2 hours 5 minutes ago"; empty while the player is playing
+    std::string LastPlayTimeSpan() const; // "2 hours 5 minutes ago"; empty: just now
     bool CAN_USE() const; // whether the leader hero can be borrowed now
 
     virtual ~FriendInformation() = default;

@@ -26,12 +26,13 @@ public:
     Shared<GemInformation> RainbowGems;
 
     Shared<GemInformation> GetGemInformation(GEM_TYPE gemType) const;
-    int* Count(GEM_TYPE gemType, int grade); // makes what is missing; null for a grade that does not exist
+    int* Count(GEM_TYPE gemType, int grade); // points to the amount, which can be changed; null for an unknown grade
     int GetAmount(REWARD_TYPE gem_type, int grade) const; // grades start at 1; returns 0 for other reward types
     int GetAmount(GEM_TYPE gem_type, int grade) const;
     static std::string GetIconPath(REWARD_TYPE gem_type, int grade); // grade from 1
     static std::string GetIconPath(GEM_TYPE gem_type, int grade);    // grade from 0
-    static void ConvertNameToGemType(std::string_view gem_name, GEM_TYPE& out_gemtype, int& out_gemgrade); // "red_3"
+    // Splits a name such as "red_3" into colour and grade.
+    static void ConvertNameToGemType(std::string_view gem_name, GEM_TYPE& out_gemtype, int& out_gemgrade);
 };
 
 } // namespace game

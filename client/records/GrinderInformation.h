@@ -10,22 +10,22 @@ namespace game {
 
 struct CGrinder;
 
-// A stone that adds to an option of an item. It has no level of its own.
+// A whetstone, which improves an option of an item. It has no level of its own.
 class GrinderInformation : public BaseInformation {
 public:
-    mutable int grinderId = 0; // row of the grinder table; grinder_id() corrects it
+    mutable int grinderId = 0; // id in the grinder table. Call grinder_id() instead, which looks it up.
     ITEM_GRADE grade = ITEM_GRADE::NONE;
     ITEM_SET set_type = ITEM_SET::NONE;
     bool is_lock = false;
 
-    int grinder_id() const; // by set and grade; 0 if there is no such stone
+    int grinder_id() const; // looked up by set and grade; 0: the table has no such stone
 
-    // These throw if there is no such stone.
-    ITEM_SET SetType() const; // not if set_type is set
-    ITEM_GRADE Grade() const; // not if grade is set
+    // These throw if the table has no such stone.
+    ITEM_SET SetType() const; // unless the member set_type is known
+    ITEM_GRADE Grade() const; // unless the member `grade` is known
     int BuyGold() const;
     int SellGold() const;
-    int GrinderGold() const; // price of grinding with it
+    int GrinderGold() const; // the price of improving an item with it
     std::string IconPath() const;
 
     std::string GRINDER_NAME() const; // in the player's language
@@ -37,7 +37,7 @@ public:
 
 private:
     Row<CGrinder> find() const;
-    Row<CGrinder> info() const; // throws
+    Row<CGrinder> info() const; // throws if the table has no such stone
     [[noreturn]] void fail() const;
 };
 

@@ -15,7 +15,7 @@ struct GuildMemberInformation : FriendInformation {
     int weekContribution = 0;
     int raid_damage = 0;
     int prev_raid_damge = 0;
-    int join_count = 0; // raid entries used
+    int join_count = 0; // raid entries used today
 };
 
 struct GuildInfo {
@@ -26,7 +26,7 @@ struct GuildInfo {
     int members = 0;
     int max_members = 0;
     bool join_free = false;
-    int64_t owner = 0; // account of the guild master
+    int64_t owner = 0; // pzguid of the guild master
     int owner_leader_vnum = 0;
     int level = 0;
     int exp = 0;
@@ -46,13 +46,14 @@ struct GuildInfo {
     bool hasContributionReward = false;
     bool hasContributionRankReward = false;
     DateTime guildBoardLastUpdate;
-    std::string guildBoardRecentMessage; // author and text, joined by a colon
+    std::string guildBoardRecentMessage; // author and text: "Ann: Hello!"
 
-    int pct() const;                   // position in the weekly ranking: 0 is the first, 100 the last
+    int pct() const;                   // place in the weekly ranking in percent: 0 is the first, 100 the last
     bool IsGuildBoardUpdated() const { return IsNewOnBoard(guildBoardLastUpdate); }
 
-    static constexpr const char* PREF_LAST_SEEN_TIME = "GuildBoard_LastSeenTime"; // a setting of the device
-    static bool IsNewOnBoard(DateTime written); // since the player's last visit
+    // The setting that holds when the player last read the board.
+    static constexpr const char* PREF_LAST_SEEN_TIME = "GuildBoard_LastSeenTime";
+    static bool IsNewOnBoard(DateTime written); // whether a post is newer than the player's last visit
 };
 
 struct GuildHistory {

@@ -20,10 +20,10 @@ struct GuildRaidRankInfo {
 };
 
 struct GuildRaidInfo {
-    int current_number = 0; // number of clears by the guild
+    int current_number = 0; // how often the guild has won the raid
     int join_count = 0;
     int current_zone = 0;
-    int current_boss_hp = 0; // damage dealt, not remaining health
+    int current_boss_hp = 0; // damage dealt to the boss, not its remaining health
     int current_elite_1 = 0;
     int current_elite_2 = 0;
     int current_elite_3 = 0;

@@ -37,7 +37,7 @@ struct GuildWarInfo {
     int lost_flags = 0;
     int keep_flags = 0;
     int members = 0;
-    std::vector<std::string> join_members; // account ids in decimal
+    std::vector<std::string> join_members; // pzguid of each participant, as text
     int attack_cnt = 0;
 };
 
@@ -46,7 +46,7 @@ struct GuildWarMemberInfo {
     int64_t member = 0;
     int is_join = 0;
     std::vector<int> my_hero_use_ids;
-    bool is_defence = false; // under attack now
+    bool is_defence = false; // somebody is attacking this member now
     int defence_deck_flags0 = 0;
     int defence_deck_flags1 = 0;
     int attack_cnt_today = 0;
@@ -114,7 +114,7 @@ struct BattleRecordInfo {
     int take_flags = 0;
     int lost_flags = 0;
     DateTime battleDateTime;
-    bool isUntold = false; // nobody has a report of it
+    bool isUntold = false; // the fight was only simulated, so it has no report
 };
 
 struct BattleOpponentInformation {
@@ -127,9 +127,9 @@ struct BattleResultInformation {
     Shared<BattleOpponentInformation> opponent_info;
 };
 
-// What an attack has achieved. Each goal is worth a flag, as long as the defence party has one.
+// The goals that an attack in a guild war has reached. Each wins a flag, as long as the attacked party has one.
 struct GuildWarGoals {
-    GuildWarGoals(BattleResult result, const UserPlayData* fight); // null: only the result is known
+    GuildWarGoals(BattleResult result, const UserPlayData* fight); // `fight` is null if only the result is known
     int flags() const { return won + allAlive + oneMinute; }
 
     bool won, allAlive, oneMinute;
@@ -154,7 +154,7 @@ struct MyGuildSeasonRankingInfo : GuildSeasonRankingInfo {
 };
 
 struct TotalSeasonRankingInfo {
-    Shared<MyGuildSeasonRankingInfo> myGuildInfo; // absent without an entry in that season
+    Shared<MyGuildSeasonRankingInfo> myGuildInfo; // null: the player's guild is not in this ranking
     std::vector<Shared<GuildSeasonRankingInfo>> top100;
 };
 

@@ -19,12 +19,12 @@ struct RewardInformation;
 class RuneInformation;
 struct StageInfo;
 
-// The player's progress on the stages of one act, by stage number in decimal.
+// The player's progress in one act. The keys are the numbers of its stages, as text.
 struct ActInfo {
     OrderedMap<std::string, Shared<StageInfo>> stageInfos;
 };
 
-// An entry of a stage's clear-time ranking.
+// An entry in the ranking of the fastest victories on a stage.
 struct DungeonRankInfo {
     int rank = 0;
     int oldRank = 0;
@@ -37,16 +37,16 @@ struct DungeonRankInfo {
     std::optional<std::vector<Shared<RuneInformation>>> runeInfo;
 };
 
-// The result of a stage.
+// What the server answers when a battle in a stage has ended.
 struct DungeonFinishInfo {
     Shared<RewardInformation> reward;
     bool bFirstDefeat = false;
     int prevBestPlayTime = 0;
     Shared<DungeonRankInfo> rankInfo;
-    int keysBack = 0; // after a defeat. Servers do not tell it
+    int keysBack = 0; // keys returned after a defeat; servers do not send this
 };
 
-// The clear of a stage or floor by a player.
+// A player's victory in a stage or on a floor of the tower.
 struct FriendStageInfo {
     int dungeon_id = 0;
     DateTime clearTS;

@@ -22,7 +22,7 @@ public:
     ITEM_STAT opt1_stat = ITEM_STAT::NONE;
     int opt1_level = 1;
     int opt1_value = 0;
-    int opt1_level_01 = 0; // number of grindings
+    int opt1_level_01 = 0; // how often whetstones have improved this option
     int opt1_value_01 = 0;
     ITEM_STAT opt2_stat = ITEM_STAT::NONE;
     int opt2_level = 1;
@@ -44,13 +44,13 @@ public:
     bool is_lock = false;
     int GrinderCount = 0;
 
-    // The four options. An unused one has the stat NONE.
+    // One of the four options, as references to the members above. An unused option has the stat NONE.
     struct Option {
         ITEM_STAT& stat;
         int& level;
         int& value;
-        int& value_01; // what grinding adds to the value
-        int& level_01; // number of grindings
+        int& value_01; // what whetstones have added to the value
+        int& level_01; // how often whetstones have improved the option
 
         std::string VALUE_STR() const;    // "12%"; "" without a stat
         std::string VALUE_01_STR() const; // "(+3)"; "" without an addition
@@ -69,19 +69,19 @@ public:
 
     int SELL_PRICE() const;
     int UNEQUIP_PRICE() const;
-    int BUILD_PRICE() const; // per material item
+    int BUILD_PRICE() const; // for each consumed item
 
-    int SLOT_IDX() const; // the slot of a hero that it fits; throws without a known type
+    int SLOT_IDX() const; // the hero's slot for this type of item, 0 to 5; throws for an unknown type
     bool IsPossibleGrinding() const { return LEVEL() == MAX_LEVEL(); }
     bool IsMaxGrinding() const;
 
     std::string ICON_PATH() const;
     std::string ITEM_NAME() const;      // in the player's language
-    std::string MAIN_VALUE_STR() const; // like VALUE_STR of an option
-    std::string STR() const;            // all stats in one line, for records of battles
+    std::string MAIN_VALUE_STR() const; // "12%"; "" without a stat
+    std::string STR() const;            // all stats in one line, for battle reports
 
 private:
-    Row<CItemInfos> levelInfo() const; // throws
+    Row<CItemInfos> levelInfo() const; // throws if the table lacks the item's level
 };
 
 } // namespace game

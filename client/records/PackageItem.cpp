@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A package names the members of enumerations as text.
+// Copies a field between the record of a package, which holds enumerations as text, and that of an item or rune.
 static void copyField(const Field& from, const void* value, const Field& to, void* target) {
     if (from.type == to.type) return to.type->copy(target, value);
     if (from.type->kind == Type::Kind::Enum) {
@@ -23,7 +23,7 @@ static void copyField(const Field& from, const void* value, const Field& to, voi
     *static_cast<int32_t*>(target) = *member;
 }
 
-// A new record with the fields that both kinds have.
+// Makes a record of the type To, and copies all fields of `from` that it has, too.
 template <class To, class From>
 static Shared<To> converted(const From& from) {
     auto to = make<To>();

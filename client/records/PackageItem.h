@@ -10,12 +10,13 @@ class NewItemInformation;
 class RuneInformation;
 struct ShopPackageItemInformation;
 
-// What a package of the store contains, as a new record that belongs to no player yet. Throw for unknown names.
+// These turn the content of a store package into a new record that belongs to no player yet. They throw if the package
+// names an unknown type or stat.
 Shared<NewItemInformation> ToItemInfo(const ShopPackageItemInformation& info);
 Shared<RuneInformation> ToRuneInfo(const ShopPackageItemInformation& info);
 Shared<GrinderInformation> ToGrinderInfo(const ShopPackageItemInformation& info);
 
-// And back, for those who make packages.
+// These make the content of a package from an item or a rune.
 Shared<ShopPackageItemInformation> ToPackage(const NewItemInformation& item);
 Shared<ShopPackageItemInformation> ToPackage(const RuneInformation& rune);
 

@@ -11,7 +11,7 @@ namespace game {
 
 class CharacterInformation;
 
-// Eight slots with hero ids, 0 for an empty slot.
+// The ids of up to eight heroes by slot, 0 for an empty slot.
 class Party {
 public:
     int leader = -1; // slot of the leader, -1 for none
@@ -27,12 +27,12 @@ public:
     Party() = default;
     Party(int leader, const std::vector<int64_t>& ids);
 
-    int64_t Get(int index) const; // ArgumentError beyond the last slot, IndexError below 0
+    int64_t Get(int index) const; // throws ArgumentError beyond the last slot, IndexError below 0
     void Set(int index, int64_t id);
     int Count() const;
     bool operator==(const Party&) const = default;
-    void RefreshLeader(); // moves the leader to the first occupied slot when its own is empty
-    int GetPartySlot(int64_t id) const; // from 1 to 6; 0 when the hero is in none of them
+    void RefreshLeader(); // makes the first hero of the party leader if the leader's slot is empty
+    int GetPartySlot(int64_t id) const; // the hero's slot, counted from 1; 0: in none of the first six
     std::array<int64_t, 8> GetPartySlotArr() const;
 };
 

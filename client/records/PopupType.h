@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Which message box suits an error: a notice, or a question that offers a way on.
+// The message box that tells a player why he can't enter a stage: a notice, or a question that offers to buy entries.
 ENUM(PopupType, POPUP_OK, POPUP_YESNO);
 
 } // namespace game

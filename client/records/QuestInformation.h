@@ -19,12 +19,12 @@ struct QuestInformation {
     int proto_id = 0; // id of its row in the quest table
     QUEST_STATUS status = QUEST_STATUS::IN_PROGRESS;
     int count = 0;
-    bool bNew = false;           // not yet listed on this device
-    bool FirstClearView = false; // its clear mark has been shown
-    int goldPercent = 100; // of the gold in the table; daily quests of an account without a server pay more later
+    bool bNew = false;           // the player has not seen it in the list yet
+    bool FirstClearView = false; // the player has seen its mark "completed" appear
+    int goldPercent = 100; // gold in percent of the table's. Without a server, daily quests pay more at higher levels.
 
     Row<CQuestData> proto() const; // null if the table does not have it
-    // What it pays, always three places. One without a reward has the type NONE.
+    // Returns the quest's three rewards. An unused one has the type NONE.
     std::vector<RewardInfo> Rewards() const;
 };
 

@@ -42,13 +42,14 @@ struct RewardInformation {
     int NORMAL_SCROLL = 0;
     int RARE_SCROLL = 0;
     std::optional<OrderedMap<std::string, int>> SOULSTONE;
-    std::optional<OrderedMap<std::string, int>> GEM; // "red_3": colour and grade
+    std::optional<OrderedMap<std::string, int>> GEM; // by colour and grade: "red_3"
     DateTime EXP2X;                                  // the new end of the double-experience bonus
     int GuildContribution = 0;
-    OrderedMap<std::string, int> CURRENCY; // those that features add, by name
-    std::vector<Shared<RewardInfo>> OTHERS; // kinds that features add, if they are no currencies
+    OrderedMap<std::string, int> CURRENCY; // amounts of the currencies that features declare, by name
+    std::vector<Shared<RewardInfo>> OTHERS; // rewards of other kinds that features declare
 
-    // What the new totals of EXP2X and GUILD_POINT add to the old ones. Known once the player has got the reward.
+    // EXP2X and GUILD_POINT are new totals. These are their differences from the old ones, known once the player has
+    // got the reward.
     int gainedMinutes = 0;
     int gainedGuildPoints = 0;
 };

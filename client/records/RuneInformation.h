@@ -29,7 +29,7 @@ public:
     int equip_slot = -1;
     bool is_lock = false;
 
-    // The four options. An unused one has the stat NONE.
+    // One of the four options, as references to the members above. An unused option has the stat NONE.
     struct Option {
         RUNE_STAT& stat;
         int& value;
@@ -47,27 +47,27 @@ public:
 
     int SELL_PRICE() const;
     int UNEQUIP_PRICE() const;       // in soul coins
-    int BUILD_PRICE() const;         // per material rune
+    int BUILD_PRICE() const;         // for each consumed rune
     int RANDOM_PROMOTE_PRICE() const;
     int FIXED_PROMOTE_PRICE() const; // in soul coins
 
     bool IS_SPECIAL_RUNE() const; // true also without a type
 
-    static constexpr const char* TYPICAL_ICON_PATH = "RUNE/TYPICAL_RUNE"; // stands for any rune that is not special
+    static constexpr const char* TYPICAL_ICON_PATH = "RUNE/TYPICAL_RUNE"; // for a rune whose type is not known yet
     static constexpr const char* SPECIAL_ICON_PATH = "RUNE/SPECIAL_RUNE";
     std::string ICON_PATH() const;
-    std::string TYPE_ICON_PATH() const; // a sprite
+    std::string TYPE_ICON_PATH() const; // name of a sprite
 
     // In the player's language.
     std::string RUNE_NAME() const; // with its grade
     std::string RUNE_TYPE_NAME() const;
     std::string RUNE_TYPE_DESC() const;
 
-    std::string MAIN_VALUE_STR() const; // like VALUE_STR of an option
-    std::string STR() const;            // all stats in one line, for records of battles
+    std::string MAIN_VALUE_STR() const; // "12%"; "" without a stat
+    std::string STR() const;            // all stats in one line, for battle reports
 
 private:
-    Row<CRuneInfos> levelInfo() const; // throws
+    Row<CRuneInfos> levelInfo() const; // throws if the table lacks the rune's level
 };
 
 } // namespace game

@@ -21,8 +21,8 @@ struct ScenarioHeroInformation : std::enable_shared_from_this<ScenarioHeroInform
     DateTime hero4UseDate;
     DateTime hero5UseDate;
 
-    // The guest hero at a place from 1 to 5, or nullptr. The hero owns this record and not the other way round, so a
-    // new one is made when the last one is no longer in use.
+    // Returns the guest hero with a number from 1 to 5; null: the stage has fewer. This record does not keep him alive:
+    // once nobody uses him, the next call makes him anew.
     Shared<CharacterInformationScenario> INFO(int place);
 
 private:

@@ -13,7 +13,7 @@ namespace game {
 ENUM(PACKAGE_PRICE_TYPE, GOLD, CASH, FRIENDSHIP);
 ENUM(PACKAGE_STATUS_TYPE, DISPLAY, SOLDOUT, LOCKED);
 
-// The item or rune of a package. Types and stats stay texts until it is converted.
+// An item or rune in a package of the store. Types and stats are texts until PackageItem.h converts them.
 struct ShopPackageItemInformation {
     int64_t id = 0;
     int level = 1;
@@ -47,14 +47,14 @@ struct ShopPackageItemInformation {
 struct ShopPackageInformation {
     REWARD_TYPE type = REWARD_TYPE::NONE;
     Shared<ShopPackageItemInformation> info;
-    int id = 0; // the hero of a hero package
+    int id = 0; // the hero's number if the package holds a hero
     int price = 0;
     PACKAGE_PRICE_TYPE price_type = PACKAGE_PRICE_TYPE::GOLD;
     std::string value0;
     std::string value1;
 };
 
-// One slot of the random goods store.
+// A slot of the store whose goods change every few hours.
 struct ShopItemInformation {
     int package_index = 0;
     Shared<ShopPackageInformation> package;
@@ -73,7 +73,7 @@ struct BuyGoodsInfo {
     Shared<CheckInfo> checks;
 };
 
-// A monthly package: its end and the last claim of its bonus.
+// A package that pays a bonus every day: until when, and when the player last took the bonus.
 struct DailyBonusInfo {
     PRODUCT_TYPE product_type{};
     DateTime bonus_expire;

@@ -37,7 +37,8 @@ struct NoticeInformation {
     std::string ImageURL;
     std::string LinkURL_IOS;
     std::string LinkURL_ANDROID;
-    std::string apply_version_less; // "1.20"; empty: no limit
+    // The newest and the oldest version of the game that show the notice, such as "1.20". Empty: no limit.
+    std::string apply_version_less;
     std::string apply_version_more;
 };
 

@@ -62,17 +62,17 @@ public:
     DateTime exp_bonus_expire;
     std::optional<OrderedMap<WORLD_BUFF_TYPE, Shared<BuffInfo>>> world_buff;
     int MileagePoint = 0;
-    OrderedMap<std::string, int> currencies; // those that features add, by name
-    OrderedMap<std::string, DateTime> currencyUpdateTS; // when those of them that refill last did
+    OrderedMap<std::string, int> currencies; // amounts of the currencies that features declare, by name
+    OrderedMap<std::string, DateTime> currencyUpdateTS; // last refill of each of these currencies
 
-    int maxExp() const; // throws for a level without a row
+    int maxExp() const; // throws if the table lacks the level
     int maxKey() const;
     int HERO_SLOTS() const;
     int ITEM_SLOTS() const;
     int GRINDER_SLOTS() const { return 50 + 10 * grinderSlotBuyCount; }
     int RUNE_SLOTS() const { return 150 + 10 * runeSlotBuyCount; }
     int STORE_SLOTS() const;
-    REWARD_GRADE MILEAGE_GRADE() const; // reached by the player's points
+    REWARD_GRADE MILEAGE_GRADE() const; // the highest grade that MileagePoint reaches
     bool EXP_BONUS_EXPIRED() const;
     TimeSpan EXP_REMAIN_TIME() const;
 };
@@ -87,12 +87,12 @@ struct StageInfo {
     bool useUserForum = false;
     DateTime openDate;
     DateTime closeDate;
-    bool bNewStage = false; // new since the last update of the world
+    bool bNewStage = false; // opened since the player last saw the story's map
 
     bool CLOSED() const;
 };
 
-// Badges of the lobby.
+// Which badges the lobby shows.
 struct LobbyNewInfo {
     bool guildArena = false;
     bool guildRaid = false;
@@ -104,12 +104,12 @@ struct LobbyNewInfo {
     bool arenaReward = false;
 };
 
-// Features that the server opens or closes.
+// Which features the server has opened.
 struct ServerLockInfo {
     bool bGrinder = false;
     bool bGuildRaid = false;
     bool bGuildWar = false;
-    bool bOffNewForIOS = false; // true hides the badges
+    bool bOffNewForIOS = false; // true hides the badges of the guild and the dungeons
     bool bTranscendence = false;
     bool bUserLevelUpReward = false;
     bool bCostumeShop = false;

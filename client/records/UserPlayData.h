@@ -12,7 +12,7 @@ namespace game {
 // The report of a finished battle.
 struct UserPlayData {
     struct UserPlayCharacter {
-        int64_t owner = 0; // account of the owner; 0 for opponents
+        int64_t owner = 0; // pzguid of the player; 0 for opponents
         std::string id;
         int vnum = 0;
         int star = 0;
@@ -58,7 +58,7 @@ struct UserPlayData {
     bool cat_died = false;
     std::vector<Shared<UserPlayCharacter>> characters;
     std::vector<Shared<UserPlayCharacter>> opponents;
-    std::vector<int> Kills; // by monster number
+    std::vector<int> Kills; // numbers of the killed monsters, in the order of their deaths
     int BOSS = 0;           // damage dealt to the boss and the elites of a raid
     int ELITE_1 = 0;
     int ELITE_2 = 0;

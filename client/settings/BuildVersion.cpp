@@ -29,7 +29,8 @@ bool BuildAssetBundleInfo::GetFileMD5(const std::string& path, std::string& dige
     }
 }
 
-// Names and types come from content servers and become paths on this device.
+// Whether a bundle's name can be used as the name of a file. It comes from a content server, and must not lead into
+// other folders.
 static bool isPlainName(const std::string& name) {
     return !name.empty() && name[0] != '.' && std::all_of(name.begin(), name.end(), [](unsigned char c) {
         return std::isalnum(c) || c == '_' || c == '-' || c == '.';

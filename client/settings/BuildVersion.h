@@ -10,7 +10,7 @@
 
 namespace game {
 
-// An entry of the bundle list.
+// A bundle: a file with scenes or templates, which the game downloads or comes with.
 struct BuildAssetBundleInfo {
     MEMBER_ENUM(BundleType, Scene, Prefabs);
 
@@ -22,9 +22,9 @@ struct BuildAssetBundleInfo {
     int64_t size = 0;       // bytes
     std::string md5_str;
 
-    std::string FileName() const; // on servers, in the package and on this device
+    std::string FileName() const; // the same on servers, in the package and on this device
 
-    // Reports whether the file could be read.
+    // Writes the MD5 sum of a file into `digest`. Returns false if the file can't be read.
     static bool GetFileMD5(const std::string& path, std::string& digest);
 };
 
@@ -34,10 +34,10 @@ struct BuildVersion {
     std::string clientVersion;
     std::vector<Shared<BuildAssetBundleInfo>> bundles;
 
-    // Returns null for a text that is no list. Bundles with an unknown type, a name that could lead out of their folder
-    // or an impossible size are logged and left out.
+    // Returns null if `json` is not a list of bundles. Leaves out, and logs, bundles with an unknown type, an impossible
+    // size, or a name that could lead out of their folder.
     static Shared<BuildVersion> Read(const std::string& json);
-    Shared<BuildAssetBundleInfo> FindBundleInfo(std::string_view bundleName) const; // in any letter case
+    Shared<BuildAssetBundleInfo> FindBundleInfo(std::string_view bundleName) const; // ignores letter case; null: none
 };
 
 } // namespace game

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Scene objects that are needed everywhere, by key. It only caches: every scene load empties it, and code that needs
-// an object searches the scene if the registry returns null, and registers what was found.
+// A cache of scene objects that are needed everywhere, by key. Loading a scene empties it. Code that gets null searches
+// the scene for its object, and registers it here.
 class KVGlobalGO : public Component {
 public:
     static KVGlobalGO* Instance(); // null once the game has ended

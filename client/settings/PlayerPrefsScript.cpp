@@ -76,8 +76,9 @@ constexpr const char* ownKeys[] = {"AutoBattle",
                                    "ResultToInventroy",
                                    "SelectedFavoriteIndex"};
 
-// The beginnings of keys whose values refer to one account: to its heroes, parties, tasks and days. The next account
-// has others with the same numbers. Lessons belong to the player, who needs each of them once: ForgetPlayer drops them.
+// Beginnings of keys whose values refer to one account, for example to the ids of its heroes. ForgetAccount removes
+// them, since the next account has other heroes with the same ids. Other hints that the player has seen (SAW_) stay
+// until ForgetPlayer: he needs each of them only once, also in a new account.
 constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of each kind
                                           "AttendancePackageEffect_",
                                           "CHAPTER_REWARD_",
@@ -90,9 +91,9 @@ constexpr std::string_view ofAccount[] = {"ACTIVE_", // the last used party of e
                                           "QUEST_FIRST_VIEW",
                                           "QUEST_NEW_FLAGS",
                                           "ResultToInventroy",
-                                          "SAW_ARENA", // the arena invites each new account
+                                          "SAW_ARENA", // each account is invited to the arena once
                                           "SAW_HARDER_ROAD_",
-                                          "SAW_SCENE_", // the story begins anew
+                                          "SAW_SCENE_", // each account sees the story's scenes again
                                           "SelectedFavoriteIndex",
                                           "StoreRefreshDate",
                                           "Tutor_Basic"};
@@ -162,7 +163,7 @@ void PlayerPrefsScript::ForgetPlayer() {
     DeleteKey(StoredKeys::KakaoInvites);
 }
 
-// Settings without the name of a player belong to the first player who logs in.
+// While no player is stored, the settings are kept for the first one who logs in.
 void PlayerPrefsScript::BelongTo(int64_t player) {
     const std::string id = std::to_string(player);
     if (GetString(StoredKeys::LastPlayer, id) != id) ForgetPlayer();

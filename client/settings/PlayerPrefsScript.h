@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The settings stored on this device, with a cache for the whole run. The default value of the first read of a key is
-// cached too and stays until the key is written.
+// The settings stored on this device, with a cache. If a key is not stored, the cache keeps the default value of its
+// first read: later reads return the same until the key is written.
 class PlayerPrefsScript {
 public:
     static void SetInt(const std::string& key, int value);
@@ -20,12 +20,12 @@ public:
     static std::optional<std::string> GetString(const std::string& key, std::optional<std::string> defaultValue = {});
     static bool HasKey(const std::string& key);
     static void DeleteKey(const std::string& key);
-    static void DeleteAll(); // the game's own marks and choices; volumes, language and graphics stay
-    static void ForgetAccount(); // what names or counts something of an account that has ended
-    static void ForgetPlayer(); // all of these, and what the device remembers of its player
-    static void BelongTo(int64_t player); // forgets another player
-    static constexpr int64_t withoutServer = 0; // the player of the accounts that end with the program
-    static bool HasServerPlayer(); // the last player has an account on a server
+    static void DeleteAll(); // removes most of the player's choices, but not volumes, language and graphics
+    static void ForgetAccount(); // removes what refers to one account, such as its last used parties
+    static void ForgetPlayer(); // calls DeleteAll and ForgetAccount, and forgets seen hints and sent invitations
+    static void BelongTo(int64_t player); // calls ForgetPlayer if somebody else has logged in last
+    static constexpr int64_t withoutServer = 0; // stands for all accounts without a server, which end with the program
+    static bool HasServerPlayer(); // whether the last player has an account on a server
 };
 
 } // namespace game

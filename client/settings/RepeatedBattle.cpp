@@ -4,7 +4,7 @@
 
 namespace game {
 
-static constexpr const char* key = "AutoBattle"; // 0: repeated
+static constexpr const char* key = "AutoBattle"; // 0: battles are repeated
 
 bool isBattleRepeated() { return PlayerPrefsScript::GetInt(key) == 0; }
 void setBattleRepeated(bool on) { PlayerPrefsScript::SetInt(key, on ? 0 : 1); }

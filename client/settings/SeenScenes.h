@@ -6,7 +6,7 @@
 #include "engine/base/Enum.h"
 #include "engine/base/Format.h"
 
-// The scenes before the fights of the story. Whoever has lost the fight has seen its scene.
+// Remembers which scenes before the story's battles have been played, so that a second attempt begins without them.
 namespace game::SeenScenes {
 
 inline std::string keyOf(DUNGEON_DIFFICULTY difficulty, int act, int stage) {

@@ -6,11 +6,11 @@
 
 namespace game {
 
-// The addresses of all servers. They come from the packaged settings; the version check replaces some of them, so
-// callers should read an address when they need it.
+// The addresses of all servers. They come from the packaged settings. The version check replaces some of them, so read
+// an address each time you need it.
 class ServerInfo {
 public:
-    static inline std::string version_check_url; // the first game server of this run
+    static inline std::string version_check_url; // answers all version checks: the GameServer with which this run began
 
     std::string GameServer;
     std::string server_code;
@@ -18,7 +18,7 @@ public:
     std::string CDN_main;
     std::string CDN_1;
     std::string CDN_2;
-    std::string APK; // the page of the store, for updates
+    std::string APK; // the game's page in the app store, for updates
     std::string CSFormat;
     std::string NoticeURL; // the publisher's notices
     std::string BugReporter;
@@ -37,10 +37,10 @@ public:
     int cdn_buffer_size = 102400; // bytes
     int cdn_timeout_s = 5;
 
-    void NextCDN(); // after a content server has failed
+    void NextCDN(); // switches to the next content server when one has failed
 
-    static ServerInfo& Current(); // from the packaged file "settings/server.json" at first
-    static void Load();           // reads the packaged file again
+    static ServerInfo& Current(); // loads the packaged file "settings/server.json" at the first call
+    static void Load(); // reads the packaged file again
 };
 
 } // namespace game

@@ -5,16 +5,16 @@
 
 namespace game {
 
-// A choice on the screen of the settings. The feature that follows it declares it in its own source:
+// A choice that players make on the settings screen. The feature that it concerns declares it in its own source:
 //
 //     static const SettingChoice numbers({.name = "Numbers", .key = "ShowDamage", .standard = 1});
 //     if (numbers.value() == 1) ...
 struct SettingChoiceRow {
-    const char* name; // in those of its buttons: "1_Numbers_On"
-    const char* key; // under which PlayerPrefsScript stores it
+    const char* name; // part of the names of its buttons: "1_Numbers_On"
+    const char* key; // the key under which PlayerPrefsScript stores the value
     int standard = 0;
-    bool ofPlayer = false; // forgotten when another player logs in
-    void (*follow)(int value) = nullptr; // what must change at once, below the open settings
+    bool ofPlayer = false; // reset when another player logs in
+    void (*follow)(int value) = nullptr; // called when the player confirms the settings; null: nothing to do
 };
 
 class SettingChoice : public SettingChoiceRow, public Registered<SettingChoice> {

@@ -7,7 +7,7 @@
 // Keys of PlayerPrefsScript that several screens share.
 namespace game::StoredKeys {
 
-// Days on which something last happened, for CheckAnotherDay. An offer is shown once a day.
+// When a screen was last opened, or an offer last shown. CheckAnotherDay reads them: each offer is shown once a day.
 constexpr const char* LastGuildRaidOpen = "LastGuildRaidOpen";
 constexpr const char* LastGuildWarOpen = "LastGuildWarOpen";
 constexpr const char* LastCheckedAttendancePackagePurchase = "LastCheckedAttendancePackagePurchase";
@@ -22,17 +22,17 @@ std::string AttendancePackageEffect(PRODUCT_TYPE package);
 
 std::string AutoSkill(WORLD_TYPE world);
 std::string SpeedMode(WORLD_TYPE world);
-std::string ChapterReward(int64_t reward); // 1: its panel was seen; 2: it waits for the next victory
-std::string Saw(std::string_view feature); // the tutorial has shown it
+std::string ChapterReward(int64_t reward); // 1: the player has seen its panel; 2, 3: the panel is due after a battle
+std::string Saw(std::string_view feature); // 1: the player knows this feature, and needs no more hints about it
 
-// The party last used. The act is that of the stage to enter. Empty for parties that are not remembered.
+// The party last used for a kind of battle. Some kinds remember one for each act. Empty for kinds that remember none.
 std::string ActivePartyIndex(PARTY_TYPE type, int act);
 
 constexpr const char* KakaoInvites = "KakaoInvites"; // JSON: when each friend was invited
 constexpr const char* Played_IntroWorld_ACT = "Played_IntroWorld_ACT";
-constexpr const char* OpeningStage = "OpeningStage"; // of the story before the first stage; absent after it
-constexpr const char* OpenedNews = "OpenedNews"; // what the town has not told yet
+constexpr const char* OpeningStage = "OpeningStage"; // the next stage of the story's opening; absent after it
+constexpr const char* OpenedNews = "OpenedNews"; // texts about new features that the town still has to show, by name
 constexpr const char* SHOW_HEROMIX_INFO = "SHOW_HEROMIX_INFO";
-constexpr const char* LastPlayer = "LastPlayer"; // who has logged in last; absent before the first login
+constexpr const char* LastPlayer = "LastPlayer"; // number of the last player; absent before the first login
 
 } // namespace game::StoredKeys

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// No way leads there from the result of a battle, and beginners find only summons.
+// Whether the player can get to the shop's page with crystals. TellLobby opens it only in the lobby, and for beginners
+// all pages but the summons are locked.
 static bool isCrystalPageOpen() {
     return UtilFunctions::GetWorldMapScript() && !Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC);
 }

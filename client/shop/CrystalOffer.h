@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Asks a player who can't pay whether he wants to visit the shop for crystals. `leave` closes the screen that he leaves for
-// it. While that shop is closed to him, he only gets the notice.
+// Asks a player who can't pay whether he wants to buy crystals. If so, calls `leave`, which closes the screen where he
+// is, and opens the shop's page with crystals. While that page is closed to him, he only reads the notice.
 Task<> offerCrystals(std::string question, std::function<void()> leave = {}, std::string notice = "Text_NotEnoughCash");
 
 } // namespace game

@@ -17,14 +17,14 @@ class CrystalShopSlot;
 class InputBoxScript;
 struct CProductData;
 
-// Tells about a product and buys it.
+// A pop-up that describes a product and buys it.
 class CrystalShopBuyPopup : public Component {
 public:
     // Set by the template.
     Ref<Label> title, content;
     Ref<Sprite> productIcon;
     Ref<PriceButton> price;
-    Ref<InputBoxScript> inputBoxScript; // asks for a new name
+    Ref<InputBoxScript> inputBoxScript; // asks for the new name when a change of name is bought
 
     void Initialize(CrystalShopSlot* slot);
     void OnBuy();
@@ -35,7 +35,8 @@ public:
 
 private:
     Task<> ProcessBuy(PRODUCT_TYPE type);
-    Task<std::optional<bool>> Request(PRODUCT_TYPE type); // no value: the player has changed his mind
+    // Returns whether the purchase succeeded. No value: the player has cancelled, or his new name is invalid.
+    Task<std::optional<bool>> Request(PRODUCT_TYPE type);
     Task<std::optional<bool>> ChangeNickname();
     bool isBuying = false;
 };

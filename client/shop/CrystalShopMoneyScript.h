@@ -10,7 +10,7 @@ class Label;
 
 namespace game {
 
-// The currencies that the shown page of the shop takes, beside gold and crystals.
+// Shows how much the player has of the currencies that a page of the shop takes, except gold and crystals.
 class CrystalShopMoneyScript : public Component {
 public:
     enum FLAGS { RARE_SCROL = 1, SOUL_COIN = 4, HONOR = 8, GOLDEN_TICKET = 16, FRIENDSHIP = 32, ADVENT_COST = 64 };

@@ -29,14 +29,14 @@
 
 namespace game {
 
-static constexpr int overResult = 19; // above the outcome of a battle, below the bar with what the player owns
+static constexpr int overResult = 19; // added to the shop's depths: above a battle's result, below the bar with money
 
 struct CrystalShopScript::Page {
     OpenPageType type;
-    SHOP_TYPE shop; // NONE: the summons
+    SHOP_TYPE shop; // NONE: summons
     Ref<Toggle> CrystalShopScript::* toggle;
-    int money;        // of CrystalShopMoneyScript
-    bool needsLimits; // how often products were bought is asked before they are listed
+    int money;        // FLAGS of CrystalShopMoneyScript
+    bool needsLimits; // whether the server must first tell how often the player has bought each product
 };
 
 const CrystalShopScript::Page CrystalShopScript::pages[] = {
@@ -52,7 +52,7 @@ const CrystalShopScript::Page CrystalShopScript::pages[] = {
     {OpenPageType::CRYSTAL, SHOP_TYPE::CRYSTAL, &CrystalShopScript::crystalToggle, 0, true},
 };
 
-// What the player looks for can be on a page with another name.
+// Returns the page that has what the player looks for: keys and gold, for example, are on the page ITEM.
 const CrystalShopScript::Page* CrystalShopScript::PageOf(OpenPageType type) const {
     using enum OpenPageType;
     switch (type) {
@@ -81,7 +81,9 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
         const Object* root = UtilFunctions::GetUIRoot();
         TopMyInfoScript = lobby ? lobby->GetMyInfo() : root ? root->below<MyInfoScript>() : nullptr;
     }
-    if (!object().isActive()) { // else the bar at the top opens another page, and the way back stays
+    // While the shop is open, the bar at the top only changes its page: closing still leads back to where it was
+    // opened.
+    if (!object().isActive()) {
         MyOpenCondition = page.condition;
         covered = page.covered;
         if (TopMyInfoScript) topBefore = TopMyInfoScript->GetView();
@@ -89,7 +91,7 @@ void CrystalShopScript::Initialize(const CrystalShopPage& page) {
         HideOthers();
     }
     UILoadManager::Instance().Open(object(), false);
-    if (isClosing) onEnabled(); // opened again while it fades
+    if (isClosing) onEnabled(); // opened again while it fades out
     setShown(packageFilterContainer, page.page == OpenPageType::PACKAGE);
     SetShopProducts();
     TopMyInfoSetBasePortrait();
@@ -108,7 +110,7 @@ void CrystalShopScript::onEnabled() {
     Tween->PlayForward();
 }
 
-// The parts of a screen below can lie above those of the shop, and would shine through. It goes on as it is, only unseen.
+// Makes all other open screens invisible, since parts of them can be drawn above the shop. They stay active meanwhile.
 void CrystalShopScript::HideOthers() {
     auto below = UILoadManager::Instance().OpenPanels();
     if (const auto& view = UILoadManager::Instance().view) below.push_back(view);
@@ -133,7 +135,8 @@ void CrystalShopScript::CheckLockIconInit() {
 
 void CrystalShopScript::SetShopProducts() {
     const Page* page = PageOf(CurrentPageType);
-    if (Toggle* toggle = page ? (this->*page->toggle).get() : nullptr) toggle->choose(); // tells the page's operation
+    // Choosing a page's toggle calls its operation, such as OnItem.
+    if (Toggle* toggle = page ? (this->*page->toggle).get() : nullptr) toggle->choose();
 }
 
 void CrystalShopScript::OnSummon(Toggle* toggle) { OnPage(toggle, pages[0]); }
@@ -147,7 +150,7 @@ bool CrystalShopScript::IsPageLocked(Toggle& toggle) {
     std::string why;
     if (!Tutorial::IsLock(Tutorial::LOCK_CATEGORY::ETC, &why)) return false;
     UtilFunctions::CreateTooltipBox(toggle.transform().position(), why);
-    with(summonToggle, [](Toggle& summons) { summons.set(true); }); // the only page that is open
+    with(summonToggle, [](Toggle& summons) { summons.set(true); }); // the only page that is not locked
     return true;
 }
 
@@ -195,7 +198,7 @@ Task<> CrystalShopScript::Load(OpenPageType type, int group, int number) {
         co_await nextFrame();
         co_await place;
     }
-    if (number != loads) co_return; // the player has chosen another page meanwhile
+    if (number != loads) co_return; // another page was chosen meanwhile, or the shop was closed
     if (page->shop == SHOP_TYPE::NONE) co_return ShowSummons();
     auto products = GameDataTable::Instance().GetProductDatas(page->shop);
     if (group != 0) std::erase_if(products, [group](auto& product) { return product->groupType != group; });
@@ -233,14 +236,14 @@ void CrystalShopScript::DestroySlots() {
     clearSlots(slots);
 }
 void CrystalShopScript::CleanUp() {
-    loads++; // what still loads comes too late
+    loads++; // what is still loading will not be shown
     DestroySlots();
 }
 
 // ---- Closing ----
 
 void CrystalShopScript::ToLobby() {
-    if (isClosing) return; // a second press must not begin the fade again
+    if (isClosing) return; // a second press must not start the fade again
     CleanUp();
     if (!Tween) return CloseToPreviousCondition();
     Tween->from = 0;
@@ -252,7 +255,8 @@ void CrystalShopScript::ToLobby() {
     Tween->onFinished.clear();
     Tween->onFinished.add(tied([this] {
         isClosing = false;
-        if (UILoadManager::Instance().Above(object())) { // opened while the shop faded, and needs it below
+        // Another screen was opened above the shop while it faded out, so the shop has to stay.
+        if (UILoadManager::Instance().Above(object())) {
             onEnabled();
             return SetShopProducts();
         }
@@ -283,8 +287,8 @@ void CrystalShopScript::CloseToPreviousCondition() {
     WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
     const LobbyWay* way = LobbyWay::To(LobbyMenu::current);
     const bool isTown = LobbyMenu::current == ECurrentMenu::Town;
-    if (lobby &&
-        (isTown || (way && way->isOverTown))) { // such a screen lies over the menus, and leaves them as they are
+    // The shop has hidden the lobby's menus. Only the town and screens over it need them back.
+    if (lobby && (isTown || (way && way->isOverTown))) {
         lobby->ShowMenus();
         lobby->UpdateNotifies();
     }
@@ -308,8 +312,9 @@ void CrystalShopScript::CloseToDefeatPanel() {
 void CrystalShopScript::TopMyInfoSetBasePortrait() {
     if (!TopMyInfoScript) return;
     if (MyOpenCondition != OpendCondition::Result_TopBtnFrom) return TopMyInfoScript->SetBasePortrait();
-    TopMyInfoScript->SetResultExpression(WORLD_TYPE::DUNGEON); // no tickets: the pages show them
-    TopMyInfoScript->ToggleAll(true); // but the crystals
+    // The whole bar is shown, but without tickets: the shop's pages have those.
+    TopMyInfoScript->SetResultExpression(WORLD_TYPE::DUNGEON);
+    TopMyInfoScript->ToggleAll(true);
 }
 
 void CrystalShopScript::SetTopButtonRecovery() {

@@ -25,28 +25,28 @@ class CrystalShopSlot;
 class MileageScript;
 class SummonScript;
 
-// The shop: a page for summons and five with products. It opens over the lobby or the result of a battle, and leads back
-// there.
+// The shop: a page for summons and five with products. It opens over the lobby or the result of a battle, and leads
+// back there.
 class CrystalShopScript : public Component {
 public:
     using OpenPageType = game::OpenPageType;
     using OpendCondition = game::OpendCondition;
 
     // Set by the template.
-    Ref<CSUIElementViewGrid> elementViewScript; // the products
+    Ref<CSUIElementViewGrid> elementViewScript; // lists the products
     Ref<Toggle> summonToggle, itemToggle, soulToggle, honorToggle, packageToggle, crystalToggle;
     Ref<Object> packageFilterContainer;
     Ref<Toggle> packageAllToggle;
     Ref<CrystalShopSlot> baseSlot;
     Ref<SummonScript> summonScript;
-    Ref<Object> productPage; // shown when the summons are not
-    Ref<TweenAlpha> Tween; // the cover that fades; null: the first one below
+    Ref<Object> productPage; // holds the products; hidden on the page with summons
+    Ref<TweenAlpha> Tween; // covers the shop while it fades; null: the first TweenAlpha of its children is taken
     Ref<CrystalShopMoneyScript> moneyInfoScript;
     Ref<MileageScript> mileageScript;
     std::vector<Ref<Object>> LockIcons;
 
     void Initialize(const CrystalShopPage& page);
-    void SetShopProducts(); // the page of CurrentPageType
+    void SetShopProducts(); // opens the page CurrentPageType
     void RefreshShopProducts() { SetShopProducts(); }
 
     void OnSummon(Toggle* toggle);
@@ -73,9 +73,9 @@ public:
 
     OpendCondition MyOpenCondition = OpendCondition::ETC;
     OpenPageType MyOpenPageType{}, CurrentPageType{};
-    bool bGachaBackToInventory = false; // the shop's sub-menu does not open again
+    bool bGachaBackToInventory = false; // true: closing the shop doesn't open the lobby's sub-menu of shops
 
-    void onFrame() override; // a new day has other offers and limits
+    void onFrame() override; // loads the page again on a new day, which has other offers and limits
     void onEnabled() override;
     void onDisabled() override;
 
@@ -96,12 +96,12 @@ private:
     void HideOthers();
 
     Ref<MyInfoScript> TopMyInfoScript;
-    MyInfoScript::View topBefore; // what it showed when the shop opened
-    std::vector<Ref<Object>> covered; // of the result that lies behind
-    std::vector<std::pair<Ref<Panel>, float>> others; // screens that stay open behind, with their alpha
+    MyInfoScript::View topBefore; // what the bar at the top showed when the shop was opened
+    std::vector<Ref<Object>> covered; // parts of a battle's result that are hidden while the shop is open
+    std::vector<std::pair<Ref<Panel>, float>> others; // screens that HideOthers has made invisible, with their alpha
     std::vector<Ref<Object>> slots;
-    int loads = 0; // only the last one fills the page
-    int shownGroup = 0; // of packages; 0: all
+    int loads = 0; // number of the latest load. Only this one shows its page.
+    int shownGroup = 0; // tab of the page with packages; 0: all packages
     DayWatch day;
     bool isClosing = false;
     bool bFristShowPanel = true;

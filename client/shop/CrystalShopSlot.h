@@ -21,16 +21,16 @@ public:
     // Set by the template; each may be missing.
     Ref<Label> productName;
     Ref<Sprite> productIcon;
-    Ref<PriceButton> price; // the button that buys it
+    Ref<PriceButton> price; // shows the price; a press buys the product
     Ref<Object> saleContainer;
     Ref<Label> saleValue;
     Ref<Label> bottomInfoLabel; // what the player gets
     Ref<Object> crystalBottomContainer;
     Ref<Label> crystalBonusLabel;
     Ref<Label> packageTitleLabel;
-    Ref<Object> crystal2XContainer; // the first purchase brings twice as much
+    Ref<Object> crystal2XContainer; // shown before the first purchase, which brings twice as many crystals
     Ref<Object> purchaseButton, growthDisableButton;
-    Ref<Object> purchaseBeforeObj, purchaseBefore15Obj, purchaseAfterObj; // monthly packages
+    Ref<Object> purchaseBeforeObj, purchaseBefore15Obj, purchaseAfterObj; // for monthly packages
     Ref<Label> monthlyRemainLabel;
     Ref<Object> monthlyReceiveButton, monthlyDisableButton;
     Ref<CrystalShopBuyPopup> crystalShopBuyPopup;
@@ -44,7 +44,7 @@ public:
 private:
     void SetTypeContainer();
     void ShowPackage();
-    bool ShowMonthly(); // returns whether it is running
+    bool ShowMonthly(); // returns whether the player's package is still running
     Task<> ReceiveMonthly();
     bool isReceiving = false;
 };

@@ -26,7 +26,7 @@ static RewardInfo firstOf(const MileageData& row) {
 
 void MileageRewardSlotScript::SpriteInit() { showPicture(IconSprite, firstOf(*Info), 58); }
 
-// Gifts with a text of their own here. Without a value it is for all of the kind.
+// Rewards with a text of their own in this list. The value 0 stands for all rewards of the type.
 static constexpr struct {
     REWARD_TYPE type;
     int value;

@@ -17,7 +17,7 @@ namespace game {
 struct MileageData;
 struct RewardInfo;
 
-// One of the possible gifts for regular guests. It can consist of several rewards: the picture shows the first one.
+// One of the possible gifts for regular customers. It can consist of several rewards: the icon shows the first one.
 class MileageRewardSlotScript : public Component {
 public:
     MEMBER_ENUM(DATATYPE, ID, GRADE, TYPE, VALUE0, VALUE1, PERVALUE)
@@ -29,12 +29,12 @@ public:
     void Initialize(const Row<MileageData>& Data);
     void SpriteInit();
     void LabelUpdate();
-    int TypeCounting(DATATYPE column, const std::string& value) const; // how many of the gifts have it
+    int TypeCounting(DATATYPE column, const std::string& value) const; // number of rewards with this value in `column`
 
     Row<MileageData> Info;
 
 private:
-    std::string TextOf(const RewardInfo& gift) const; // of the first one
+    std::string TextOf(const RewardInfo& gift) const; // the text for the first reward
 };
 
 } // namespace game

@@ -110,7 +110,7 @@ bool MileageScript::HeroVnumFristCheck(REWARD_GRADE grade, const std::string& vn
         case REWARD_GRADE::LEGEND: return Legend_HeroVnum.insert(vnum).second;
         case REWARD_GRADE::RARE: break;
     }
-    // These five stand for each other: one line tells of all.
+    // These are the same gift in five elements, so the list shows only the first of them.
     const bool hasGhost =
         std::ranges::any_of(std::initializer_list<const char*>{"080100", "080200", "080300", "080400", "080500"},
                             [&](const char* ghost) { return Rare_HeroVnum.contains(ghost); });

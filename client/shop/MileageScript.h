@@ -20,7 +20,8 @@ class CSUIElementViewGrid;
 class MileageRewardSlotScript;
 struct MileageData;
 
-// The gifts for regular guests: points for summons with crystals, and a random gift for the grade that they reach.
+// Gifts for regular customers: summons for crystals bring points, and enough points bring a random gift. The more
+// points, the higher the grade of the gift.
 class MileageScript : public Component {
 public:
     // Set by the template.
@@ -37,14 +38,14 @@ public:
     void OnReward();
     void ListPanelOpen();
     void ListPanelClose();
-    void RewardListClick(Toggle* toggle); // named like its grade
+    void RewardListClick(Toggle* toggle); // the toggle's object is named after a grade
     void RewardListCost();
     void GridInit(const Rows<MileageData>& gifts);
-    bool HeroVnumFristCheck(REWARD_GRADE grade, const std::string& vnum); // false: the list has this hero
+    bool HeroVnumFristCheck(REWARD_GRADE grade, const std::string& vnum); // false: the list has this hero already
 
     std::vector<Ref<Object>> Rewardlist;
 
-    void onFrame() override { Initialize(); } // points come with many answers
+    void onFrame() override { Initialize(); } // many answers of the server change the points
 
 private:
     Task<> ClaimProcess();

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Shows what a product costs next, on the PriceButton beside it: for offers outside of the shops.
+// Shows the present price of a product on the PriceButton of the same object. For offers outside of the shops.
 class ProductPrice : public Component {
 public:
     PRODUCT_TYPE product = PRODUCT_TYPE::NONE;

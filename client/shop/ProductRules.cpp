@@ -56,12 +56,12 @@ bool isListed(const CProductData& product) {
            !isOutgrown;
 }
 
-// Daily gifts that go on in the next month: the package is sold again when they are over.
+// Whether a package is sold again only after its last daily gift, because that comes in the next month.
 static bool mustBringGiftsFirst(PRODUCT_TYPE type) {
     const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(type);
     if (!status || (*status)->bonus_expire <= UserDataManager::Now()) return false;
     const DateTime end = (*status)->bonus_expire;
-    const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type).size(); // one each day
+    const auto gifts = GameDataTable::Instance().GetAttendancePackageDatas(type).size(); // one for each day
     return end.addDays(-static_cast<double>(gifts)).month() != end.month();
 }
 

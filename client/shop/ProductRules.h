@@ -9,24 +9,24 @@ namespace game {
 struct BuyGoodsInfo;
 struct CProductData;
 
-// What the player may see and buy. All shops and offers ask here.
+// What the player may see and buy. All shops and offers ask these functions.
 
 const BuyGoodsInfo* purchasesOf(PRODUCT_TYPE type); // null: never bought, and not limited
 int purchaseCount(PRODUCT_TYPE type);
-bool isBlocked(PRODUCT_TYPE type); // the server sells no more of them now
-bool isOnSale(const CProductData& product); // today
+bool isBlocked(PRODUCT_TYPE type); // whether the server refuses to sell it now
+bool isOnSale(const CProductData& product); // whether it is sold today, by date and weekday
 Price nextPrice(const CProductData& product);
 Price nextPrice(PRODUCT_TYPE type); // throws if the table has no such product
 
 bool isListed(const CProductData& product);
-// Why a product can't be bought now, a ready text or a key; empty: it can, if the player has the money.
+// Returns why a product is not sold to the player now, as a text or the key of one. Empty: it is, if he has the money.
 std::string whyNotSold(const CProductData& product);
-// The same at the moment of the purchase, with room and money.
+// The last check before the purchase. Returns why the player can't buy: his level, his money, or lack of room.
 std::string whyNotBuy(const CProductData& product);
 bool needsHeroPlace(PRODUCT_TYPE type);
 
-// The question before more entries to a dungeon are bought: "No entries left today. Buy 10 more for 300 crystals?" The first
-// sentence is `why`, a text or a key.
+// Returns the question before more entries to a dungeon are bought: "No entries left today. Buy 10 more for 300
+// crystals?" Its first sentence is `why`, a text or the key of one.
 std::string entriesQuestion(PRODUCT_TYPE entries, const std::string& why);
 
 } // namespace game

@@ -1,4 +1,4 @@
-// The ways to the store, the crystal shop with its summons, and the costumes.
+// How the lobby opens and closes the store, the crystal shop with its summons, and the costume shop.
 #include "client/assets/PrefabLoadManager.h"
 #include "client/assets/UtilAssets.h"
 #include "client/lobby/LobbyWay.h"
@@ -34,19 +34,19 @@ static const LobbyWay store({.open = "OpenStore",
                              .badge = {&WorldMapScript::ShopNotify,
                                        [] { return UserDataManager::Instance->IS_STOREREFRESH(); }}});
 
-// ---- The crystal shop. It is made once, and closes itself. ----
+// ---- The crystal shop. The lobby makes it once; it closes itself. ----
 
 static Task<> showCrystalShop(Ref<WorldMapScript> lobby, CrystalShopPage page) {
     if (!lobby->CrystalShopPanelScript) {
-        const BusySign busy; // its template is large
+        const BusySign busy; // its large template takes a moment to load
         co_await UtilFunctions::GetPrefabLoadManager()->LoadAhead(UtilFunctions::crystalShopAssetName);
     }
     Tutorial::SendTutorialMessage("EVENT_SHOP_SUBMENU_CLICK");
-    // Other screens stay open behind the shop. The sub-menu from which they were opened is only hidden.
+    // A sub-menu that is hidden stays open: the screen behind the shop was opened from it, and leads back to it.
     if (lobby->currentSubMenus && lobby->currentSubMenus->isActive()) lobby->CloseSubMenu();
-    lobby->HideMenus(); // the shop shows them again
+    lobby->HideMenus(); // the shop shows them again when it closes
     if (!lobby->CrystalShopPanelScript) lobby->CrystalShopPanelScript = UtilFunctions::CreateCrystalShopPanel();
-    UtilFunctions::CallPanel(lobby->CrystalShopPanelScript.get(), "Initialize", Argument::of(page)); // shows itself
+    UtilFunctions::CallPanel(lobby->CrystalShopPanelScript.get(), "Initialize", Argument::of(page)); // shows the shop
     lobby->TellTop("TogglePortrait", false);
 }
 static void OpenCrystalShop(WorldMapScript& lobby, const CrystalShopPage& page) {
@@ -101,7 +101,7 @@ static const LobbyWay summonsOfShop({.menu = ECurrentMenu::CrystalShop_Summon, .
 static Task<> showCostumeShop(Ref<WorldMapScript> lobby) {
     const Guard lightens([lobby] { with(lobby, [](WorldMapScript& town) { town.StartFading(false); }); });
     {
-        const BusySign busy; // its place takes a moment
+        const BusySign busy; // its scenery takes a moment to load
         co_await lobby->DarkenFor(WorldMapScript::PreparePanel("CostumeShop"));
     }
     lobby->CloseSubMenu();

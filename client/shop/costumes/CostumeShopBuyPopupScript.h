@@ -13,12 +13,12 @@ class CostumeShopListScript;
 class CostumeShopListSlotScript;
 class HeroSlot;
 
-// Asks before a costume is bought.
+// A pop-up that asks before a costume is bought.
 class CostumeShopBuyPopupScript : public Component {
 public:
     // Set by the template.
     Ref<Label> title;
-    Ref<HeroSlot> heroSlot; // the hero in it
+    Ref<HeroSlot> heroSlot; // the hero in this costume
     Ref<Label> cashLabel, soulCoinLabel;
     Ref<CostumeShopListScript> costumeShopListScript;
 

@@ -21,7 +21,7 @@ class HeroSlot;
 struct CHeroData;
 struct CShopCostumeData;
 
-// The heroes who can be dressed, by rank. One list has all, another those with a kind of costume.
+// The heroes who can wear costumes, by stars: all of them, or only those for whom a certain kind exists.
 class CostumeShopHeroListScript : public Component {
 public:
     // Set by the template.

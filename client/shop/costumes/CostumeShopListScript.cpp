@@ -61,7 +61,7 @@ void CostumeShopListScript::GoodsRefresh(int chosen) {
     lastSlot = nullptr;
     setText(soulCoinAmount, UtilFunctions::GetMoneyUnit(UserDataManager::Instance->userinfo->soulcoin));
 
-    Rows<CShopCostumeData> costumes{nullptr}; // the hero's own look first
+    Rows<CShopCostumeData> costumes{nullptr}; // null: the hero's own look, which comes first
     for (auto& costume : GameDataTable::Instance().GetHeroVnumCostum(SelectHeroVnum))
         if (isOwned(costume->id) || isCostumeSold(costume->id)) costumes.push_back(costume);
     Ref<CostumeShopListSlotScript> worn;
@@ -113,7 +113,7 @@ void CostumeShopListScript::InitHero(int vnum, int costume) {
     if (!bHeorLoading) start(LoadLook());
 }
 
-// Loads until the hero looks as he was asked to last.
+// Loads and shows the look `wanted`. If the player has chosen another one meanwhile, loads that one, too.
 Task<> CostumeShopListScript::LoadLook() {
     const During loading(bHeorLoading);
     BusySign busy;

@@ -31,19 +31,19 @@ public:
     Ref<CSUIElementViewGrid> elementViewGrid;
     Ref<Label> soulCoinAmount;
     Ref<CostumeShopBuyPopupScript> BuyPopupScript;
-    Ref<Backdrop> stage; // its place has an object "Anchor" for the hero
+    Ref<Backdrop> stage; // the hero stands at the object "Anchor" of this scenery
     Ref<Object> changeEffect;
     std::vector<Ref<StatusLabelScript>> StatusLabelArr;
-    Ref<Object> addsNothing; // shown instead of them
+    Ref<Object> addsNothing; // shown if the costume changes no stat
 
     void Initialize(HeroSlot* card);
-    void GoodsRefresh(int chosen = 0); // this costume is put on, otherwise the first that the player has
-    void OnTopAgain(); // the player may have got more costumes
+    void GoodsRefresh(int chosen = 0); // puts on the costume `chosen`; 0: the first one that the player has
+    void OnTopAgain(); // called when a screen above has closed, where the player may have got costumes
     void OnSlotSelect(CostumeShopListSlotScript* slot);
     void OnBuy(CostumeShopListSlotScript* slot);
     void ToClose();
 
-    void InitHero(int vnum, int costume); // 0: without one
+    void InitHero(int vnum, int costume); // costume 0: the hero's own look
     void ShowStat(int costume);
     void OnDrag(Vector2 delta);
     void OnTouchAnim();
@@ -64,7 +64,7 @@ private:
     bool bHeorLoading = false;
 };
 
-// The player's best hero who can wear such a costume, in any form; null if there is none.
+// Returns the player's hero with the highest level who can wear costumes for this element and name. Null: he has none.
 Shared<CharacterInformation> bestWearer(PROPERTY_TYPE prop, const std::string& name);
 
 } // namespace game

@@ -16,7 +16,7 @@ namespace game {
 
 struct CShopCostumeData;
 
-// A kind of costume, or a costume of the chosen hero. The first one of a hero is his own look.
+// An entry in the list of all kinds of costumes, or in that of one hero's costumes, which begins with his own look.
 class CostumeShopListSlotScript : public Component {
 public:
     // Set by the template.
@@ -26,17 +26,17 @@ public:
     Ref<Label> buyLabel;
     Ref<Object> SelectMarker, NewIcon;
 
-    void Initialize(int heroVnum); // his own look
+    void Initialize(int heroVnum); // the hero's own look
     void Initialize(const Row<CShopCostumeData>& costume, bool isOwned);
-    void Initialize_Sort(int SortType, bool isOwned); // a kind, which the player may have for all heroes
+    void Initialize_Sort(int SortType, bool isOwned); // a kind; isOwned: the player has it for all heroes
 
     int HeroVnum() const;
-    int CostumeID() const; // 0: his own look
+    int CostumeID() const; // 0: the hero's own look
     bool ISHAVE() const { return IsHave; }
     bool SELECTMARKER() const;
     void Mark(bool on);
 
-    Row<CShopCostumeData> data; // null: his own look
+    Row<CShopCostumeData> data; // null: the hero's own look
     bool isBase = false;
 
 private:

@@ -26,7 +26,8 @@ void CostumeShopScript::Initialize() {
     setShown(ListsContainer, true);
     setShown(costumeShopList, false);
     if (auto* stage = object().component<Backdrop>()) stage->Centre("Tailor");
-    if (const auto& tab = ToggleIndx == 2 ? HeroListToggle : CostumeListToggle) tab->choose(); // tells its operation
+    // Choosing a tab calls OnCostumeList or OnHeroList.
+    if (const auto& tab = ToggleIndx == 2 ? HeroListToggle : CostumeListToggle) tab->choose();
     start(ShowOffer());
 }
 
@@ -43,7 +44,8 @@ void CostumeShopScript::OnCostumeList(Toggle* toggle) {
     if (!toggle->isOn()) return;
     ToggleIndx = 1;
     setShown(HeroContainer, false);
-    if (HeroListPopupScript && HeroListPopupScript->object().isShown()) { // back from one of these heroes
+    // The player comes back from a hero of the chosen kind.
+    if (HeroListPopupScript && HeroListPopupScript->object().isShown()) {
         HeroListPopupScript->Initialize_CostumeSelect(chosenKind);
         return;
     }

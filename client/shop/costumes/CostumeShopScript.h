@@ -17,14 +17,14 @@ class CostumeShopHeroListScript;
 class CostumeShopListScript;
 class CostumeShopListSlotScript;
 
-// The costume shop: all kinds of costumes, or all heroes who can be dressed.
+// The costume shop: a list of all kinds of costumes, and one of all heroes who can wear any.
 class CostumeShopScript : public Component {
 public:
     // Set by the template.
     Ref<Toggle> CostumeListToggle, HeroListToggle;
     Ref<Object> ListsContainer, CostumeContainer, HeroContainer;
     Ref<CostumeShopHeroListScript> HeroListScript;
-    Ref<CostumeShopHeroListScript> HeroListPopupScript; // the heroes for a kind of costume
+    Ref<CostumeShopHeroListScript> HeroListPopupScript; // the heroes who can wear the chosen kind
     Ref<CostumeShopListScript> costumeShopList;
     Ref<CostumeShopListSlotScript> CoustumeBase;
     Ref<CSUIElementViewGrid> elementViewGridScript_Costume;

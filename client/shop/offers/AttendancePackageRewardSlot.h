@@ -15,7 +15,7 @@ class TransformCurveAnimation;
 class Widg_AlphaCurveAnimation;
 struct CAttendancePackageData;
 
-// The gift of one day.
+// The gift for one day, in a package that brings one each day.
 class AttendancePackageRewardSlot : public Component {
 public:
     // Set by the template.
@@ -23,10 +23,10 @@ public:
     Ref<Sprite> RewardIcon;
     Ref<Stars> Star;
     Ref<Label> RewardName;
-    Ref<Object> Stamp; // received
-    Ref<Widg_AlphaCurveAnimation> Effect1, Effect2; // of the stamp
+    Ref<Object> Stamp; // shown if the player has received the gift
+    Ref<Widg_AlphaCurveAnimation> Effect1, Effect2; // animate the stamp
     Ref<TransformCurveAnimation> Effect3;
-    Ref<Object> Arrow; // to the next day
+    Ref<Object> Arrow; // points to the next day's gift
 
     void Initialize(const CAttendancePackageData& gift, bool isReceived, bool showsArrow, bool playsEffect);
 };

@@ -91,7 +91,8 @@ void markShown(PackageOffer offer) { UtilFunctions::StoreNowDateTime(offerRow(of
 
 // ---- What is offered ----
 
-// Of several rows for one type, a set takes the last.
+// Returns the product of this type that is on sale today. If there are several, takes the first or, with `last`, the
+// last one.
 static Row<CProductData> onSale(PRODUCT_TYPE type, bool last = false) {
     Row<CProductData> found;
     for (auto& product : GameDataTable::Instance().GetProductDatas(SHOP_TYPE::PACKAGE)) {
@@ -106,7 +107,7 @@ Rows<CProductData> productsOf(PackageOffer offer) {
     const OfferRow& row = offerRow(offer);
     if (wasShownToday(offer)) return {};
     if (row.kind == OfferRow::AllTogether) {
-        // The first equipment package decides for both.
+        // Both equipment packages are offered as long as the first one can be bought.
         const size_t asked = offer == PackageOffer::Equipment ? 1 : row.products.size();
         if (std::any_of(row.products.begin(), row.products.begin() + static_cast<std::ptrdiff_t>(asked), isBlocked))
             return {};

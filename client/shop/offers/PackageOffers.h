@@ -11,27 +11,27 @@ namespace game {
 
 ENUM(PackageOffer, Starter, Season3, Event, EventThree, Equipment, Sequential, Costume, Attendance);
 
-// An offer that the shop makes by itself, once a day. The table of all is in PackageOffers.cpp.
+// A pop-up that offers packages by itself, once a day. PackageOffers.cpp has a table of all offers.
 struct OfferRow {
     PackageOffer offer;
-    const char* panel; // template
-    const char* shownKey; // when it was shown last
+    const char* panel; // name of its template
+    const char* shownKey; // the setting that holds when it was last shown
     std::vector<PRODUCT_TYPE> products;
-    enum Kind { One, AllTogether, InTurn } kind; // InTurn: each after the one before it
-    const char* picture;      // {0}: the number of the product in its row, or its last part
-    const char* closeWarning; // null: it closes at once
-    const char* buyQuestion;  // null: it is bought at once
+    enum Kind { One, AllTogether, InTurn } kind; // InTurn: each package is offered when the one before it was bought
+    const char* picture;      // name of the file; {0} is the last digit of the product's name
+    const char* closeWarning; // asked before it closes; null: closes at once
+    const char* buyQuestion;  // asked before the purchase; null: buys at once
     bool tellsSuccess;
-    bool marksShown = true; // when it closes
+    bool marksShown = true; // whether closing the offer marks it as shown today
 };
 const OfferRow& offerRow(PackageOffer offer);
 
 bool wasShownToday(PackageOffer offer);
 void markShown(PackageOffer offer);
-Rows<CProductData> productsOf(PackageOffer offer); // to be offered now; empty: nothing
-bool followsAnother(PRODUCT_TYPE package); // which opens it
+Rows<CProductData> productsOf(PackageOffer offer); // the packages to be offered now; may be empty
+bool followsAnother(PRODUCT_TYPE package); // whether another package must be bought first
 
-Object* openOffer(PackageOffer offer); // null: nothing is offered, or it was shown today
-Object* openAttendanceOffer(PRODUCT_TYPE type); // null: not on sale
+Object* openOffer(PackageOffer offer); // null: there is nothing to offer, or it was shown today
+Object* openAttendanceOffer(PRODUCT_TYPE type); // null: the package is not on sale
 
 } // namespace game

@@ -12,7 +12,7 @@ class Sprite;
 
 namespace game {
 
-// A package in an offer. Its button calls OnBuy of the offer.
+// A package in an offer. Its button calls PackagePurchaseScript::OnBuy.
 class PackageProductSlot : public Component {
 public:
     // Set by the template.

@@ -38,13 +38,14 @@ Task<> PackagePurchaseScript::InitializeProcess(PRODUCT_TYPE first) {
         Guard shown([this] { setShown(Container, true); });
         co_await ShowPicture(first);
     }
-    // Only now there is a price to read. A touch that was meant for something else must not pay it.
-    if (auto* time = object().component<ReadingTime>()) time->onEnabled(); // it begins anew
+    // The price appears only now. The player gets time to read it, so that a touch meant for something else buys
+    // nothing.
+    if (auto* time = object().component<ReadingTime>()) time->onEnabled(); // restarts the reading time
     if (offer == PackageOffer::Attendance) ShowDuration(first);
 }
 
 Task<> PackagePurchaseScript::ShowPicture(PRODUCT_TYPE first) {
-    const std::string number = split(enumText(first), '_').back(); // PACKAGE_SEQUENTIAL2, KV_ATTENDANCE_PACKAGE_2
+    const std::string number = split(enumText(first), '_').back(); // "SEQUENTIAL2", or "2" for an attendance package
     const std::string name = format(offerRow(offer).picture, number.substr(number.size() - 1));
     const auto bytes = co_await AssetBundleManager::Instance().LoadBytesJPG(name);
     if (!bytes || !Image::sizeOf(*bytes)) co_return; // the template's own picture stays
@@ -55,7 +56,7 @@ Task<> PackagePurchaseScript::ShowPicture(PRODUCT_TYPE first) {
     BgTexture->texture = *picture;
 }
 
-// ---- The sale of an attendance package: "from 3/1, 9 am to 3/8, 11:59 pm" ----
+// ---- When an attendance package is sold: "from 3/1, 9 am to 3/8, 11:59 pm" ----
 
 static int hourOfClock(const DateTime& time) { return time.hour() % 12 == 0 ? 12 : time.hour() % 12; }
 static std::string halfOfDay(const DateTime& time) {

@@ -22,11 +22,11 @@ class PackagePurchaseScript : public Component {
 public:
     // Set by the template.
     PackageOffer offer{};
-    Ref<Object> Container; // shown as soon as the picture is there
+    Ref<Object> Container; // hidden until the picture is loaded
     Ref<TextureWidget> BgTexture;
     Ref<BackBtnComponent> BackButton;
     std::vector<Ref<PackageProductSlot>> ProductSlotList; // one for each package
-    Ref<Label> PurchaseDuration; // of attendance packages
+    Ref<Label> PurchaseDuration; // when an attendance package is sold
 
     void Initialize(const CProductData& product) { Initialize(std::vector{product}); }
     void Initialize(const std::vector<CProductData>& products);

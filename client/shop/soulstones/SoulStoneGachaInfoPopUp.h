@@ -32,7 +32,7 @@ public:
     void Clear() { Show({}); }
 };
 
-// Who may come for a letter of an element.
+// Lists the heroes who may answer a letter, which summons a random hero of one element.
 class SoulStoneGachaInfoPopUp : public Component {
 public:
     MEMBER_ENUM(GridType, NONE_SORT, STAR_SORT)
@@ -42,7 +42,7 @@ public:
     Ref<Label> Title;
     Ref<GridAndHeroBaseClass> FiveStarHeroes, FourStarHeroes, ThreeStarHeroes; // for STAR_SORT
     Ref<GridAndHeroBaseClass> NonStarHeroes;                                   // for NONE_SORT: all together
-    Ref<Object> StarsObject, NoneStarObject;                                   // what holds them
+    Ref<Object> StarsObject, NoneStarObject; // parents of the lists for STAR_SORT and NONE_SORT
 
     void Initialize(PRODUCT_TYPE letter);
     void InitHeroes(PRODUCT_TYPE letter);

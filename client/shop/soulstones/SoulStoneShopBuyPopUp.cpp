@@ -35,7 +35,7 @@ void SoulStoneShopBuyPopUp::OnBuy() {
     if (!isBuying) start(BuyProcess());
 }
 
-// All stones that are short, one in a line.
+// Returns which soul stones the player lacks, one kind in each line. Empty: he can pay.
 static std::string missingStones(const CProductData& product) {
     std::string missing;
     for (const Cost& cost : nextPrice(product))
@@ -66,7 +66,7 @@ Task<> SoulStoneShopBuyPopUp::BuyProcess() {
 }
 
 Task<> SoulStoneShopBuyPopUp::Invite(PRODUCT_TYPE letter) {
-    const auto type = toEnum<SUMMON_TYPE>(enumText(letter)); // they have the same names
+    const auto type = toEnum<SUMMON_TYPE>(enumText(letter)); // SUMMON_TYPE has the same names for letters
     Summoned summoned;
     {
         BusySign busy;

@@ -16,7 +16,7 @@ namespace game {
 class SoulStoneShopScript;
 struct CProductData;
 
-// Asks before soul stones are spent.
+// A pop-up that asks before soul stones are spent.
 class SoulStoneShopBuyPopUp : public Component {
 public:
     // Set by the template.

@@ -36,7 +36,7 @@ Task<> SoulStoneShopScript::RefreshProducts(int number) {
     }
     if (number != loads) co_return;
     setShown(SummonScript, false);
-    const bool isNew = slots.empty(); // otherwise the player has bought something, and goes on where he was
+    const bool isNew = slots.empty(); // false: the list was only refreshed, and keeps its scroll position
     with(ElementViewScript, [](CSUIElementViewGrid& list) { list.Initialize(); });
     clearSlots(slots);
     auto products = CrystalShopScript::SortProduct(GameDataTable::Instance().GetProductDatas(SHOP_TYPE::SOULSTONE));
@@ -50,7 +50,7 @@ Task<> SoulStoneShopScript::RefreshProducts(int number) {
 
 void SoulStoneShopScript::onFrame() {
     UpdateSoulStoneAmounts();
-    if (day.HasChanged()) start(RefreshProducts(++loads)); // on Mondays another element is invited for
+    if (day.HasChanged()) start(RefreshProducts(++loads)); // each Monday, the letters of another element are sold
 }
 
 void SoulStoneShopScript::UpdateSoulStoneAmounts() {

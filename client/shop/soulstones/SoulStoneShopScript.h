@@ -20,7 +20,8 @@ class SoulStoneShopSlot;
 class SummonScript;
 struct CProductData;
 
-// The shop that takes soul stones. Each week another element is invited for.
+// The shop that takes soul stones. It also sells letters, which summon a random hero of one element. The element
+// changes each week.
 class SoulStoneShopScript : public Component {
 public:
     // Set by the template.
@@ -28,7 +29,7 @@ public:
     Ref<CSUIElementViewGrid> ElementViewScript;
     Ref<SoulStoneShopSlot> BaseSlot;
     Ref<engine::Tween> Tween;
-    Ref<game::SummonScript> SummonScript; // shows who has come
+    Ref<game::SummonScript> SummonScript; // shows the summoned heroes
 
     void Initialize();
     void UpdateSoulStoneAmounts();
@@ -38,11 +39,11 @@ public:
 private:
     Task<> RefreshProducts(int number);
     std::vector<Ref<Object>> slots;
-    int loads = 0; // only the last one fills the shop
+    int loads = 0; // number of the latest load. Only this one fills the shop.
     DayWatch day;
 };
 
-// Soul stones are numbered 1 Fire, 2 Water, 3 Forest, 4 Light, 5 Dark. 0: the product is no letter of an element.
+// Returns the element of a letter: 1 fire, 2 water, 3 forest, 4 light, 5 dark; 0: the product is no letter.
 int elementOfLetter(PRODUCT_TYPE product);
 
 } // namespace game

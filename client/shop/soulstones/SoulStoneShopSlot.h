@@ -16,7 +16,7 @@ class SoulStoneShopBuyPopUp;
 class SoulStoneShopScript;
 struct CProductData;
 
-// A product that is paid with soul stones.
+// A product whose price is in soul stones.
 class SoulStoneShopSlot : public Component {
 public:
     // Set by the template.
@@ -26,7 +26,7 @@ public:
     Ref<Object> FireStonePriceIcon, WaterStonePriceIcon, ForestStonePriceIcon, LightStonePriceIcon, DarkStonePriceIcon,
         AllStonePriceIcon;
     Ref<Label> Price, DisabledPrice;
-    Ref<Object> DisabledBuyButton; // covers the button while another element has its week
+    Ref<Object> DisabledBuyButton; // covers the button of a letter while those of another element are sold
     Ref<Object> GachaInfoButton;
     Ref<SoulStoneShopBuyPopUp> BuyPopUp;
     Ref<SoulStoneGachaInfoPopUp> GachaInfoPopUp;

@@ -73,7 +73,7 @@ void GoodsScript::ShowContent() {
     switch (kind.popup) {
         case RewardPopup::Hero: {
             const auto hero = GameDataTable::Instance().GetHeroInfo(package.id);
-            if (!hero) break; // newer than this client
+            if (!hero) break; // the hero is newer than this client's tables
             setText(goodsName, localized(hero->NAME()));
             with(heroSlot, [&](HeroSlot& card) {
                 card.object().show();

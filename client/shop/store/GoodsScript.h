@@ -19,18 +19,18 @@ class ItemSlot;
 class RuneSlot;
 struct ShopItemInformation;
 
-// A place in the store: goods, sold-out goods, or a place that is still locked.
+// A slot of the store: it holds goods, is sold out, or is still locked.
 class GoodsScript : public Component {
 public:
     // Set by the template.
-    Ref<PriceButton> price;       // of the goods; the whole place is pressed
-    Ref<PriceButton> unlockPrice; // of the place
+    Ref<PriceButton> price;       // shows the price of the goods; a press anywhere on the slot buys them
+    Ref<PriceButton> unlockPrice; // shows the price for unlocking the slot
     Ref<Object> Lock, LockDisable, Disable, SoldOut;
     Ref<Object> SellContainer; // holds the price
     Ref<HeroSlot> heroSlot;
     Ref<ItemSlot> itemSlot;
     Ref<RuneSlot> runeSlot;
-    Ref<TextureWidget> icon; // of scrolls
+    Ref<TextureWidget> icon; // for goods that are no hero, item or rune
     Ref<Label> amount;
     Ref<Label> goodsName;
     Ref<Button> buyButton;

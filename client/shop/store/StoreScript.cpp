@@ -39,7 +39,7 @@ namespace game {
 
 using enum UISoundManager::UISOUNDKEY;
 
-static constexpr double shortestReload = 10; // seconds, when the store reloads by itself
+static constexpr double shortestReload = 10; // seconds between two automatic reloads
 
 // ---- The list ----
 
@@ -64,7 +64,8 @@ static bool isOffered(const std::vector<Shared<ShopItemInformation>>& list, cons
 void StoreScript::TakeOver(const Answer& answer) {
     const auto& [date, list] = answer;
     const DateTime now = UserDataManager::Now();
-    // A refusal leaves the goods, and their time unless it is over. The date then tells when to ask again.
+    // If the server has refused, the goods stay, and so does their date. Once that has passed, the new date says when
+    // to ask again.
     if (list || ((!refreshDate || *refreshDate < now) && date > now)) refreshDate = date;
     if (list) goods_list = *list;
     if (currentBuyPopup && currentShopItemInfo && !isOffered(goods_list, *currentShopItemInfo)) CloseBuyPopup();
@@ -85,7 +86,7 @@ void StoreScript::InitGoodsList() {
             with(list.scrollView, [](ScrollView& view) { view.ResetPosition(); });
         });
     }
-    bool isNext = true; // only the first locked place can be opened
+    bool isNext = true; // only the first locked slot can be unlocked
     for (size_t i = 0; i < goods.size(); i++) {
         if (!goods[i]) continue;
         goods[i]->object().show(i < goods_list.size());
@@ -133,7 +134,7 @@ Task<> StoreScript::RefreshProcess() {
 
 void StoreScript::OnBuy(GoodsScript* pressed) {
     const auto& place = pressed->currentInfo;
-    if (!place) return (void)MessageBox::Tell("Text_Item_NotFound"); // the server has told nothing of it
+    if (!place) return (void)MessageBox::Tell("Text_Item_NotFound"); // the server has sent nothing for this slot
     if (isBuying || LobbyMenu::bVisitOtherUserMode || place->status == PACKAGE_STATUS_TYPE::SOLDOUT) return;
     currentShopItemInfo = place;
     if (place->status == PACKAGE_STATUS_TYPE::LOCKED) {
@@ -197,7 +198,7 @@ Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> place) {
     bool isBought = false;
     {
         BusySign busy;
-        // The request names only the place, and its goods can have changed since the player saw them.
+        // The request names only the slot, whose goods can have changed since the player saw them.
         const Answer answer = co_await UserDataManager::Instance->shop().GetShopPackageList();
         const bool isStillThere = std::get<1>(answer) && isOffered(*std::get<1>(answer), *place);
         const Price price = priceOf(place->package->price_type, place->package->price);

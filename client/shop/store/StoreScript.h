@@ -25,10 +25,10 @@ struct ShopPackageInformation;
 class StoreScript : public Component {
 public:
     // Set by the template.
-    Ref<GoodsScript> goodsBase; // copied for each place
+    Ref<GoodsScript> goodsBase; // copied for each slot
     Ref<CSUIElementViewGrid> grid;
     Ref<Label> refreshTime;
-    Ref<Object> heroPopup, itemPopup, runePopup, etcPopup; // with a button that buys
+    Ref<Object> heroPopup, itemPopup, runePopup, etcPopup; // each has a button that buys
 
     void Initialize();
     void OnRefresh();
@@ -49,16 +49,16 @@ private:
     Task<> BuyProcess(Shared<ShopItemInformation> place);
     Task<> MakeRoom(SLOT_TYPE full);
     void OpenPopup(const GoodsScript& goods);
-    Task<bool> CanPay(Shared<ShopPackageInformation> package); // tells why not
+    Task<bool> CanPay(Shared<ShopPackageInformation> package); // if not, tells the player what he lacks
 
     std::vector<Shared<ShopItemInformation>> goods_list;
     std::optional<DateTime> refreshDate;
     DateTime lastReload;
-    Shared<ShopItemInformation> currentShopItemInfo; // pressed last
+    Shared<ShopItemInformation> currentShopItemInfo; // the slot that was pressed last
     Ref<Object> currentBuyPopup;
     std::vector<Ref<GoodsScript>> goods;
     bool bInitializing = false;
-    bool bBuyAfterFixGrid = false; // the goods stay visible while they are loaded again
+    bool bBuyAfterFixGrid = false; // true: the goods stay visible while they are loaded again
     bool isBuying = false;
 };
 
