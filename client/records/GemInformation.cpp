@@ -20,17 +20,17 @@ int* UserGemInformation::Count(GEM_TYPE gemType, int grade) {
     if (grade < 1 || grade > GemInformation::GRADES) return nullptr;
     auto& gems = this->*colours[static_cast<size_t>(gemType)];
     if (!gems) gems = make<GemInformation>();
-    const auto place = static_cast<size_t>(grade - 1);
-    if (place >= gems->count.size()) gems->count.resize(place + 1);
-    return &gems->count[place];
+    const auto index = static_cast<size_t>(grade - 1);
+    if (index >= gems->count.size()) gems->count.resize(index + 1);
+    return &gems->count[index];
 }
 
 int UserGemInformation::GetAmount(GEM_TYPE gem_type, int grade) const {
     const auto gems = GetGemInformation(gem_type);
     if (!gems) return 0;
     if (grade < 1 || grade > GemInformation::GRADES) throw IndexError(format("There are no gems of grade {0}", grade));
-    const auto place = static_cast<size_t>(grade - 1);
-    return place < gems->count.size() ? gems->count[place] : 0;
+    const auto index = static_cast<size_t>(grade - 1);
+    return index < gems->count.size() ? gems->count[index] : 0;
 }
 
 // REWARD_TYPE and GEM_TYPE have the same order of colours.

@@ -117,12 +117,12 @@ void CrystalShopScript::HideOthers() {
     for (auto& open : below) {
         Panel* panel = open == &object() ? nullptr : open->component<Panel>();
         if (!panel) continue;
-        others.emplace_back(*panel, panel->alpha());
+        hiddenScreens.emplace_back(*panel, panel->alpha());
         panel->setAlpha(0);
     }
 }
 void CrystalShopScript::onDisabled() {
-    for (auto& [panel, alpha] : std::exchange(others, {}))
+    for (auto& [panel, alpha] : std::exchange(hiddenScreens, {}))
         if (panel) panel->setAlpha(alpha);
 }
 
@@ -178,7 +178,7 @@ void CrystalShopScript::OnPackageGroup(Toggle* toggle, int group) {
 void CrystalShopScript::BeginLoad(const Page& page, int group) {
     CurrentPageType = page.type;
     shownGroup = group;
-    start(Load(page.type, group, ++loads));
+    start(Load(page.type, group, ++latestLoad));
 }
 
 void CrystalShopScript::onFrame() {
@@ -192,13 +192,14 @@ Task<> CrystalShopScript::Load(OpenPageType type, int group, int number) {
     {
         BusySign busy;
         const bool isSummon = page->shop == SHOP_TYPE::NONE;
-        const auto place = start(prepared(isSummon && summonScript ? &summonScript->object() : productPage.get()));
+        const auto preparation =
+            start(prepared(isSummon && summonScript ? &summonScript->object() : productPage.get()));
         if (page->shop == SHOP_TYPE::NONE) co_await player.shop().GetUserSummonResourceInformation();
         if (page->needsLimits) co_await player.shop().GetLimitedGoodsInfo();
         co_await nextFrame();
-        co_await place;
+        co_await preparation;
     }
-    if (number != loads) co_return; // another page was chosen meanwhile, or the shop was closed
+    if (number != latestLoad) co_return; // another page was chosen meanwhile, or the shop was closed
     if (page->shop == SHOP_TYPE::NONE) co_return ShowSummons();
     auto products = GameDataTable::Instance().GetProductDatas(page->shop);
     if (group != 0) std::erase_if(products, [group](auto& product) { return product->groupType != group; });
@@ -236,7 +237,7 @@ void CrystalShopScript::DestroySlots() {
     clearSlots(slots);
 }
 void CrystalShopScript::CleanUp() {
-    loads++; // what is still loading will not be shown
+    latestLoad++; // what is still loading will not be shown
     DestroySlots();
 }
 

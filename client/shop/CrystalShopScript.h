@@ -98,9 +98,9 @@ private:
     Ref<MyInfoScript> TopMyInfoScript;
     MyInfoScript::View topBefore; // what the bar at the top showed when the shop was opened
     std::vector<Ref<Object>> covered; // parts of a battle's result that are hidden while the shop is open
-    std::vector<std::pair<Ref<Panel>, float>> others; // screens that HideOthers has made invisible, with their alpha
+    std::vector<std::pair<Ref<Panel>, float>> hiddenScreens; // made invisible by HideOthers, with their alpha
     std::vector<Ref<Object>> slots;
-    int loads = 0; // number of the latest load. Only this one shows its page.
+    int latestLoad = 0; // number of the latest load. Only this one shows its page.
     int shownGroup = 0; // tab of the page with packages; 0: all packages
     DayWatch day;
     bool isClosing = false;

@@ -111,10 +111,10 @@ bool MileageScript::HeroVnumFristCheck(REWARD_GRADE grade, const std::string& vn
         case REWARD_GRADE::RARE: break;
     }
     // These are the same gift in five elements, so the list shows only the first of them.
-    const bool hasGhost =
+    const bool isOneListed =
         std::ranges::any_of(std::initializer_list<const char*>{"080100", "080200", "080300", "080400", "080500"},
-                            [&](const char* ghost) { return Rare_HeroVnum.contains(ghost); });
-    return Rare_HeroVnum.insert(vnum).second && !hasGhost;
+                            [&](const char* form) { return Rare_HeroVnum.contains(form); });
+    return Rare_HeroVnum.insert(vnum).second && !isOneListed;
 }
 
 REGISTER(MileageScript, Component) {

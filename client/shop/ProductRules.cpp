@@ -57,7 +57,7 @@ bool isListed(const CProductData& product) {
 }
 
 // Whether a package is sold again only after its last daily gift, because that comes in the next month.
-static bool mustBringGiftsFirst(PRODUCT_TYPE type) {
+static bool waitsForLastGift(PRODUCT_TYPE type) {
     const auto* status = UserDataManager::Instance->attendanceProductsInformation.find(type);
     if (!status || (*status)->bonus_expire <= UserDataManager::Now()) return false;
     const DateTime end = (*status)->bonus_expire;
@@ -69,7 +69,7 @@ std::string whyNotSold(const CProductData& product) {
     const bool isOver = isBlocked(product.productType);
     if (isOver && purchaseCount(product.productType) == 0 && followsAnother(product.productType))
         return "Text_CantBuyPackageSequential";
-    if (isOver && mustBringGiftsFirst(product.productType)) return "Text_CantBuyPackageGifts";
+    if (isOver && waitsForLastGift(product.productType)) return "Text_CantBuyPackageGifts";
     if (isOver && product.buyLimitPeriod == 30) return "Text_CantBuyPackageMonthly";
     if (isOver && product.buyLimitPeriod == 7) return "Text_CantBuyPackageWeekly";
     if (isOver && product.buyLimitPeriod == 1) return "Text_CantBuyPackageDaily";

@@ -115,9 +115,9 @@ static std::string whyNoCostumes() {
     const auto& features = UserDataManager::Instance->serverLockInfo;
     return features && features->bCostumeShop ? "" : localized("Text_ScheduledUpdates");
 }
-static const Object* doorOfCostumes(const WorldMapScript& lobby) {
-    const Object* door = lobby.ShopSubMenu ? lobby.ShopSubMenu->find("OpenCostumeShop") : nullptr;
-    return door && door->isActive() ? door : nullptr;
+static const Object* costumesEntry(const WorldMapScript& lobby) {
+    const Object* entry = lobby.ShopSubMenu ? lobby.ShopSubMenu->find("OpenCostumeShop") : nullptr;
+    return entry && entry->isActive() ? entry : nullptr;
 }
 static void OpenCostumeShop(WorldMapScript& lobby) {
     if (LobbyWay::To(ECurrentMenu::CostumeShop)->TellsWhyClosed(lobby)) return;
@@ -134,7 +134,7 @@ static const LobbyWay costumes({.open = {"OpenCostumeShop", OpenCostumeShop},
                                 .panel = "CostumeShop",
                                 .menu = ECurrentMenu::CostumeShop,
                                 .from = LobbyWay::Shops,
-                                .lockAt = doorOfCostumes,
+                                .lockAt = costumesEntry,
                                 .whyClosed = whyNoCostumes,
                                 .door = "caption=Text_Menu_Costumes note=Text_Menu_Costumes_Note "
                                         "picture=Doors/Costumes"});

@@ -49,7 +49,7 @@ void CostumeShopListScript::Initialize(HeroSlot* card) {
     const auto own = kind ? bestWearer(kind->Prop, kind->Name) : nullptr;
     with(heroSlot, [&](HeroSlot& shown) { shown.Initialize(own ? own : hero); });
     SelectHeroVnum = hero->vnum;
-    with(stage, [](Backdrop& place) { place.Centre("Both"); });
+    with(stage, [](Backdrop& backdrop) { backdrop.Centre("Both"); });
     GoodsRefresh();
 }
 
@@ -129,8 +129,8 @@ Task<> CostumeShopListScript::LoadLook() {
         if (source) co_await warmUpAll({source});
         if (look != wanted) continue;
         with(previewModelInst, [](Object& figure) { figure.destroy(); });
-        Object* place = stage ? UtilFunctions::FindChild(stage->Place(), "Anchor") : nullptr;
-        if (source && place) previewModelInst = showFigure(*source, *place, changeEffect);
+        Object* anchor = stage ? UtilFunctions::FindChild(stage->Place(), "Anchor") : nullptr;
+        if (source && anchor) previewModelInst = showFigure(*source, *anchor, changeEffect);
         else log::warning("[InitHero]{0} is not found", name);
     } while (look != wanted);
 }

@@ -25,7 +25,7 @@ int elementOfLetter(PRODUCT_TYPE product) {
 void SoulStoneShopScript::Initialize() {
     if (!Tween) Tween = object().below<engine::Tween>(Hidden::Include);
     setEnabled(Tween, false);
-    start(RefreshProducts(++loads));
+    start(RefreshProducts(++latestLoad));
     UpdateSoulStoneAmounts();
 }
 
@@ -34,7 +34,7 @@ Task<> SoulStoneShopScript::RefreshProducts(int number) {
         BusySign busy;
         co_await UserDataManager::Instance->shop().GetLimitedGoodsInfo();
     }
-    if (number != loads) co_return;
+    if (number != latestLoad) co_return;
     setShown(SummonScript, false);
     const bool isNew = slots.empty(); // false: the list was only refreshed, and keeps its scroll position
     with(ElementViewScript, [](CSUIElementViewGrid& list) { list.Initialize(); });
@@ -50,7 +50,7 @@ Task<> SoulStoneShopScript::RefreshProducts(int number) {
 
 void SoulStoneShopScript::onFrame() {
     UpdateSoulStoneAmounts();
-    if (day.HasChanged()) start(RefreshProducts(++loads)); // each Monday, the letters of another element are sold
+    if (day.HasChanged()) start(RefreshProducts(++latestLoad)); // each Monday, the letters of another element are sold
 }
 
 void SoulStoneShopScript::UpdateSoulStoneAmounts() {

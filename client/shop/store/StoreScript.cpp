@@ -76,9 +76,9 @@ void StoreScript::InitGoodsList() {
     setShown(grid, true);
     if (goods.empty() && goodsBase) {
         for (int i = 0; i < Constants::STORE_SLOTS_MAX; i++) {
-            Object& place = *UtilFunctions::MakeClone(&goodsBase->object());
-            place.show();
-            goods.emplace_back(place.component<GoodsScript>());
+            Object& slot = *UtilFunctions::MakeClone(&goodsBase->object());
+            slot.show();
+            goods.emplace_back(slot.component<GoodsScript>());
         }
         goodsBase->object().hide();
         with(grid, [](CSUIElementViewGrid& list) {
@@ -133,16 +133,16 @@ Task<> StoreScript::RefreshProcess() {
 // ---- Buying ----
 
 void StoreScript::OnBuy(GoodsScript* pressed) {
-    const auto& place = pressed->currentInfo;
-    if (!place) return (void)MessageBox::Tell("Text_Item_NotFound"); // the server has sent nothing for this slot
-    if (isBuying || LobbyMenu::bVisitOtherUserMode || place->status == PACKAGE_STATUS_TYPE::SOLDOUT) return;
-    currentShopItemInfo = place;
-    if (place->status == PACKAGE_STATUS_TYPE::LOCKED) {
-        start(UnlockProcess(place));
+    const auto& slot = pressed->currentInfo;
+    if (!slot) return (void)MessageBox::Tell("Text_Item_NotFound"); // the server has sent nothing for this slot
+    if (isBuying || LobbyMenu::bVisitOtherUserMode || slot->status == PACKAGE_STATUS_TYPE::SOLDOUT) return;
+    currentShopItemInfo = slot;
+    if (slot->status == PACKAGE_STATUS_TYPE::LOCKED) {
+        start(UnlockProcess(slot));
         return;
     }
     const UserDataManager& player = *UserDataManager::Instance;
-    const REWARD_TYPE type = place->package->type;
+    const REWARD_TYPE type = slot->package->type;
     if (type == REWARD_TYPE::RUNE && player.HasRuneFull()) start(MakeRoom(SLOT_TYPE::RUNE));
     else if (type == REWARD_TYPE::ITEM && player.HasItemFull()) start(MakeRoom(SLOT_TYPE::ITEM));
     else if (type == REWARD_TYPE::HERO && player.HasHeroFull()) start(MakeRoom(SLOT_TYPE::HERO));
@@ -180,11 +180,11 @@ Task<bool> StoreScript::CanPay(Shared<ShopPackageInformation> package) {
     co_return false;
 }
 
-static Task<bool> buy(int place) {
+static Task<bool> buy(int slot) {
     const auto isSold = make<bool>(false);
     storeHasSold = [isSold] { *isSold = true; };
     Guard done([] { storeHasSold = nullptr; });
-    co_await UserDataManager::Instance->shop().BuyShopItem(place);
+    co_await UserDataManager::Instance->shop().BuyShopItem(slot);
     co_return *isSold;
 }
 
@@ -192,18 +192,18 @@ void StoreScript::Buy() {
     if (currentShopItemInfo && !isBuying) start(BuyProcess(currentShopItemInfo));
 }
 
-Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> place) {
+Task<> StoreScript::BuyProcess(Shared<ShopItemInformation> slot) {
     const During buying(isBuying);
-    if (!co_await CanPay(place->package)) co_return;
+    if (!co_await CanPay(slot->package)) co_return;
     bool isBought = false;
     {
         BusySign busy;
         // The request names only the slot, whose goods can have changed since the player saw them.
         const Answer answer = co_await UserDataManager::Instance->shop().GetShopPackageList();
-        const bool isStillThere = std::get<1>(answer) && isOffered(*std::get<1>(answer), *place);
-        const Price price = priceOf(place->package->price_type, place->package->price);
+        const bool isStillThere = std::get<1>(answer) && isOffered(*std::get<1>(answer), *slot);
+        const Price price = priceOf(slot->package->price_type, slot->package->price);
         if (!isStillThere) TakeOver(answer);
-        else isBought = co_await payAndAsk(*UserDataManager::Instance, price, buy(place->package_index));
+        else isBought = co_await payAndAsk(*UserDataManager::Instance, price, buy(slot->package_index));
     }
     CloseBuyPopup();
     if (isBought) UISoundManager::PlaySound(UI_ShopBuy);
@@ -217,22 +217,22 @@ static Task<bool> unlock(Shared<Shared<ShopItemInformation>> opened) {
     co_return *opened != nullptr;
 }
 
-Task<> StoreScript::UnlockProcess(Shared<ShopItemInformation> place) {
+Task<> StoreScript::UnlockProcess(Shared<ShopItemInformation> slot) {
     const During buying(isBuying);
     const BoxText question{.text =
-                               memberText<"Text_Store_UnlockSlot_">(place->package->price_type, place->package->price),
+                               memberText<"Text_Store_UnlockSlot_">(slot->package->price_type, slot->package->price),
                            .confirm = "Text_OK",
                            .refuse = "Text_Cancel",
                            .bNoLocalization = true};
     if (!co_await MessageBox::Confirm(question)) co_return;
-    if (!co_await CanPay(place->package)) co_return;
+    if (!co_await CanPay(slot->package)) co_return;
     const auto opened = make<Shared<ShopItemInformation>>();
     {
         BusySign busy;
-        const Price price = priceOf(place->package->price_type, place->package->price);
+        const Price price = priceOf(slot->package->price_type, slot->package->price);
         co_await payAndAsk(*UserDataManager::Instance, price, unlock(opened));
     }
-    if (const auto at = std::ranges::find(goods_list, place); *opened && at != goods_list.end()) *at = *opened;
+    if (const auto at = std::ranges::find(goods_list, slot); *opened && at != goods_list.end()) *at = *opened;
     InitGoodsList();
     co_await MessageBox::Tell(*opened ? "Text_Store_BuyComplete" : "Text_CrystalShop_BuyFail", "Text_OK");
 }

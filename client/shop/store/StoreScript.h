@@ -45,8 +45,8 @@ private:
     void TakeOver(const Answer& answer);
     void InitGoodsList();
     Task<> RefreshProcess();
-    Task<> UnlockProcess(Shared<ShopItemInformation> place);
-    Task<> BuyProcess(Shared<ShopItemInformation> place);
+    Task<> UnlockProcess(Shared<ShopItemInformation> slot);
+    Task<> BuyProcess(Shared<ShopItemInformation> slot);
     Task<> MakeRoom(SLOT_TYPE full);
     void OpenPopup(const GoodsScript& goods);
     Task<bool> CanPay(Shared<ShopPackageInformation> package); // if not, tells the player what he lacks
