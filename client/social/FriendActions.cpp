@@ -73,7 +73,8 @@ Task<> FriendInfoScript::ProcessAllSendHeart() {
     rows->refresh();
     UISoundManager::PlaySound(KEY::UI_SendFriendship);
     std::string news = localized("Text_Friend_AllSend", served->size());
-    // Each heart brings points. The player may be able to carry no more before everybody has one.
+    // Each heart that the player sends brings him points. If he reaches the limit of points before every friend has a
+    // heart, the message says so.
     const UserDataManager& player = *UserDataManager::Instance;
     const auto waits = [](auto& one) { return one.second->nextFriendshipSendableDate <= UserDataManager::Now(); };
     if (player.friendInfos && std::ranges::any_of(*player.friendInfos, waits))
@@ -96,7 +97,8 @@ void FriendInfoScript::OnConfirmRequests(FriendInfoSlot* line) {
     if (!isRefused(whyNotBefriend(*UserDataManager::Instance))) start(ProcessConfirmRequests(line->friendInfo, true));
 }
 
-// The list of requests has only the looks of each leader. The list of friends has the hero that can be borrowed.
+// Loads the player's friends again. A friend from the list of requests lacks the hero that can be borrowed: there, the
+// server only sends how the leader looks.
 static void reloadFriends() {
     UserDataManager& data = *UserDataManager::Instance;
     data.start(data.social().GetGameFriendList());
@@ -107,7 +109,7 @@ Task<> FriendInfoScript::ProcessConfirmRequests(Shared<FriendInformation> player
     const auto answer = co_await data.social().AnswerToFriendAddRequest(accept, player->pzguid);
     if (!std::get<0>(answer)) co_return;
     if (accept) {
-        if (data.friendInfos) data.friendInfos->set(player->pzguid, player); // counts until the list is there
+        if (data.friendInfos) data.friendInfos->set(player->pzguid, player); // for now, until the friends are loaded
         reloadFriends();
     }
     RemoveRow(player);
@@ -131,7 +133,7 @@ Task<> FriendInfoScript::ProcessAllConfirmRequests() {
     if (currentMode != REQUESTS_RECEIVED) co_return;
     if (slotData.empty() && isRefused("Text_Friend_NotRequestReceive")) co_return;
     UserDataManager& data = *UserDataManager::Instance;
-    if (isRefused(whyNotBefriend(data))) co_return; // asked once: the server decides about each
+    if (isRefused(whyNotBefriend(data))) co_return; // checked only once: the server checks every request
     BusySign busy;
     bool hasNewFriends = false;
     for (const Shared<FriendInformation>& player : Friends(slotData)) {
@@ -144,9 +146,9 @@ Task<> FriendInfoScript::ProcessAllConfirmRequests() {
     NoticeRequests();
 }
 
-// ---- Farewells ----
+// ---- Removing rows ----
 
-// The row decides, not the tab: a search can show strangers among the friends.
+// Uses the mode of the row, not that of the tab: a search can show strangers on the tab of friends.
 void FriendInfoScript::OnDelete(FriendInfoSlot* line) {
     if (line->currentMode == REQUESTS_RECEIVED) start(ProcessConfirmRequests(line->friendInfo, false));
     else start(ProcessDelete(line->friendInfo, line->currentMode));

@@ -14,7 +14,7 @@ void FriendGridScript::UpdateGrid(const std::vector<Shared<FriendInformation>>& 
     slotBase->object().hide();
     for (FriendSlot* old : object().allBelow<FriendSlot>()) {
         old->object().setName("Deleted");
-        old->object().hide(); // hidden objects take no cell
+        old->object().hide(); // hidden objects take no cell of the grid
         old->object().destroy();
     }
     for (int i = 0; auto& player : players) {

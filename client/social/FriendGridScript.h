@@ -10,7 +10,7 @@ namespace game {
 class FriendSlot;
 struct FriendInformation;
 
-// Rebuilds the lines of the older friends' panel: one for each player, in the given order.
+// Fills a list in FriendScript, the older panel of friends: one line for each player, in the given order.
 class FriendGridScript : public Component {
 public:
     Ref<FriendSlot> slotBase;

@@ -60,7 +60,7 @@ void FriendInfoScript::SelectTab(Toggle* toggle, FRIEND_MODE mode) {
     if (!toggle->isOn()) return;
     if (!std::exchange(bFristShow, false)) UISoundManager::PlaySound(KEY::UI_BtTouch);
     const bool mayTurn = std::exchange(isOpening, false);
-    RefreshFriends({}, mode); // the rows of the last tab would have the buttons of this one
+    RefreshFriends({}, mode); // clears the list: the old rows would get the buttons of the new tab
     setShown(notFriendSlotLabel, false);
     start(LoadList(mode, mayTurn));
 }
@@ -70,7 +70,7 @@ void FriendInfoScript::OnFriendRefresh() {
     if (!bFriendRefresh) start(LoadList(FRIEND_MODE::RECOMMEND));
 }
 
-// Null if the request was refused.
+// Loads the list of a tab. Returns null if the request was refused.
 static Task<ListOf<FriendInformation>> requestList(FriendInfoScript::FRIEND_MODE mode) {
     using enum FriendInfoScript::FRIEND_MODE;
     UserDataManager& player = *UserDataManager::Instance;
@@ -102,7 +102,7 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayTurn) {
         list = co_await requestList(mode);
     }
     if (number != listNumber) co_return;
-    if (mayTurn && list && list->empty()) { // a player without friends finds some here
+    if (mayTurn && list && list->empty()) { // a player without friends begins on a tab that has players
         const bool isAsked = UserDataManager::Instance->hasNewFriendEvent;
         bFristShow = true;
         (isAsked ? requestsReceivedBtn : recommendFriendBtn)->choose();
@@ -110,10 +110,10 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayTurn) {
     }
     if (list) RefreshFriends(*list, mode);
     else if (slotData.empty()) ShowUnknown();
-    else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the former proposals stay
+    else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the old proposals stay in the list
 }
 
-// Players answer within minutes.
+// Checks every minute which requests have been answered.
 void FriendInfoScript::onFrame() {
     const bool awaitsAnswers = currentMode == FRIEND_MODE::REQUESTS_SENT && !slotData.empty();
     if (minute.HasChanged() && awaitsAnswers && !asking.isRunning()) asking = start(TakeOffAnswered());
@@ -150,7 +150,7 @@ void FriendInfoScript::ShowKakao(Toggle* toggle, bool invitable) {
                                                     : KakaoPlatform::FriendType::registered);
 }
 
-// ---- What it shows ----
+// ---- What the screen shows ----
 
 void FriendInfoScript::RefreshFriends(Friends list, FRIEND_MODE mode) {
     currentMode = mode;
@@ -172,7 +172,7 @@ void FriendInfoScript::RefreshFriends(Friends list, FRIEND_MODE mode) {
 
 void FriendInfoScript::ShowTabObjects() {
     const auto isOn = [](const Ref<Toggle>& tab) { return tab && tab->isOn(); };
-    setShown(myFriendMode, isOn(myFriendBtn) && !slotData.empty()); // hearts for all: there is somebody
+    setShown(myFriendMode, isOn(myFriendBtn) && !slotData.empty()); // the button "hearts for all" needs friends
     setShown(sortContainer, isOn(myFriendBtn) && !slotData.empty());
     setShown(requestReceiveMode, isOn(requestsReceivedBtn));
     setShown(recommendFriendMode, isOn(recommendFriendBtn));

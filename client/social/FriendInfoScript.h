@@ -19,8 +19,8 @@ namespace game {
 
 class KaKaoFriendInfoScript;
 
-// The friends of the player, players who may become friends, and the requests between them. Each tab loads its list when it
-// is switched on. One source for each heading.
+// The screen with the player's friends, players who may become friends, and the requests between them. Each tab loads
+// its list when it is switched on. Each heading names the source file.
 class FriendInfoScript : public Component {
 public:
     using FRIEND_MODE = FriendInfoSlot::FRIEND_MODE;
@@ -32,29 +32,29 @@ public:
 
     Ref<RowList> rows;
     Ref<Toggle> myFriendBtn, recommendFriendBtn, requestsReceivedBtn, requestSentBtn;
-    Ref<Object> myFriendMode, recommendFriendMode, requestReceiveMode; // what belongs to one tab
-    Ref<Object> GameFriendContainer; // what all four share
+    Ref<Object> myFriendMode, recommendFriendMode, requestReceiveMode; // parts that only one tab shows
+    Ref<Object> GameFriendContainer; // the list and all else that the four tabs share
     Ref<Toggle> kakaoFriendBtn, kakaoInviteBtn; // hidden: the game's accounts are not those of the social platform
     Ref<KaKaoFriendInfoScript> kakaoFriendInfoScript;
     Ref<Label> notFriendSlotLabel; // why the list is empty
     Ref<Label> friendAmountName, friendAmount;
     Ref<Label> friendshipAmountName, friendshipAmount;
-    Ref<Object> NewObject; // requests wait for an answer
+    Ref<Object> NewObject; // badge: requests wait for an answer
     Ref<Object> bottomContainer, sortContainer;
     Ref<Object> sortMenu; // its buttons are named like "Sort_TIME"
     Ref<Label> sortMenuLabel, orderMenuLabel;
     Ref<Object> ascendingMark, descendingMark;
 
     void Initialize();
-    void ClearElement(); // when the screen closes
+    void ClearElement(); // empties the list when the screen closes
     void OnMyFriends(Toggle* toggle);
     void OnRecommendFriends(Toggle* toggle);
     void OnRequestsReceived(Toggle* toggle);
     void OnRequestsSent(Toggle* toggle);
     void OnKaKaoFriend(Toggle* toggle);
     void OnKaKaoInvite(Toggle* toggle);
-    void OnFriendRefresh(); // other players to get to know
-    void ShowSortMenu(); // and hides it
+    void OnFriendRefresh(); // proposes other players
+    void ShowSortMenu(); // shows the menu, or hides it
     void SelectSortMenu(Button* entry);
     void OnOrderSort();
     void ToLobby();
@@ -64,11 +64,11 @@ public:
     void RefreshFriends(Friends list, FRIEND_MODE mode);
     void GetSortFriendInfo(Friends& list); // sorts it as the player has chosen
 
-    Friends slotData; // as shown
-    FRIEND_MODE currentMode{}; // of the rows; a search shows players of another mode than the tab
+    Friends slotData; // the players in the list, in the order of the rows
+    FRIEND_MODE currentMode{}; // mode of the rows; after a search it can differ from that of the tab
     FriendOrder order;
-    bool bFristShow = true; // the first list of an opening makes no sound
-    bool bFriendRefresh = false; // a request is on its way
+    bool bFristShow = true; // the next tab makes no sound, since the player has not touched it
+    bool bFriendRefresh = false; // new proposals are being loaded
 
     // ---- Actions on rows (FriendActions.cpp) ----
 
@@ -77,21 +77,21 @@ public:
     void OnRequestFriend(FriendInfoSlot* line);
     void OnConfirmRequests(FriendInfoSlot* line);
     void OnAllConfirmRequests();
-    void OnDelete(FriendInfoSlot* line); // a friend, a request, or a proposed player
+    void OnDelete(FriendInfoSlot* line); // removes a friend, a request or a proposed player
     void OnFriendResearch(TextInput* input); // searches a player by name
 
     bool bSendHeartAll = false, bConfirmAll = false; // a request is on its way
 
 private:
     void SelectTab(Toggle* toggle, FRIEND_MODE mode);
-    Task<> LoadList(FRIEND_MODE mode, bool mayTurn = false); // to a tab that has something
+    Task<> LoadList(FRIEND_MODE mode, bool mayTurn = false); // mayTurn: an empty list leads to another tab
     Task<> TakeOffAnswered();
     void ShowTabObjects();
     void ShowAmount();
     void ShowSortNames();
     void OnUpdateFriendship();
     void OnNotFriendSlotLabel(FRIEND_MODE mode);
-    void ShowUnknown(); // the request for the list has failed
+    void ShowUnknown(); // tells that the list could not be loaded
     void SortAgain();
     void ShowKakao(Toggle* toggle, bool invitable);
 
@@ -103,12 +103,12 @@ private:
     Task<> ProcessDelete(Shared<FriendInformation> player, FRIEND_MODE mode);
     Task<> FriendSearchProcess(Ref<TextInput> input);
     void RemoveRow(const Shared<FriendInformation>& player);
-    void NoticeRequests(); // whether some are left
+    void NoticeRequests(); // updates the number of requests, and hides the badge if none is left
 
     bool isOpening = false;
-    int listNumber = 0; // of the last list that was asked for: an earlier answer that comes late is dropped
+    int listNumber = 0; // number of the last request for a list: late answers to earlier ones are dropped
     MinuteWatch minute;
-    Running<> asking; // who has answered
+    Running<> asking; // TakeOffAnswered, while it runs
 };
 
 } // namespace game

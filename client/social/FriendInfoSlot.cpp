@@ -47,7 +47,7 @@ void FriendInfoSlot::UpdateFace() {
     if (!friendLeaderCharacterTex || friendLeaderCharacterTex->texture || !friendInfo || !friendInfo->leaderInfo)
         return;
     const CharacterInformation& leader = *friendInfo->leaderInfo;
-    if (GameDataTable::Instance().GetHeroInfo(leader.vnum)) // the friend may use a newer game
+    if (GameDataTable::Instance().GetHeroInfo(leader.vnum)) // unknown if the friend's game is newer
         friendLeaderCharacterTex->texture = LoadFaceIcons().GetFace(leader.FACE());
 }
 
@@ -75,7 +75,7 @@ void FriendInfoSlot::OnVisit() {
 
 // ---- The duel ----
 
-// Runs on the lobby: the row may show another player by now.
+// Runs as a task of the lobby, not of the row, which may show another player when the answer comes.
 static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> party) {
     UserDataManager& player = *UserDataManager::Instance;
     Shared<Party> opponentParty;
@@ -86,7 +86,7 @@ static Task<> BattleProcess(Shared<FriendInformation> opponent, Shared<Party> pa
             co_await player.social().GetUserParty(opponent->pzguid, PARTY_TYPE::FRIEND_BATTLE, 0);
     }
     if (!opponentParty || opponentParty->Count() == 0) {
-        if (opponentParty) co_await MessageBox::Tell("Text_OpponentDeckIsEmpty"); // otherwise the request has said why
+        if (opponentParty) co_await MessageBox::Tell("Text_OpponentDeckIsEmpty"); // otherwise the request has shown why
         PartyScreen::GiveBack();
         co_return;
     }

@@ -17,7 +17,7 @@ namespace game {
 
 using Friends = std::vector<Shared<FriendInformation>>;
 
-// Texts whose keys are Korean sentences.
+// The keys of these texts are Korean sentences.
 static constexpr const char *friendRemoved = "친구를 삭제하였습니다", *requestSent = "친구 신청을 보냈습니다",
                             *requestAccepted = "친구 신청을 수락하였습니다",
                             *requestRefused = "친구 신청을 거절하였습니다",
@@ -58,7 +58,7 @@ void FriendScript::RefreshGameFriendList() { start(StartRefreshFriendList()); }
 
 Task<> FriendScript::StartRefreshFriendList() {
     co_await UserDataManager::Instance->social().GetGameFriendList();
-    showIn(gameFriendPanel.get(), knownFriends()); // the other tab has grids of its own, and may be open by now
+    showIn(gameFriendPanel.get(), knownFriends()); // not to the other tab, which has lists of its own
 }
 
 void FriendScript::OnSortFriendByName() {
@@ -136,7 +136,7 @@ void FriendScript::OnAcceptFriend(FriendSlot* slot) { start(StartAnswerFriendReq
 void FriendScript::OnRefuseFirned(FriendSlot* slot) { start(StartAnswerFriendRequest(false, slot->UID)); }
 Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
     const auto answer = co_await UserDataManager::Instance->social().AnswerToFriendAddRequest(accept, pzguid);
-    if (std::get<0>(answer)) // otherwise the request has told what went wrong
+    if (std::get<0>(answer)) // otherwise the request has shown what went wrong
         co_await MessageBox::Tell(accept ? requestAccepted : requestRefused, "Text_OK");
     co_await StartRefreshAddAwaitingList();
 }
@@ -144,7 +144,7 @@ Task<> FriendScript::StartAnswerFriendRequest(bool accept, int64_t pzguid) {
 void FriendScript::OnCancelRequest(FriendSlot* slot) { start(StartCancelRequest(slot->UID)); }
 Task<> FriendScript::StartCancelRequest(int64_t pzguid) {
     UserDataManager& player = *UserDataManager::Instance;
-    co_await player.social().CancelAddRequest(pzguid); // does not tell whether the server has agreed
+    co_await player.social().CancelAddRequest(pzguid); // does not return whether the server has agreed
     const auto left = co_await player.social().GetRequestAddFriendList();
     if (!left) co_return;
     showIn(requestFriendScrollView.get(), *left);

@@ -14,14 +14,14 @@ namespace game {
 class FriendSlot;
 struct FriendInformation;
 
-// The older panel of friends: one tab with the friends, one with other players and the requests between them. The lobby
-// opens FriendInfoScript, and the console this one. Every list goes by the message "UpdateGrid" to the grids below an
-// object.
+// The older panel of friends, which only the developers' console opens: the lobby uses FriendInfoScript. One tab has
+// the friends, the other one has other players and the requests between them. Each list is sent as the message
+// "UpdateGrid" to the FriendGridScript that shows it.
 class FriendScript : public Component {
 public:
     std::vector<Ref<Toggle>> toggleMenus; // the first one shows the friends
     Ref<Object> gameFriendPanel, recommendListPanel;
-    Ref<Object> addAwaitingScrollView, requestFriendScrollView; // requests from others, and to others
+    Ref<Object> addAwaitingScrollView, requestFriendScrollView; // requests by others; requests by the player
     Ref<Object> bottomMenuNotify;
 
     void onEnabled() override;
@@ -45,7 +45,7 @@ public:
     void OnRefuseFirned(FriendSlot* slot);
     void OnCancelRequest(FriendSlot* slot);
 
-    // These belong to tabs that the panel no longer has.
+    // Do nothing: the panel no longer has the tabs that called them.
     void OnSelectKakaoFriendTab(Toggle*) {}
     void OnSelectInviteFriendTab(Toggle*) {}
     void OnSendFriendship(FriendSlot*) {}

@@ -9,14 +9,14 @@ namespace game {
 
 struct FriendInformation;
 
-// A line of the older friends' panel. Its UID is the player's.
+// A line in FriendScript, the older panel of friends. `UID` is the pzguid of the player.
 class FriendSlot : public SlotBase {
 public:
     Ref<Label> levelLabel;
     Ref<Label> lastPlayTime; // optional
 
     void Initialize(const Shared<FriendInformation>& player);
-    void Initialize(const Shared<BaseInformation>& info) override; // throws: a player is no such record
+    void Initialize(const Shared<BaseInformation>& info) override; // always throws: a player is no BaseInformation
     Task<> SetThumbnail(std::string iconName);
 };
 

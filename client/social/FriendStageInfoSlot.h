@@ -6,10 +6,10 @@ namespace game {
 
 struct FriendStageInfo;
 
-// Another player's clear of a stage or floor.
+// A row about another player who has won a stage or a floor of the tower.
 class FriendStageInfoSlot : public FriendInfoSlot {
 public:
-    Ref<Label> ClearTime; // how long ago
+    Ref<Label> ClearTime; // how long ago the player won
     Ref<TextureWidget> GuildMark;
     Ref<Label> GuildName;
     Ref<Object> NoGuildObj;

@@ -23,7 +23,7 @@
 namespace game {
 
 static constexpr int perPage = 30;
-static constexpr int daysKept = 30; // of an invitation's mark
+static constexpr int daysKept = 30; // days until the mark of an invited friend disappears
 
 void KaKaoFriendInfoScript::Initialize(FriendType kakaoFriendType) {
     kakaoType = kakaoFriendType;
@@ -45,7 +45,7 @@ const Ref<RowList>& KaKaoFriendInfoScript::rows() const {
     return kakaoType == FriendType::registered ? registeredElementView : invitableElementView;
 }
 
-// The last row is the button for the next page.
+// Shows the loaded friends. If there are more, the last row is a button that loads the next page.
 void KaKaoFriendInfoScript::ShowRows() {
     RowList* list = rows().get();
     if (!list) return;
@@ -61,7 +61,7 @@ void KaKaoFriendInfoScript::ShowRows() {
     list->refresh();
 }
 
-using Invitations = OrderedMap<std::string, DateTime>; // by uuid
+using Invitations = OrderedMap<std::string, DateTime>; // when each friend was invited, by uuid
 
 static Invitations readInvitations() {
     const std::string text = PlayerPrefsScript::GetString(StoredKeys::KakaoInvites, "{}").value_or("{}");
@@ -115,7 +115,7 @@ Task<> KaKaoFriendInfoScript::ProcessRegisteredKaKao() {
     for (auto& one : page->elements) ids.push_back(std::to_string(one.id));
     co_await knowFriends();
     const auto players = co_await UserDataManager::Instance->social().GetFriendByKIDs(ids);
-    if (number != listNumber || offset != kakaoList.size()) co_return; // another list, or the same page twice
+    if (number != listNumber || offset != kakaoList.size()) co_return; // the list has changed meanwhile
     RefreshKaKao(*page, players);
     setText(regiseredCount, std::to_string(page->total_count));
 }

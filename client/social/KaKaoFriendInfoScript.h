@@ -21,18 +21,18 @@ class KaKaoFriendInfoScript : public Component {
 public:
     using FriendType = KakaoPlatform::FriendType;
 
-    Ref<Object> registeredContainer, invitableContainer; // what belongs to one list
+    Ref<Object> registeredContainer, invitableContainer; // parts of the screen for one list each
     Ref<RowList> registeredElementView, invitableElementView; // their rows hold a KaKaoFriendInfoSlot and "ViewMoreBtn"
     Ref<Label> regiseredCount;
     Ref<Label> invitableCurrentCount;
     std::vector<Ref<Object>> RewardButtons; // each with "ReceiveButton", "DisableButton" and "ReceivedButton"
-    Ref<ProgressBar> InviteSlider; // to the last reward
+    Ref<ProgressBar> InviteSlider; // progress towards the last reward
     Ref<Label> InviteCount;
-    Ref<Toggle> KakaoMsgDisabled; // the player takes no messages
+    Ref<Toggle> KakaoMsgDisabled; // on: the player accepts no messages
 
     void Initialize(FriendType kakaoFriendType);
 
-    void OnRegisteredKaKao(); // more of them
+    void OnRegisteredKaKao(); // loads the next page of friends who play
     void OnInvitableKaKao();
     void OnKaKaoFriendVisit(KaKaoFriendInfoSlot* slot);
     void OnKaKaoFriendRequest(KaKaoFriendInfoSlot* slot);
@@ -42,7 +42,7 @@ public:
 
     FriendType kakaoType = FriendType::none;
     std::vector<Shared<KaKaoFriend>> kakaoList;
-    std::map<std::string, DateTime> MessageDate; // of the last message to a friend, by uuid
+    std::map<std::string, DateTime> MessageDate; // when each friend got the last message, by uuid
 
 private:
     const Ref<RowList>& rows() const;
@@ -59,7 +59,7 @@ private:
     Task<> ProcessReceiveReward();
     Task<> ProcessMessageDisable();
 
-    int total = 0; // friends on the platform, beyond the pages that are there
+    int total = 0; // all friends in the open list, also those on pages that are not loaded yet
     int listNumber = 0; // grows with each Initialize: an answer for an earlier list is dropped
 };
 

@@ -14,22 +14,22 @@ namespace game {
 
 struct FriendInformation;
 
-// A friend from the social platform, and what the player has done about him since the list was opened.
+// A friend from the social platform, and whether the player has invited him or asked for his friendship.
 struct KaKaoFriend {
     KakaoPlatform::FriendInfo Data;
-    Shared<FriendInformation> FriendData; // who he is in the game; null if he does not play or is unknown
-    bool isRequested = false; // he was asked to be a friend in the game
-    bool isInvited = false; // he was invited to the game
+    Shared<FriendInformation> FriendData; // his account in the game; null if he does not play or is unknown
+    bool isRequested = false; // the player has asked for his friendship in the game
+    bool isInvited = false; // the player has invited him to the game
     std::shared_ptr<Texture> thumbnail; // null until it is loaded
 };
 
-// A row with such a friend. All widgets are optional.
+// A row of the list that shows a KaKaoFriend. All widgets are optional.
 class KaKaoFriendInfoSlot : public Component {
 public:
     Ref<Object> visitButton;
-    Ref<Object> RequestButton, AlreadyRequestButton, FriendButton; // one of them is shown for players of the game
+    Ref<Object> RequestButton, AlreadyRequestButton, FriendButton; // the friendship: not asked yet, asked, friends
     Ref<Object> inviteButton, alreadyInviteButton;
-    Ref<Object> msgDisableButton; // he takes no messages
+    Ref<Object> msgDisableButton; // shown if the friend accepts no messages
     Ref<Label> kakaoNickName, lastTime, Level;
     Ref<TextureWidget> thumbnailImage;
 

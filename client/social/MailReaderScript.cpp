@@ -68,7 +68,7 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
 }
 
 void MailReaderScript::ShowRewards() {
-    auto rewards = *currentMailInfo->rewards; // the mail keeps its order: choices are sent by it
+    auto rewards = *currentMailInfo->rewards; // a copy, since choices are sent in the order of the mail
     std::ranges::stable_sort(rewards, {}, [](auto& reward) {
         return reward->reward == REWARD_TYPE::USER_EXP ? 0 : reward->reward == REWARD_TYPE::GOLD ? 1 : 2;
     });
@@ -77,15 +77,16 @@ void MailReaderScript::ShowRewards() {
     });
 }
 
-// The picture keeps its proportions and is not wider than its place. The text of a mail with gifts stands below it. Any
-// text takes the place of a picture that cannot be loaded.
+// Loads the picture of a mail and shows it in its proportions, at most as wide as its place. The text of a mail with
+// rewards is moved below it. If the picture cannot be loaded, the text is shown in its place.
 Task<> MailReaderScript::LoadImageURL(Layout layout, Shared<MailInformation> mail) {
     auto loaded = co_await AssetBundleManager::Instance().GetImageFromURL(mail->ImageURL);
     if (currentMailInfo != mail) co_return;
     if (!loaded) co_return setShown(layout.text, true);
     picture = std::move(loaded);
     TextureWidget& image = *layout.image;
-    const bool hasWords = layout.text && layout.text->object().isShown(); // the first ones are seen without scrolling
+    // Above a text the picture is smaller, so that the first words can be seen without scrolling.
+    const bool hasWords = layout.text && layout.text->object().isShown();
     const float room = hasWords ? layout.pictureWidth * 0.7f : layout.pictureWidth;
     const float scale = std::min(1.0f, room / static_cast<float>(picture->width()));
     image.width = static_cast<int>(static_cast<float>(picture->width()) * scale);
@@ -134,7 +135,7 @@ void MailReaderScript::PlayClose() {
     callLater("InvokeClose", openCloseTween->duration);
 }
 void MailReaderScript::InvokeClose() {
-    if (!currentMailInfo) object().hide(); // otherwise the player has opened another one meanwhile
+    if (!currentMailInfo) object().hide(); // otherwise the player has opened another mail meanwhile
 }
 
 void MailReaderScript::OnCloseButton() { PlayClose(); }

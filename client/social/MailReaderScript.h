@@ -23,7 +23,7 @@ class MailScript;
 class RewardSlot;
 struct MailInformation;
 
-// The mail that the player reads: its text or its picture, and its rewards. Mails with rewards have a layout of their own.
+// The mail that the player reads: its text or picture, and its rewards. Mails with rewards have a layout of their own.
 class MailReaderScript : public Component {
 public:
     Ref<Label> titleLabel;
@@ -43,17 +43,18 @@ public:
     void OnCloseButton();
     void OnDeleteButton();
     void OnRecieveButton();
-    void OnTouchImage(); // opens what the picture leads to
+    void OnTouchImage(); // opens the web page of the mail
     void PlayClose();
     void InvokeClose();
 
-    // The corners of all that is visible of an object, in units of the UI root: lower left, upper left, upper right, lower right.
+    // Returns the corners of everything visible of an object, in units of the UI root: lower left, upper left, upper
+    // right, lower right.
     static std::array<Vector2, 4> GetUICorners(const Object& of);
 
     void onCreated() override;
     void onFrame() override;
 
-    Shared<MailInformation> currentMailInfo; // null while it is closed
+    Shared<MailInformation> currentMailInfo; // null while no mail is open
 
 private:
     void ShowRewards();
@@ -65,8 +66,8 @@ private:
         Ref<ScrollView> view;
         Ref<Label> text;
         Ref<TextureWidget> image;
-        float pictureWidth = 0; // the room for it
-        Vector3 textPlace; // without a picture
+        float pictureWidth = 0; // greatest width of the picture
+        Vector3 textPlace; // position of the text in a mail without a picture
     };
     std::optional<Layout> plain, withGifts;
     Task<> LoadImageURL(Layout layout, Shared<MailInformation> mail);

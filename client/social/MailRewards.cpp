@@ -50,18 +50,19 @@ static std::vector<RewardInfo> rewardsOf(const MailInformation& mail) {
 static bool hasChoice(const MailInformation& mail) {
     return std::ranges::any_of(rewardsOf(mail), [](auto& reward) { return RewardKind::of(reward.reward).chooser; });
 }
-static bool hasInvitation(const MailInformation& mail) { // the hero has an entrance
+static bool hasInvitation(const MailInformation& mail) { // the mail brings a hero who gets an entrance
     return std::ranges::count(rewardsOf(mail), EVENT_SCROLL, &RewardInfo::reward) > 0;
 }
 
-// How many heroes the mail brings.
+// Returns how many heroes the mail brings.
 static int heroesIn(const MailInformation& mail) {
     return static_cast<int>(std::ranges::count(rewardsOf(mail), SLOT_TYPE::HERO,
                                                [](auto& reward) { return RewardKind::of(reward.reward).room; }));
 }
 static bool hasRoomFor(int heroes) { return heroes == 0 || heroes <= UserDataManager::Instance->HeroSlotEmptyCount(); }
 
-// During a visit the heroes and items are those of the host.
+// Whether the player visits another town; he is then told why he can't take rewards. During a visit, the loaded heroes
+// and items are those of the host.
 static bool isVisiting() {
     if (LobbyMenu::bVisitOtherUserMode) MessageBox::Tell("Text_Mail_NotOnVisit", "Text_OK");
     return LobbyMenu::bVisitOtherUserMode;
@@ -74,20 +75,20 @@ void MailScript::OnMailReceive(const Mail& mail) {
     if (!isRecieving && !isVisiting()) start(MailReceiveProcess(mail));
 }
 
-// The screens on which the player chooses what is in the mail. They take it themselves.
+// Opens the screens on which the player chooses his rewards, one after the other. They take the mail themselves.
 static Task<> choose(Mail mail, Ref<Object> mails) {
     for (auto& reward : std::vector(*mail->rewards)) {
         const char* screen = RewardKind::of(reward->reward).chooser;
         if (!screen) continue;
         const Ref<Object> panel = OpenScreen(screen, mail);
-        if (panel && mails) raiseAbove(*panel, *mails); // in a battle they lie higher than any screen of the lobby
+        if (panel && mails) raiseAbove(*panel, *mails); // in a battle, the mailbox would cover the panel
         if (!panel) co_await MessageBox::Tell("Text_NotYet");
         co_await until([&] { return !panel || !panel->isActive(); });
         if (!UserDataManager::Instance->mailInfos->contains(mail->id)) co_return; // one choice takes the whole mail
     }
 }
 
-// The entrance of heroes from an invitation, one after the other.
+// Shows the entrances of heroes from an invitation, one after the other.
 static Task<> revealHeroes(std::vector<Shared<CharacterInformation>> heroes) {
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     const Ref<Object> prefab = panels ? panels->GetPrefab("CriticalSummon") : nullptr;
@@ -133,7 +134,7 @@ void MailScript::OnMailReceiveAll() {
     start(currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY ? AllMailRecieveHeartProcess() : AllMailRecieveProcess());
 }
 
-// Those with a choice or an entrance are taken one by one.
+// Whether "take all" includes this mail. Mails with a choice or with a hero's entrance are taken one by one.
 static bool isTakenWithAll(const MailInformation& mail) {
     return hasGifts(mail) && !hasChoice(mail) && !hasInvitation(mail);
 }
@@ -141,7 +142,7 @@ static bool isTakenWithAll(const MailInformation& mail) {
 Task<> MailScript::AllMailRecieveProcess() {
     const During receiving(isReceiveAll);
     std::vector<int64_t> ids;
-    std::vector<std::string> reasons; // why some stay, each once
+    std::vector<std::string> reasons; // why some mails stay; each reason once
     auto leave = [&](const std::string& why) {
         if (std::ranges::find(reasons, localized(why)) == reasons.end()) reasons.push_back(localized(why));
     };
@@ -149,7 +150,7 @@ Task<> MailScript::AllMailRecieveProcess() {
     std::vector<RewardInfo> rewards;
     for (const Mail& mail : slotList) {
         if (!isTakenWithAll(*mail)) continue;
-        std::vector<RewardInfo> more = rewards; // the player must be able to carry all of them together
+        std::vector<RewardInfo> more = rewards; // all rewards together must fit
         for (auto& reward : rewardsOf(*mail)) more.push_back(reward);
         if (const std::string why = whyNotCarry(*UserDataManager::Instance, more); !why.empty()) {
             leave(why);
@@ -209,13 +210,14 @@ Task<> MailScript::AllMailRecieveHeartProcess() {
 // ---- What has arrived ----
 
 Task<> MailScript::ShowReceived(Shared<RewardInformation> reward) {
-    RewardInformation others = *reward; // items, whetstones and runes are told about one by one
+    RewardInformation others = *reward; // without items, whetstones and runes, which get boxes of their own
     others.ITEM.reset();
     others.GRINDER.reset();
     others.RUNE.reset();
     const auto all = rewardsIn(others);
     std::vector<RewardInfo> received(all.begin(), all.end());
-    std::ranges::stable_partition(received, [](auto& each) { return each.reward != HERO; }); // many would hide the rest
+    // Heroes come last, since there can be so many that they hide everything else.
+    std::ranges::stable_partition(received, [](auto& each) { return each.reward != HERO; });
     if (!received.empty())
         if (const Ref<Object> popup = UtilFunctions::CreateCommonRewardPopup(object())) {
             popup->component<CommonRewardPopup>()->Initialize(received, localized("Text_Mail_Received"));

@@ -96,7 +96,7 @@ void MailScript::ShowRows() {
         auto& slot = *row.component<MailSlot>();
         const auto mail = slotList.at(static_cast<size_t>(index));
         setShown(slot.chosenMark, mailReaderScript && mailReaderScript->currentMailInfo == mail);
-        slot.Initialize(mail); // last: an expired mail leaves the list at once, and the row shows another one
+        slot.Initialize(mail); // last: it removes an expired mail from the list, and the row then shows another one
     };
     rows->setCount(count);
     rows->refresh();
@@ -104,7 +104,7 @@ void MailScript::ShowRows() {
 
 void MailScript::ShowChosenMail() {
     if (rows) rows->refresh();
-    SetNewMails(); // what was read is no longer new
+    SetNewMails(); // the mail that was read is no longer new
 }
 
 void MailScript::SetNewMails() {

@@ -23,7 +23,7 @@ class GrinderInformation;
 struct MailInformation;
 struct RewardInformation;
 
-// The mailbox. One tab has the hearts of friends, the other one all other mails. One source for each heading.
+// The mailbox. One tab has the hearts of friends, the other one all other mails. Each heading names the source file.
 class MailScript : public Component {
 public:
     MEMBER_ENUM(MAIL_CATEGORY, EMAIL_GENERAL, EMAIL_COMMUNITY)
@@ -32,7 +32,7 @@ public:
 
     std::vector<Ref<Toggle>> menuToggles; // their objects are named like the categories
     Ref<RowList> rows;
-    Ref<Object> mailListContainer; // hidden until the mails are there
+    Ref<Object> mailListContainer; // hidden until the mails are loaded
     Ref<MailReaderScript> mailReaderScript;
     Ref<Object> GeneralNewObject, CommunityNewObject; // badges of the tabs, with the number of new mails
     Ref<Label> emptyLabel, chooseLabel, countLabel;
@@ -47,17 +47,17 @@ public:
     void OnClose();
     void ShowChosenMail(); // marks the mail that is open
 
-    std::vector<Shared<MailInformation>> slotList; // as shown
+    std::vector<Shared<MailInformation>> slotList; // the mails of the open tab, in the order of the rows
     MAIL_CATEGORY currentCategory = MAIL_CATEGORY::EMAIL_GENERAL;
     bool bDeleting = false;
 
     // ---- Receiving rewards (MailRewards.cpp) ----
 
-    Ref<Object> itemPopup, runePopup, etcPopup; // tell about what was received
+    Ref<Object> itemPopup, runePopup, etcPopup; // templates of the boxes that show what was received
 
     void OnMailReceive(const Shared<MailInformation>& mail);
     void OnMailReceiveForMailSlot(MailSlot* line);
-    void OnMailReceiveAll(); // that of the tab
+    void OnMailReceiveAll(); // takes the rewards of all mails of the open tab
     Ref<Button> takeAllButton;
 
     bool isRecieving = false, isReceiveAll = false;
@@ -69,7 +69,7 @@ private:
     void UpdateMailList(MAIL_CATEGORY category);
     void SetNewMails();
     void ShowRows();
-    void RemoveGoneMails(); // whose mail has left the player's data
+    void RemoveGoneMails(); // removes mails from the list that the player no longer has
 
     Task<> MailReceiveProcess(Shared<MailInformation> mail);
     Task<> AllMailRecieveProcess();

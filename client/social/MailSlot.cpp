@@ -27,7 +27,8 @@ std::string MailSlot::ConvertTitleToString(MailInformation& mail) {
     return Localised(mail.title);
 }
 
-// The game signs with the key of a text. A player's name is shown as it stands, and is too short to be such a key.
+// Returns the sender as he is shown. Mails of the game have the key of a text as sender. A player can't imitate this,
+// since names are shorter than such keys.
 std::string MailSlot::SenderName(const MailInformation& mail) {
     constexpr int LongestName = 8;
     const std::string& sender = mail.sender_nickname;
@@ -51,7 +52,7 @@ Ref<Texture> MailSlot::SenderFace(const MailInformation& mail) {
     return LoadFaceIcons().GetFace(RewardIcon(REWARD_TYPE::HERO, std::to_string(mail.leader_vnum), ""));
 }
 
-// The player's hero tells of a highest level himself.
+// A mail about a hero who has reached the highest level is shown as if this hero had sent it.
 static void nameHero(MailInformation& mail) {
     if (mail.title != "TEXT_MAXLEVEL_MAIL" || !mail.rewards || mail.rewards->empty()) return;
     const int vnum = toIntOr(mail.rewards->front()->value1, 0);

@@ -20,21 +20,21 @@ struct MailInformation;
 class MailSlot : public Component {
 public:
     Ref<Label> title, senderLabel, remainTime;
-    Ref<TextureWidget> leaderFace; // of the sender
-    Ref<RewardSlot> rewardSlot; // of a mail with one reward
+    Ref<TextureWidget> leaderFace; // the face of the sender's leader
+    Ref<RewardSlot> rewardSlot; // the reward, if there is only one
     Ref<Object> multiReward, noReward; // shown for mails with several rewards, and with none
     Ref<Object> receiveButton, deleteButton;
-    Ref<Object> newMark, chosenMark; // it is unread; it is open
+    Ref<Object> newMark, chosenMark; // shown for unread mails; shown for the open mail
 
     void Initialize(const Shared<MailInformation>& mail);
     void UpdateSenderLeaderFace();
     void UpdateRemainTime(); // sends "MailExpired" upwards, once, when the mail has expired
 
-    static std::string Localised(const std::string& text); // by its key; other texts are shown as they stand
+    static std::string Localised(const std::string& text); // translates keys; removes codes from all other texts
     static std::string ConvertTitleToString(MailInformation& mail);
     static std::string SenderName(const MailInformation& mail);
     static std::string RemainTimeText(const MailInformation& mail);
-    static Ref<Texture> SenderFace(const MailInformation& mail); // null while it is not there
+    static Ref<Texture> SenderFace(const MailInformation& mail); // null until it is loaded
 
     void onFrame() override;
 

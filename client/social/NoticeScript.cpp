@@ -28,7 +28,7 @@ Task<> NoticeScript::NoticePopup() {
     if (!currentNotice->ImageURL.empty())
         picture = co_await AssetBundleManager::Instance().GetImageFromURL(currentNotice->ImageURL);
     setShown(ImageURLContainer, picture != nullptr);
-    setShown(TextContentLabel, !picture); // also for a picture that cannot be loaded
+    setShown(TextContentLabel, !picture); // also if the picture cannot be loaded
     if (picture) ShowPicture();
     else setText(TextContentLabel, currentNotice->msg);
     setShown(readMoreBtn, !currentNotice->LinkURL_ANDROID.empty());
@@ -38,7 +38,7 @@ Task<> NoticeScript::NoticePopup() {
     else opencloseTween->PlayForward();
 }
 
-// As large as its place allows, without a change of its proportions.
+// Shows the picture in its proportions, made smaller if there is no room for it.
 void NoticeScript::ShowPicture() {
     if (!ImageURLTexture) return;
     const auto width = static_cast<float>(picture->width()), height = static_cast<float>(picture->height());

@@ -21,17 +21,17 @@ namespace game {
 
 struct NoticeInformation;
 
-// An announcement: a picture or a text, and the way to its web page. The player can hide it until the next day.
+// An announcement: a picture or a text, with a button for its web page. The player can hide it until the next day.
 class NoticeScript : public Component {
 public:
-    Ref<Object> noticeContainer; // hidden until the picture is there
+    Ref<Object> noticeContainer; // hidden until the picture is loaded
     Ref<Label> titleLabel; // optional
     Ref<Label> TextContentLabel;
     Ref<Object> ImageURLContainer;
     Ref<TextureWidget> ImageURLTexture;
     Ref<Tween> opencloseTween; // optional
-    bool bNoTween = false; // it appears at once
-    Ref<Toggle> noticeToggle; // not today
+    bool bNoTween = false; // true: the notice appears without animation
+    Ref<Toggle> noticeToggle; // hides the notice until the next day
     Ref<Object> readMoreBtn;
 
     void Initialize(const Shared<NoticeInformation>& noticeInfo);
@@ -44,7 +44,7 @@ public:
 
     struct NoticeReadInfo {
         int64_t notice_id = 0;
-        DateTime noReadDay; // when the player has said so
+        DateTime noReadDay; // when the player has hidden the notice
     };
     struct NoticeReadInfos {
         OrderedMap<std::string, NoticeReadInfo> noticeInfos; // by the id of the notice

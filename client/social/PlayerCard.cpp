@@ -15,7 +15,7 @@
 namespace game {
 
 void PlayerCard::Show(const std::string& name, int playerLevel, int64_t player, const std::string& guildName) {
-    closing.stop(); // of the player before
+    closing.stop(); // the card may still be closing for another player
     object().show();
     pzguid = player;
     setName(nickname, name);
@@ -42,7 +42,7 @@ void PlayerCard::OnAddFriend() {
     if (!bRequestAddFriend) start(AddFriendProcess());
 }
 
-// The server client has a request of its own for cards, whose error box lies above the chat.
+// Asks a player for friendship. With a server, cards use a request whose error box lies above the chat.
 static Task<bool> askForFriendship(int64_t player) {
     UserDataManager& user = *UserDataManager::Instance;
     auto* server = dynamic_cast<UserDataManagerNetwork*>(&user);

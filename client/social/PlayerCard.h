@@ -18,19 +18,19 @@ public:
     // Set by templates.
     Ref<Label> nickname, level;
     Ref<Label> GuildName; // optional
-    Ref<Object> befriend;  // optional; the button for those who are no friends yet
+    Ref<Object> befriend;  // optional; hidden if the player is a friend already
     Ref<Tween> open_closeTweens; // optional; played backwards to close
 
     void OnClose();
-    virtual void InvokeClose(); // at the end of the tween
+    virtual void InvokeClose(); // called at the end of the closing tween
     void OnAddFriend();
     void OnVisit();
 
     int64_t pzguid = 0;
-    bool bRequestAddFriend = false; // the player is being asked, or reads the answer
+    bool bRequestAddFriend = false; // a request for friendship is on its way, or its result is still shown
 
 protected:
-    // `guildName` may be empty.
+    // Fills and opens the card. `guildName` may be empty.
     void Show(const std::string& name, int playerLevel, int64_t player, const std::string& guildName);
 
 private:

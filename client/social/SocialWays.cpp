@@ -1,4 +1,4 @@
-// The ways to friends, letters, the chat and the forum of a hero.
+// How the lobby opens and closes the screens of friends, mails, the chat and the forum of a hero; see LobbyWay.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/UserDataManager.h"
 #include "client/ui/UILoadManager.h"
@@ -43,7 +43,7 @@ static const LobbyWay friends({.open = {"OpenFriends", OpenFriends},
                                .badge = {&WorldMapScript::FriendNotify,
                                          [] { return UserDataManager::Instance->hasNewFriendEvent; }}});
 
-// ---- Letters and the chat ----
+// ---- Mails and the chat ----
 
 static void OpenMailMenu(WorldMapScript& lobby) {
     if (lobby.IsThere("MailPanel")) UtilFunctions::CallPanel(lobby.Panel("MailPanel"), "OpenMailMenu");

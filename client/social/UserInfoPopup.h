@@ -25,7 +25,7 @@ public:
 
     void onFrame() override;
 
-    std::string face_path; // of a face that is not there yet
+    std::string face_path; // empty once the face is loaded
 };
 
 } // namespace game

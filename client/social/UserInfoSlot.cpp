@@ -19,7 +19,7 @@ void UserInfoSlot::Initialize(const std::string& name, int leader_vnum, int lead
     auto leader = make<CharacterInformation>();
     leader->level = playerLevel;
     leader->vnum = leader_vnum;
-    // The player may use a newer game, or have no leader.
+    // The tables may lack the hero or his costume, if the other player has a newer game or no leader.
     const GameDataTable& tables = GameDataTable::Instance();
     leader->cnum = tables.GetHeroCostumeData(leader_cnum) ? leader_cnum : 0;
     const bool isKnown = tables.GetHeroInfo(leader_vnum) != nullptr;

@@ -105,7 +105,7 @@ Task<> CriticalSummonScript::ShowModel(std::string name) {
     model->transform().setPosition(spot.position());
     model->transform().setRotation(prefab->transform().localRotation() * spot.rotation());
     model->setLayerBelow(layerNumber("3DUI"));
-    constexpr float pace = 2.5f; // metres per second, out of the light
+    constexpr float pace = 2.5f; // metres per second: the hero runs out of the light
     if (guest) guest->Run(pace);
     else if (Animator* animator = model->below<Animator>(Hidden::Include); animator && animator->hasState("Run"))
         animator->play("Run");
@@ -113,7 +113,7 @@ Task<> CriticalSummonScript::ShowModel(std::string name) {
     EnvironmentScript* environment = surroundings ? surroundings->component<EnvironmentScript>() : nullptr;
     if (auto* effects = model->component<EffectController>(); effects && environment)
         effects->SetEnvironment(environment);
-    if (const auto* body = model->component<CapsuleCollider>()) { // its lower end stands on the spot
+    if (const auto* body = model->component<CapsuleCollider>()) { // puts the hero's feet on the spot
         const Vector3 place = spot.localPosition();
         HeroSpot->transform().setLocalPosition({place.x, place.y - (body->centre.y - body->height / 2), place.z});
     }
@@ -137,7 +137,7 @@ static bool canBeRepeated(SUMMON_TYPE type) {
            (type >= SOULSTONE_SCROLL_1 && type <= SOULSTONE_SCROLL_5);
 }
 
-// Nothing else can be done here: a touch anywhere leads on.
+// Whether there are no buttons for selling or summoning again: then a touch anywhere closes the screen.
 bool CriticalSummonScript::IsOnlyGreeting() const { return isInLesson || !canBeRepeated(summonType); }
 
 void CriticalSummonScript::OnSkip() {
@@ -146,18 +146,19 @@ void CriticalSummonScript::OnSkip() {
     else if (isSeen && IsOnlyGreeting() && !Touches::isHasty()) Close();
 }
 
-void CriticalSummonScript::ShowVictory() { // also without a model: the player must be able to go on
+// Called when the hero stands in the light. Without a model the show goes on, so that the player can close the screen.
+void CriticalSummonScript::ShowVictory() {
     bVictoried = true;
     if (Animator* animator = model ? model->below<Animator>() : nullptr) {
         if (auto* unit = model->component<PlayerController>()) unit->remove();
-        if (guest) guest->Run(0); // his place says how he greets the player
+        if (guest) guest->Run(0); // he stops, and greets the player with the gestures that the template sets
         else animator->play("Victory01");
         model->send("OnTalk");
     }
     if (Info && Info->star_rate >= 5) BragChat::SendGotHero(Info, summonType);
 }
 
-// Not before he can be seen: an impatient touch would press them.
+// Called when the hero, his name and his stars are shown. Earlier, an impatient touch could press one of the buttons.
 void CriticalSummonScript::ShowButtons() {
     isSeen = true;
     const bool canRepeat = !IsOnlyGreeting();
@@ -171,7 +172,7 @@ void CriticalSummonScript::ShowButtons() {
     setShown(SoulExtractButton, canRepeat);
 }
 
-// ---- And goes ----
+// ---- The hero leaves ----
 
 void CriticalSummonScript::SayFarewell(Farewell way) {
     if (Info && !isWorking) start(FarewellProcess(way));

@@ -22,34 +22,35 @@ class ObjectStarter;
 class SoundScript;
 class SummonCard_ContinueDrawing;
 
-// The entrance of a rare hero. The lights tell his rank before he can be seen. Touches lead on at once.
+// The entrance of a rare hero whom the player has just got. Lights in the colour of his rank announce him before he can
+// be seen. A touch skips to the next moment of the show.
 class CriticalSummonScript : public Component {
 public:
     // Set by the template.
-    Ref<Object> HeroSpot; // where he stands
+    Ref<Object> HeroSpot; // where the hero stands
     Ref<Label> NameLabel;
     Ref<Grid> StarGrid;
-    std::vector<Ref<Object>> Stars; // six for each awakening step
-    Ref<Object> StageObject; // shown when the hero has been loaded
+    std::vector<Ref<Object>> Stars; // six without awakening, six after the first awakening, and so on
+    Ref<Object> StageObject; // shown when the hero is loaded and the opening animation is over
     Ref<Object> GotchaCamera;
     Ref<Object> CardMesh;
     Ref<Object> SellButton, SoulExtractButton;
-    Ref<Object> UiPanel; // boxes open above it
+    Ref<Object> UiPanel; // message boxes open inside it
     Ref<SummonCard_ContinueDrawing> ContinueDrawingScript;
-    // What the design adds; each may be missing.
+    // Optional parts of the template.
     Ref<Sprite> element;
     Ref<Label> trade, greeting;
-    Ref<Object> speech; // holds the greeting; some heroes have none
-    std::vector<Ref<Object>> signs; // lights in the colour of the rank
-    std::vector<Color> rankColors; // from 3 stars on
-    Ref<SoundScript> fanfare; // with his name
-    std::vector<Ref<SoundClip>> fanfares; // from 4 stars on
+    Ref<Object> speech; // the bubble around the greeting; destroyed if the hero has no greeting
+    std::vector<Ref<Object>> signs; // lights that take the colour of the hero's rank
+    std::vector<Color> rankColors; // for up to 3 stars, for 4 stars, and so on
+    Ref<SoundScript> fanfare; // plays when the name appears
+    std::vector<Ref<SoundClip>> fanfares; // clips of `fanfare` for up to 4 stars, for 5 stars, and so on
     Ref<ObjectStarter> show;
-    float lastMoment = 0; // seconds after which he stands in the light
-    float lastStar = 0; // and after which all is said about him: only then a touch ends the show
-    Ref<Actor> guest; // what he does when he has arrived; without it he cheers
+    float lastMoment = 0; // seconds of the show until the hero stands in the light
+    float lastStar = 0; // seconds of the show until his name and all stars are there; earlier touches only skip
+    Ref<Actor> guest; // animates the hero; without it he only runs and cheers
 
-    void Initialize(const SummonedHeroes& summoned); // shows the first
+    void Initialize(const SummonedHeroes& summoned); // shows the first hero
     void Initialize(const Shared<CharacterInformation>& hero, const Ref<Texture>& cardTexture, SUMMON_TYPE type);
     void OnAnimationReady() { bAnimReady = true; }
     void OnSkip();
@@ -59,7 +60,7 @@ public:
     void OnSoulExtract() { SayFarewell(Farewell::SoulStones); }
     void Close();
 
-    // Makes a copy of the template at the top of the scene and shows it.
+    // Shows a copy of the template, which becomes an object without a parent.
     static Ref<Object> Show(Object& prefab, const Shared<CharacterInformation>& hero, SUMMON_TYPE type,
                             const Ref<Texture>& cardTexture = {});
 
@@ -78,11 +79,11 @@ private:
 
     SUMMON_TYPE summonType{};
     Ref<Object> model;
-    bool bReady = false; // the hero has been loaded, or can't be
-    bool bAnimReady = false; // the opening has ended
+    bool bReady = false; // the model has been loaded, or loading has failed
+    bool bAnimReady = false; // the opening animation is over, or was skipped
     bool bRequestActiveStageObject = false;
     bool bVictoried = false;
-    bool isSeen = false; // with name and stars
+    bool isSeen = false; // the hero is shown, with his name and stars
     bool isInLesson = false;
     bool isWorking = false;
 };

@@ -52,7 +52,8 @@ void ElevenSummonScript::Initialize(const SummonedHeroes& summoned) {
 
 // ---- The letters ----
 
-// For a screen that was opened without a summon. Only a player without a server gets heroes for nothing.
+// Creates heroes for a screen that was opened without a summon. Returns none if there is a server: only the emulated
+// account can create heroes by itself.
 static std::vector<Shared<CharacterInformation>> sampleHeroes() {
     std::vector<Shared<CharacterInformation>> heroes;
     auto* device = dynamic_cast<UserDataManagerStandalone*>(UserDataManager::Instance.get());
@@ -94,7 +95,7 @@ void ElevenSummonScript::LayOut() {
         Object& copy = clone(*face, *cardPositions[i]);
         copy.show();
         cardObjects.emplace_back(copy);
-        // Once it is open, the hero lies over the letter and gets its touches.
+        // The open card lies over the letter and takes its touches, so its button passes them on.
         if (Button* hero = copy.below<Button>(Hidden::Include))
             hero->onClick.add([this, card = cards[i]] { OnTouch(card.get()); });
         Widget* light = nullptr;
@@ -108,7 +109,8 @@ static void play(const Ref<SoundClip>& sound) {
     if (sound) SoundManager::Instance().PlaySound(sound, {}, 1, true);
 }
 
-Task<> ElevenSummonScript::Arrive() { // at the pace in which the letters grow
+// Plays a sound for each letter, at the pace in which the template shows the letters.
+Task<> ElevenSummonScript::Arrive() {
     for (size_t i = 0; i < heroes.size(); i++) {
         co_await seconds(0.05f);
         if (!arrivals.empty()) play(arrivals[i % arrivals.size()]);
@@ -134,14 +136,14 @@ void ElevenSummonScript::Open(Object* card) {
     const size_t index = IndexOf(card);
     if (index == noCard || IsOpened(card)) return;
     Object* open = UtilFunctions::FindChild(card, "TouchEffect");
-    open->show(); // its tweens turn it
+    open->show(); // the tweens of this part turn the card over
     if (HeroSlot* slot = open->component<HeroSlot>()) slot->Initialize(heroes[index]);
     const auto rank = static_cast<size_t>(std::max(heroes[index]->star_rate - 3, 0));
     if (!openings.empty()) play(openings[std::min(rank, openings.size() - 1)]);
     if (Object* back = UtilFunctions::FindChild(card, "Letter")) beginTween<TweenScale>(*back, 0.12f, Vector3{0, 1, 1});
 }
 
-// ---- Opening them ----
+// ---- Opening letters ----
 
 void ElevenSummonScript::OnTouch(Object* card) {
     if (isCallPending("InvokeButton")) {
@@ -323,7 +325,7 @@ Task<> ElevenSummonScript::FarewellProcess(Farewell way) {
     Close();
 }
 
-// ---- Boxes ----
+// ---- Message boxes ----
 
 void ElevenSummonScript::HideCards() {
     if (std::exchange(isHidden, true)) return;

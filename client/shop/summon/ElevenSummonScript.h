@@ -14,45 +14,50 @@ class SoundClip;
 
 namespace game {
 
-// Up to eleven new heroes in sealed letters, which the player opens one by one or all together. Then he can pick some to
-// sell, or to turn into soul stones.
+// Up to eleven new heroes in sealed letters, which the player opens one by one or all together. Then he can pick some
+// to sell, or to turn into soul stones.
 //
-// The names of the letters' holders end in their number, from 01. The face of a letter is a copy of one of four templates;
-// its part "TouchEffect" is the open card.
+// Each letter has an object in `cards`, whose name ends in the number of the letter, from 01. The letter itself is a
+// copy of one of four templates; the part "TouchEffect" of each template is the open card.
 class ElevenSummonScript : public Component {
 public:
     static constexpr size_t MaxCardCount = 11;
 
     // Set by the template.
-    Ref<Object> CardUiRoot; // all letters
-    Ref<Grid> lowerCards; // centred again when fewer are shown
-    std::vector<Ref<Object>> cards, cardPositions, selectedPositions; // holders, places of the faces, marks
+    Ref<Object> CardUiRoot; // the parent of all letters
+    Ref<Grid> lowerCards; // the lower row of letters, which is centred if some are missing
+    // For each letter: the object to touch, the parent of the copied template, and the mark of a chosen hero.
+    std::vector<Ref<Object>> cards, cardPositions, selectedPositions;
     Ref<Object> CriticalSummonPrefab;
-    Ref<Object> normalSpecialCard, goodSpecialCard, normalGeneralCard, goodGeneralCard; // templates of the faces
+    // Templates of the letters: "general" for the summon with ten normal letters, "special" for all others, "good" for
+    // heroes with many stars.
+    Ref<Object> normalSpecialCard, goodSpecialCard, normalGeneralCard, goodGeneralCard;
     Ref<Object> ButtonOpenAll, ButtonClose, ButtonSelectAll, ButtonSell, ButtonSellDisable, ButtonSoulExtraction,
         ButtonSoulExtractionDisable;
     Ref<Label> SelectAllLabel;
-    Ref<Object> UiPanel; // boxes open above it
-    Ref<Object> Veil; // keeps touches away while something is under way
+    Ref<Object> UiPanel; // message boxes open inside it
+    Ref<Object> Veil; // blocks touches while `isWorking` is true
     Ref<Object> SellEffect, ExtractEffectFire, ExtractEffectWater, ExtractEffectForest, ExtractEffectLight,
         ExtractEffectDark;
     Ref<Object> SoulStoneAmountContainer;
     Ref<Label> FireStoneAmount, WaterStoneAmount, ForestStoneAmount, LightStoneAmount, DarkStoneAmount;
     Ref<Label> FireStoneEarnAmount, WaterStoneEarnAmount, ForestStoneEarnAmount, LightStoneEarnAmount,
         DarkStoneEarnAmount;
-    float cardEffectTerm = 0.2f; // seconds before each effect
-    float resultPopUpTerm = 0.6f; // and after the last one
-    std::vector<Color> rankColors; // of the light behind the letters, from 3 stars on
-    std::vector<Ref<SoundClip>>
-        arrivals; // a note for each letter that comes, from the first to the last one again and again
-    Ref<SoundClip> goodArrival; // besides, for a good one
-    std::vector<Ref<SoundClip>> openings; // of a letter, from 3 stars on
+    float cardEffectTerm = 0.2f; // seconds before the effect on each hero who leaves
+    float resultPopUpTerm = 0.6f; // seconds between the last effect and the result
+    std::vector<Color> rankColors; // colours of the light behind a letter: for up to 3 stars, for 4 stars, and so on
+    // Sounds of the arriving letters, one after the other. After the last sound the list begins again.
+    std::vector<Ref<SoundClip>> arrivals;
+    Ref<SoundClip> goodArrival; // additional sound for a hero with many stars
+    std::vector<Ref<SoundClip>> openings; // sounds of an opening letter: for up to 3 stars, for 4 stars, and so on
 
     void Initialize(const SummonedHeroes& summoned);
-    void OnTouch(Object* card); // the first one ends the wait for the letters
+    // Opens a letter. When all are open, it marks the hero or removes his mark. The first touch also shows the button
+    // "open all", which appears by itself only after some seconds.
+    void OnTouch(Object* card);
     void OnOpen(Object* card);
     void Open(Object* card);
-    bool IsOpened(Object* card) const; // also true for what can't be opened
+    bool IsOpened(Object* card) const; // also true if the card has no part to open
     void OnOpenAll();
     void InvokeButton();
     void Select(Object* card);
@@ -62,7 +67,7 @@ public:
     void OnSelectAll();
     void OnSellSelected() { SayFarewell(Farewell::Sale); }
     void OnSoulExtractSelected() { SayFarewell(Farewell::SoulStones); }
-    void HideCards(); // a box would open behind them
+    void HideCards(); // called by message boxes, which the cards would cover
     void UnhideCards();
     void Close();
 
@@ -75,14 +80,14 @@ public:
     void onDestroyed() override;
 
 private:
-    size_t IndexOf(const Object* card) const; // MaxCardCount or more: none
+    size_t IndexOf(const Object* card) const; // MaxCardCount if there is no such card
     void LayOut();
     Task<> Arrive();
     void ShowButtons(bool isSelecting);
     void ShowMarks();
     bool IsMarked(size_t index) const;
     std::vector<size_t> Marked() const;
-    Task<> Reveal(size_t index); // opens a letter, after the entrance of a rare guest
+    Task<> Reveal(size_t index); // opens a letter; a hero with 4 or more stars has his entrance before
     Task<> OpenOne(size_t index);
     Task<> OpenAllProcess();
     void EndOpening();
@@ -91,8 +96,8 @@ private:
     const Ref<Object>& EffectOf(Farewell way, size_t index) const;
 
     int goodStarRateMin = 3;
-    std::vector<Ref<Object>> cardObjects; // the faces
-    bool bOpenAll = false; // pressed
+    std::vector<Ref<Object>> cardObjects; // copies of the letters' templates, by index
+    bool bOpenAll = false; // the button "open all" was pressed
     bool isSelectMode = false, wasSelectMode = false;
     bool isHidden = false;
     bool isWorking = false;

@@ -10,16 +10,19 @@ namespace game {
 
 class CharacterInformation;
 
-// What the player does with new heroes whom he doesn't want to keep. All cards that show new heroes use it.
+// What the player does with new heroes whom he doesn't want to keep. Used by all screens that show new heroes.
 enum class Farewell { Sale, SoulStones };
 
-// Asks the player, with what he gets. False: he keeps them, or can't pay for the soul stones.
+// Asks the player whether the heroes shall leave, and shows what he gets for them. Returns false if he keeps them,
+// can't pay for the soul stones, or would get none.
 Task<bool> agreeTo(Farewell way, std::vector<Shared<CharacterInformation>> heroes);
-// Returns whether the heroes have left. If not, the player has been told.
+// Sells the heroes or turns them into soul stones, without a question. Returns false, after a notice, if any remains.
 Task<bool> carryOut(Farewell way, std::vector<Shared<CharacterInformation>> heroes);
-std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes); // a ready text
+// Returns the localised text about what the player gets.
+std::string resultOf(Farewell way, const std::vector<Shared<CharacterInformation>>& heroes);
 
-// All of it, with the result in a box. Kept: nothing has happened.
+// Does all of the above for one hero, and shows the result in a message box. Kept: the player has not agreed. Refused:
+// the server has not agreed. Left: the hero is gone.
 enum class Outcome { Kept, Refused, Left };
 Task<Outcome> sayFarewell(Farewell way, Shared<CharacterInformation> hero);
 

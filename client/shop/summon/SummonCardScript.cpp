@@ -29,7 +29,7 @@ bool isRareGuest(SUMMON_TYPE type, int star_rate) {
     return star_rate >= (isCommon ? 3 : 4);
 }
 
-// Of all that the player has, nobody else is the same character. Food does not introduce itself.
+// Whether the player has no other hero of this character. Always false for food, which is only fed to other heroes.
 static bool isNewFace(const CharacterInformation& hero) {
     const auto& heroes = UserDataManager::Instance->charInfo;
     return heroes && hero.proto()->Job < JOB_TYPE::Boss &&
@@ -105,7 +105,8 @@ void SummonCardScript::OnFrontCardEnd() {
 }
 
 void SummonCardScript::OnBackBtn() {
-    if (isWorking || (ContinueDrawingScript && ContinueDrawingScript->IsDrawing())) return; // the next hero comes
+    // The card stays open during a sale and until the next hero has come.
+    if (isWorking || (ContinueDrawingScript && ContinueDrawingScript->IsDrawing())) return;
     object().hide();
     Tutorial::SendTutorialMessage("EVENT_SUMMON_HERO_BACK");
 }
@@ -143,7 +144,7 @@ void SummonCardScript::MakeSoulExtractionConfirmStringAndCost(const Heroes& hero
     const SoulYield yield = soulYieldOf(heroes);
     cost = yield.gold;
     std::string text;
-    int parts = 0; // two in a line
+    int parts = 0; // kinds of stones in the text so far; two stand in a line
     for (int number = 1; int stones : yield.stones) {
         const std::string key = format("Text_Gacha_SoulExtraction{0}", number++);
         if (stones <= 0) continue;

@@ -17,31 +17,32 @@ namespace game {
 class HeroSlotCard;
 class SummonCard_ContinueDrawing;
 
-// The card of a hero who has just come: face down, then face up. A rare hero gets an entrance of his own instead, see
+// The card of a newly summoned hero: face down, then face up. A rare hero gets an entrance of his own instead, see
 // CriticalSummonScript.
 class SummonCardScript : public Component {
 public:
     // Set by the template.
     Ref<HeroSlotCard> heroSlotCard;
-    Ref<Object> FrontCard, BackCard; // both have tweens
-    Ref<Sprite> letter; // of the back
+    Ref<Object> FrontCard, BackCard; // each plays its tweens when it is shown
+    Ref<Sprite> letter; // the picture on the back
     Ref<Object> SkipButton, BackButton, SelectAllButton, SellButton, SoulExtractButton;
-    std::vector<Ref<Texture>> TypeTextures; // of the card, by SUMMON_TYPE
-    Ref<Object> criticalSummon;             // template of the entrance
-    Ref<Object> UiPanel;                    // boxes open above it
-    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript; // null: the first one below the card
+    std::vector<Ref<Texture>> TypeTextures; // pictures of the card, by SUMMON_TYPE
+    Ref<Object> criticalSummon;             // template of a rare hero's entrance
+    Ref<Object> UiPanel;                    // message boxes open inside it
+    Ref<SummonCard_ContinueDrawing> ContinueDrawingScript; // null: the first one found below the card
 
-    void Initialize(const SummonedHeroes& summoned); // shows the first
+    void Initialize(const SummonedHeroes& summoned); // shows the first hero
     bool IsCritical() const;
     Ref<Texture> CardTexture() const;
 
     void OnSkip();
-    void OnFrontCardEnd(); // the card has turned
+    void OnFrontCardEnd(); // called when the back has turned away: shows the front and the buttons
     void OnBackBtn();
     void OnSell();
     void OnSoulExtract();
 
-    // The question before and the text after a sale, and the same with the price for soul stones.
+    // Write the question before heroes are sold or turned into soul stones, and the message afterwards. `cost` is the
+    // gold that the player pays for the stones.
     using Heroes = std::vector<Shared<CharacterInformation>>;
     static void MakeSellConfirmString(const Heroes& heroes, std::string& confirm, std::string& result);
     static void MakeSoulExtractionConfirmStringAndCost(const Heroes& heroes, std::string& confirm, std::string& result,
@@ -58,6 +59,6 @@ private:
     bool isWorking = false;
 };
 
-bool isRareGuest(SUMMON_TYPE type, int star_rate); // deserves an entrance
+bool isRareGuest(SUMMON_TYPE type, int star_rate); // whether this hero gets an entrance, see CriticalSummonScript
 
 } // namespace game

@@ -27,7 +27,7 @@
 
 namespace game {
 
-// Letters of soul stones are products: their price can grow with each purchase.
+// Returns the price of the next summon. Summons with soul stones are products, whose price can grow with each purchase.
 static Price priceOfNext(SUMMON_TYPE type) {
     if (const SummonWay* way = summonWay(type)) return way->price;
     const auto product = tryEnum<PRODUCT_TYPE>(enumText(type));
@@ -70,7 +70,7 @@ void SummonCard_ContinueDrawing::ButtonActive(bool on) {
     const bool works = on && canPay(*UserDataManager::Instance, priceOfNext(summonType));
     setEnabled(button, works);
     bButtonProcess = !works;
-    // Begins anew: whoever clicks impatiently during the show must not pay for another guest.
+    // Begins the reading time anew, in which touches are ignored: impatient clicks must not pay for another hero.
     setEnabled(Ref<ReadingTime>(object().component<ReadingTime>()), on);
 }
 
@@ -94,7 +94,8 @@ Task<Summoned> SummonCard_ContinueDrawing::Draw() {
     co_return co_await payAndSummon(summonType, false);
 }
 
-// Whoever touches the button for the next letter does not see that the last one is gone. The card may be another one by then.
+// Whether the player is asked before the next summon takes crystals. He presses the same button again and may not
+// notice that his last letter is gone. Static because the next summon can have a new card.
 static bool asksForCrystals = false;
 static const SessionState forgets(asksForCrystals);
 
@@ -131,7 +132,7 @@ Task<> SummonCard_ContinueDrawing::ProcessSummonHero() {
     UISoundManager::PlaySound(next.heroes[0]->star_rate < 4 ? UI_NomalSummon : UI_RareSummon);
     if (const Ref<SummonCardScript> card = summonCardScript) {
         card->object().show();
-        card->Initialize(next); // for a rare guest the card leaves, and this button with it
+        card->Initialize(next); // a rare hero's card is destroyed, which can destroy this component, too
     }
     if (entrance) entrance->Close();
 }

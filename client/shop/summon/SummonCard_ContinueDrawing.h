@@ -14,20 +14,20 @@ namespace game {
 class CriticalSummonScript;
 class SummonCardScript;
 
-// The button "once more" on the card and at the entrance of a new hero.
+// The button "once more", which repeats the last summon. It is on the card and at the entrance of a new hero.
 class SummonCard_ContinueDrawing : public Component {
 public:
     // Set by the template; each may be missing.
     Ref<Object> NormalCard, RareCard, Crystal, RedStone, BlueStone, GreenStone, YellowStone, GrayStone;
-    Ref<Label> CardCount; // what the player has
+    Ref<Label> CardCount; // how much the player has of the currency
     Ref<Button> button;
     Ref<PriceButton> price;
     Ref<Object> ErroBox;
     Ref<Label> ErroBoxLabel;
-    Ref<Object> SummonCardObj; // template of a new card, if the host has none
+    Ref<Object> SummonCardObj; // template of the card for the next hero, if this button is not on a card
 
     void Initialize(SUMMON_TYPE type, SummonCardScript* card, CriticalSummonScript* entrance = nullptr);
-    void ButtonActive(bool on); // greyed if the player can't pay
+    void ButtonActive(bool on); // stays grey if the player can't pay
     void OnButton();
     bool IsDrawing() const { return isDrawing; }
 
@@ -38,10 +38,11 @@ private:
     Task<> ShowError(std::string key);
     void ShowStock();
 
-    Ref<SummonCardScript> summonCardScript; // the host: one of the two
+    // The card or the entrance to which this button belongs. The other one is null until the next hero comes.
+    Ref<SummonCardScript> summonCardScript;
     Ref<CriticalSummonScript> criticalSummonScript;
     SUMMON_TYPE summonType{};
-    bool bButtonProcess = false; // the button does nothing
+    bool bButtonProcess = false; // touches are ignored
     bool isDrawing = false;
 };
 

@@ -15,14 +15,14 @@ namespace game {
 class SummonJobScroll_SelectEffect;
 struct MailInformation;
 
-// A mail that lets the player choose the trade of a hero.
+// Opens a mail that brings a hero with a job that the player chooses, for example a healer.
 class SummonJobScript : public Component {
 public:
     MEMBER_ENUM(SUMMON_JOB, TANKER, MELEE, RANGED, SUPPORT, HEALER, NONE)
 
     // Set by the template.
-    std::vector<Ref<Object>> jobMenu; // the buttons, whose names begin with the number of the job
-    std::vector<Ref<SummonJobScroll_SelectEffect>> SelectEffectArr; // by job
+    std::vector<Ref<Object>> jobMenu; // the buttons; their names begin with the number of the job, such as "0_Tanker"
+    std::vector<Ref<SummonJobScroll_SelectEffect>> SelectEffectArr; // one for each job, in the order of SUMMON_JOB
     Ref<Object> selectPanel;
     Ref<Object> criticalSummon; // template of the hero's entrance
 

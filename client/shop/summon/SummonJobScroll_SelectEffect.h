@@ -9,7 +9,7 @@ class Tween;
 
 namespace game {
 
-// The light around a chosen trade.
+// The light around the chosen job.
 class SummonJobScroll_SelectEffect : public Component {
 public:
     void Initialize();

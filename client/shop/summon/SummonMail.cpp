@@ -20,7 +20,7 @@ const RewardInfo* findScroll(const MailInformation& mail, REWARD_TYPE scroll) {
 
 Task<bool> claimHero(Shared<MailInformation> mail, REWARD_TYPE scroll, std::string choice, SUMMON_TYPE type,
                      Ref<Object> entrance) {
-    std::vector<std::string> choices; // one for each reward
+    std::vector<std::string> choices; // one for each reward; "" for rewards without a choice
     if (mail->rewards)
         for (auto& reward : *mail->rewards) choices.push_back(reward->reward == scroll ? choice : "");
     Shared<RewardInformation> got;

@@ -11,11 +11,11 @@ namespace game {
 struct MailInformation;
 struct RewardInfo;
 
-// The first reward of this kind in a mail, or null.
+// Returns the first reward of this kind in a mail, or null.
 const RewardInfo* findScroll(const MailInformation& mail, REWARD_TYPE scroll);
 
-// Takes a mail whose scroll needs a choice, and shows the hero who comes until the player has seen him. False: the server
-// has refused, or there was no hero.
+// Takes the rewards of a mail with the player's choice of a hero or a job, and shows the entrance of the new hero until
+// the player closes it. Returns false if the server has refused or sent no hero.
 Task<bool> claimHero(Shared<MailInformation> mail, REWARD_TYPE scroll, std::string choice, SUMMON_TYPE type,
                      Ref<Object> entrance);
 

@@ -65,7 +65,7 @@ void SummonScript::SetAmounts() {
     const bool hasRare = scrolls->rare_scroll >= 1;
     setText(normalHeroScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
     setText(normal10ScrollAmount, UtilFunctions::GetMoneyUnit(scrolls->normal_scroll));
-    const bool showsPrice = !hasRare && rareCashIcon; // without that picture, the number always counts invitations
+    const bool showsPrice = !hasRare && rareCashIcon; // without an icon for crystals, the number always counts letters
     setText(rareHeroScrollAmount,
             UtilFunctions::GetMoneyUnit(showsPrice ? Constants::SUMMON_CASH_COST : scrolls->rare_scroll));
     setShown(rareCardIcon, hasRare);
@@ -115,7 +115,8 @@ Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
         co_await MessageBox::Tell(way.tooFew);
         co_return;
     }
-    const bool isTaught = Tutorial::IsPlayingTutorial() && isInvitation(type); // the guide has asked for it
+    // The tutorial has asked for this summon, so the player needs no question.
+    const bool isTaught = Tutorial::IsPlayingTutorial() && isInvitation(type);
     Tutorial::SendTutorialMessage("EVENT_SUMMON_POPUP_OPEN");
     const BoxText question{.text = localized("Text_SummonHero_Confirm", localized(way.text, way.price.front().amount)),
                            .confirm = "Text_OK",
@@ -141,7 +142,7 @@ void SummonScript::StartSummmonCard(std::vector<Shared<CharacterInformation>> he
     cards.Show({std::move(heroes), type});
 }
 
-// ---- An item of a friend ----
+// ---- An item for friendship points ----
 
 void SummonScript::SummonNormalItemFriend() {
     if (isSummoning || LobbyMenu::bVisitOtherUserMode) return;
@@ -170,7 +171,7 @@ Task<> SummonScript::SummonItemProcess() {
     Shared<NewItemInformation> item;
     {
         BusySign busy;
-        item = co_await player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL); // its answer has the new points
+        item = co_await player.shop().SummonItem(SUMMON_TYPE::FRIEND_ITEM_SCROLL); // this also updates the points
     }
     Object* root = UtilFunctions::GetUIRoot();
     if (!item || !itemPopup || !root) co_return;

@@ -17,19 +17,19 @@ namespace game {
 
 class MileageScript;
 
-// The page of the shop where heroes are invited.
+// The page of the shop on which the player summons heroes.
 class SummonScript : public Component {
 public:
     // Set by the template; each may be missing.
     Ref<ScrollView> scrollView;
     Ref<Grid> grid;
     Ref<Label> normalHeroScrollAmount, normal10ScrollAmount, rareHeroScrollAmount, rare10ScrollAmount;
-    Ref<Object> rareCardIcon, rareCashIcon; // beside rareHeroScrollAmount: what a rare summon takes now
+    Ref<Object> rareCardIcon, rareCashIcon; // beside rareHeroScrollAmount: a letter, or crystals if there is none
     Ref<PriceButton> letterButton, lettersButton, rareButton, crystalsButton, specialButton, friendButton, itemButton;
     Ref<Object> rareHeroScrollNew;
-    std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event; may have a label for its name
-    Ref<Label> eventTime, specialTime;                         // what is left of each
-    Ref<Object> summonCard, summonCards, itemPopup;            // templates of the results
+    std::vector<Ref<Object>> summonEventObj, specialSummonObj; // shown during an event; a Label on them shows its name
+    Ref<Label> eventTime, specialTime; // time until each event ends
+    Ref<Object> summonCard, summonCards, itemPopup; // templates for one new hero, several heroes and an item
     Ref<MileageScript> mileageScript;
     Ref<Object> guideMaker; // marks what the tutorial asks for
 
@@ -38,13 +38,13 @@ public:
 
     void SummonNormal() { Summon(SUMMON_TYPE::NORMAL_SCROLL); }
     void SummonNormal10() { Summon(SUMMON_TYPE::NORMAL_SCROLL_10); }
-    void SummonRare(); // with a letter, otherwise with crystals
+    void SummonRare(); // takes a letter, or crystals if the player has none
     void Summon10() { Summon(SUMMON_TYPE::CRYSTAL_SCROLL_10); }
     void SummonSpecial10() { Summon(SUMMON_TYPE::CRYSTAL_SCROLL_10_1); }
     void SummonNormalFriend() { Summon(SUMMON_TYPE::FRIEND_SCROLL); }
     void SummonNormalItemFriend();
 
-    // Works on a page that is never shown, too: the shop for soul stones has one.
+    // Shows new heroes. This also works while the page is hidden: in the shop for soul stones it is never shown.
     void StartSummmonCard(std::vector<Shared<CharacterInformation>> heroes, SUMMON_TYPE type);
 
     SUMMON_TYPE currentSummonType{};

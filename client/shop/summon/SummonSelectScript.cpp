@@ -29,7 +29,7 @@ void SummonSelectScript::Initialize(const Shared<MailInformation>& mail) {
     lookupVnum.clear();
     with(heroInfo, [](HeroSlot& card) { card.SetEmpty(); });
     if (!firstToggle) Refresh(JOB_TYPE::None);
-    else firstToggle->choose(); // tells OnJobType
+    else firstToggle->choose(); // calls OnJobType, which fills the list
 }
 
 void SummonSelectScript::OnJobType(Toggle* toggle) {
@@ -43,7 +43,7 @@ void SummonSelectScript::Refuse(const char* why) {
     OnClose();
 }
 
-// The last form that a hero awakens to.
+// Returns the last form to which a hero can awaken.
 static int awakened(int vnum) {
     const GameDataTable& tables = GameDataTable::Instance();
     for (int steps = 0; steps < 10; steps++) {
@@ -57,7 +57,7 @@ static int awakened(int vnum) {
 void SummonSelectScript::Refresh(JOB_TYPE job) {
     clearSlots(selectHeroList);
     lastSelectedSlot = nullptr;
-    if (!mailInfo) return; // a toggle reports its state before the mail is known
+    if (!mailInfo) return; // toggles report their state before Initialize is called
     const RewardInfo* scroll = findScroll(*mailInfo, REWARD_TYPE::SELECT_SCROLL);
     if (!scroll) return Refuse("ERR_NO_SELECT_SCROLL_MAIL");
     const auto stars = tryInt64(scroll->value0), form = tryInt64(scroll->value1);
@@ -87,7 +87,7 @@ void SummonSelectScript::OnSelectHero(HeroSlot* card) {
 
 // ---- The chosen hero ----
 
-// None of the heroes belongs to the player yet. So their cards count as empty, and only the record tells.
+// Returns the chosen hero, or null. He isn't the player's yet, so isEmpty() is true even for a card that shows him.
 Shared<CharacterInformation> SummonSelectScript::Chosen() const {
     return heroInfo ? heroInfo->GetCharacterInformation() : nullptr;
 }
@@ -103,7 +103,7 @@ void SummonSelectScript::OnHeroForum() {
     const auto hero = Chosen();
     if (!hero) return askForAHero();
     if (Object* board = OpenScreen("UserForum", hero->vnum))
-        raiseAbove(*board, object()); // which lies higher in a battle
+        raiseAbove(*board, object()); // in a battle, this screen would cover the forum
 }
 
 void SummonSelectScript::OnSummonMessagePopup() {

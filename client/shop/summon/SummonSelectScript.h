@@ -18,17 +18,17 @@ class CharacterInformation;
 class HeroSlot;
 struct MailInformation;
 
-// A mail that lets the player choose a hero.
+// Opens a mail that lets the player choose a hero from a list.
 class SummonSelectScript : public Component {
 public:
     // Set by the template.
-    Ref<Toggle> firstToggle; // all jobs; the toggles are named like the jobs
+    Ref<Toggle> firstToggle; // the tab for all jobs; all tabs are named like the members of JOB_TYPE
     Ref<CSUIElementViewGrid> elementViewScript;
     Ref<HeroSlot> heroInfo; // the chosen hero
     Ref<HeroSlot> heroBase; // copied for each hero in the list
     Ref<Object> heroPopup, messagePopup;
     Ref<HeroSlot> popupHeroInfo;
-    Ref<Object> criticalSummon; // template of his entrance
+    Ref<Object> criticalSummon; // template of the hero's entrance
 
     void Initialize(const Shared<MailInformation>& mail);
     void OnJobType(Toggle* toggle);
@@ -49,7 +49,8 @@ private:
 
     Shared<MailInformation> mailInfo;
     std::vector<Ref<Object>> selectHeroList;
-    // From the shown form to the base form, which the server expects. The choice can come from a list shown before.
+    // From the form in which a hero is shown to his base form, which the server expects. Heroes of earlier lists stay
+    // in it, since the player can choose a hero and then open another tab.
     std::map<int, int> lookupVnum;
     Ref<HeroSlot> lastSelectedSlot;
     bool useSelectScrollProcessing = false;

@@ -49,12 +49,12 @@ const SummonWay* summonWay(SUMMON_TYPE type) {
     return nullptr;
 }
 
-// What the callback of a summon has said.
+// The answer to a summon, which the callback of the request fills in.
 struct SummonAnswer : Summoned {
     bool isAccepted = false;
 };
 
-// What a server has sent instead of a hero.
+// Shows in a box what a server has sent instead of a hero.
 static void showGifts(const ListOf<NewItemInformation>& items, const Shared<std::vector<int>>& gold,
                       const Shared<std::vector<int>>& crystals) {
     RewardInformation gifts;
@@ -71,7 +71,7 @@ static Task<bool> ask(SUMMON_TYPE type, bool tellsLoss, Shared<SummonAnswer> ans
     co_await UserDataManager::Instance->shop().SummonHero(
         type, 0,
         [answer](auto heroes, auto items, auto gold, auto cash) {
-            answer->isLost = !heroes && !items && !gold; // a refusal does not call back at all
+            answer->isLost = !heroes && !items && !gold; // this function is not called after a refusal
             answer->isAccepted = !answer->isLost;
             if (heroes) answer->heroes = *heroes;
             if (!answer->isAccepted || !answer->heroes.empty()) return;
@@ -95,7 +95,7 @@ int freeHeroPlaces() {
 }
 
 Task<bool> offerToMakeRoom(SLOT_TYPE full) {
-    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // or else over the result of a battle
+    const bool isInLobby = UtilFunctions::GetWorldMapScript(); // otherwise the shop lies over the result of a battle
     if (!co_await wantsToMakeRoom(full, isInLobby) || !TellLobby("CloseSummonHeroToInventroy", full)) co_return false;
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_ShopUIOnOff);
     co_return true;

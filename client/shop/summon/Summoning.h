@@ -10,28 +10,28 @@ namespace game {
 
 class CharacterInformation;
 
-// A way to summon that the player pays for on the spot. The others are paid with a product, a mail or heroes.
+// A kind of summon that the player pays for at once. Those that cost a product, a mail or heroes have no SummonWay.
 struct SummonWay {
     SUMMON_TYPE type;
     Price price;
-    int places;            // that must be free for heroes
-    const char* text;      // key: what is summoned
-    const char* tooFew;    // key: the answer to a player who can't pay
-    bool isForRegulars;    // brings points for the gifts of regular guests
+    int places;            // free places that the player needs for the new heroes
+    const char* text;      // key of the text that names what is summoned
+    const char* tooFew;    // key of the message for a player who can't pay
+    bool isForRegulars;    // brings mileage points, which lead to gifts
 };
-const SummonWay* summonWay(SUMMON_TYPE type); // null: it is paid elsewhere
+const SummonWay* summonWay(SUMMON_TYPE type); // null if this kind is paid in another way
 
 struct Summoned {
-    std::vector<Shared<CharacterInformation>> heroes; // none: refused or lost
+    std::vector<Shared<CharacterInformation>> heroes; // empty: refused, lost, or other things came instead
     bool isLost = false;                              // there was no readable answer
 };
-// Takes the price and asks for heroes. After a refusal the price is given back, also when the screen has closed meanwhile.
-// If other things come instead, it shows them.
-// tellsLoss: the request itself reports a lost answer.
+// Takes the price and asks the server for heroes. After a refusal the player gets the price back, even if the screen
+// has closed meanwhile. If the server sends other things than heroes, a box shows them. If `tellsLoss` is false, the
+// caller has to tell the player about a lost answer.
 Task<Summoned> payAndSummon(SUMMON_TYPE type, bool tellsLoss = true);
 
 int freeHeroPlaces();
-// Tells that there is no room, and leads to this store if the player wants to make some. Returns whether he went.
+// Tells the player that this storage is full, and opens it if he wants to make room. Returns whether it was opened.
 Task<bool> offerToMakeRoom(SLOT_TYPE full);
 
 } // namespace game

@@ -1,4 +1,4 @@
-// What players achieve, told to all players in the channel.
+// Tells all players in the chat channel what this player achieves.
 #include "client/data/Heroes.h"
 #include "client/data/MemberText.h"
 #include "client/model/BragChat.h"

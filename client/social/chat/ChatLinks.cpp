@@ -20,7 +20,8 @@ static constexpr size_t longestLine = 600, longestName = 40; // bytes
 
 // ---- Writing ----
 
-// During a visit the cached heroes are those of the host: then the last known leader stands for the player.
+// Number and costume of the player's leader, as last known. Needed during a visit to another town, when the loaded
+// heroes are those of the host.
 static std::pair<int, int> known;
 static const SessionState forgets(known);
 static std::pair<int, int> ownLeader(const UserDataManager& player) {
@@ -60,7 +61,7 @@ static std::vector<std::string> partsOf(std::string& link) {
     return split(link, '_');
 }
 
-// Fields read one after the other. After the first that can't be read all others are empty, too.
+// Reads the fields of a link in their order. A field that is missing or unreadable is empty, and isGood becomes false.
 class Fields {
 public:
     Fields(std::vector<std::string> parts, size_t first) : parts(std::move(parts)), at(first) {}
@@ -145,9 +146,9 @@ Shared<NewItemInformation> ParseItemInfo(std::string link) {
     return nullptr;
 }
 
-// ---- Lines of others ----
+// ---- Lines of other players ----
 
-// Keeps valid UTF-8 without control characters, and cuts between characters.
+// Returns the text as valid UTF-8 without control characters, cut after about `most` bytes, but not inside a character.
 static std::string printable(std::string_view text, size_t most) {
     std::string clean;
     for (size_t i = 0; i < text.size() && clean.size() < most;) {
@@ -161,13 +162,14 @@ static std::string printable(std::string_view text, size_t most) {
         for (size_t k = 1; isValid && k < length; k++)
             isValid = (static_cast<unsigned char>(text[i + k]) & 0xC0) == 0x80;
         const auto second = isValid && length > 1 ? static_cast<unsigned char>(text[i + 1]) : 0;
-        // Overlong forms, halves of surrogate pairs, marks that turn the direction of the text, and invisible spaces.
+        // These are left out: overlong forms, halves of surrogate pairs, numbers beyond Unicode, marks that turn the
+        // direction of the text, and invisible spaces.
         if ((byte == 0xE0 && second < 0xA0) || (byte == 0xED && second >= 0xA0) || (byte == 0xF0 && second < 0x90) ||
             (byte == 0xF4 && second >= 0x90))
             isValid = false;
         const std::string_view character = text.substr(i, std::max<size_t>(length, 1));
         for (auto& [first, last] : {std::pair<std::string_view, std::string_view>("\xE2\x80\x8B", "\xE2\x80\x8F"),
-                                    {"\xE2\x80\xA8", "\xE2\x80\xAE"}, // quotation marks and dashes lie between
+                                    {"\xE2\x80\xA8", "\xE2\x80\xAE"}, // dashes and quotation marks come before this
                                     {"\xE2\x81\xA0", "\xE2\x81\xAF"}})
             if (first <= character && character <= last) isValid = false;
         if (isValid) clean += character;
@@ -197,7 +199,7 @@ Clean cleaned(std::string_view line) {
         if (close == std::string::npos) break;
         clean.text += withoutCodes(text.substr(at, open - at));
         const std::string link = text.substr(open + 5, payloadEnd - open - 5);
-        // The guard comes last: it is one of the characters that `printable` removes.
+        // withoutCodes() comes last: it puts an invisible mark behind each "[", which `printable` would remove.
         const std::string name =
             withoutCodes(printable(text.substr(payloadEnd + 1, close - payloadEnd - 1), longestName));
         const bool isLink = isReadable(link, clean.sender);

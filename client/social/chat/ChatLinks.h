@@ -13,8 +13,8 @@ namespace game {
 class CharacterInformation;
 class NewItemInformation;
 
-// Links in the chat. Their payload is "User_…", "Hero_…" or "Item_…" with fields between underscores; other clients read
-// the same. Nothing in them is trusted: the readers answer nothing for what they can't read.
+// Links in the chat: "User_", "Hero_" or "Item_", then fields with underscores between them. Other versions of the game
+// use the same form. Nothing in a link is trusted: the functions that read it return null if they can't.
 namespace ChatLinks {
 
 struct User {
@@ -27,16 +27,16 @@ struct Hero {
     int vnum = 0, stars = 0, level = 0, cnum = 0;
 };
 
-std::string BuildUserInfo(); // the player himself, as a whole link
+std::string BuildUserInfo(); // a whole link to the player himself; the next two return only the fields
 std::string BuildHeroInfo(const CharacterInformation& hero);
 std::string BuildItemInfo(const NewItemInformation& item);
 
 std::optional<User> ParseUserInfo(std::string link);
-std::optional<Hero> ParseHeroInfo(std::string link); // null too if the tables lack the hero or his costume
+std::optional<Hero> ParseHeroInfo(std::string link); // also null if the tables lack the hero or his costume
 Shared<NewItemInformation> ParseItemInfo(std::string link);
 
 // A line of another player as it may be shown: valid text of a sensible length, without colours of its own, and with
-// links only where their fields can be read. Tells who wrote it, if the line says so.
+// links only where their fields can be read. `sender` is the pzguid of the writer, or 0 if the line has no link to him.
 struct Clean {
     std::string text;
     int64_t sender = 0;

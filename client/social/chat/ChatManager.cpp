@@ -43,7 +43,7 @@ void addPlayer(NetworkForm& form) {
     form.AddField("nidToken", user ? user->nidToken.value_or("") : "");
 }
 
-// The answer's text; empty if there was none.
+// Posts a form to the chat server. Returns the text of the answer; empty if there was none.
 Task<std::string> post(std::string file, NetworkForm form) {
     const auto answer = make<NetworkResponse>();
     co_await NetworkUtilFunctions::ServerRequest(make<NetworkForm>(std::move(form)), answer, chatServer() + file, true,
@@ -51,7 +51,7 @@ Task<std::string> post(std::string file, NetworkForm form) {
     co_return answer->isSuccess() ? answer->jsonString : "";
 }
 
-// Of a player, by his name. A space must not become "+", which no topic may contain.
+// Returns the topic for whispers to a player. A space becomes "%20", not "+", which has a special meaning in topics.
 std::string topicOf(std::string_view name) {
     constexpr std::string_view special = "!#$%&+,/:;<=>?[\\]^{|}@'\"`";
     std::string topic = "PRIV/";
@@ -76,7 +76,7 @@ ChatManager& ChatManager::Instance() {
     static Ref<ChatManager> instance;
     if (!instance) {
         Object& object = World::make("chatManagerObject");
-        UtilFunctions::KeepInSession(object); // the next player has another guild and other whispers
+        UtilFunctions::KeepInSession(object); // until the logout: the next player has another guild and other whispers
         instance = object.add<ChatManager>();
     }
     return *instance;
@@ -84,7 +84,7 @@ ChatManager& ChatManager::Instance() {
 
 bool ChatManager::IsAvailable() const { return !chatServer().empty(); }
 
-std::string ChatManager::Channel() const { // "PUB_12" is 12
+std::string ChatManager::Channel() const { // "PUB_12" becomes "12"
     if (bTryConnecting) return {};
     const size_t dash = publicChannel.find('_');
     return dash == std::string::npos || dash == 0 ? publicChannel : publicChannel.substr(dash + 1);
@@ -93,7 +93,7 @@ std::string ChatManager::Channel() const { // "PUB_12" is 12
 // ---- Connecting ----
 
 static constexpr double firstPause = 5, longestPause = 60; // seconds
-static constexpr double holds = 90; // after so many seconds a connection counts as good
+static constexpr double holds = 90; // seconds after which a connection counts as stable
 
 void ChatManager::TryConnect() {
     nextAttempt = 0;
@@ -125,20 +125,21 @@ Task<ChatManager::Access> ChatManager::Authenticate() {
     co_return Access::Given;
 }
 
-// Tries until it succeeds. A refused session stays refused: the next attempt is the player's.
+// Tries until it succeeds, with growing pauses. If the server refuses the player, it stops: the next attempt begins
+// when the player opens the chat or writes.
 Task<> ChatManager::ConnectToChatServer() {
     const During connecting(bTryConnecting);
     while (true) {
         co_await until([this] { return realTime() >= nextAttempt; });
         const Access access = co_await Connect();
         if (access == Access::Given) break;
-        broker.clear(); // ask again next time
+        broker.clear(); // the next attempt asks the server for it again
         TellFailure();
         if (access == Access::Refused || !IsAvailable()) co_return;
         PutOff();
     }
     Subscribe(); // the player may have changed the guild meanwhile
-    bTryConnecting = false; // the channel has a name from now on
+    bTryConnecting = false; // from now on, Channel() returns the name
     std::erase_if(guildLines, [](const Line& line) { return line.kind == Kind::Failure; });
     Add(Kind::Entered, Channel());
 }
@@ -161,7 +162,9 @@ Task<ChatManager::Access> ChatManager::Connect() {
     co_await until([this] { return !client.isConnecting(); });
     log::info("[Chat] Time: {0:F2}s IP: {1}:{2}", realTime() - begun, broker, port);
     client.subscribe(lastTopics);
-    constexpr double silence = 0.5, longest = 5; // seconds
+    // The lines since the last visit have arrived when nothing has come for `silence` seconds, at the latest after
+    // `longest` seconds.
+    constexpr double silence = 0.5, longest = 5;
     lastNews = connectedSince = realTime();
     co_await until([this] {
         return realTime() >= std::min(lastNews + silence, connectedSince + longest) || !client.isConnected();
@@ -169,7 +172,7 @@ Task<ChatManager::Access> ChatManager::Connect() {
     co_return client.isConnected() ? Access::Given : Access::Unanswered;
 }
 
-void ChatManager::TellFailure() { // once, however often it is tried
+void ChatManager::TellFailure() { // adds one line, however often the connection fails
     if (allLines.empty() || allLines.back().kind != Kind::Failure) Add(Kind::Failure);
 }
 
@@ -288,7 +291,7 @@ Task<> ChatManager::SendChannelChat() {
         if (!answer->isSuccess()) {
             TellFailure();
             if (line.onLost) line.onLost();
-        } else if (line.MessageType == MessageInfo::Type::PrivateChat) { // the only line that does not come back
+        } else if (line.MessageType == MessageInfo::Type::PrivateChat) { // whispers do not return to their sender
             Add(Kind::OwnWhisper,
                 ChatLinks::cleaned(line.TargetNickname).text + ": " + ChatLinks::cleaned(line.Message).text);
         }
@@ -304,7 +307,7 @@ bool ChatManager::IsMute(int64_t pzguid) const {
 
 void ChatManager::Receive(const Mqtt::News& news) {
     log::info("[Chat] OnMqttReceived: {0}: {1} bytes", news.topic, news.text.size());
-    if (std::ranges::find(lastTopics, news.topic) == lastTopics.end()) { // of a former guild or channel
+    if (std::ranges::find(lastTopics, news.topic) == lastTopics.end()) { // a topic of a former guild or channel
         client.unsubscribe({news.topic});
         return;
     }
@@ -316,7 +319,7 @@ void ChatManager::Receive(const Mqtt::News& news) {
     if (text.empty()) return;
     if (news.topic.starts_with("GUILD/")) Add(Kind::Guild, text);
     else if (news.topic.starts_with("PRIV/")) Add(Kind::Whisper, text);
-    else if (news.topic.ends_with("/CUSTOM")) Add(Kind::Brag, text); // what others achieve
+    else if (news.topic.ends_with("/CUSTOM")) Add(Kind::Brag, text); // what players achieve
     else Add(Kind::Talk, text);
 }
 
@@ -346,7 +349,7 @@ void ChatManager::Add(Kind kind, const std::string& words) {
 }
 
 void ChatManager::onFrame() {
-    for (int lines = 0; lines < 200; lines++) { // the rest comes with the next frames
+    for (int lines = 0; lines < 200; lines++) { // the others follow in the next frames
         const auto news = client.next();
         if (!news) return;
         if (!news->lost) {
@@ -354,7 +357,7 @@ void ChatManager::onFrame() {
             continue;
         }
         log::info("[Chat] Disconnected");
-        if (bTryConnecting) return; // the task notices it
+        if (bTryConnecting) return; // ConnectToChatServer notices it
         TellFailure();
         broker.clear();
         if (realTime() - connectedSince > holds) pause = 0;
@@ -364,11 +367,11 @@ void ChatManager::onFrame() {
     }
 }
 
-// ---- What others tell the chat ----
+// ---- Messages from other parts of the game ----
 
 static const bool tellsGuilds = GuildChat::send.always([](int64_t guild, std::string text) {
     ChatManager& chat = ChatManager::Instance();
-    if (guild == 0 || !chat.IsAvailable()) return; // the player may have been sent away during a raid
+    if (guild == 0 || !chat.IsAvailable()) return; // the player may have been expelled during a raid
     chat.SendChat(std::move(text), ChatManager::MessageInfo::Type::OtherGuildChat, std::to_string(guild));
 });
 

@@ -13,44 +13,43 @@
 
 namespace game {
 
-// The connection to the chat, and the last lines of all players. Lines are posted to the chat server, which checks and
-// delivers them through a broker. Without the address of a chat server it only says that the chat is not connected.
+// The connection to the chat, and its last lines. The game posts lines to the chat server, which checks them and
+// delivers them through an MQTT broker. Without the address of a chat server, it only shows that it is not connected.
 //
-// A topic is where lines go: the public channel, the guild, or a single player.
+// A topic decides who receives a line: all players in the public channel, a guild, or a single player.
 class ChatManager : public Service {
 public:
-    static ChatManager& Instance(); // outlives scenes, until the title begins
+    static ChatManager& Instance(); // stays when the scene changes, until the title begins
 
     static constexpr size_t MaxLine = 50;
     enum class Kind { Talk, Brag, Guild, Whisper, OwnWhisper, Entered, Failure };
     struct Line {
         Kind kind;
-        std::string words; // of Entered the channel
+        std::string words; // for Entered: the name of the channel
 
         std::string Text() const; // in the present language, with links and colours
     };
-    const std::deque<Line>& Lines(bool ofGuild) const {
-        return ofGuild ? guildLines : allLines;
-    } // the newest at the end
-    uint64_t LineCount() const { return lineCount; } // since the start: tells whether there is a new one
+    // All lines, or only those for the guild. The newest one is at the end.
+    const std::deque<Line>& Lines(bool ofGuild) const { return ofGuild ? guildLines : allLines; }
+    uint64_t LineCount() const { return lineCount; } // all lines so far: if it has changed, there is a new one
 
     struct MessageInfo {
         MEMBER_ENUM(Type, ChannelChat, GuildChat, CustomMessage, PrivateChat, OtherGuildChat)
         Type MessageType{};
         std::string Message;
-        std::string TargetNickname; // or the number of a guild
+        std::string TargetNickname; // a name, or the number of a guild
         std::function<void()> onLost;
     };
-    // The target is the name of a player, or the number of another guild. While the chat connects, lines wait: their writer
-    // would not see them come back. `onLost` is called if the line reaches nobody, at once or later.
+    // Sends a line. `target` is the name of a player, or the number of another guild. While the chat connects, lines
+    // wait, because the writer would not receive his own line. `onLost` is called if the line reaches nobody.
     void SendChat(std::string message, MessageInfo::Type type, const std::string& target = {},
                   std::function<void()> onLost = {});
 
     bool IsTryConnecting() const { return bTryConnecting; }
-    bool IsAvailable() const; // there is a chat server
-    std::string Channel() const; // empty while there is none
-    void TryConnect(); // at once, also during the pause after a failure
-    void UpdateTopics(); // after the player has joined or left a guild
+    bool IsAvailable() const; // whether there is a chat server
+    std::string Channel() const; // for example "12"; empty while the chat connects
+    void TryConnect(); // connects at once, even during the pause after a failure
+    void UpdateTopics(); // call it when the player has joined or left a guild
     void OnOpenChat();
     void MoveChannel(const std::string& number);
 
@@ -68,7 +67,7 @@ private:
     enum class Access { Given, Refused, Unanswered };
     Task<Access> Authenticate();
     Task<Access> Connect();
-    void PutOff(); // the next attempt
+    void PutOff(); // delays the next attempt to connect
     bool IsPutOff() const;
     Task<> MoveChannelProcess(int number);
     Task<> SendChannelChat();
@@ -77,7 +76,7 @@ private:
     void TellFailure();
 
     Mqtt client;
-    std::string broker; // address; empty until the chat server has told it
+    std::string broker; // address; empty until the chat server has sent it
     int port = 0;
     std::string publicChannel;
     std::vector<std::string> lastTopics;
@@ -85,10 +84,11 @@ private:
     std::map<int64_t, bool> muteUsers;
     std::deque<Line> allLines, guildLines;
     uint64_t lineCount = 0;
-    // Pauses between attempts grow until a connection has held: a broker can accept and hang up, and a second device of
-    // the same player takes the connection away from the first one.
-    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0; // seconds; the last three in real time
-    // A new connection first brings all lines since the last visit. Old public talk has no date and would hide the whispers.
+    // The pause before the next attempt to connect. It grows until a connection has lasted for some time: a broker can
+    // accept a connection and end it at once, and two devices of one player take the connection away from each other.
+    double pause = 0, nextAttempt = 0, connectedSince = 0, lastNews = 0; // seconds; the last three are real time
+    // A new connection first brings all lines since the last visit. Meanwhile this is true, and public lines are
+    // dropped: they have no date, and would hide the whispers.
     bool bTakesBacklog = false;
     bool bTryConnecting = false, bMovingChannel = false, bIsChannelChatProcess = false;
 };

@@ -79,7 +79,7 @@ void ChatScript::UpdateChatText() {
     std::string text;
     for (auto& line : ChatManager::Instance().Lines(ofGuild)) text += (text.empty() ? "" : "\n") + line.Text();
     setText(chatObject, text);
-    // The newest line stands at the lower edge. Who reads older ones is left in peace.
+    // Shows the newest line, at the lower edge. If the player has scrolled up to older lines, these stay in sight.
     ScrollView* view = chatObject ? chatObject->object().above<ScrollView>() : nullptr;
     if (view && view->position().y > -1) view->setPosition({});
 }
@@ -112,15 +112,15 @@ void ChatScript::onFrame() {
     if (user && user->guildId == 0 && guildChatToggle && guildChatToggle->isOn() && normalChatToggle)
         normalChatToggle->set(true);
     const int panels = UILoadManager::Instance().Count();
-    const ECurrentMenu menu = LobbyMenu::current; // the story's map is no panel
+    const ECurrentMenu menu = LobbyMenu::current; // the story's map is not counted in `panels`
     const bool hasLeftTown = menu != menuBeside && menu != ECurrentMenu::Town;
-    if (Tutorial::IsPlayingTutorial() || panels > panelsBeside || hasLeftTown)
-        return OnClose(); // it would cover what is new, and the back key would close that first
+    // The chat would cover the new panel, and the back key would close the panel before the chat.
+    if (Tutorial::IsPlayingTutorial() || panels > panelsBeside || hasLeftTown) return OnClose();
     panelsBeside = panels;
     menuBeside = menu;
 }
 
-// Without a chat server there are no channels; the lines tell that nobody listens.
+// Without a chat server there are no channels: then a line in the chat tells that it is not connected.
 void ChatScript::ShowChannel() {
     const ChatManager& chat = ChatManager::Instance();
     const std::string channel = chat.Channel();
@@ -196,16 +196,16 @@ void ChatScript::SendChat() {
     auto type = guildChatToggle && guildChatToggle->isOn() ? GuildChat : ChannelChat;
     std::string target;
     const size_t name = text.find_first_not_of(' ', 1), blank = text.find(' ', name);
-    if (text[0] == '/' && blank != std::string::npos) { // "/Ann Hello!"
+    if (text[0] == '/' && blank != std::string::npos) { // for example "/Ann Hello!"
         type = PrivateChat;
         target = text.substr(name, blank - name);
         text = text.substr(blank);
     }
     inputObject->set("");
     ChatManager::Instance().SendChat(text, type, target, [field = inputObject, typed] {
-        if (field && field->text().empty()) field->set(typed); // nobody has heard it: the player can try again
+        if (field && field->text().empty()) field->set(typed); // the line was lost: the player can send it again
     });
-    inputObject->Write(); // the next line
+    inputObject->Write(); // the player can write on at once
 }
 
 void ChatScript::ChangeChannel() {
@@ -214,7 +214,7 @@ void ChatScript::ChangeChannel() {
     channelInput->set("");
 }
 
-// Asks the server for something that only developers get, then loads what it may have changed.
+// Sends a cheat to the server, which accepts it only from developers, then loads everything that it may have changed.
 Task<> ChatScript::CheatProcess(std::vector<std::string> words) {
     UserDataManager& player = *UserDataManager::Instance;
     words.resize(7);

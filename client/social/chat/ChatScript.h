@@ -25,17 +25,17 @@ public:
     Ref<Object> chatContainer; // the window
     Ref<Label> channelLabel;
     Ref<TextInput> inputObject, channelInput;
-    Ref<Label> chatObject; // all lines
+    Ref<Label> chatObject; // shows all lines
     Ref<Object> summaryChatContainer;
     Ref<Label> summaryChatLabel;
-    Ref<Toggle> normalChatToggle, guildChatToggle; // which lines
+    Ref<Toggle> normalChatToggle, guildChatToggle; // show all lines, or only those of the guild
     Ref<Object> itemPopup, heroPopup;
     Ref<UserInfoSlot> userPopup;
     Ref<Object> OffButton; // hides the newest line for good
 
-    void StartUp() {} // the lines wait in ChatManager
+    void StartUp() {} // nothing to do: ChatManager keeps the lines
     void Open(Object* button);
-    static void OpenAny(Object* button); // the window that is there
+    static void OpenAny(Object* button); // opens the chat window of this scene
     void OnClose();
     void InvokeCloseEnd();
     void UpdateChatText();
@@ -57,14 +57,14 @@ public:
 private:
     Task<> ProcessChatOff();
     Task<> CheatProcess(std::vector<std::string> words);
-    bool RunCommand(const std::string& text); // true: it is not a line
+    bool RunCommand(const std::string& text); // true: the text is a cheat and must not be sent
     void ShowChannel();
     void ShowSummary();
 
     uint64_t shownLines = 0;
     double lastSummaryChat = -10; // real time
-    int panelsBeside = 0; // open panels; one more closes the window
-    ECurrentMenu menuBeside = ECurrentMenu::Town; // another one too, unless it is the town
+    int panelsBeside = 0; // number of open panels; if it grows, the window closes
+    ECurrentMenu menuBeside = ECurrentMenu::Town; // if it changes, except to the town, the window closes
 };
 
 } // namespace game

@@ -24,7 +24,7 @@ class BoardReplySlot : public Component {
 public:
     // Set by the template.
     Ref<Label> No, Name, Level, Comment, LikeCount;
-    Ref<Object> Best; // instead of the number
+    Ref<Object> Best; // shown instead of `No` for the best replies
 
     void Initialize(const ReplyInformation& reply);
 

@@ -49,7 +49,7 @@ Task<> ForumBoard::RefreshForum(int number) {
         more = UtilFunctions::MakeClone(moreShowBtn.get());
         more->show();
     }
-    co_await nextFrame(); // former rows are gone now
+    co_await nextFrame(); // the former rows are destroyed only now
     with(forumListTable, [](Table& table) { table.Reposition(); });
     if (isFirst) with(forumListScroll, [](ScrollView& list) { list.ResetPosition(); });
 }
@@ -67,7 +67,7 @@ Task<> ForumBoard::ProcessWrite(std::string message) {
     const During working(isWorking);
     BusySign busy;
     if (!co_await UserDataManager::Instance->social().WriteUserForumData(ContentId(), message))
-        co_return; // keeps his text
+        co_return; // the player keeps his text
     with(CommentInput, [](TextInput& field) { field.set(""); });
     ShowBoard();
 }

@@ -26,7 +26,7 @@ public:
     Ref<ScrollView> forumListScroll;
     Ref<Table> forumListTable;
     Ref<UserForumSlot> baseSlot; // copied for each post
-    Ref<Object> moreShowBtn;     // copied below the last one if there are more
+    Ref<Object> moreShowBtn;     // copied below the last post if there are more
     Ref<TextInput> CommentInput;
 
     void OnMoreShowForum();
@@ -37,7 +37,7 @@ public:
 protected:
     virtual int64_t ContentId() const = 0;
     virtual void ShowSummary(const UserForumInformation& summary) {}
-    void ShowBoard(); // from its first post
+    void ShowBoard(); // loads the board from its first post
 
 private:
     Task<> RefreshForum(int number);
@@ -47,7 +47,7 @@ private:
     std::vector<Ref<Object>> rows;
     Ref<Object> more;
     int startNum = 0;
-    int loads = 0; // an answer for a board that has closed is dropped
+    int loads = 0; // number of the board that is shown: late answers for earlier ones are dropped
     bool isWorking = false;
 };
 

@@ -30,7 +30,7 @@ struct CommunityBoard {
     int total_pages = 0;
 };
 
-// The answer's text; empty without a board's server or without an answer.
+// Posts a form to the board's server. Returns the text of the answer; empty if there is no server or no answer.
 Task<std::string> ask(std::string address, NetworkForm form) {
     const std::string& server = ServerInfo::Current().CommunityBoard;
     if (server.empty()) co_return "";
@@ -77,7 +77,7 @@ void ForumScript::UpdatePage(int total, const std::vector<Shared<ReplyInformatio
     ShowReplies(replies);
 }
 
-// Buttons for the shown page and its neighbours on both sides.
+// Shows buttons for the open page and for its neighbours on both sides.
 void ForumScript::ShowPages(int total) {
     clearSlots(pageObjects);
     setShown(Page, false);
@@ -126,7 +126,7 @@ Task<> ForumScript::SendLike(int reply) {
     const bool isRead = tryFromJson(co_await ask("&m=positive", form), result);
     if (isRead && (result.r || result.e == "ERR_ALREADY_VOTE"))
         co_await MessageBox::Tell(result.r ? "Text_Success" : result.e, "Text_OK");
-    co_await DoUpdate(curPage); // the page may be an old one
+    co_await DoUpdate(curPage); // the server may have newer replies
 }
 
 void ForumScript::OnWritePanel() { setShown(WritePanel, true); }

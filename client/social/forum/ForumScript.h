@@ -27,11 +27,11 @@ public:
     Ref<TextureWidget> TitleTexture;
     Ref<Label> TitleLabel;
     Ref<Grid> CommentGrid, PageGrid;
-    Ref<BoardReplySlot> Comment_Odd, Comment_Even; // templates of the replies, in turns
+    Ref<BoardReplySlot> Comment_Odd, Comment_Even; // templates of the replies with odd and even numbers
     Ref<Object> Page;                              // template of a page's button
-    Ref<Object> PageFirst, PageEnd;                // there are more pages on this side
+    Ref<Object> PageFirst, PageEnd;                // marks for more pages before and after the buttons
     Ref<Object> WritePanel;
-    int MAX_PAGE = 5; // buttons
+    int MAX_PAGE = 5; // greatest number of page buttons
 
     void Open(const Ref<Texture>& picture, const std::string& title, int board);
     void OnUpdatePage(Button* button); // its name is the number of the page
@@ -51,7 +51,7 @@ private:
 
     std::vector<Ref<Object>> pageObjects, commentObjects;
     int ID = 0, curPage = 0;
-    Running<> processing; // one exchange at a time: meanwhile the buttons do nothing
+    Running<> processing; // one request at a time: meanwhile the buttons do nothing
 };
 
 } // namespace game

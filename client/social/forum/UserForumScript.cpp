@@ -31,7 +31,7 @@ void UserForumScript::Initialize(int vnum) {
     const auto kind = GameDataTable::Instance().GetHeroInfo(vnum);
     if (!kind && contentId == 0) return OnClose(); // there is nothing to show
     if (!kind) return;
-    if (contentId != vnum) ProcessHeroGrade(0, 0); // that of the hero before; the answer may fail
+    if (contentId != vnum) ProcessHeroGrade(0, 0); // clears the rating of the former hero, in case the answer fails
     contentId = vnum;
     setShown(evaluationPopup, false);
     setShown(prevButton, vnum % 10 > 0 && GameDataTable::Instance().GetHeroInfo(vnum - 1));
@@ -99,14 +99,14 @@ void UserForumScript::ProcessHeroGrade(int total, int voters) {
     setText(heroGrade, format("({0})", std::round(stars * 100) / 100));
     const bool isShown = stars >= 0 && stars <= 5;
     const float part = stars - std::floor(stars);
-    const auto full = isShown ? static_cast<size_t>(std::nearbyint(stars)) : 0; // halves to the even number
+    const auto full = isShown ? static_cast<size_t>(std::nearbyint(stars)) : 0; // a half is rounded to the even number
     for (size_t i = 0; i < starSprite.size(); i++) setShown(starSprite[i], i < full);
     for (size_t i = 0; i < halfStarSprite.size(); i++)
         setShown(halfStarSprite[i], isShown && part > 0 && part < 0.5f && i == static_cast<size_t>(stars));
 }
 
 void UserForumScript::OpenEvaluation() {
-    CurStarScore = 0; // of a rating that the player did not send
+    CurStarScore = 0; // the player may have chosen a score without sending it
     setShown(evaluationPopup, true);
     for (auto& star : starScoreSprite) setShown(star, false);
     setEnabled(rateButton, false); // until the player has chosen
@@ -130,7 +130,7 @@ Task<> UserForumScript::ProcessEvaluation(int score) {
         BusySign busy;
         std::tie(total, voters) = co_await UserDataManager::Instance->social().VoteUserForumPoint(contentId, score, {});
     }
-    if (voters > 0) ProcessHeroGrade(total, voters); // a refusal leaves the rating
+    if (voters > 0) ProcessHeroGrade(total, voters); // after a refusal the old rating stays
     CurStarScore = 0;
     CloseEvaluation();
 }

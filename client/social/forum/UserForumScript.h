@@ -11,14 +11,14 @@ namespace game {
 
 class HeroSlot;
 
-// What players write about a hero, and their rating. It also leads to his other forms and elements.
+// What players write about a hero, and how they rate him. Buttons lead to his other forms and elements.
 class UserForumScript : public ForumBoard {
 public:
     // Set by the template.
-    std::vector<Ref<Object>> propDisableList; // on the buttons of the elements that the hero lacks
-    std::vector<Ref<Object>> starSprite, halfStarSprite; // of the rating
-    std::vector<Ref<Object>> starScoreSprite;            // of the player's own, while he chooses
-    Ref<Button> rateButton;                              // sends it
+    std::vector<Ref<Object>> propDisableList; // veils on the buttons of elements that the hero lacks
+    std::vector<Ref<Object>> starSprite, halfStarSprite; // show the average rating
+    std::vector<Ref<Object>> starScoreSprite;            // show the score that the player chooses
+    Ref<Button> rateButton;                              // sends the score
     Ref<Object> evaluationPopup;
     Ref<HeroSlot> heroInfo;
     Ref<Label> heroGrade;
@@ -34,7 +34,7 @@ public:
     void CloseEvaluation();
     void OnClose();
 
-    int64_t contentId = 0; // the hero
+    int64_t contentId = 0; // vnum of the hero
     int CurStarScore = 0;
 
 protected:

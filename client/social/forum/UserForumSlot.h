@@ -15,7 +15,7 @@ public:
     // Set by the template.
     Ref<Label> userLevel, userName, content, likeCount, dislikeCount, createDate;
     Ref<Object> best;
-    Ref<Object> deleteButton; // of the player's own posts
+    Ref<Object> deleteButton; // shown on the player's own posts
 
     void Initialize(const UserForumData& post, int64_t board);
     void OnLikeBtn() { Vote(true); }
