@@ -113,10 +113,10 @@ Task<> FriendInfoScript::ProcessConfirmRequests(Shared<FriendInformation> player
         reloadFriends();
     }
     RemoveRow(player);
-    NoticeRequests();
+    UpdateRequestBadge();
 }
 
-void FriendInfoScript::NoticeRequests() {
+void FriendInfoScript::UpdateRequestBadge() {
     ShowAmount();
     if (currentMode != REQUESTS_RECEIVED || !slotData.empty()) return;
     setShown(NewObject, false);
@@ -143,7 +143,7 @@ Task<> FriendInfoScript::ProcessAllConfirmRequests() {
         RemoveRow(player);
     }
     if (hasNewFriends) reloadFriends();
-    NoticeRequests();
+    UpdateRequestBadge();
 }
 
 // ---- Removing rows ----

@@ -59,10 +59,10 @@ void FriendInfoScript::OnRequestsSent(Toggle* toggle) { SelectTab(toggle, FRIEND
 void FriendInfoScript::SelectTab(Toggle* toggle, FRIEND_MODE mode) {
     if (!toggle->isOn()) return;
     if (!std::exchange(bFristShow, false)) UISoundManager::PlaySound(KEY::UI_BtTouch);
-    const bool mayTurn = std::exchange(isOpening, false);
+    const bool mayChangeTab = std::exchange(isOpening, false);
     RefreshFriends({}, mode); // clears the list: the old rows would get the buttons of the new tab
     setShown(notFriendSlotLabel, false);
-    start(LoadList(mode, mayTurn));
+    start(LoadList(mode, mayChangeTab));
 }
 
 void FriendInfoScript::OnFriendRefresh() {
@@ -89,7 +89,7 @@ static Task<ListOf<FriendInformation>> requestList(FriendInfoScript::FRIEND_MODE
     }
 }
 
-Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayTurn) {
+Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayChangeTab) {
     const int number = ++listNumber;
     const bool proposes = mode == FRIEND_MODE::RECOMMEND;
     if (proposes) bFriendRefresh = true;
@@ -102,24 +102,25 @@ Task<> FriendInfoScript::LoadList(FRIEND_MODE mode, bool mayTurn) {
         list = co_await requestList(mode);
     }
     if (number != listNumber) co_return;
-    if (mayTurn && list && list->empty()) { // a player without friends begins on a tab that has players
+    if (mayChangeTab && list && list->empty()) { // a player without friends begins on a tab that has players
         const bool isAsked = UserDataManager::Instance->hasNewFriendEvent;
         bFristShow = true;
         (isAsked ? requestsReceivedBtn : recommendFriendBtn)->choose();
         co_return;
     }
     if (list) RefreshFriends(*list, mode);
-    else if (slotData.empty()) ShowUnknown();
+    else if (slotData.empty()) ShowLoadFailure();
     else co_await MessageBox::Tell("Text_Friend_NotLoaded"); // the old proposals stay in the list
 }
 
 // Checks every minute which requests have been answered.
 void FriendInfoScript::onFrame() {
     const bool awaitsAnswers = currentMode == FRIEND_MODE::REQUESTS_SENT && !slotData.empty();
-    if (minute.HasChanged() && awaitsAnswers && !asking.isRunning()) asking = start(TakeOffAnswered());
+    if (minute.HasChanged() && awaitsAnswers && !removingAnswered.isRunning())
+        removingAnswered = start(RemoveAnswered());
 }
 
-Task<> FriendInfoScript::TakeOffAnswered() {
+Task<> FriendInfoScript::RemoveAnswered() {
     const int number = listNumber;
     const auto waiting = co_await requestList(FRIEND_MODE::REQUESTS_SENT);
     if (number != listNumber || !waiting) co_return;
@@ -129,7 +130,7 @@ Task<> FriendInfoScript::TakeOffAnswered() {
     ShowAmount();
 }
 
-void FriendInfoScript::ShowUnknown() {
+void FriendInfoScript::ShowLoadFailure() {
     setText(friendAmountName, "");
     setText(friendAmount, "");
     setText(notFriendSlotLabel, localized("Text_Friend_NotLoaded"));

@@ -84,14 +84,14 @@ public:
 
 private:
     void SelectTab(Toggle* toggle, FRIEND_MODE mode);
-    Task<> LoadList(FRIEND_MODE mode, bool mayTurn = false); // mayTurn: an empty list leads to another tab
-    Task<> TakeOffAnswered();
+    Task<> LoadList(FRIEND_MODE mode, bool mayChangeTab = false); // mayChangeTab: an empty list leads to another tab
+    Task<> RemoveAnswered();
     void ShowTabObjects();
     void ShowAmount();
     void ShowSortNames();
     void OnUpdateFriendship();
     void OnNotFriendSlotLabel(FRIEND_MODE mode);
-    void ShowUnknown(); // tells that the list could not be loaded
+    void ShowLoadFailure();
     void SortAgain();
     void ShowKakao(Toggle* toggle, bool invitable);
 
@@ -103,12 +103,12 @@ private:
     Task<> ProcessDelete(Shared<FriendInformation> player, FRIEND_MODE mode);
     Task<> FriendSearchProcess(Ref<TextInput> input);
     void RemoveRow(const Shared<FriendInformation>& player);
-    void NoticeRequests(); // updates the number of requests, and hides the badge if none is left
+    void UpdateRequestBadge(); // hides the badge if no request is left
 
     bool isOpening = false;
     int listNumber = 0; // number of the last request for a list: late answers to earlier ones are dropped
     MinuteWatch minute;
-    Running<> asking; // TakeOffAnswered, while it runs
+    Running<> removingAnswered;
 };
 
 } // namespace game

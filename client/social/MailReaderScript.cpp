@@ -25,8 +25,8 @@ namespace game {
 
 MailReaderScript::Layout::Layout(const Ref<ScrollView>& view, const Ref<Label>& text, const Ref<TextureWidget>& image)
     : view(view), text(text), image(image) {
-    if (image) pictureWidth = static_cast<float>(image->width);
-    if (text) textPlace = text->transform().localPosition();
+    if (image) maxPictureWidth = static_cast<float>(image->width);
+    if (text) textPosition = text->transform().localPosition();
 }
 
 void MailReaderScript::onCreated() {
@@ -47,7 +47,7 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     setShown(textScrollViewForReward, hasRewards);
     setShown(RewardWidget, hasRewards);
     const Layout& layout = hasRewards ? *withGifts : *plain;
-    const auto& [view, text, image, pictureWidth, textPlace] = layout;
+    const auto& [view, text, image, maxPictureWidth, textPosition] = layout;
     if (openCloseTween) openCloseTween->PlayForward();
     currentMailInfo = mail;
 
@@ -59,7 +59,7 @@ void MailReaderScript::Initialize(const Shared<MailInformation>& mail) {
     setText(text, mail->msg.empty() && titleLabel ? titleLabel->text : message);
     const bool hasPicture = !mail->ImageURL.empty() && image;
     setShown(text, !hasPicture || (hasRewards && !mail->msg.empty()));
-    if (text) text->transform().setLocalPosition(textPlace);
+    if (text) text->transform().setLocalPosition(textPosition);
     setShown(image, hasPicture);
     setTexture(image, nullptr);
     if (hasPicture) start(LoadImageURL(layout, mail));
@@ -87,14 +87,14 @@ Task<> MailReaderScript::LoadImageURL(Layout layout, Shared<MailInformation> mai
     TextureWidget& image = *layout.image;
     // Above a text the picture is smaller, so that the first words can be seen without scrolling.
     const bool hasWords = layout.text && layout.text->object().isShown();
-    const float room = hasWords ? layout.pictureWidth * 0.7f : layout.pictureWidth;
+    const float room = hasWords ? layout.maxPictureWidth * 0.7f : layout.maxPictureWidth;
     const float scale = std::min(1.0f, room / static_cast<float>(picture->width()));
     image.width = static_cast<int>(static_cast<float>(picture->width()) * scale);
     image.height = static_cast<int>(static_cast<float>(picture->height()) * scale);
     image.texture = picture.get();
     if (!hasWords) co_return;
     const float lowerEdge = image.transform().localPosition().y - static_cast<float>(image.height);
-    layout.text->transform().setLocalPosition({layout.textPlace.x, lowerEdge - 12, 0});
+    layout.text->transform().setLocalPosition({layout.textPosition.x, lowerEdge - 12, 0});
 }
 
 void MailReaderScript::OnTouchImage() {

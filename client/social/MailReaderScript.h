@@ -66,8 +66,8 @@ private:
         Ref<ScrollView> view;
         Ref<Label> text;
         Ref<TextureWidget> image;
-        float pictureWidth = 0; // greatest width of the picture
-        Vector3 textPlace; // position of the text in a mail without a picture
+        float maxPictureWidth = 0;
+        Vector3 textPosition; // in a mail without a picture
     };
     std::optional<Layout> plain, withGifts;
     Task<> LoadImageURL(Layout layout, Shared<MailInformation> mail);

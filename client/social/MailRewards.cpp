@@ -63,7 +63,7 @@ static bool hasRoomFor(int heroes) { return heroes == 0 || heroes <= UserDataMan
 
 // Whether the player visits another town; he is then told why he can't take rewards. During a visit, the loaded heroes
 // and items are those of the host.
-static bool isVisiting() {
+static bool refusesDuringVisit() {
     if (LobbyMenu::bVisitOtherUserMode) MessageBox::Tell("Text_Mail_NotOnVisit", "Text_OK");
     return LobbyMenu::bVisitOtherUserMode;
 }
@@ -72,7 +72,7 @@ static bool isVisiting() {
 
 void MailScript::OnMailReceiveForMailSlot(MailSlot* line) { OnMailReceive(line->mailInfo); }
 void MailScript::OnMailReceive(const Mail& mail) {
-    if (!isRecieving && !isVisiting()) start(MailReceiveProcess(mail));
+    if (!isRecieving && !refusesDuringVisit()) start(MailReceiveProcess(mail));
 }
 
 // Opens the screens on which the player chooses his rewards, one after the other. They take the mail themselves.
@@ -130,7 +130,7 @@ Task<> MailScript::MailReceiveProcess(Mail mail) {
 // ---- All mails of a tab ----
 
 void MailScript::OnMailReceiveAll() {
-    if (slotList.empty() || isReceiveAll || isVisiting()) return;
+    if (slotList.empty() || isReceiveAll || refusesDuringVisit()) return;
     start(currentCategory == MAIL_CATEGORY::EMAIL_COMMUNITY ? AllMailRecieveHeartProcess() : AllMailRecieveProcess());
 }
 
@@ -230,7 +230,7 @@ Task<> MailScript::ShowReceived(Shared<RewardInformation> reward) {
 }
 
 template <class T>
-static Task<> tellAbout(Ref<Object> prefab, T thing) {
+static Task<> showBox(Ref<Object> prefab, T thing) {
     const Ref<Object> popup = InfoPopup::Open(prefab);
     if (!popup) co_return;
     popup->send("Initialize", thing, Receiver::Required);
@@ -238,14 +238,14 @@ static Task<> tellAbout(Ref<Object> prefab, T thing) {
 }
 
 Task<> MailScript::OpenRewardItemGachaPopup(std::vector<Shared<NewItemInformation>> items) {
-    for (auto& item : items) co_await tellAbout(itemPopup, item);
+    for (auto& item : items) co_await showBox(itemPopup, item);
 }
 Task<> MailScript::OpenRewardGrinderGachaPopup(std::vector<Shared<GrinderInformation>> grinders) {
     for (auto& grinder : grinders)
-        co_await tellAbout(etcPopup, RewardInfo{GRINDER, std::to_string(grinder->grinder_id())});
+        co_await showBox(etcPopup, RewardInfo{GRINDER, std::to_string(grinder->grinder_id())});
 }
 Task<> MailScript::OpenRewardRuneGachaPopup(std::vector<Shared<RuneInformation>> runes) {
-    for (auto& rune : runes) co_await tellAbout(runePopup, rune);
+    for (auto& rune : runes) co_await showBox(runePopup, rune);
 }
 
 } // namespace game

@@ -49,7 +49,7 @@ void CriticalSummonScript::Initialize(const Shared<CharacterInformation>& hero, 
     Info = hero;
     summonType = type;
     bReady = bAnimReady = isSeen = false;
-    isInLesson = Tutorial::IsPlayingTutorial();
+    isInTutorial = Tutorial::IsPlayingTutorial();
     ShowRank();
     MeshRenderer* mesh = CardMesh ? CardMesh->component<MeshRenderer>() : nullptr;
     if (Material* material = cardTexture && mesh ? mesh->ownMaterial() : nullptr)
@@ -138,7 +138,7 @@ static bool canBeRepeated(SUMMON_TYPE type) {
 }
 
 // Whether there are no buttons for selling or summoning again: then a touch anywhere closes the screen.
-bool CriticalSummonScript::IsOnlyGreeting() const { return isInLesson || !canBeRepeated(summonType); }
+bool CriticalSummonScript::IsOnlyGreeting() const { return isInTutorial || !canBeRepeated(summonType); }
 
 void CriticalSummonScript::OnSkip() {
     bAnimReady = true;

@@ -84,7 +84,7 @@ private:
     bool bRequestActiveStageObject = false;
     bool bVictoried = false;
     bool isSeen = false; // the hero is shown, with his name and stars
-    bool isInLesson = false;
+    bool isInTutorial = false;
     bool isWorking = false;
 };
 

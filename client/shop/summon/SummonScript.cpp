@@ -108,7 +108,7 @@ Task<> SummonScript::SummonProcess(SUMMON_TYPE type) {
         co_await offerToMakeRoom(SLOT_TYPE::HERO);
         co_return;
     }
-    if (way.isForRegulars && player.userinfo->MileagePoint >= Constants::USER_MILEAGEMAX &&
+    if (way.givesMileage && player.userinfo->MileagePoint >= Constants::USER_MILEAGEMAX &&
         !co_await MessageBox::Confirm("Text_MiliageIsFull"))
         co_return;
     if (!canPay(player, way.price)) {

@@ -51,7 +51,7 @@ private:
     std::vector<Ref<Object>> selectHeroList;
     // From the form in which a hero is shown to his base form, which the server expects. Heroes of earlier lists stay
     // in it, since the player can choose a hero and then open another tab.
-    std::map<int, int> lookupVnum;
+    std::map<int, int> baseForms;
     Ref<HeroSlot> lastSelectedSlot;
     bool useSelectScrollProcessing = false;
 };

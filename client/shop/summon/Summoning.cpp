@@ -67,7 +67,7 @@ static void showGifts(const ListOf<NewItemInformation>& items, const Shared<std:
         popup->component<CommonRewardPopup>()->Initialize(gifts, localized("Text_Summon_GiftsOnly"));
 }
 
-static Task<bool> ask(SUMMON_TYPE type, bool tellsLoss, Shared<SummonAnswer> answer) {
+static Task<bool> ask(SUMMON_TYPE type, bool reportsLoss, Shared<SummonAnswer> answer) {
     co_await UserDataManager::Instance->shop().SummonHero(
         type, 0,
         [answer](auto heroes, auto items, auto gold, auto cash) {
@@ -78,14 +78,14 @@ static Task<bool> ask(SUMMON_TYPE type, bool tellsLoss, Shared<SummonAnswer> ans
             log::error("SummonHero -> resultHero is empty.");
             showGifts(items, gold, cash);
         },
-        tellsLoss);
+        reportsLoss);
     co_return answer->isAccepted;
 }
 
-Task<Summoned> payAndSummon(SUMMON_TYPE type, bool tellsLoss) {
+Task<Summoned> payAndSummon(SUMMON_TYPE type, bool reportsLoss) {
     const auto answer = make<SummonAnswer>();
     const SummonWay* way = summonWay(type);
-    co_await payAndAsk(*UserDataManager::Instance, way ? way->price : Price(), ask(type, tellsLoss, answer));
+    co_await payAndAsk(*UserDataManager::Instance, way ? way->price : Price(), ask(type, reportsLoss, answer));
     co_return *answer;
 }
 

@@ -17,7 +17,7 @@ struct SummonWay {
     int places;            // free places that the player needs for the new heroes
     const char* text;      // key of the text that names what is summoned
     const char* tooFew;    // key of the message for a player who can't pay
-    bool isForRegulars;    // brings mileage points, which lead to gifts
+    bool givesMileage;    // brings mileage points, which lead to gifts
 };
 const SummonWay* summonWay(SUMMON_TYPE type); // null if this kind is paid in another way
 
@@ -26,9 +26,9 @@ struct Summoned {
     bool isLost = false;                              // there was no readable answer
 };
 // Takes the price and asks the server for heroes. After a refusal the player gets the price back, even if the screen
-// has closed meanwhile. If the server sends other things than heroes, a box shows them. If `tellsLoss` is false, the
+// has closed meanwhile. If the server sends other things than heroes, a box shows them. If `reportsLoss` is false, the
 // caller has to tell the player about a lost answer.
-Task<Summoned> payAndSummon(SUMMON_TYPE type, bool tellsLoss = true);
+Task<Summoned> payAndSummon(SUMMON_TYPE type, bool reportsLoss = true);
 
 int freeHeroPlaces();
 // Tells the player that this storage is full, and opens it if he wants to make room. Returns whether it was opened.

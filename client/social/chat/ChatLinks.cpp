@@ -22,13 +22,13 @@ static constexpr size_t longestLine = 600, longestName = 40; // bytes
 
 // Number and costume of the player's leader, as last known. Needed during a visit to another town, when the loaded
 // heroes are those of the host.
-static std::pair<int, int> known;
-static const SessionState forgets(known);
+static std::pair<int, int> lastLeader;
+static const SessionState forgets(lastLeader);
 static std::pair<int, int> ownLeader(const UserDataManager& player) {
-    if (LobbyMenu::bVisitOtherUserMode || !player.charInfo) return known;
+    if (LobbyMenu::bVisitOtherUserMode || !player.charInfo) return lastLeader;
     const auto leader = ownHero(player.userinfo->leaderHeroID);
-    if (leader) known = {leader->vnum, leader->cnum};
-    return known;
+    if (leader) lastLeader = {leader->vnum, leader->cnum};
+    return lastLeader;
 }
 
 std::string BuildUserInfo() {
@@ -88,7 +88,7 @@ private:
     size_t at;
 };
 
-static void complain(const char* reader, const std::string& link) {
+static void logUnreadable(const char* reader, const std::string& link) {
     log::warning("[{0}] Error! URL={1}", reader, withoutCodes(link.substr(0, 200)));
 }
 
@@ -103,7 +103,7 @@ std::optional<User> ParseUserInfo(std::string link) {
     user.pzguid = fields.wide();
     if (parts.size() >= 7) user.guildName = parts[6];
     if (fields.isGood) return user;
-    complain("ParseUserInfo", link);
+    logUnreadable("ParseUserInfo", link);
     return std::nullopt;
 }
 
@@ -119,7 +119,7 @@ std::optional<Hero> ParseHeroInfo(std::string link) {
     const bool isKnown = tables.GetHeroInfo(hero.vnum) && (hero.cnum == 0 || tables.GetHeroCostumeData(hero.cnum));
     if (fields.isGood && parts.size() == 5 && isKnown && hero.stars >= 1 && hero.stars <= Constants::MAX_STARS)
         return hero;
-    complain("ParseHeroInfo", link);
+    logUnreadable("ParseHeroInfo", link);
     return std::nullopt;
 }
 
@@ -142,7 +142,7 @@ Shared<NewItemInformation> ParseItemInfo(std::string link) {
     const bool isItem = item->grade != ITEM_GRADE::NONE && item->itemType != ITEM_TYPE::NONE && item->star_rate >= 1 &&
                         item->star_rate <= Constants::MAX_STARS;
     if (fields.isGood && isItem) return item;
-    complain("ParseItemInfo", link);
+    logUnreadable("ParseItemInfo", link);
     return nullptr;
 }
 

@@ -93,7 +93,7 @@ std::string ChatManager::Channel() const { // "PUB_12" becomes "12"
 // ---- Connecting ----
 
 static constexpr double firstPause = 5, longestPause = 60; // seconds
-static constexpr double holds = 90; // seconds after which a connection counts as stable
+static constexpr double stableAfter = 90; // seconds after which a connection counts as stable
 
 void ChatManager::TryConnect() {
     nextAttempt = 0;
@@ -136,7 +136,7 @@ Task<> ChatManager::ConnectToChatServer() {
         broker.clear(); // the next attempt asks the server for it again
         TellFailure();
         if (access == Access::Refused || !IsAvailable()) co_return;
-        PutOff();
+        DelayNextAttempt();
     }
     Subscribe(); // the player may have changed the guild meanwhile
     bTryConnecting = false; // from now on, Channel() returns the name
@@ -144,11 +144,11 @@ Task<> ChatManager::ConnectToChatServer() {
     Add(Kind::Entered, Channel());
 }
 
-void ChatManager::PutOff() {
+void ChatManager::DelayNextAttempt() {
     pause = std::clamp(pause * 2, firstPause, longestPause);
     nextAttempt = realTime() + pause;
 }
-bool ChatManager::IsPutOff() const { return bTryConnecting && realTime() < nextAttempt; }
+bool ChatManager::IsPausing() const { return bTryConnecting && realTime() < nextAttempt; }
 
 Task<ChatManager::Access> ChatManager::Connect() {
     if (broker.empty())
@@ -251,7 +251,7 @@ void ChatManager::SendChat(std::string message, MessageInfo::Type type, const st
     const auto& user = UserDataManager::Instance->userinfo;
     const int64_t guild = user ? user->guildId : 0;
     const bool isForGuild = type == MessageInfo::Type::GuildChat;
-    const bool isOffline = IsPutOff() || (!bTryConnecting && !client.isConnected());
+    const bool isOffline = IsPausing() || (!bTryConnecting && !client.isConnected());
     if (isOffline) {
         TryConnect();
         TellFailure();
@@ -268,7 +268,7 @@ void ChatManager::SendChat(std::string message, MessageInfo::Type type, const st
 Task<> ChatManager::SendChannelChat() {
     const During sending(bIsChannelChatProcess);
     while (!SendMessages.empty()) {
-        co_await until([this] { return !bTryConnecting || IsPutOff(); });
+        co_await until([this] { return !bTryConnecting || IsPausing(); });
         const MessageInfo line = SendMessages.front();
         Guard sent([this] { SendMessages.pop_front(); });
         if (!client.isConnected()) {
@@ -360,8 +360,8 @@ void ChatManager::onFrame() {
         if (bTryConnecting) return; // ConnectToChatServer notices it
         TellFailure();
         broker.clear();
-        if (realTime() - connectedSince > holds) pause = 0;
-        else PutOff();
+        if (realTime() - connectedSince > stableAfter) pause = 0;
+        else DelayNextAttempt();
         start(ConnectToChatServer());
         return;
     }

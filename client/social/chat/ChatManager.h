@@ -67,8 +67,8 @@ private:
     enum class Access { Given, Refused, Unanswered };
     Task<Access> Authenticate();
     Task<Access> Connect();
-    void PutOff(); // delays the next attempt to connect
-    bool IsPutOff() const;
+    void DelayNextAttempt();
+    bool IsPausing() const; // between two attempts to connect
     Task<> MoveChannelProcess(int number);
     Task<> SendChannelChat();
     void Receive(const Mqtt::News& news);

@@ -57,8 +57,8 @@ void ChatScript::Open(Object* button) {
         chatContainer->show();
         restartTweens(*chatContainer);
     }
-    panelsBeside = UILoadManager::Instance().Count();
-    menuBeside = LobbyMenu::current;
+    lastPanelCount = UILoadManager::Instance().Count();
+    lastMenu = LobbyMenu::current;
     UpdateChatText();
     ShowChannel();
     ChatManager::Instance().OnOpenChat();
@@ -113,11 +113,11 @@ void ChatScript::onFrame() {
         normalChatToggle->set(true);
     const int panels = UILoadManager::Instance().Count();
     const ECurrentMenu menu = LobbyMenu::current; // the story's map is not counted in `panels`
-    const bool hasLeftTown = menu != menuBeside && menu != ECurrentMenu::Town;
+    const bool hasLeftTown = menu != lastMenu && menu != ECurrentMenu::Town;
     // The chat would cover the new panel, and the back key would close the panel before the chat.
-    if (Tutorial::IsPlayingTutorial() || panels > panelsBeside || hasLeftTown) return OnClose();
-    panelsBeside = panels;
-    menuBeside = menu;
+    if (Tutorial::IsPlayingTutorial() || panels > lastPanelCount || hasLeftTown) return OnClose();
+    lastPanelCount = panels;
+    lastMenu = menu;
 }
 
 // Without a chat server there are no channels: then a line in the chat tells that it is not connected.

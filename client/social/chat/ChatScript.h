@@ -63,8 +63,8 @@ private:
 
     uint64_t shownLines = 0;
     double lastSummaryChat = -10; // real time
-    int panelsBeside = 0; // number of open panels; if it grows, the window closes
-    ECurrentMenu menuBeside = ECurrentMenu::Town; // if it changes, except to the town, the window closes
+    int lastPanelCount = 0; // number of open panels; if it grows, the window closes
+    ECurrentMenu lastMenu = ECurrentMenu::Town; // if it changes, except to the town, the window closes
 };
 
 } // namespace game

@@ -24,22 +24,22 @@ static constexpr int postsPerLoad = 10;
 
 void ForumBoard::ShowBoard() {
     startNum = 0;
-    loads++;
+    boardNumber++;
     setShown(moreShowBtn, false);
     setShown(baseSlot, false);
     if (more) more->destroy();
     clearSlots(rows);
-    start(RefreshForum(loads));
+    start(RefreshForum(boardNumber));
 }
 
-void ForumBoard::OnMoreShowForum() { start(RefreshForum(loads)); }
+void ForumBoard::OnMoreShowForum() { start(RefreshForum(boardNumber)); }
 
 Task<> ForumBoard::RefreshForum(int number) {
     setShown(more, false);
     const bool isFirst = startNum == 0;
     const auto [posts, summary] =
         co_await UserDataManager::Instance->social().GetUserForumData(ContentId(), startNum, postsPerLoad, {});
-    if (number != loads) co_return;
+    if (number != boardNumber) co_return;
     if (!posts) co_return setShown(more, true); // the player may try again
     if (more) more->destroy();
     if (summary) ShowSummary(*summary);

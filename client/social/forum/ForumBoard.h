@@ -47,7 +47,7 @@ private:
     std::vector<Ref<Object>> rows;
     Ref<Object> more;
     int startNum = 0;
-    int loads = 0; // number of the board that is shown: late answers for earlier ones are dropped
+    int boardNumber = 0; // grows with each opened board: late answers for earlier ones are dropped
     bool isWorking = false;
 };
 
