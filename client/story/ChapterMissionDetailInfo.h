@@ -13,7 +13,7 @@ namespace game {
 
 struct QuestInformation;
 
-// All about a quest of a chapter's mission.
+// Shows one quest of an act's mission in detail: its texts and its progress.
 class ChapterMissionDetailInfo : public Component {
 public:
     // Set by the template; all are optional.

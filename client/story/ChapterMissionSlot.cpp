@@ -67,7 +67,7 @@ void ChapterMissionSlot::ShowPicture() {
     card->Initialize(Shared<BaseInformation>(shown));
 }
 
-// A mark that the player has not seen yet appears after those of the slots above.
+// Shows the check mark of a finished quest. If it is new to the player, it appears after the marks of the slots above.
 void ChapterMissionSlot::ShowClearMark(int SlotIndex) {
     setShown(missionClearObject, false);
     if (!missionClearObject || currentInfo->status == QUEST_STATUS::IN_PROGRESS) return;
@@ -84,7 +84,7 @@ Task<> ChapterMissionSlot::TweenShow(int Count) {
     restartTweens(*missionClearObject);
 }
 
-// ---- The way to the stage ----
+// ---- To the stage with the monster ----
 
 int ChapterMissionSlot::FindStage(int monster) const {
     const auto& tables = GameDataTable::Instance();
@@ -118,7 +118,7 @@ Task<> ChapterMissionSlot::OpenStage() {
         !co_await MessageBox::Confirm("Text_MissionCompletedGo", "Text_OK", "Text_Cancel"))
         co_return;
 
-    const ActKey to = place; // closing the panel may end this slot
+    const ActKey to = place; // a copy, since closing the panel may destroy this slot
     ChapterRewardScript* panel = object().above<ChapterRewardScript>();
     if (panel && panel->isResultOnLoaded) {
         if (ResultScript* result = ResultScript::Current.get())

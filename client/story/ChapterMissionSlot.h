@@ -14,21 +14,21 @@ namespace game {
 class HeroSlot;
 struct QuestInformation;
 
-// A quest of a chapter's mission: what is wanted, how far the player is, and the way to a stage that has it.
+// A quest of an act's mission: its text, the player's progress, and a button to a stage with the wanted monster.
 class ChapterMissionSlot : public Component {
 public:
     // Set by templates; all are optional.
     Ref<Label> missionProgressLabel, missionContentsLabel;
     Color missionCompleteColor{1, 209 / 255.0f, 69 / 255.0f, 1}, missionUnderwayColor{1, 1, 1, 1};
     Ref<Object> missionClearObject;
-    float ClearObjectSpeed = 0.35f; // seconds between the clear marks of two slots
+    float ClearObjectSpeed = 0.35f; // seconds between the check marks of two slots
     Ref<Object> clearIcon, goldIcon, allHeroIcon, heroWantedObject;
-    Ref<HeroSlot> missionPortraitSlot; // only for monsters to be defeated
-    Ref<HeroSlot> heroSlot;            // for a hero to be collected
-    Ref<Object> wayToStage;            // shown as soon as the player may enter the stage
-    Ref<Object> shortCutToggle;        // lies on it while the quest is under way
+    Ref<HeroSlot> missionPortraitSlot; // portrait of the monster to be defeated
+    Ref<HeroSlot> heroSlot;            // portrait of the hero to be collected
+    Ref<Object> wayToStage;            // button to the stage with the monster; hidden while the stage is closed
+    Ref<Object> shortCutToggle;        // the labelled part of wayToStage; hidden once the quest is done
 
-    void Initialize(const Shared<QuestInformation>& questInfo, const ActKey& act, int SlotIndex); // from 1
+    void Initialize(const Shared<QuestInformation>& questInfo, const ActKey& act, int SlotIndex); // SlotIndex: from 1
     void OnOpenStage();
 
     Shared<QuestInformation> currentInfo;
@@ -39,7 +39,7 @@ private:
     void ShowClearMark(int SlotIndex);
     Task<> TweenShow(int Count);
     Task<> OpenStage();
-    int FindStage(int monster) const; // 0: none has it
+    int FindStage(int monster) const; // 0 if no stage of the act has the monster
 
     ActKey place;
 };

@@ -26,7 +26,8 @@ std::array<Shared<QuestInformation>, 4> questsOf(const ChapterMissionInformation
 
 Shared<QuestInformation> doneTaskOf(const ChapterMissionInformation& mission) {
     const auto own = questsOf(mission);
-    for (auto& quest : UserDataManager::Instance->completedQuestInfos) // a server may have sent their records anew
+    // Ids are compared, since the server may have sent new records of the same quests.
+    for (auto& quest : UserDataManager::Instance->completedQuestInfos)
         if (std::ranges::any_of(own, [&](auto& task) { return task && task->id == quest->id; })) return quest;
     return nullptr;
 }

@@ -10,9 +10,9 @@ namespace game {
 struct ChapterMissionInformation;
 struct QuestInformation;
 
-// The four quests of a chapter's mission. Those that the player does not have are null.
+// Returns the four quests of an act's mission. A quest that the player does not have is null.
 std::array<Shared<QuestInformation>, 4> questsOf(const ChapterMissionInformation& mission);
-// One of them that is done and waits to be announced. Null: there is none.
+// Returns a quest of the mission that is done but not announced yet, or null.
 Shared<QuestInformation> doneTaskOf(const ChapterMissionInformation& mission);
 
 } // namespace game

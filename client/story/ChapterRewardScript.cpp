@@ -56,7 +56,8 @@ void ChapterRewardScript::Initialize(const ActKey& of) {
 
 void ChapterRewardScript::SetResultOnLoaded() {
     isResultOnLoaded = true;
-    const bool isComplete = currentInfo && currentInfo->status == QUEST_STATUS::COMPLETED; // perhaps of another act
+    // A complete mission may belong to another act than the battle. The title must then keep the name of that act.
+    const bool isComplete = currentInfo && currentInfo->status == QUEST_STATUS::COMPLETED;
     if (!isComplete) setText(stageNameLabel, localized("Text_ChapterMission_Done"));
 }
 
@@ -90,7 +91,7 @@ void ChapterRewardScript::ShowRewards() {
 
 void ChapterRewardScript::OnMissionDetailInfo(ChapterMissionSlot* slot) {
     if (!missionDetailInfoScript) return;
-    if (slot->currentInfo->status != QUEST_STATUS::IN_PROGRESS) // there is nothing more to tell
+    if (slot->currentInfo->status != QUEST_STATUS::IN_PROGRESS) // nothing more to tell about a finished quest
         return static_cast<void>(
             UtilFunctions::CreateTooltipBox(slot->transform().position(), localized("Text_QuestDone")));
     missionDetailInfoScript->object().show();
@@ -132,7 +133,7 @@ Task<> ChapterRewardScript::RecieveRewardProcess() {
                 if (quest) player.RemoveQusetFirstview(quest->id);
     }
     if (!reward) {
-        Initialize(place); // the player may try again
+        Initialize(place); // shows the mission as it is now; the player can try again
         co_return co_await failure.Tell("Error_Refused");
     }
     Tutorial::SendTutorialMessage("EVENT_CHAPTER_REWARD_RECEIVE_OPEN");

@@ -25,26 +25,27 @@ struct ChapterMissionInformation;
 class ChapterRewardScript : public Component {
 public:
     // Set by the template; all are optional.
-    Ref<ChapterMissionSlot> missionSlotBase, missionSlotHeroBase; // the second one is for monsters to be defeated
+    Ref<ChapterMissionSlot> missionSlotBase, missionSlotHeroBase; // missionSlotHeroBase is for monsters to be defeated
     Ref<Grid> missionGrid;
     Ref<Label> stageNameLabel, rewardCountLabel;
-    std::vector<Ref<RewardSlot>> slot; // three, from the last reward to the first
+    std::vector<Ref<RewardSlot>> slot; // three; the first slot shows the last reward
     Ref<Button> chapterRewardBtn;
     Ref<ChapterMissionDetailInfo> missionDetailInfoScript;
 
     void Initialize(const ActKey& of);
-    void SetResultOnLoaded(); // it opens by itself then, so it says why
+    // Called after Initialize if the panel opens by itself in the result of a battle. The title then says why.
+    void SetResultOnLoaded();
     void OnRecieveReward();
     void OnMissionDetailInfo(ChapterMissionSlot* slot);
     void OnClose();
 
-    bool isResultOnLoaded = false; // the result of a battle has made this copy
+    bool isResultOnLoaded = false; // this copy was made for the result of a battle
 
 private:
     void ShowQuests();
     void ShowRewards();
     Task<> RecieveRewardProcess();
-    bool CheckUserDataExceed() const; // tells the player what he cannot carry
+    bool CheckUserDataExceed() const; // true: the rewards are too much to carry; tells the player why
 
     ActKey place;
     Shared<ChapterMissionInformation> currentInfo;

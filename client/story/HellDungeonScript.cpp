@@ -14,7 +14,7 @@
 namespace game {
 
 void HellDungeonScript::Initialize(int act) {
-    if (object().isShown()) return; // it follows the panel
+    if (object().isShown()) return; // an open list follows the panel to other acts
     ShowAct(act);
     object().show();
 }
@@ -32,7 +32,8 @@ Task<> HellDungeonScript::InitializeProcess() {
     while (panel) {
         co_await seconds(0.2);
         if (panel->ACT() == SelectAct) continue;
-        if (panel->ACT() > GameDataTable::Instance().GetLastHellDifficultAct()) co_return OnClose(); // it has no stages
+        // An act without stages at the highest difficulty closes the list.
+        if (panel->ACT() > GameDataTable::Instance().GetLastHellDifficultAct()) co_return OnClose();
         ShowAct(panel->ACT());
         DungeonListRefresh();
     }
@@ -54,7 +55,7 @@ void HellDungeonScript::DungeonListRefresh() {
     ScrollToNext();
 }
 
-// To the last stage that is won, and the one after it.
+// Scrolls so far that the last stage that is won and the one after it can be seen.
 void HellDungeonScript::ScrollToNext() {
     if (!contentScrollView || !listGrid) return;
     const auto isWon = [](const auto& row) { return row && row->clear && row->clear->isShown(); };

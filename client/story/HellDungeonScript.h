@@ -8,14 +8,14 @@
 
 namespace game {
 
-// Lists the stages of an act at the highest difficulty, on the panel over the story's map. It follows that panel to
-// other acts.
+// Lists the stages of an act at the highest difficulty, on the panel over the story's map. When the player chooses
+// another act there, the list shows the stages of that act.
 class HellDungeonScript : public Component {
 public:
     Ref<Label> TitleLabel;
     Ref<ScrollView> contentScrollView;
     Ref<Grid> listGrid;
-    Ref<Object> ListBase; // a stage
+    Ref<Object> ListBase; // the row that is copied for each stage
 
     void Initialize(int act);
     void OnEnterPropDungeon(DungeonListBaseSlot* slot) { slot->Enter(); }
@@ -24,7 +24,7 @@ public:
 
     int SelectAct = 0;
     DungeonRows dungeonListInfos;
-    std::vector<WorldDungeonRewardData> openActs; // the stages of all acts
+    std::vector<WorldDungeonRewardData> openActs; // the stages of all acts at the highest difficulty
 
 private:
     Task<> InitializeProcess();

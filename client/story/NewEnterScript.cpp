@@ -35,7 +35,7 @@ void NewEnterScript::OnOpenDifficulty() {
     SetDifficulty();
     if (!DifficultPopup->isShown()) return;
     const int count = std::min(MaxDifficulty, static_cast<int>(difficult_popup_buttons.size()));
-    for (int i = 1; i < count; i++) // the first one keeps its texts
+    for (int i = 1; i < count; i++) // the first button keeps the texts of its template
         if (auto& button = difficult_popup_buttons[static_cast<size_t>(i)]) show(*button, i, nullptr);
     const auto toggles = DifficultPopup->allBelow<Toggle>(Hidden::Include);
     if (const auto current = static_cast<size_t>(CurrentDifficulty); current < toggles.size())

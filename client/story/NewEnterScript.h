@@ -17,10 +17,10 @@ class NewEnterScript : public Component {
 public:
     int CurrentDifficulty = 0;
     int MaxDifficulty = 3;
-    Ref<Object> DifficultyTitle; // with the labels "DifficultLabel" and "DifficultLevelLabel", like the buttons
+    Ref<Object> DifficultyTitle; // needs the labels "DifficultLabel" and "DifficultLevelLabel", like the buttons
     Ref<Object> DifficultPopup;  // has a toggle for each difficulty
     std::vector<Ref<Object>> difficult_popup_buttons;
-    std::vector<Ref<Label>> difficult_popup_labels; // the title takes their colours
+    std::vector<Ref<Label>> difficult_popup_labels; // the title takes the colour of the chosen one
 
     void SetDifficulty();
     void OnOpenDifficulty();
@@ -29,7 +29,8 @@ public:
     void onStarted() override { SetDifficulty(); }
 
 private:
-    bool bFirstSetting = true; // the list reports its first state before the player has touched it
+    // When the list opens for the first time, its toggles report the present choice. That must not close the list.
+    bool bFirstSetting = true;
 };
 
 } // namespace game

@@ -14,7 +14,7 @@
 namespace game {
 
 void NextGoal::onFrame() {
-    if (frameNumber() % 20 != 0) return; // the progress comes with an answer of the server
+    if (frameNumber() % 20 != 0) return; // looks only now and then, since the progress comes with answers of the server
     const UserDataManager& player = *UserDataManager::Instance;
     const auto next = nextStoryStage(player);
     const bool isKnown =

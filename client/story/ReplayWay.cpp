@@ -1,11 +1,11 @@
-// The way to the stories that the player has seen.
+// The lobby's entry for the list of stories that the player has seen.
 #include "client/lobby/LobbyWay.h"
 #include "client/ui/UtilPanels.h"
 
 namespace game {
 
 static void OpenScenarioReplay(WorldMapScript& lobby) {
-    WorldMapScript::currentMenu = ECurrentMenu::Town; // the panel lies over it
+    WorldMapScript::currentMenu = ECurrentMenu::Town; // the list opens over the town
     if (lobby.IsThere("ScenarioReplayPanel")) UtilFunctions::CreateScenarioReplayPanel();
 }
 

@@ -47,7 +47,7 @@ void RewardSummaryScript::RewardProgressValue(float value) {
     if (ProgressBar) ProgressBar->set(value);
 }
 
-// Whether there is nothing to show, or no place for it.
+// Whether there is nothing to show: no mission in this act, or a missing part in the template. False outside the lobby.
 bool RewardSummaryScript::ExceptionCheck() {
     if (!UtilFunctions::GetWorldMapScript()) return false;
     Initialize();

@@ -15,27 +15,27 @@ namespace game {
 
 class WorldInfoScript;
 
-// The progress of an act's chapter mission, on the panel over the story's map: a bar with a lamp for each quest, and a
-// chest that opens when all are done.
+// The progress of an act's mission, on the panel over the story's map: a bar with a lamp for each quest, and a chest
+// that opens when all are done.
 class RewardSummaryScript : public Component {
 public:
     // Set by the template.
     Ref<engine::ProgressBar> ProgressBar;
     Ref<Object> BoxLock, BoxUnLock;            // the closed and the open chest
-    std::vector<Ref<Object>> NumbersOff, NumbersOn; // four lamps; the lit ones lie over the dark ones
-    Ref<Object> Disable;                       // shown in place of the box while the act has no mission
-    Ref<TweenScale> twwnScale;                 // lets the chest pulse
+    std::vector<Ref<Object>> NumbersOff, NumbersOn; // four dark lamps, and four lit ones over them
+    Ref<Object> Disable;                       // shown in place of this object while the act has no mission
+    Ref<TweenScale> twwnScale;                 // makes the open chest pulse
 
-    void Initialize(); // once
+    void Initialize(); // only the first call has an effect
     void ActiveShow(bool bActive);
-    void CalculatValue(); // shows the mission of the panel's act and difficulty
+    void CalculatValue(); // shows the progress of the mission for the panel's act and difficulty
 
     float RewardProgressValue() const; // 0 to 1; -1 without a bar
     void RewardProgressValue(float value);
 
     void onStarted() override { CalculatValue(); }
     void onFrame() override;
-    void onDisabled() override { PreAct = 0; } // quests may go on meanwhile
+    void onDisabled() override { PreAct = 0; } // so that onFrame calculates anew when this is shown again
 
 private:
     bool ExceptionCheck();

@@ -27,7 +27,7 @@ constexpr auto lastActSetting = ScenarioReplayScript::lastAct;
 constexpr auto world = WORLD_TYPE::DUNGEON;
 constexpr auto easy = DUNGEON_DIFFICULTY::EASY;
 
-// ---- An entry ----
+// ---- A row ----
 
 static std::string nameOf(int act) { return localized(format("Text_StageName_Act_{0}", act)); }
 
@@ -103,14 +103,15 @@ static int lastActWithScenes() {
     return act;
 }
 
-// The opening of an act is open as soon as the player has reached its first stage.
+// Whether the player may watch the scenes of an easy stage. Those of stage 0, the opening of an act, are open as soon
+// as he has reached the first stage. For others he has to win the stage.
 static bool isOpen(int act, int stage) {
     if (act == 0) return true;
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, std::max(stage, 1), easy);
     return progress && (stage == 0 || progress->clear);
 }
 
-// The harder difficulties have few scenes. Those that the player has not seen yet stay a surprise.
+// Whether the player has seen scenes of a harder stage. The list leaves out all others, so that they stay a surprise.
 static bool isSeen(int act, int stage, DUNGEON_DIFFICULTY difficulty) {
     const auto progress = UserDataManager::Instance->GetStageInfo(world, act, stage, difficulty);
     return progress && progress->clear && hasScene(act, stage, difficulty);
@@ -188,7 +189,7 @@ void ScenarioReplayScript::Play(const ScenarioReplaySlot& chosen) {
     auto* player = story.component<ScenarioPlayer>();
     if (player && chosen.playAll) player->InitializeForReplayAll(world, easy, chosen.act);
     else if (player) player->InitializeForReplay(world, chosen.difficulty, chosen.act, chosen.stage);
-    if (!player || !player->isPlaying) return story.destroy(); // there is nothing to be seen; its screen is black
+    if (!player || !player->isPlaying) return story.destroy(); // no scenes: only a black screen would be shown
     PlayerPrefsScript::SetInt(lastActSetting, chosen.act);
     isOverMap = LobbyMenu::current == ECurrentMenu::Adventure;
     Leave();

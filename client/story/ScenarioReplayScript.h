@@ -17,18 +17,18 @@ namespace game {
 
 class ScenarioReplayScript;
 
-// A scene that the player can watch again, or all scenes of an act.
+// A row in the list of seen stories: a scene that the player can watch again, or all scenes of an act.
 class ScenarioReplaySlot : public Component {
 public:
     Ref<Label> StageTitle;
     Ref<Object> PlayButton, LockButton;
-    Ref<Object> LockDesc; // says what opens it
+    Ref<Object> LockDesc; // says why the scene is locked
     Ref<ScenarioReplayScript> ScenarioReplayScript;
     int act = 0, stage = 0;
     DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY;
     bool playAll = false;
 
-    void Initialize(int act); // the whole act
+    void Initialize(int act); // for all scenes of the act
     void Initialize(int act, int stage, DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY);
     void Enable();
     void Disable();
@@ -40,7 +40,7 @@ private:
     Running<> lockDescProcess;
 };
 
-// The scenes of the story, one page for each act. A replay leads back to the same page.
+// The list of seen stories, with a page for each act. After a replay it opens at the same page.
 class ScenarioReplayScript : public Component {
 public:
     Ref<Label> ActNumber, ActTitle;
@@ -48,13 +48,13 @@ public:
     Ref<ScrollView> ScenarioSlotGridView;
     Ref<Grid> ScenarioSlotGrid;
     Ref<ScenarioReplaySlot> ScenarioSlotBase;
-    Ref<Object> scenarioPrefab; // the story player
+    Ref<Object> scenarioPrefab; // the template with a ScenarioPlayer
     std::vector<Ref<ScenarioReplaySlot>> ScenarioSlotList; // the first one plays the whole act
     int currentAct = 0; // 0: the prologue
 
-    static constexpr const char* lastAct = "ScenarioReplayLastAct"; // setting: the page that it opens
-    static inline bool isOverMap = false; // a scene that it plays leads back there
-    static void ReopenOverMap(); // after such a scene
+    static constexpr const char* lastAct = "ScenarioReplayLastAct"; // setting that stores the act to show first
+    static inline bool isOverMap = false; // the replay was started over the story's map and leads back there
+    static void ReopenOverMap(); // after such a replay, opens the list again
 
     void Initialize();
     void SetAct(int act);

@@ -11,7 +11,7 @@ class Toggle;
 
 namespace game {
 
-// Switches between the two pages of a stage's information: what is found there, and who waits there.
+// Switches between the two pages about a stage or an act: what the player can find there, and its monsters.
 class StageInfoScript : public Component {
 public:
     std::vector<Ref<Object>> LootInfo, LootInfo_Gotten;
@@ -19,7 +19,7 @@ public:
 
     void OnMonsterInfo();
     void OnLootInfo();
-    void OnPage(Toggle* page); // "Enemies", or another name for what is found
+    void OnPage(Toggle* page); // the toggle "Enemies" shows the monsters, any other one the finds
 };
 
 } // namespace game

@@ -42,10 +42,10 @@ void StageMark::Initialize(const WorldMapRailContainer& act, int stage, DUNGEON_
 
 void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vector<Ref<Widget>>& marks) {
     if (!sign || !sign->isActive()) return;
-    // All that the sign covers while it floats up and down: it must not leave its place for it.
+    // Tests the whole area in which the sign floats up and down, so that floating does not change its position.
     const Object& floating = *sign->object().parent();
     const float pixels = UIRoot::pixelsFor(floating), height = floating.transform().localPosition().y * pixels;
-    constexpr float most = 6; // units
+    constexpr float most = 6; // units by which the template lets the sign float
     const auto covered = [&](const Object& place) {
         sign->transform().setPosition(place.transform().position());
         Rect here = Touches::screenRect(*sign);
@@ -59,7 +59,7 @@ void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vect
     };
     const auto now = std::ranges::find_if(signPlaces, [](auto& place) { return place->isShown(); });
     if (now == signPlaces.end()) return;
-    Ref<Object> best = *now; // stays where another place is as good
+    Ref<Object> best = *now; // the sign moves only to a better position
     for (auto& place : signPlaces)
         if (covered(*place) < covered(*best)) best = place;
     sign->transform().setPosition(best->transform().position());

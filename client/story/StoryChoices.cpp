@@ -20,7 +20,7 @@ void StoryChoices::onFrame() {
     Show();
 }
 
-// The player may go there, and has not won everything yet.
+// Whether the player may enter the act, and has not won all of its stages.
 bool StoryChoices::GoesOnIn(int other) const {
     return UserDataManager::Instance->GetStageInfo(panel->WORLD(), other, 1, panel->DIFFICULT()) &&
            !WorldInfoScript::IsAllStageCleared(panel->WORLD(), other, panel->DIFFICULT());

@@ -14,15 +14,17 @@ namespace game {
 
 class WorldInfoScript;
 
-// The row of acts under the story's map, with the present one in gold, the way to the next chapter, and how far the player
-// is on each difficulty.
+// The row below the story's map: the acts of the chapter, with the present one in gold, a button to the next chapter,
+// and the player's progress on each difficulty.
 class StoryChoices : public Component {
 public:
     Ref<WorldInfoScript> panel;
     Ref<Grid> acts;
-    Ref<Object> act; // one of them; its children "Here" and "Other" have labels, "New" marks where the story goes on
-    std::vector<Ref<Object>> locks, won; // for each difficulty
-    Ref<Button> left, right; // greyed at the first and the last act
+    // The button that is copied for each act. Its child "Here" is shown for the present act, "Other" for any other one,
+    // and "New" where the story goes on.
+    Ref<Object> act;
+    std::vector<Ref<Object>> locks, won; // one for each difficulty
+    Ref<Button> left, right; // disabled at the first and the last act
     Ref<Object> nextChapter; // hidden while no other chapter can be played
 
     void OnAct(Button* button);

@@ -11,7 +11,7 @@
 namespace game {
 
 void StoryLeader::onEnabled() {
-    if (!figure) hasBegun = false; // hiding it has ended the loading
+    if (!figure) hasBegun = false; // the task that loads him ended when the object was hidden
 }
 
 void StoryLeader::onFrame() {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Keeps the lobby's music over changes of the scene, until a battle brings its own.
+// Keeps the lobby's music playing when the scene changes, until a battle has music of its own.
 class WorldBGMScript : public Component {
 public:
     void onCreated() override;

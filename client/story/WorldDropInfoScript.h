@@ -18,7 +18,8 @@ class HeroSlot;
 class ItemSetInfoSlot;
 class RuneTypeInfoSlot;
 
-// An act: on one page what its stages can drop, types of runes, sets of items and heroes, on the other one who waits there.
+// The panel about an act. One page lists what its stages can drop: types of runes, sets of items and heroes. The other
+// one lists its monsters.
 class WorldDropInfoScript : public Component {
 public:
     Ref<Label> stageName;

@@ -36,7 +36,8 @@ void WorldInfoScript::FindGrid() {
 }
 
 void WorldInfoScript::onStarted() {
-    if (PlayerPrefsScript::GetInt("ResultToInventroy", 0) == 1) { // after a battle there was no room for more heroes
+    // After a battle, the player has chosen to make room for more heroes: he is led on to their screen.
+    if (PlayerPrefsScript::GetInt("ResultToInventroy", 0) == 1) {
         PlayerPrefsScript::SetInt("ResultToInventroy", 0);
         if (WorldMapScript* hub = UtilFunctions::GetWorldMapScript()) {
             hub->bHasHeroFullChecher = true;
@@ -66,7 +67,7 @@ void WorldInfoScript::Initialize() {
     }
 }
 
-// ---- What the act is and gives ----
+// ---- The present act ----
 
 std::string WorldInfoScript::ActName(int act) {
     const std::string key = "Text_StageName_Act_" + std::to_string(act);
@@ -113,7 +114,7 @@ void WorldInfoScript::UpdateSetDropInfo() {
     clearSlots(dropInfoSlotList);
     const CWorldDropInfo drop = GameDataTable::Instance().BuildDropData(world, act, difficult);
     if (setBG) setBG->height = drop.item_setList.size() < 5 ? 60 : 110;
-    const bool isEmpty = drop.item_setList.empty() && drop.rune_typeList.empty(); // an act that has no stages yet
+    const bool isEmpty = drop.item_setList.empty() && drop.rune_typeList.empty(); // for example an act without stages
     setShown(dropInfoObject, act != 0 && !isEmpty);
     if (act == 0 || isEmpty) return;
 
@@ -125,7 +126,7 @@ void WorldInfoScript::UpdateSetDropInfo() {
     if (setScroll) setScroll->ResetPosition();
 }
 
-// ---- The choice ----
+// ---- Chapter, act and difficulty ----
 
 void WorldInfoScript::SetAct(int Act) {
     if (Act == act) return;
@@ -213,7 +214,7 @@ void WorldInfoScript::OnRight() {
     if (worldMapGrid) worldMapGrid->OnGoRight();
 }
 
-// ---- Ways to other panels ----
+// ---- To other panels ----
 
 void WorldInfoScript::OnTown() {
     CloseHellDungeon();
@@ -245,7 +246,7 @@ void WorldInfoScript::OpenWorldDropInfo() {
 void WorldInfoScript::OnStories() {
     WorldMapScript* hub = UtilFunctions::GetWorldMapScript();
     if (!hub || !hub->IsThere("ScenarioReplayPanel")) return;
-    PlayerPrefsScript::SetInt(ScenarioReplayScript::lastAct, act); // that the map shows
+    PlayerPrefsScript::SetInt(ScenarioReplayScript::lastAct, act); // the list opens at this act
     UtilFunctions::CreateScenarioReplayPanel();
 }
 

@@ -24,13 +24,13 @@ class RuneTypeInfoSlot;
 class WorldMapGrid;
 struct ChapterMissionInformation;
 
-// The panel over the story's map: which chapter, act and difficulty are chosen, and what the act gives. The map below
-// follows it, and tells it when the player has scrolled to another act.
+// The panel over the story's map: it holds the chosen chapter, act and difficulty, and shows what the act can give. The
+// map (WorldMapGrid) shows this choice, and changes it when the player scrolls to another act.
 class WorldInfoScript : public Component {
 public:
     // Set by the template; all are optional.
     Ref<Label> stageNameLabel;
-    std::vector<Ref<Object>> stars; // one for each difficulty on which all stages of the act are cleared
+    std::vector<Ref<Object>> stars; // one for each difficulty; shown if all stages of the act are won there
     std::vector<Color> difficulty_colors;
     Ref<Object> chapterReward, chapterRewardNew;
     Ref<RewardSummaryScript> RewardSummary;
@@ -49,22 +49,22 @@ public:
 
     WORLD_TYPE WORLD() const { return world; }
     int CHAPTER() const { return chapter; }
-    int NextChapter() const; // after the last one the first follows; skips those that have no stages yet
+    int NextChapter() const; // the next one that has stages; after the last one, the first
     int ACT() const { return act; }
     DUNGEON_DIFFICULTY DIFFICULT() const { return difficult; }
 
-    void Initialize(); // each time the map is shown
+    void Initialize(); // called each time the map is shown
     void SetChapter(int chapter);
     void SetAct(int Act);
     void SetDiffcult(DUNGEON_DIFFICULTY _diffcult, bool changeToggle);
     void SetChapterLabel();
-    void UpdateActDifficulty(); // shows everything that depends on both
+    void UpdateActDifficulty(); // shows all that depends on act and difficulty
     void UpdateSetDropInfo();
     void IntializeStars();
-    bool CheckAndShowChapterReward(); // whether the act has a chapter mission
+    bool CheckAndShowChapterReward(); // shows the act's mission; false if it has none
     static bool CheckChapterRewardNew(const Shared<ChapterMissionInformation>& info);
     static bool IsAllStageCleared(WORLD_TYPE world, int act, DUNGEON_DIFFICULTY difficult);
-    static std::string ActName(int act); // acts that the game does not have yet share one
+    static std::string ActName(int act); // one text for all acts that the game does not have yet
 
     void OpenHellDungeon();
     void CloseHellDungeon();
@@ -84,7 +84,7 @@ public:
     void onEnabled() override;
     void onStarted() override;
     void onDisabled() override;
-    void OnTopAgain(); // missions go on while other screens are open
+    void OnTopAgain(); // the screens above have closed: missions may have progressed meanwhile
     void ChangeDifficulty(DUNGEON_DIFFICULTY to, bool changeToggle);
 
 private:

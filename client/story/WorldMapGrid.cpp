@@ -28,8 +28,8 @@
 
 namespace game {
 
-constexpr float dragShare = 3 / 256.0f;  // of the screen's width in one frame: more is a drag
-constexpr float clickShare = 1 / 256.0f; // less is a click
+constexpr float dragShare = 3 / 256.0f;  // share of the screen's width per frame: a faster finger drags the map
+constexpr float clickShare = 1 / 256.0f; // share of the screen's width: a finger that has moved less clicks
 
 WorldInfoScript* WorldMapGrid::Panel() const {
     return UtilFunctions::GetWorldMapScript() ? WorldMapScript::GetWorldInfo() : nullptr;
@@ -59,7 +59,7 @@ void WorldMapGrid::Initialize(bool bFirstEnter) {
     if (bFirstEnter) {
         int act = PlayerPrefsScript::GetInt("LastAct", 0);
         int difficulty = PlayerPrefsScript::GetInt("LastDifficult", 0);
-        if (act == 0) // on a new device: where the story goes on
+        if (act == 0) // nothing is stored on a new device: opens where the story goes on
             if (const auto next = nextStoryStage(*UserDataManager::Instance)) {
                 act = next->act;
                 difficulty = static_cast<int>(next->difficulty);
@@ -151,7 +151,7 @@ void WorldMapGrid::DragCheck() {
         totalMoving = 0;
         return;
     }
-    // A mark that hides while it is pressed tells of no release.
+    // A mark that is hidden while it is pressed does not report the release, so isPressed alone is not enough.
     if (!railTouchScript || !railTouchScript->isPressed || !Input::pointerIsDown()) {
         if (bDragMove)
             destScroll = std::clamp(std::trunc(curScroll + (bLastMoveToLeft ? 0.0f : 1.0f)), 0.0f,
@@ -171,7 +171,8 @@ void WorldMapGrid::DragCheck() {
     lastPosition = pointer;
     totalMoving += moving;
     if (std::abs(moving) > dragShare * static_cast<float>(Graphics::width())) {
-        bLastMoveToLeft = moving < 0; // the islands follow the finger: later ones come in when this is false
+        // The islands follow the finger: when it moves to the right, those on the left come into view.
+        bLastMoveToLeft = moving < 0;
         bDragMove = true;
     }
 }
@@ -191,7 +192,7 @@ void WorldMapGrid::Reposition() {
         island->transform().setLocalPosition({x, 0, std::abs(x * distance_depth)});
         const float aside = clamp01(std::abs(x) / distance_side);
         if (PlaceGround* land = island->below<PlaceGround>(Hidden::Include)) {
-            land->object().show(std::abs(x) < 1.8f * distance_side); // others are far outside the picture
+            land->object().show(std::abs(x) < 1.8f * distance_side); // islands farther away are outside the picture
             land->set("_TimerValue0", aside);
         }
         if (WorldMapRailContainer* rails = containerOf(act - 1)) rails->SetRailAlpha(aside);
@@ -223,13 +224,14 @@ Task<> WorldMapGrid::TellNewStages() {
     for (auto& row : rows) {
         auto stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
         if (!stage) continue;
-        if (row.stage == 1 && stage->bNewStage && !stage->clear) { // results lead on without the map
+        // An act whose first stage is won is no news: the result of a battle can lead on to it without the map.
+        if (row.stage == 1 && stage->bNewStage && !stage->clear) {
             const std::string news =
                 localized("Text_World_NewStage", localized("Text_StageName_Act_" + std::to_string(row.act)),
                           memberText<"Text_Difficulty_">(row.difficulty));
             co_await MessageBox::Tell(news);
             opened = row;
-            // The server may have answered meanwhile, with new records.
+            // While the message was open, an answer of the server may have replaced the records.
             stage = UserDataManager::Instance->GetStageInfo(row.world, row.act, row.stage, row.difficulty);
             if (!stage) continue;
         }

@@ -113,7 +113,7 @@ void WorldMapRailContainer::SetRailAlpha(float aside) {
     if (hellIconObject)
         for (MeshRenderer* part : hellIconObject->allBelow<MeshRenderer>(Hidden::Include))
             setMaterialAlpha(part, alpha);
-    ShowLook(); // the island may have been built since
+    ShowLook(); // an island that was built only now has no colours yet
 }
 
 void WorldMapRailContainer::PlayLandEffect() {

@@ -15,22 +15,22 @@ class WorldMapRailContainer : public Component {
 public:
     // Set by the template; all are optional.
     Ref<Object> railContainerObject;
-    std::vector<Ref<Object>> rails; // the places of the stages; those that are not open are hidden
-    Ref<Object> closed_object;      // over an act that is closed; the texts of its child "ConditionLabel" say why
-    Ref<Object> cursor;             // moves to the last open stage
+    std::vector<Ref<Object>> rails; // positions of the stages on the island; hidden while a stage is closed
+    Ref<Object> closed_object;      // shown over a closed act; the texts in its child "ConditionLabel" say why
+    Ref<Object> cursor;             // stands at the last open stage; hidden once the act is won
     Ref<Object> bossIconObject, hellIconObject;
     Ref<ParticleTerminator> hellIconEffect, LandEffect;
     Color bgColor{1, 1, 1, 1}, MapColor{1, 1, 1, 1}, hellColor{1, 1, 1, 1}, hellMapColor{0.5f, 0.5f, 0.5f, 1};
 
     int ACT() const { return Act; }
     bool CLOSED() const { return bClosed; }
-    float railAlpha() const { return alpha; } // 1 in the middle of the screen, 0 half an island away
+    float railAlpha() const { return alpha; } // opacity of the marks: 1 in mid-screen, 0 half an island away
     Color GetBGColor(DUNGEON_DIFFICULTY difficulty) const;
 
     void Initialize(int act, DUNGEON_DIFFICULTY difficult);
-    bool IsOpen(int stage) const; // for the player
+    bool IsOpen(int stage) const; // whether the player may enter the stage
     void OpenStageFromTouch(int stage);
-    void SetRailAlpha(float aside); // how far the island is from the middle, in islands
+    void SetRailAlpha(float aside); // aside: the island's distance from the middle of the screen, in islands
     void PlayLandEffect();
     void StopLandEffect();
     void SetClosed();

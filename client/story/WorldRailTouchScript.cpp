@@ -25,7 +25,7 @@ void WorldRailTouchScript::AddTouch(WorldMapRailContainer& rail, int Act, int St
     if (!base || !railObj) return;
     Object& mark = *UtilFunctions::MakeClone(base.get());
     mark.setName(format("{0}_{1}", Act, Stage));
-    mark.hide(); // until the next frame knows the act in view
+    mark.hide(); // onLateFrame shows the marks of the act in view
     if (Follow* follow = mark.component<Follow>()) follow->target = railObj;
     if (StageMark* look = mark.component<StageMark>()) look->Initialize(rail, Stage, difficult);
     railInfos.push_back({mark.below<Button>(Hidden::Include), {railObj, rail, Act, Stage, difficult}});
@@ -66,9 +66,10 @@ static void showCondition(const Button& mark, const WorldMapRailContainer& rail,
 
 void WorldRailTouchScript::OnRailTouch(Button* btn) {
     for (auto& [button, info] : railInfos) {
-        if (!button || !btn->object().isBelow(button->object()) || !info.railContainer) continue; // or its sign
+        // The pressed button can be the mark itself, or the sign that belongs to it.
+        if (!button || !btn->object().isBelow(button->object()) || !info.railContainer) continue;
         const WorldMapGrid* grid = info.railContainer->object().above<WorldMapGrid>();
-        if (grid && !grid->CanOtherClick()) return; // a drag: the mark has moved with the finger
+        if (grid && !grid->CanOtherClick()) return; // the finger has dragged the map, and the mark with it
         if (!info.railContainer->IsOpen(info.stage))
             return showCondition(*btn, *info.railContainer, info.stage, info.difficult);
         return info.railContainer->OpenStageFromTouch(info.stage);

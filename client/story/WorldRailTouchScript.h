@@ -15,18 +15,18 @@ namespace game {
 
 class WorldMapRailContainer;
 
-// Draws the marks of the stages over the story's map and takes their touches. A press anywhere on it scrolls the map.
+// Draws the marks of the stages over the story's map and takes their touches. A drag anywhere on it scrolls the map.
 class WorldRailTouchScript : public Component {
 public:
     struct CRailRectInfo {
-        Ref<Object> railObject; // the mark stands over it
+        Ref<Object> railObject; // the stage on the island; the mark stands over it
         Ref<WorldMapRailContainer> railContainer;
         int act = 0, stage = 0;
         DUNGEON_DIFFICULTY difficult{};
     };
 
-    Ref<Object> railTouchBase, railTouchBase_Hell; // the marks are copies of them
-    std::vector<Ref<Widget>> boxes; // of the panel; the sign of the next stage leaves them free
+    Ref<Object> railTouchBase, railTouchBase_Hell; // copied for each mark
+    std::vector<Ref<Widget>> boxes; // parts of the panel that the sign of the next stage should not cover
     bool isPressed = false;
 
     void AddTouch(WorldMapRailContainer& rail, int Act, int Stage, DUNGEON_DIFFICULTY difficult, Object* railObj);

@@ -7,7 +7,7 @@ namespace game {
 
 class WorldRailTouchScript;
 
-// A mark on the story's map. A press on it scrolls the map, too.
+// Belongs to a mark on the story's map: a drag that begins on the mark scrolls the map, too.
 class WorldRailTouchSlot : public Component {
 public:
     Ref<WorldRailTouchScript> worldRailTouchScript;

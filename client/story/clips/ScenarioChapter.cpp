@@ -1,4 +1,4 @@
-// What is written over a scene: captions, the name of a chapter and its end.
+// Rows of a scene that show words over the picture: captions, the title of a chapter, and its end.
 #include "client/presentation/UtilScene.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
@@ -31,7 +31,8 @@ public:
         if (clip->MainValue == SCENE_FUNC::ChapterFinish) Write(panel, "Label_ChapterFinished", clip->SubValue03);
         setShown(panel, true);
         if (clip->MainValue == SCENE_FUNC::ChapterFinish) player->ShowAllAboveTitle();
-        const Guard closed([panel] { setShown(panel, false); }); // also after a skip: the next scene has to be seen
+        // Hides the panel also after a skip, or it would cover the next scene.
+        const Guard closed([panel] { setShown(panel, false); });
         co_await UntilHurried(clip->Time);
     }
 

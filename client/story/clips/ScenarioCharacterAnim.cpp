@@ -1,4 +1,4 @@
-// Gestures, and the animations of other things of a place.
+// Rows of a scene that animate characters and other objects.
 #include "client/story/scenario/ScenarioActor.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Switches a character to another state of its controller.
+// Starts a gesture or another animation of a character.
 class ScenarioCharacterAnim final : public ScenarioClipBase {
 public:
     Task<> LoadAsset() override {
@@ -38,7 +38,7 @@ void setSpeed(Object& object, bool runs) {
     }
 }
 
-// Stops the animation of an object, or lets it go on, when the clock of the game reaches the row's time.
+// Pauses or resumes the animation of an object when gameTime() reaches the row's time.
 class ScenarioAnimPause final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {
@@ -55,7 +55,7 @@ public:
 class ScenarioAnimWait final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {
-        constexpr float patience = 10; // seconds for a clip that never comes
+        constexpr float patience = 10; // seconds to wait for a clip that does not begin
         const Ref<Object> object = co_await AwaitObject(clip->SubValue01);
         const Ref<ClipPlayer> clips = object ? object->component<ClipPlayer>() : nullptr;
         if (!clips) {
@@ -65,7 +65,8 @@ public:
         const Name name = clip->SubValue02;
         if (!clips->clip(name)) log::error("Cannot found anim clip name {0}", clip->SubValue02);
         const double latest = realTime() + patience;
-        ClipPlayer::Handle run; // it can reach its end between two frames, and is then no longer listed
+        // Kept, since a clip that ends between two frames can no longer be found by its name.
+        ClipPlayer::Handle run;
         co_await until([&] {
             if (clips && !run) run = clips->run(name);
             return !clips || (run ? run->finished || run->time >= clip->Time : realTime() >= latest);

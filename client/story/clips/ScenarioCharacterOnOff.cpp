@@ -18,7 +18,7 @@ static Object& makeCharacter(Object& hero, const std::string& name, const std::s
     Object& character = clone(hero);
     character.setName(name);
     if (auto* unit = character.component<PlayerController>()) unit->setEnabled(false);
-    character.setTag({}); // battles look for heroes and monsters by their tags
+    character.setTag({}); // or a battle would take the character for one of its units
     UtilFunctions::ChangeLayer(character, layerNumber("Default"));
     character.add<ScenarioActor>().hero = heroName;
     character.hide();
@@ -96,7 +96,7 @@ Task<> ScenarioCharacterOnOff::CharacterMoveProcess() {
     co_await nextFrame();
 }
 
-// The time advances twice in each frame, so the walk takes half of its duration. The scenes are written for that.
+// `t` advances twice in each frame, so the walk takes half of `duration`. The scenes are written for that.
 Task<> ScenarioCharacterOnOff::MovingCharacter(Vector3 end, Quaternion facing, float duration) {
     const Vector3 from = characterInstance ? characterInstance->transform().position() : Vector3();
     const Quaternion turn = characterInstance ? characterInstance->transform().rotation() : Quaternion();

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Brings a character on, takes it off, or moves it while the scene goes on. The first of these rows makes the character.
+// Lets a character come or leave, or moves it while the next rows are played. The first such row creates it.
 class ScenarioCharacterOnOff final : public ScenarioClipBase {
 public:
     Task<> LoadAsset() override;
@@ -20,7 +20,7 @@ private:
     Task<> CharacterMoveProcess();
     Task<> MovingCharacter(Vector3 end, Quaternion facing, float duration);
     Vector3 PlaceOf(const std::string& text, Vector3 standard) const;
-    Quaternion Facing(const std::string& degrees) const; // the present one for an empty text
+    Quaternion Facing(const std::string& degrees) const; // the character's present rotation for an empty text
 };
 
 } // namespace game

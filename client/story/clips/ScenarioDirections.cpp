@@ -1,4 +1,4 @@
-// Short directions of a scene: pauses, the camera, settings and things of the place.
+// Short rows of a scene: pauses, the camera, settings, and objects of the place.
 #include "client/presentation/ObjectShake.h"
 #include "client/story/scenario/ScenarioClipBase.h"
 #include "client/story/scenario/ScenarioPlayer.h"
@@ -29,7 +29,7 @@ public:
     }
 };
 
-// The player's frames move the camera, whatever the next rows do.
+// Only sets goals for the camera. ScenarioPlayer moves it there from frame to frame, while the next rows are played.
 class ScenarioCameraZoom final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {
@@ -51,7 +51,7 @@ public:
     }
 
 private:
-    static bool Begin(float duration, float& speed, float& processTime) { // false: it happens at once
+    static bool Begin(float duration, float& speed, float& processTime) { // returns false if the change happens at once
         const bool takesTime = duration > 0;
         speed = takesTime ? 1 / duration : 1;
         processTime = takesTime ? 0 : 1;
@@ -75,7 +75,8 @@ public:
             const bool comes = !equalsIgnoringCase(clip->SubValue02, "false");
             thing->show(comes);
             if (comes && thing->below<Camera>()) player->detail = thing;
-            if (comes && (thing->below<Camera>() || thing->below<WorldText>())) player->EndHurry(); // to be looked at
+            // The player should have time for a detail or a text, so a touch before it no longer hurries the scene.
+            if (comes && (thing->below<Camera>() || thing->below<WorldText>())) player->EndHurry();
         } else log::error("[ScenarioActiveGameObject]{0} is not found", clip->SubValue01);
         co_await nextFrame();
     }

@@ -14,7 +14,8 @@
 namespace game {
 
 void ScenarioEmoticonControllor::onStarted() {
-    // At one side of a head the whole sign is turned half round. It stays readable, and in front of hats and hair.
+    // For one side of a head, ScenarioSpeech turns the whole sign by 180 degrees. Its parts are turned back, so that
+    // they stay readable, and in front of hats and hair.
     const float depth = transform().position().z;
     for (Object& part : object().children()) {
         Vector3 place = part.transform().position();
@@ -27,7 +28,7 @@ void ScenarioEmoticonControllor::onStarted() {
 
 void ScenarioEmoticonControllor::Belong(Object& speaker) {
     for (auto& other : componentsOf<ScenarioEmoticonControllor>())
-        if (other.speaker == &speaker) other.object().destroy(); // it would fade out behind this one
+        if (other.speaker == &speaker) other.object().destroy(); // the old sign would fade out behind this one
     this->speaker = speaker;
     belongs = true;
 }
@@ -54,7 +55,7 @@ Task<> ScenarioEmoticonControllor::Live() {
     const float half = Time / 2;
     const Vector3 beside = speaker ? transform().position() - speaker->transform().position() : Vector3();
     for (float t = 0; t <= Time && (!belongs || (speaker && speaker->isActive())); t += frameTime()) {
-        if (speaker) transform().setPosition(speaker->transform().position() + beside); // he may walk away
+        if (speaker) transform().setPosition(speaker->transform().position() + beside); // the speaker may walk
         if (t >= half) SetAlpha(1 - clamp01((t - half) / half));
         co_await nextFrame();
     }

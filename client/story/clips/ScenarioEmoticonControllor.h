@@ -7,14 +7,14 @@
 
 namespace game {
 
-// A sign beside the head of a speaker. It stays for half of its time, then it fades out and is gone. It goes
-// earlier if he leaves, or when his next one comes.
+// A sign or a speech bubble beside a character's head. After half of its time it fades out, and is then destroyed. It
+// disappears earlier if the character leaves or gets another sign.
 class ScenarioEmoticonControllor : public Component {
 public:
     float Time = 1; // seconds
 
     void Belong(Object& speaker);
-    void Say(const std::string& key); // for a bubble: its words, which give it its width
+    void Say(const std::string& key); // fills a speech bubble and fits its width to the text
     void onStarted() override;
 
 private:

@@ -1,4 +1,4 @@
-// The last rows of scenes: into the battle, on to the next scene, to the result, or back to the map.
+// The last rows of scenes. They lead into the battle, to the next scene, to the result, or back to the map.
 #include "client/story/clips/ScenarioEnds.h"
 
 #include "client/battle/Battle.h"
@@ -21,7 +21,7 @@ namespace game {
 
 // ---- Into the battle, with the player's party or with heroes of the scene ----
 
-// Throws for a text of another form, and for a hero that does not exist.
+// Throws if the text is malformed or the hero does not exist.
 Shared<CharacterInformation> ScenarioEnterStage::GetCharacterInfo(const std::string& text) {
     const auto parts = split(text, '+');
     const auto growth = split(parts.at(1), '_');
@@ -47,7 +47,7 @@ static void addHero(Party& party, OrderedMap<int64_t, Shared<CharacterInformatio
         hero->id = id;
         heroes.set(id, hero);
         party.Set(id - 1, id);
-    } catch (const std::exception& error) { // the others go without him
+    } catch (const std::exception& error) { // the battle begins without this hero
         log::error("[Scenario]There is no hero {0}: {1}", text, error.what());
     }
 }
@@ -62,9 +62,9 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
     }
     const Ref<ScenarioPlayer> story = player;
     if (!PageDoorScript::Held()) {
-        setShown(story->SpeechWindow, false); // it still fades
+        setShown(story->SpeechWindow, false); // or Hold() would keep a picture in which the speech box still fades
         co_await nextFrame();
-        PageDoorScript::Hold(); // the fight begins where the scene ends
+        PageDoorScript::Hold(); // shows the scene's last picture until the battle has loaded
     }
     story->ReleaseResources();
     story->scenarioResources.clear();
@@ -82,20 +82,22 @@ Task<> ScenarioEnterStage::ScenarioProcess() {
         entry.act = story->act;
         entry.stage = story->stage;
         entry.difficult = story->difficult;
-        BattleCamera::followsTalk = !heroes->empty(); // the player has not set out by himself
+        // With heroes of the scene, the player has not started the battle himself. He gets a moment before it begins.
+        BattleCamera::followsTalk = !heroes->empty();
         if (heroes->empty()) SeenScenes::add(entry.difficult, entry.act, entry.stage);
         loader->Initialize(std::move(entry), false, true);
     } else {
         log::error("[Scenario]Nobody can enter the stage {0}-{1}", story->act, story->stage);
         story->ToWorld();
     }
-    if (loader && loader->ENTERING_LEVEL()) loader->SetEventReciever(&story->object()); // the battle may be refused
+    // If the battle is refused, the loader calls OnCancelEnterStage.
+    if (loader && loader->ENTERING_LEVEL()) loader->SetEventReciever(&story->object());
     co_await nextFrame();
 }
 
 namespace {
 
-// ---- On without a battle ----
+// ---- Scenes without a battle ----
 
 class ScenarioGoWorld final : public ScenarioClipBase {
 public:
@@ -110,7 +112,7 @@ public:
         } else if (!isPrologue) {
             story->OpenResultPanel();
             co_await nextFrame();
-        } else if (!story->GetNextClip(*this)) { // else the scene goes on
+        } else if (!story->GetNextClip(*this)) { // otherwise the scene continues with that clip
             Continue(*story, lastOfPrologue);
         }
     }
@@ -118,7 +120,7 @@ public:
 private:
     static constexpr int lastOfPrologue = 4;
 
-    // On to the next scene up to that of `last`, or to the map.
+    // Plays the next scene, if there is one up to the stage `last`. Otherwise leaves for the map.
     static void Continue(ScenarioPlayer& story, int last) {
         story.EndProcess();
         EnterStageScript* loader = story.Loader();

@@ -8,7 +8,7 @@ namespace game {
 
 class CharacterInformation;
 
-// Into the battle after a scene, with the player's party or with heroes of the scene.
+// Leads from a scene into its battle, with the player's party or with heroes that the row names.
 class ScenarioEnterStage final : public ScenarioClipBase {
 public:
     // "H803500+3_12" is hero 803500 with 3 stars at level 12.

@@ -25,12 +25,13 @@ public:
         const Ref<Object> window = player->EventImageWindow;
         if (!window) co_return;
         window->show();
-        const Guard closed([window] { setShown(window, false); }); // also after a skip: the next scene has to be seen
+        // Hides the picture also after a skip, or it would cover the next scene.
+        const Guard closed([window] { setShown(window, false); });
         setTexture(player->EventTexture, eventImage);
         co_await player->Rewind(window);
         for (Tween* tween : tweensBelow(*window)) tween->PlayForward();
         co_await WaitTimeAndTouchCheck(clip->Time);
-        setShown(player->captionScript, false); // its words belong to the picture
+        setShown(player->captionScript, false); // the caption belongs to the picture
         co_await player->Rewind(window);
         co_await nextFrame();
     }
@@ -39,10 +40,10 @@ private:
     Ref<Texture> eventImage;
 };
 
-// On the picture: it comes a little nearer while it is shown.
+// On the picture of a ScenarioEventImage: zooms in a little while it is shown.
 class ScenarioPictureZoom final : public Component {
 public:
-    float by = 0.04f, duration = 6; // seconds
+    float by = 0.04f, duration = 6; // by: 0.04 enlarges the picture by 4%; duration: seconds
 
     void onEnabled() override {
         since = gameTime();

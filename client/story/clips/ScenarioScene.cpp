@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// The record that the scene of a battle expects.
+// Makes the record of the stage that the scene of a battle needs.
 void noteStage(const ScenarioPlayer& player) {
     if (Object* old = findObject(EnterBattleInfo::objectName)) {
         old->hide();
@@ -32,7 +32,7 @@ std::string title(const std::string& key) {
     return key.empty() || equalsIgnoringCase(key, ScenarioPlayer::noTitle) ? "" : localized("Text_Scene_" + key);
 }
 
-// Loads the place of the scene. Until it is there, the player cannot skip.
+// Loads the place of the scene. The player cannot skip until it has loaded.
 class ScenarioScene final : public ScenarioClipBase {
 public:
     Task<> ScenarioProcess() override {

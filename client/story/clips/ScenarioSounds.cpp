@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Null if there is no such sound.
+// Returns the sound, and keeps it under the key for later rows. Null if it does not exist.
 Task<Ref<SoundClip>> load(Ref<ScenarioPlayer> player, std::string key, std::string name) {
     Ref<SoundClip> sound = player->Find<SoundClip>(key);
     if (sound) co_return sound;

@@ -29,7 +29,7 @@ namespace game {
 
 // ---- Loading ----
 
-// Not every character has a picture for each mood.
+// Returns the name of the portrait in this mood. If the hero has none, it is that of his usual portrait.
 std::string ScenarioSpeech::NameOfFace(const ScenarioPortrait& portrait, FACE_MOOD mood) {
     const std::string inMood = portrait.inMood(mood);
     return UtilFunctions::GetTextureLoader()->GetFace(inMood) ? inMood : portrait.hero;
@@ -37,7 +37,7 @@ std::string ScenarioSpeech::NameOfFace(const ScenarioPortrait& portrait, FACE_MO
 
 Task<> ScenarioSpeech::LoadAsset() {
     if (IsNarration()) co_return;
-    constexpr float patience = 3; // seconds; then he speaks without a portrait
+    constexpr float patience = 3; // seconds; then the line is shown without a portrait
     const std::string key = "FACE_" + clip->SubValue01;
     Face = player->Find<Texture>(key);
     if (Face) co_return;
@@ -63,7 +63,8 @@ bool ScenarioSpeech::IsSaidBySame(const Shared<ScenarioClipBase>& other) const {
     return line && !line->IsSubtitle() && line->clip->Identity == clip->Identity;
 }
 
-// "L", "R" or "M" for the place, then perhaps the strength and the seconds of a shake: "L_3_0.4".
+// Places the box by the row's SubValue04: "L", "R" or "M" for the position, then perhaps the strength and the seconds
+// of a shake, as in "L_3_0.4".
 void ScenarioSpeech::PlaceBox() {
     Object* box = player->SpeechLabel ? player->SpeechLabel->object().parent() : nullptr;
     if (!box) return;
@@ -74,8 +75,8 @@ void ScenarioSpeech::PlaceBox() {
                                : place == "M" ? player->SpeechAnchorM
                                               : nullptr;
     auto* shake = box->component<ObjectShake>();
-    if (shake) shake->Stop(); // it would lead the box back to the place of the line before
-    box->setParent(anchor ? anchor.get() : player->SpeechWindow.get()); // it follows a window that changes its size
+    if (shake) shake->Stop(); // or it would move the box back to the last line's position
+    box->setParent(anchor ? anchor.get() : player->SpeechWindow.get()); // anchors follow the size of the window
     box->transform().setLocalPosition({});
     if (shake && parts.size() > 2) shake->Shake({1, 1, 1}, toFloat(parts[1]), toFloat(parts[2]));
 }
@@ -94,7 +95,7 @@ Task<> ScenarioSpeech::CloseBox() {
     co_await player->Rewind(player->SpeechWindow);
 }
 
-// ---- Beside the speaker's head ----
+// ---- Signs beside the speaker's head ----
 
 Ref<Object> ScenarioSpeech::ShowEmoticon() {
     const Ref<Object> speaker = player->Find<Object>("CHARACTER_" + clip->Identity);
@@ -104,7 +105,7 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
             if (emoticon && equalsIgnoringCase(emoticon->name(), name)) return emoticon.get();
         return nullptr;
     };
-    // What is no sign may be words, such as "Ah... ah...".
+    // If no sign has this name, it can be the key of a text for a speech bubble, such as "Ah... ah...".
     const std::string words = "Text_Scenario_" + clip->SubValue02;
     Object* kind = find(clip->SubValue02);
     const bool isSaid = !kind && Localization::has(words);
@@ -123,12 +124,12 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
     emoticon.show();
     const bool isRight = upper(clip->SubValue04) == "R";
     Vector3 beside = isRight ? Vector3{-0.3f, 0.25f, 0} : Vector3{0.3f, 0.25f, 0};
-    const float size = std::min(speaker->transform().localScale().x, 1.0f); // somebody in the distance has a small one
+    const float size = std::min(speaker->transform().localScale().x, 1.0f); // smaller for somebody in the distance
     constexpr float head = 0.45f;
     Vector3 from = neck->transform().position();
     const auto* body = speaker->below<SkinRenderer>();
     float top = body ? body->bounds().high.y : from.y;
-    if (top < from.y) { // slimes have a neck bone, too, but far above them; the sign stands over their middle
+    if (top < from.y) { // a slime's neck bone is far above its body; the sign then stands over the body's middle
         for (const MeshRenderer* worn : speaker->allBelow<MeshRenderer>()) top = std::max(top, worn->bounds().high.y);
         from.y = top - head * size;
         beside.x = 0;
@@ -146,7 +147,7 @@ Ref<Object> ScenarioSpeech::ShowEmoticon() {
 
 // ---- The speaker ----
 
-// The speaker's present mood is seen in his portrait, too.
+// Lets the speaker talk. His portrait shows the same mood as his face, which a gesture may have changed.
 ScenarioActor* ScenarioSpeech::BeginActing() {
     if (IsNarration()) return nullptr;
     const ScenarioPortrait portrait(clip->SubValue01);
@@ -173,24 +174,26 @@ Label& ScenarioSpeech::ShowLabel() {
                 picture->texture = Face;
         const std::string& face = clip->SubValue01;
         setText(player->SpeechHeroName, localized("Text_CharacterName_" + face.substr(0, face.find('_'))));
-        setShown(player->captionScript, false); // it fades where the box is
+        setShown(player->captionScript, false); // a caption may still be fading where the box appears
     }
     return isNarration ? *player->NarraitionLabel : *player->SpeechLabel;
 }
 
 Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
-    constexpr float slowest = 0.05f, longest = 1.2f; // seconds for a letter, and for a whole line
+    constexpr float slowest = 0.05f, longest = 1.2f; // most seconds for a letter, and for a whole line
     const int length = static_cast<int>(label->layout().shown().size());
     const float step = std::min(slowest / ParseNumber(clip->SubValue05, 1), longest / static_cast<float>(length));
     float gathered = step;
     for (int shown = 0; shown < length;) {
         for (; gathered >= step && shown < length; gathered -= step) label->typed = ++shown;
         if (WaitsForTouch() && Input::pointerWentDown()) {
-            constexpr int most = 3; // letters: the joke may be in the last word
+            // If only the last letters were missing, the touch that completes the line also closes it. Otherwise it
+            // would seem to do nothing. With more letters missing, the player may not have read the last word.
+            constexpr int most = 3;
             label->typed = -1;
-            isRead = length - shown <= most; // else the touch seems to do nothing
+            isRead = length - shown <= most;
             player->lineTouched = frameNumber();
-            co_await nextFrame(); // the same touch must not close the line
+            co_await nextFrame(); // so that HoldUntilTouched does not see this touch
             co_return false;
         }
         gathered += frameTime();
@@ -201,10 +204,11 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
 }
 
 Task<> ScenarioSpeech::HoldUntilTouched() {
-    constexpr float shortest = 0.3f, fast = 0.5f; // seconds: after a touch, and while the player holds the pointer
+    // A complete line stays for at least this many seconds: after a touch, and while the player holds the pointer.
+    constexpr float shortest = 0.3f, fast = 0.5f;
     const Ref<Object> cursor = player->TouchCursor;
     setShown(cursor, true);
-    const Guard hidden([cursor] { setShown(cursor, false); }); // also after a skip
+    const Guard hidden([cursor] { setShown(cursor, false); }); // also if the player skips the scene
     const double since = realTime();
     bool isTouched = isRead;
     while (true) {
@@ -235,7 +239,7 @@ Task<> ScenarioSpeech::ScenarioProcess() {
     if (WaitsForTouch()) co_await HoldUntilTouched();
     else if (clip->Time > 0) co_await seconds(clip->Time);
     player->isLineOpen = false;
-    if (emoticon && (!isWhole || WaitsForTouch())) emoticon->destroy(); // it belongs to this line
+    if (emoticon && (!isWhole || WaitsForTouch())) emoticon->destroy(); // the sign belongs to this line
     co_await CloseBox();
 }
 
@@ -251,7 +255,7 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
     const Ref<Label> label = player->NarraitionSubtitleLabel;
     if (!label) co_return;
     label->object().show();
-    // Over a scene it stands where others speak, over a black screen in the middle.
+    // Over a scene, the subtitle stands where the speech box would be. Over a black screen it stands in the middle.
     const bool isDark = player->Screen && player->Screen->color.a > 0.9f;
     if (auto* ties = label->object().component<Anchors>()) ties->setEnabled(!isDark);
     if (isDark) label->transform().setLocalPosition({});
@@ -260,7 +264,7 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
     label->color.a = 0;
     const Ref<Font> font = label->font;
     const float size = label->size;
-    const Guard restored([label, font, size] { // also after a skip
+    const Guard restored([label, font, size] { // also if the player skips the scene
         if (!label) return;
         label->font = font;
         label->size = size;
@@ -277,7 +281,7 @@ Task<> ScenarioSpeech::PlayNarraitionSubtitle() {
         co_await nextFrame();
     }
     label->color.a = 1;
-    player->EndHurry(); // the first touch only completes the text
+    player->EndHurry(); // the touch that has hurried the fade does not shorten the time to read
     co_await WaitTimeAndTouchCheck(clip->Time);
     for (float t = 0; t <= length; t += frameTime()) {
         label->color.a = length > 0 ? 1 - clamp01(t / length) : 0;

@@ -24,16 +24,17 @@ private:
     void PlaceBox();
     Ref<Object> ShowEmoticon();
     static std::string NameOfFace(const ScenarioPortrait& portrait, FACE_MOOD mood);
-    ScenarioActor* BeginActing(); // null if he is not on the stage
+    ScenarioActor* BeginActing(); // lets the speaker talk; null if he is not in the scene
     Label& ShowLabel();
     void OpenBox();
     Task<> CloseBox();
-    Task<bool> Type(Ref<Label> label); // false: the player has cut it short
-    bool isRead = false; // by who has touched the screen when hardly a letter was missing
+    Task<bool> Type(Ref<Label> label); // false: a touch has completed the line early
+    // The touch that has completed the line closes it, too, since only its last letters were missing.
+    bool isRead = false;
     Task<> HoldUntilTouched();
-    bool IsSaidBySame(const Shared<ScenarioClipBase>& other) const; // so the box stays open between both
+    bool IsSaidBySame(const Shared<ScenarioClipBase>& other) const; // if so, the box stays open between both lines
     bool IsNarration() const { return clip->MainValue == SCENE_FUNC::Narraition; }
-    bool IsSubtitle() const; // which needs no box
+    bool IsSubtitle() const; // a narration without the speech box
     bool WaitsForTouch() const { return !IsNarration() && clip->Time == 0; }
 };
 

@@ -9,14 +9,14 @@ namespace game {
 class HeldThing final : public Component {
 public:
     void GoTo(Object& hand, Vector3 fromHand, float seconds);
-    static void LetGo(Object& thing); // it stays where it is
+    static void LetGo(Object& thing); // the thing stays where it is
 
     void onLateFrame() override;
 
 private:
     Ref<Object> hand; // null: nobody holds it
     Vector3 fromHand, from;
-    float seconds = 0, passed = 0; // of its way to the hand
+    float seconds = 0, passed = 0; // duration of the thing's way to the hand, and the part that has passed
 };
 
 } // namespace game

@@ -30,9 +30,8 @@ ScenarioActor* ScenarioActor::Of(const Ref<Object>& character) {
     return character ? character->component<ScenarioActor>() : nullptr;
 }
 
-static std::string_view numberOf(std::string_view hero) { // he is the same in another dress
-    return hero.substr(0, hero.find('_'));
-}
+// Returns the number that a name begins with. A hero in another dress has another name, but the same number.
+static std::string_view numberOf(std::string_view hero) { return hero.substr(0, hero.find('_')); }
 
 ScenarioActor* ScenarioActor::Find(const Ref<Object>& character, const std::string& hero) {
     ScenarioActor* named = Of(character);
@@ -58,7 +57,7 @@ void ScenarioActor::Rehearse(const std::string& gesture) { Rehearse(Actor::MoodO
 void ScenarioActor::BeginLine(FACE_MOOD wanted) {
     for (ScenarioActor& each : componentsOf<ScenarioActor>()) each.Hear();
     actor->Speak();
-    const bool isOwn = wanted != FACE_MOOD::Plain || actor->Doing().empty(); // else the gesture has brought a mood
+    const bool isOwn = wanted != FACE_MOOD::Plain || actor->Doing().empty(); // otherwise the mood of his gesture stays
     actor->Feel(isOwn ? wanted : Mood());
     if (isOwn) lastLineOfMood = lines + 1;
     if (actor->Doing().empty() && actor->manner == stand) {
@@ -84,15 +83,15 @@ void ScenarioActor::Play(const std::string& state, float seconds) {
         actor->manner = state;
         return actor->Rest();
     }
-    const float length = Actor::IsGesture(state) ? seconds : 0; // a blow ends by itself
+    const float length = Actor::IsGesture(state) ? seconds : 0; // other states, such as attacks, end by themselves
     actor->Do(state, length);
     actor->Feel(Actor::MoodOf(state), length);
     lastLineOfGesture = lastLineOfMood = lines + 1;
 }
 
-// ---- On his way ----
+// ---- Movement ----
 
-static constexpr float slowest = 0.4f; // metres per second
+static constexpr float slowest = 0.4f; // metres per second; a slower character counts as standing
 
 bool ScenarioActor::IsOnHisWay() const { return std::abs(speed) > slowest; }
 
@@ -104,7 +103,7 @@ std::optional<ScenarioActor::Span> ScenarioActor::Head() const {
             const Object* there = bone.name == "Bip001 Head" ? part->bone(static_cast<int>(i)) : nullptr;
             if (!there || bone.reach == Box()) continue;
             const Matrix& world = there->transform().world();
-            const Vector3 half = bone.reach.size() / 2; // of an egg that fills the box
+            const Vector3 half = bone.reach.size() / 2; // half axes of an ellipsoid that fills the bone's box
             const float reach = std::hypot(world.at(0, 0) * half.x, world.at(0, 1) * half.y, world.at(0, 2) * half.z);
             const float middle = world.point(bone.reach.centre()).x;
             const Span here{middle - reach, middle + reach};
@@ -123,16 +122,17 @@ void ScenarioActor::onFrame() {
 }
 
 void ScenarioActor::onLateFrame() {
-    // The flat camera looks along the ground: the shadow leans towards it, as the place does below the feet.
+    // The flat camera looks along the ground, where a level shadow would be invisible. So the shadow is tilted towards
+    // it, like the ground that the camera of the place shows.
     if (shade) shade->transform().setRotation(Quaternion::euler(70, 0, 0));
     setShown(shade, actor->manner != sit);
-    constexpr float side = 128; // degrees: to the right, but the player still sees the face
+    constexpr float side = 128; // degrees: he runs to the right, but the player still sees his face
     const float way = speed < 0 ? -side : side;
     hips.apply(frameTime(), actor->IsRunning() ? std::remainder(way - transform().rotation().yaw(), 360.0f) : 0);
 }
 
-// Faces stay clear in the evening and below a hat: the darker a place is, the more light comes from the player. The place
-// itself keeps its light. A face that the sun shines into needs less, or it would be white.
+// Keeps faces clear in the evening and below hats: the darker a place is, the more light falls on the characters from
+// the camera. The place itself keeps its light. A face in the sun needs less, or it would be white.
 void ScenarioActor::LightFace() {
     constexpr float most = 3, white = 1.15f;
     const LightSettings& light = SceneLight::current();

@@ -17,24 +17,25 @@ struct ScenarioPortrait {
     std::string inMood(FACE_MOOD mood) const { return hero + "_" + enumText(mood); }
 };
 
-// How a character of a scene behaves without a word in the tables. He stands at ease and without his weapons, and looks at
-// the speaker. While his own line is typed he talks, with a face and a gesture for its mood. On longer ways he runs.
-// A row can tell him to do something else.
+// What a character of a scene does by himself, without rows for it. He stands at ease and without weapons, and looks at
+// the speaker. While his own line is typed he talks, with a face and a gesture for its mood. When a row moves him, he
+// runs. Rows can tell him to do something else.
 class ScenarioActor : public Component {
 public:
     static ScenarioActor* Of(const Ref<Object>& character); // null if there is none
-    // Who says a line. A line may name a listener, over whose head a sign appears, and the portrait of another.
+    // Returns the actor who says a line: the character that the row names, or the one whose portrait it shows. These
+    // differ if the row names a listener, over whose head a sign appears. Null if the speaker is not in the scene.
     static ScenarioActor* Find(const Ref<Object>& character, const std::string& hero);
 
     std::string hero; // the template he was made from
 
-    void Rehearse(FACE_MOOD mood); // while the scene loads
+    void Rehearse(FACE_MOOD mood); // prepares the faces of a mood while the scene loads
     void Rehearse(const std::string& gesture);
-    void BeginLine(FACE_MOOD mood); // all others listen
-    void EndTyping(); // the line stays, but he has said it
+    void BeginLine(FACE_MOOD mood); // he begins to talk, and the others look at him
+    void EndTyping(); // the whole line is shown: he falls silent
 
-    // A state of his controller. A gesture ends after these seconds; without them it lasts until the line after the next
-    // one. "Stand", "Sit" and "Idle", which is ready to fight, are his manner from then on.
+    // Plays a state of his animation controller. "Stand", "Sit" and "Idle" (ready to fight) last until the next of
+    // these three. A gesture ends after the given seconds; with 0, it lasts until the next line is over.
     void Play(const std::string& state, float seconds);
 
     FACE_MOOD Mood() const { return actor->Mood(); }
@@ -42,12 +43,12 @@ public:
     struct Span {
         float left, right; // x in the world
     };
-    std::optional<Span> Head() const; // with hat, hair and ears; things have none
+    std::optional<Span> Head() const; // with hat, hair and ears; nullopt if he has no head
 
     void onCreated() override;
     void onFrame() override;
     void onLateFrame() override;
-    void onRootMotion(Vector3 /*moved*/) override {} // only the rows of a scene move him
+    void onRootMotion(Vector3 /*moved*/) override {} // his animations do not move him, only rows do
 
 private:
     void Hear();
@@ -55,13 +56,13 @@ private:
 
     Ref<Actor> actor;
     Actor::Twist hips;
-    Ref<Object> shade; // below him; null: he has none
-    int lines = 0; // that he has heard, his own included
+    Ref<Object> shade; // the shadow below him; null: he has none
+    int lines = 0; // lines since he came, his own included
     int lastLineOfGesture = 0, lastLineOfMood = 0;
-    float fillLight = 1; // on his materials
+    float fillLight = 1; // the value of "_Fill" on his materials
 
     Vector3 place; // in the last frame
-    float speed = 0; // to the right, in metres per second; the flat camera shows no other way
+    float speed = 0; // metres per second to the right; the flat camera hardly shows other directions
 };
 
 } // namespace game

@@ -16,7 +16,7 @@ void ScenarioClipBase::SetClip(ScenarioPlayer& player, Row<CScenarioClipData> cl
 
 Task<> ScenarioClipBase::LoadAsset() { co_return; }
 
-// ---- For the kinds ----
+// ---- Helpers for the kinds of rows ----
 
 Object* ScenarioClipBase::FindObjectTransform(const std::string& path) {
     const auto names = split(path, '/');
@@ -54,7 +54,7 @@ float ScenarioClipBase::ParseNumber(const std::string& text, float standard) {
 }
 
 Task<> ScenarioClipBase::UntilHurried(float seconds) {
-    constexpr float shortest = 0.5f; // several pauses in a row keep their rhythm
+    constexpr float shortest = 0.5f; // seconds to which a touch shortens a pause: several in a row keep a rhythm
     const Ref<ScenarioPlayer> story = player;
     while (seconds > 0) {
         if (story && story->isHurried) seconds = std::min(seconds, shortest);

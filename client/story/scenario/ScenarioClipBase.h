@@ -14,11 +14,11 @@ namespace game {
 
 class ScenarioPlayer;
 
-// A row of a scene while ScenarioPlayer plays it. Each kind has a source of its own, which registers it:
+// A row of a scene while ScenarioPlayer plays it. Each kind of row has a source of its own, which registers it:
 //
 //     static const ScenarioClipKind<ScenarioWait> wait(CScenarioClipData::SCENE_FUNC::Wait);
 //
-// Both tasks run on the player, so they end when the scene is skipped.
+// LoadAsset and ScenarioProcess run as tasks of the player, so they end when the scene is skipped.
 class ScenarioClipBase {
 public:
     using SCENE_FUNC = CScenarioClipData::SCENE_FUNC;
@@ -26,27 +26,28 @@ public:
     virtual ~ScenarioClipBase() = default;
     void SetClip(ScenarioPlayer& player, Row<CScenarioClipData> clip);
 
-    virtual Task<> LoadAsset(); // before the first row is played; unless replaced there is nothing to load
-    virtual Task<> ScenarioProcess() = 0; // the row is done when it ends
+    virtual Task<> LoadAsset(); // called before the first row is played; by default loads nothing
+    virtual Task<> ScenarioProcess() = 0; // plays the row; the next one begins when this task ends
 
-    // ---- For the kinds ----
+    // ---- Helpers for the kinds of rows ----
 
-    // By the names of an object and of its children, "Root/Arm/Hand". Null if one of them is missing.
+    // Finds an object by a path such as "Root/Arm/Hand". Null if a part of the path is missing.
     static Object* FindObjectTransform(const std::string& path);
-    // The same, but waits for the object: other clips or a loading scene may bring it. Gives up with a log entry after a
-    // few seconds, so that a wrong name does not stop the story.
+    // Waits for such an object, which other rows or a loading scene may bring. After a few seconds it logs an error and
+    // returns null, so that a wrong name does not stop the story.
     static Task<Ref<Object>> AwaitObject(std::string path);
     static Vector3 ParseVector(const std::string& text); // "1_2" or "1_2_3"
-    static Vector3 ParseVector(const std::string& text, Vector3 standard); // which stands for an empty text
+    static Vector3 ParseVector(const std::string& text, Vector3 standard); // standard: the result for an empty text
     static float ParseNumber(const std::string& text, float standard);
-    Task<> UntilHurried(float seconds); // of game time, or until the player touches the screen
-    Task<> WaitTimeAndTouchCheck(float seconds); // the same, and a frame
+    // Waits for the given seconds of game time. Once a touch has hurried the scene, at most half a second remains.
+    Task<> UntilHurried(float seconds);
+    Task<> WaitTimeAndTouchCheck(float seconds); // UntilHurried, and one more frame
 
     Row<CScenarioClipData> clip;
     Ref<ScenarioPlayer> player;
 };
 
-// Makes the clip of a row. Null if no source has registered the kind.
+// Makes the clips of a kind. Make() returns null if no source has registered the kind.
 struct ScenarioClipMaker : Registered<ScenarioClipMaker> {
     CScenarioClipData::SCENE_FUNC kind;
     std::function<Shared<ScenarioClipBase>()> make;

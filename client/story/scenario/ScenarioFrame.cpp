@@ -1,4 +1,4 @@
-// What goes on in each frame beside the rows of a scene.
+// What ScenarioPlayer does in each frame, whichever row is played.
 #include <algorithm>
 #include <cmath>
 
@@ -25,7 +25,7 @@ void ScenarioPlayer::onFrame() {
     UpdateFoot();
 }
 
-// What lies behind words would only darken a sign that is to be read.
+// Hides the dark layer for words while a detail of the place is shown without words: it would only darken the detail.
 void ScenarioPlayer::UpdateFoot() {
     const bool isDetail = detail && detail->isActive();
     const bool hasWords = isLineOpen || (captionScript && captionScript->object().isActive()) ||
@@ -33,15 +33,16 @@ void ScenarioPlayer::UpdateFoot() {
     setShown(Foot, !isDetail || hasWords);
 }
 
-// The speed of the game belongs to the battle and to the menus while no scene is played.
+// Sets the speed of the game while a scene is played. At other times it belongs to the battle and to the menus.
 void ScenarioPlayer::UpdateSpeed() {
     const auto crosses = [this](const ConcurrencyCharacterMoveInfo& move) {
         return IsOutside(move.InitialPos) != IsOutside(move.DesiredMovePos);
     };
-    constexpr double shortest = 1; // seconds for whatever is new
+    constexpr double shortest = 1; // seconds before a touch can hurry on something new
     const bool isSeen = comers > 0 || std::ranges::any_of(concurrencyMoveInfos, crosses);
-    const float fast = isSeen ? 1.5f : IsFastMode() ? 5 : 2; // what happens between two lines can be seen, too
-    if (timeScale() == 0) return; // other code has paused the game, and continues it
+    // Somebody who comes or goes is hurried on less, so that the player still sees him.
+    const float fast = isSeen ? 1.5f : IsFastMode() ? 5 : 2;
+    if (timeScale() == 0) return; // other code has paused the game, and will continue it
     if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) {
         willHurry = true;
         if (captionScript) captionScript->Complete();
@@ -64,14 +65,15 @@ void ScenarioPlayer::EndHurry() {
     willHurry = false;
     if (!std::exchange(isHurried, false)) return;
     setTimeScale(1);
-    setShown(captionScript, false); // it would stay by itself
-    constexpr float longest = 1000, seen = 0.8f; // seconds; everybody arrives
+    setShown(captionScript, false); // at usual speed, the caption would stay too long
+    // `longest` ends any move at once. Whoever comes or goes still takes `seen` seconds, so that the player sees it.
+    constexpr float longest = 1000, seen = 0.8f;
     for (auto& move : concurrencyMoveInfos) {
         if (!move.go || IsOutside(move.InitialPos) == IsOutside(move.DesiredMovePos)) {
             move.processTime = longest;
             continue;
         }
-        const Transform& place = move.go->transform(); // he is still seen to come or to go
+        const Transform& place = move.go->transform();
         move.InitialPos = place.position();
         move.InitialRotY = place.rotation().yaw();
         move.MoveSpeed = move.RotSpeed = 1 / seen;
@@ -97,7 +99,7 @@ Camera* ScenarioPlayer::CharacterCamera() const {
     return characterCameraObject ? characterCameraObject->component<Camera>() : nullptr;
 }
 
-// Of the characters, and of the place behind them.
+// Lets the cameras of the characters and of the place show more in all directions.
 static void showMore(const Camera& camera, float wider) {
     for (WholeWidth* view : camera.object().allBelow<WholeWidth>(Hidden::Include)) view->wider = wider;
 }
@@ -106,7 +108,7 @@ void ScenarioPlayer::InitializeCamera() {
     concurrencyMoveInfos.clear();
     with(characterCameraRootObject, [](Object& root) { root.transform().setLocalPosition({}); });
     ResetCamera();
-    setShown(characterCameraObject, false); // until the place is there
+    setShown(characterCameraObject, false); // until the place has loaded
 }
 
 void ScenarioPlayer::ResetCamera() {
@@ -164,7 +166,7 @@ Vector3 ScenarioPlayer::Beyond(Vector3 place, float more) const {
     return place;
 }
 
-// Whoever waits beyond the edge is not seen when the window becomes wider.
+// Moves those who wait outside the picture farther out when the window becomes wider, so that they stay unseen.
 void ScenarioPlayer::FollowWindow() {
     const Camera* camera = CharacterCamera();
     if (!camera) return;
@@ -188,7 +190,7 @@ void ScenarioPlayer::KeepHeadsInPicture() {
     for (const ScenarioActor& actor : componentsOf<ScenarioActor>()) {
         if (!actor.isActive() || actor.IsOnHisWay()) continue;
         const auto head = actor.Head();
-        if (!head || std::abs((head->left + head->right) / 2 - middle) >= edge) continue; // waits outside
+        if (!head || std::abs((head->left + head->right) / 2 - middle) >= edge) continue; // waits outside the picture
         wanted = std::max(wanted, (std::max(middle - head->left, head->right - middle) + margin) / edge);
     }
     const bool isDark = Screen && Screen->object().isActive() && Screen->color.a > 0.5f;

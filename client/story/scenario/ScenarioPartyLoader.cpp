@@ -48,7 +48,7 @@ static std::vector<std::string> thoseWhoWillFight(const EnterStageScript::CScena
     return names;
 }
 
-// In any of his forms: "H054201_Thief" is the same hero as "H054200_Thief".
+// Whether the hero acts in the scene, in any of his forms: "H054201_Thief" is the same hero as "H054200_Thief".
 static bool actsIn(const ScenarioPlayer& story, const std::string& model) {
     const std::string kind = model.substr(0, std::string("H0542").size());
     return std::ranges::any_of(story.scenarioClipProcessors, [&](auto& clip) {
@@ -64,7 +64,8 @@ static std::vector<std::string> partyOfStory() {
     std::vector<std::string> names;
     if (pending) names = thoseWhoFought(*pending->info);
     else if (story && story->currentPartyInfo) names = thoseWhoWillFight(*story->currentPartyInfo);
-    if (story) std::erase_if(names, [&](auto& name) { return actsIn(*story, name); }); // they stand in front
+    // Heroes who act in the scene stand in the foreground already.
+    if (story) std::erase_if(names, [&](auto& name) { return actsIn(*story, name); });
     return names;
 }
 
@@ -82,7 +83,7 @@ Task<> ScenarioPartyLoader::Initialize() {
             if (i >= heroes.size() || !heroes[i]) continue;
             Object& figure = clone(*heroes[i], *HeroSpots[i]);
             if (auto* unit = figure.component<PlayerController>()) unit->setEnabled(false);
-            UtilFunctions::ChangeLayer(figure, HeroSpots[i]->layer()); // another camera shows the speakers
+            UtilFunctions::ChangeLayer(figure, HeroSpots[i]->layer()); // drawn with the place, not with the speakers
             figure.add<SetupEnvironmentMaterial>();
         }
     }

@@ -43,7 +43,7 @@ void ScenarioPlayer::onDestroyed() {
     if (std::exchange(fastButtonTime, 0.0f) > 0 || isPlaying) setTimeScale(1);
 }
 
-// ---- Ways in ----
+// ---- Beginning ----
 
 void ScenarioPlayer::Begin(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, int act, int stage) {
     InitializeCamera();
@@ -63,7 +63,7 @@ void ScenarioPlayer::Initialize(WORLD_TYPE world, DUNGEON_DIFFICULTY difficult, 
     if (!rows.empty()) start(Guide(Play(rows)));
 }
 
-// What a replay shows of a scene: all but the way into the battle or back to the map.
+// Adds the scenes before and after a stage for a replay, without the rows that lead into the battle or back to the map.
 static void addForReplay(std::vector<ScenarioPlayer::Scene>& scenes, WORLD_TYPE world, DUNGEON_DIFFICULTY difficult,
                          int act, int stage) {
     for (const SCENE_TYPE type : {SCENE_TYPE::PRE, SCENE_TYPE::POST}) {
@@ -119,7 +119,7 @@ Task<> ScenarioPlayer::Guide(Task<> story) {
     OnSkip();
 }
 
-// The first place comes first, whatever stands before it.
+// Makes the clips of the rows. The first row that loads a place comes first, whatever stands before it in the table.
 ScenarioPlayer::Clips ScenarioPlayer::InitScenario(const Scene& rows) {
     Clips clips;
     for (auto& row : rows) {
@@ -134,7 +134,7 @@ ScenarioPlayer::Clips ScenarioPlayer::InitScenario(const Scene& rows) {
     return clips;
 }
 
-// What the player has not seen yet, or the end of the scene.
+// Whether the row shows something that the player has not seen yet, or ends the scene.
 static bool isNews(SCENE_FUNC kind) {
     using enum SCENE_FUNC;
     static constexpr SCENE_FUNC news[] = {Scene,       Speech,        Narraition, EventImage, StageCaption,
@@ -149,10 +149,10 @@ Task<> ScenarioPlayer::Play(Scene rows) {
     setColor(Screen, black);
     if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
     timeEvents.clear();
-    setTimeScale(1); // a battle may have been fast
+    setTimeScale(1); // the last battle may have run faster
     row = 0;
     isPlaying = true;
-    lastClip = nullptr; // unless the rows can be read
+    lastClip = nullptr; // stays null if InitScenario throws
     scenarioClipProcessors = InitScenario(rows);
     lastClip = scenarioClipProcessors.back();
     const bool hasPlace = scenarioClipProcessors.front()->clip->MainValue == SCENE_FUNC::Scene;
@@ -185,7 +185,7 @@ Task<> ScenarioPlayer::CloseDoor() {
     while (script && !script->IsClosed()) co_await seconds(0.1f);
 }
 
-// Until the place is there, nothing can be skipped. Where no door says that it loads, the busy sign does.
+// Hides the skip button while a place loads. Without a loading screen, shows the busy sign.
 void ScenarioPlayer::SetLoading(bool on) {
     setShown(SkipButton, !on);
     if (!on) {
@@ -196,7 +196,7 @@ void ScenarioPlayer::SetLoading(bool on) {
     }
 }
 
-// The door opens by itself when a scene has loaded. Nothing else opens it.
+// Removes the loading screen if no place will load. Otherwise the screen opens by itself when the place has loaded.
 void ScenarioPlayer::OpenDoor() {
     with(std::exchange(door, nullptr), [](Object& closed) { closed.destroy(); });
 }
@@ -244,7 +244,7 @@ void ScenarioPlayer::onSceneLoaded(const std::string& scene) {
     if (isPlaying && loadSceneWait) StartProcess();
 }
 
-// The camera of the speakers draws the layer on which loose pieces of a place stand.
+// Moves loose pieces of the place to its own layer. They stand on that of the speakers, whose camera would draw them.
 static void moveToPlace(Object& thing) {
     static const int speakers = layerNumber("Default"), place = layerNumber("Background");
     if (thing.layer() == speakers) thing.setLayer(place);
@@ -259,7 +259,7 @@ static void moveToPlace() {
 void ScenarioPlayer::StartProcess() {
     log::info("[ScenarioPlayer] {0} takes the scene over", object().name());
     loadSceneWait = false;
-    door = nullptr; // opens by itself now
+    door = nullptr; // the loading screen opens by itself now
     const auto isOwn = [this](const Object& unit) {
         return std::ranges::any_of(scenarioResources, [&](auto& thing) {
             const auto* character = std::get_if<Ref<Object>>(&thing);
@@ -294,11 +294,11 @@ void ScenarioPlayer::StartProcess() {
     }
 }
 
-// What lies behind the result is the place of the battle, as it would be without a story.
+// Shows the place of the battle behind its result, as if no story had been played.
 void ScenarioPlayer::GiveSceneBack(Object& screen) {
-    if (coveredCameras.empty()) return; // the player has skipped the story before its place was there
+    if (coveredCameras.empty()) return; // the player has skipped the story before its place had loaded
     setShown(characterCameraObject, false);
-    for (Camera& camera : componentsOf<Camera>()) // one may look at a detail of the place
+    for (Camera& camera : componentsOf<Camera>()) // also the camera of a detail of the place
         if (const Object& root = camera.object().root(); &root != &screen && !root.isKept()) camera.object().hide();
     for (auto& camera : std::exchange(coveredCameras, {})) setShown(camera, true);
     if (const Battle* battle = Battle::Current()) battle->PlayRestMusic();
@@ -311,7 +311,8 @@ void ScenarioPlayer::OnSkip() {
     bSkipPressed = true;
     Shared<ScenarioClipBase> last = lastClip;
     const bool fights = !bSkipForReplay && last && last->clip->MainValue == SCENE_FUNC::EnterStage;
-    if (fights && PageDoorScript::Hold()) door = nullptr; // before anything changes; the battle opens it
+    // The present picture stays until the battle has loaded and opens this loading screen.
+    if (fights && PageDoorScript::Hold()) door = nullptr;
     setColor(Screen, black);
     EndProcess();
     OpenDoor();
@@ -334,7 +335,7 @@ EnterStageScript* ScenarioPlayer::Loader() const {
 void ScenarioPlayer::ToWorld() {
     isPlaying = false;
     EnterStageScript* loader = Loader();
-    if (!loader) loader = &object().need<EnterStageScript>(); // a battle has taken the other one
+    if (!loader) loader = &object().need<EnterStageScript>(); // the first one was destroyed after it had begun a battle
     loader->ToWorld(false);
 }
 
@@ -362,7 +363,7 @@ void ScenarioPlayer::OpenResultPanel() {
     Object& panel = clone(*resultPrefab, camera ? camera->object() : *screen); // where other screens open
     panel.show();
     if (auto* result = panel.component<ResultScript>()) result->Initialize(ResultScript::eRESULT::WIN);
-    object().destroy(); // nothing of the story shows behind the result
+    object().destroy(); // nothing of the scene must be seen behind the result
 }
 
 static const bool connected[] = {Battle::isStoryPlaying.always(&ScenarioPlayer::IsPlaying),

@@ -19,7 +19,7 @@ public:
     float TimeLength = 1; // seconds between the fades
 
     void Play(const std::string& key); // begins anew if it is already shown
-    void Complete() { isWhole = true; } // fades in no longer
+    void Complete() { isWhole = true; } // ends the fade-in: the text is fully visible
 
 private:
     Task<> Fade(std::string key);
