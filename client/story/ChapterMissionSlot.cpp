@@ -30,7 +30,7 @@ static Row<CQuestData> rowOf(const QuestInformation& quest) {
 
 void ChapterMissionSlot::Initialize(const Shared<QuestInformation>& questInfo, const ActKey& act, int SlotIndex) {
     currentInfo = questInfo;
-    place = act;
+    shownAct = act;
     setText(missionContentsLabel, localized(format("Text_Quest_T{0}_Name", questInfo->proto_id)));
     ShowProgress();
     ShowPicture();
@@ -46,23 +46,23 @@ void ChapterMissionSlot::ShowProgress() {
 
 void ChapterMissionSlot::ShowPicture() {
     const auto row = rowOf(*currentInfo);
-    const int hero = row->require_type_id();
+    const int wanted = row->require_type_id(); // a hero or a monster; 0: any
     const bool wantsHero = row->type == QUEST_TYPE::COLLECT && row->require_type == REWARD_TYPE::HERO;
     const bool isHunt = row->type == QUEST_TYPE::KILL;
     setShown(clearIcon, row->type == QUEST_TYPE::CLEAR);
     setShown(goldIcon, row->type == QUEST_TYPE::COLLECT && row->require_type == REWARD_TYPE::GOLD);
-    setShown(allHeroIcon, (wantsHero || isHunt) && hero == 0);
+    setShown(allHeroIcon, (wantsHero || isHunt) && wanted == 0);
     setShown(heroWantedObject, isHunt);
     const auto& card = isHunt ? missionPortraitSlot : heroSlot;
     const auto isOpen = [&](int stage) {
-        return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, place.act, stage, place.difficulty) !=
+        return UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, shownAct.act, stage, shownAct.difficulty) !=
                nullptr;
     };
-    setShown(wayToStage, isHunt && isOpen(FindStage(hero)));
-    setShown(card, (wantsHero || isHunt) && hero != 0);
+    setShown(wayToStage, isHunt && isOpen(FindStage(wanted)));
+    setShown(card, (wantsHero || isHunt) && wanted != 0);
     if (!card || !card->object().isShown()) return;
     auto shown = make<CharacterInformation>();
-    shown->vnum = hero;
+    shown->vnum = wanted;
     shown->level = shown->star_rate = 1;
     card->Initialize(Shared<BaseInformation>(shown));
 }
@@ -89,7 +89,7 @@ Task<> ChapterMissionSlot::TweenShow(int Count) {
 int ChapterMissionSlot::FindStage(int monster) const {
     const auto& tables = GameDataTable::Instance();
     for (int stage = 1; stage <= Constants::DUNGEON_STAGE_MAX; stage++)
-        for (auto& wave : tables.GetStageData(place.world, place.act, stage, place.difficulty))
+        for (auto& wave : tables.GetStageData(shownAct.world, shownAct.act, stage, shownAct.difficulty))
             if (std::ranges::count(tables.GetMonsterInfos(wave->waveNo), monster, [](auto& one) { return one->No; }))
                 return stage;
     return 0;
@@ -107,8 +107,8 @@ Task<> ChapterMissionSlot::OpenStage() {
         log::warning("Not Find MobID : {0}", row->require_type_id());
         co_return;
     }
-    if (!UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, place.act, stage, place.difficulty)) {
-        co_await MessageBox::Show({.text = localized("Text_StageNotActive", place.act, stage),
+    if (!UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, shownAct.act, stage, shownAct.difficulty)) {
+        co_await MessageBox::Show({.text = localized("Text_StageNotActive", shownAct.act, stage),
                                    .confirm = "Text_OK",
                                    .bNoLocalization = true,
                                    .onlyOk = true});
@@ -118,7 +118,7 @@ Task<> ChapterMissionSlot::OpenStage() {
         !co_await MessageBox::Confirm("Text_MissionCompletedGo", "Text_OK", "Text_Cancel"))
         co_return;
 
-    const ActKey to = place; // a copy, since closing the panel may destroy this slot
+    const ActKey to = shownAct; // a copy, since closing the panel may destroy this slot
     ChapterRewardScript* panel = object().above<ChapterRewardScript>();
     if (panel && panel->isResultOnLoaded) {
         if (ResultScript* result = ResultScript::Current.get())

@@ -41,7 +41,7 @@ private:
     Task<> OpenStage();
     int FindStage(int monster) const; // 0 if no stage of the act has the monster
 
-    ActKey place;
+    ActKey shownAct;
 };
 
 } // namespace game

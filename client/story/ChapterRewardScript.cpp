@@ -42,7 +42,7 @@ static std::vector<RewardInfo> rewardsOf(const ChapterMissionInformation& missio
 }
 
 void ChapterRewardScript::Initialize(const ActKey& of) {
-    place = of;
+    shownAct = of;
     setText(stageNameLabel, localized("Text_OfDifficulty", localized("Text_StageName_Act_" + std::to_string(of.act)),
                                       memberText<"Text_Difficulty_">(of.difficulty)));
     setText(rewardCountLabel, localized("Text_ChapterMission_Title"));
@@ -72,7 +72,7 @@ void ChapterRewardScript::ShowQuests() {
         if (!row || !base) continue;
         Object& copy = missionGrid->addChild(base->object());
         questSlots.emplace_back(copy);
-        copy.component<ChapterMissionSlot>()->Initialize(quest, place, static_cast<int>(questSlots.size()));
+        copy.component<ChapterMissionSlot>()->Initialize(quest, shownAct, static_cast<int>(questSlots.size()));
     }
     missionGrid->Reposition();
 }
@@ -127,13 +127,13 @@ Task<> ChapterRewardScript::RecieveRewardProcess() {
         }
         co_await player.account().UpdateInfo();
         co_await player.quests().GetChapterRewardInfo();
-        if (const auto next = player.GetCpaterRewardQuestCurrent(place.world, place.act, place.difficulty);
+        if (const auto next = player.GetCpaterRewardQuestCurrent(shownAct.world, shownAct.act, shownAct.difficulty);
             next && reward)
             for (auto& quest : questsOf(*next))
                 if (quest) player.RemoveQusetFirstview(quest->id);
     }
     if (!reward) {
-        Initialize(place); // shows the mission as it is now; the player can try again
+        Initialize(shownAct); // shows the mission as it is now; the player can try again
         co_return co_await failure.Tell("Error_Refused");
     }
     Tutorial::SendTutorialMessage("EVENT_CHAPTER_REWARD_RECEIVE_OPEN");

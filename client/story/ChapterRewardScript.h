@@ -47,7 +47,7 @@ private:
     Task<> RecieveRewardProcess();
     bool CheckUserDataExceed() const; // true: the rewards are too much to carry; tells the player why
 
-    ActKey place;
+    ActKey shownAct;
     Shared<ChapterMissionInformation> currentInfo;
     std::vector<Ref<Object>> questSlots;
     bool isReceiving = false;

@@ -45,12 +45,12 @@ void StageMark::PlaceSign(const std::vector<Ref<Widget>>& boxes, const std::vect
     // Tests the whole area in which the sign floats up and down, so that floating does not change its position.
     const Object& floating = *sign->object().parent();
     const float pixels = UIRoot::pixelsFor(floating), height = floating.transform().localPosition().y * pixels;
-    constexpr float most = 6; // units by which the template lets the sign float
+    constexpr float floatHeight = 6; // units, as in the template
     const auto covered = [&](const Object& place) {
         sign->transform().setPosition(place.transform().position());
         Rect here = Touches::screenRect(*sign);
         here.y -= height;
-        here.height += most * pixels;
+        here.height += floatHeight * pixels;
         const auto isCovered = [&](auto& other) {
             return other && other->isActive() && &other->object() != &object() &&
                    Touches::screenRect(*other).meets(here);

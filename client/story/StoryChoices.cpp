@@ -20,10 +20,9 @@ void StoryChoices::onFrame() {
     Show();
 }
 
-// Whether the player may enter the act, and has not won all of its stages.
-bool StoryChoices::GoesOnIn(int other) const {
-    return UserDataManager::Instance->GetStageInfo(panel->WORLD(), other, 1, panel->DIFFICULT()) &&
-           !WorldInfoScript::IsAllStageCleared(panel->WORLD(), other, panel->DIFFICULT());
+bool StoryChoices::IsOpenButNotWon(int number) const {
+    return UserDataManager::Instance->GetStageInfo(panel->WORLD(), number, 1, panel->DIFFICULT()) &&
+           !WorldInfoScript::IsAllStageCleared(panel->WORLD(), number, panel->DIFFICULT());
 }
 
 void StoryChoices::Show() {
@@ -53,7 +52,7 @@ void StoryChoices::Show() {
         const bool isHere = number == shownAct;
         if (Object* here = button->find("Here")) here->show(isHere);
         if (Object* other = button->find("Other")) other->show(!isHere);
-        if (Object* mark = button->find("New")) mark->show(!isHere && GoesOnIn(number));
+        if (Object* mark = button->find("New")) mark->show(!isHere && IsOpenButNotWon(number));
     }
     for (size_t i = 0; i < 3; i++) {
         const auto difficulty = static_cast<DUNGEON_DIFFICULTY>(i);

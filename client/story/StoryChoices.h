@@ -32,7 +32,7 @@ public:
 
 private:
     void Show();
-    bool GoesOnIn(int other) const;
+    bool IsOpenButNotWon(int number) const;
     int shownChapter = 0, shownAct = 0;
     DUNGEON_DIFFICULTY shownDifficulty{};
     std::vector<Ref<Object>> buttons;

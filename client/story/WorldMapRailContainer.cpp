@@ -105,8 +105,8 @@ static void setMaterialAlpha(MeshRenderer* renderer, float alpha) {
     material->setColor(color);
 }
 
-void WorldMapRailContainer::SetRailAlpha(float aside) {
-    alpha = 1 - std::min(1.0f, 2 * aside);
+void WorldMapRailContainer::SetRailAlpha(float distance) {
+    alpha = 1 - std::min(1.0f, 2 * distance);
     for (auto& rail : rails)
         if (rail) setMaterialAlpha(rail->component<MeshRenderer>(), alpha);
     if (cursor) setMaterialAlpha(cursor->component<MeshRenderer>(), alpha);

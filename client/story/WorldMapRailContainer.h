@@ -30,7 +30,7 @@ public:
     void Initialize(int act, DUNGEON_DIFFICULTY difficult);
     bool IsOpen(int stage) const; // whether the player may enter the stage
     void OpenStageFromTouch(int stage);
-    void SetRailAlpha(float aside); // aside: the island's distance from the middle of the screen, in islands
+    void SetRailAlpha(float distance); // from the island to the middle of the screen, in islands
     void PlayLandEffect();
     void StopLandEffect();
     void SetClosed();

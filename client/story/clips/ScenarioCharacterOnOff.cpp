@@ -49,8 +49,8 @@ Task<> ScenarioCharacterOnOff::ScenarioProcess() {
     if (clip->MainValue == SCENE_FUNC::CharacterMove) co_await CharacterMoveProcess();
 }
 
-Vector3 ScenarioCharacterOnOff::PlaceOf(const std::string& text, Vector3 standard) const {
-    return player->OnThisScreen(ParseVector(text, standard));
+Vector3 ScenarioCharacterOnOff::PlaceOf(const std::string& text, Vector3 fallback) const {
+    return player->OnThisScreen(ParseVector(text, fallback));
 }
 
 Quaternion ScenarioCharacterOnOff::Facing(const std::string& degrees) const {
@@ -102,9 +102,9 @@ Task<> ScenarioCharacterOnOff::MovingCharacter(Vector3 end, Quaternion facing, f
     const Quaternion turn = characterInstance ? characterInstance->transform().rotation() : Quaternion();
     const Ref<ScenarioPlayer> story = player;
     const int crosses = story->IsOutside(from) != story->IsOutside(end);
-    story->comers += crosses;
+    story->comingOrGoing += crosses;
     const Guard arrived([story, crosses] {
-        if (story) story->comers -= crosses;
+        if (story) story->comingOrGoing -= crosses;
     });
     for (float t = 0; t <= duration; t += frameTime()) {
         t += frameTime();

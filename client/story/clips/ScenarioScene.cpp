@@ -39,7 +39,7 @@ public:
         const Ref<ScenarioPlayer> story = player;
         story->bPendingSkip = true;
         story->SetLoading(true);
-        const Guard mayLeave([story] {
+        const Guard maySkip([story] {
             if (story) story->bPendingSkip = false;
         });
         UtilFunctions::KeepInSession(story->object());

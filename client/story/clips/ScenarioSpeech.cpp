@@ -189,9 +189,9 @@ Task<bool> ScenarioSpeech::Type(Ref<Label> label) {
         if (WaitsForTouch() && Input::pointerWentDown()) {
             // If only the last letters were missing, the touch that completes the line also closes it. Otherwise it
             // would seem to do nothing. With more letters missing, the player may not have read the last word.
-            constexpr int most = 3;
+            constexpr int fewLetters = 3;
             label->typed = -1;
-            isRead = length - shown <= most;
+            isRead = length - shown <= fewLetters;
             player->lineTouched = frameNumber();
             co_await nextFrame(); // so that HoldUntilTouched does not see this touch
             co_return false;

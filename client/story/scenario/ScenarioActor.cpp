@@ -46,7 +46,7 @@ void ScenarioActor::onCreated() {
     actor->manner = stand;
     hips.bone = object().find("Bip001");
     shade = object().find("Shade");
-    place = transform().position();
+    lastPosition = transform().position();
 }
 
 // ---- Lines ----
@@ -115,8 +115,8 @@ std::optional<ScenarioActor::Span> ScenarioActor::Head() const {
 void ScenarioActor::onFrame() {
     hips.undo();
     const Vector3 now = transform().position();
-    if (frameTime() > 0) speed = mix(speed, (now.x - place.x) / frameTime(), 0.5f);
-    place = now;
+    if (frameTime() > 0) speed = mix(speed, (now.x - lastPosition.x) / frameTime(), 0.5f);
+    lastPosition = now;
     actor->Run(IsOnHisWay() ? speed : 0);
     LightFace();
 }
@@ -127,8 +127,8 @@ void ScenarioActor::onLateFrame() {
     if (shade) shade->transform().setRotation(Quaternion::euler(70, 0, 0));
     setShown(shade, actor->manner != sit);
     constexpr float side = 128; // degrees: he runs to the right, but the player still sees his face
-    const float way = speed < 0 ? -side : side;
-    hips.apply(frameTime(), actor->IsRunning() ? std::remainder(way - transform().rotation().yaw(), 360.0f) : 0);
+    const float direction = speed < 0 ? -side : side;
+    hips.apply(frameTime(), actor->IsRunning() ? std::remainder(direction - transform().rotation().yaw(), 360.0f) : 0);
 }
 
 // Keeps faces clear in the evening and below hats: the darker a place is, the more light falls on the characters from

@@ -61,7 +61,7 @@ private:
     int lastLineOfGesture = 0, lastLineOfMood = 0;
     float fillLight = 1; // the value of "_Fill" on his materials
 
-    Vector3 place; // in the last frame
+    Vector3 lastPosition;
     float speed = 0; // metres per second to the right; the flat camera hardly shows other directions
 };
 

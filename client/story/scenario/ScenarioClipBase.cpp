@@ -46,18 +46,18 @@ Vector3 ScenarioClipBase::ParseVector(const std::string& text) {
     const auto parts = split(text, '_');
     return {toFloat(parts.at(0)), toFloat(parts.at(1)), parts.size() == 3 ? toFloat(parts[2]) : 0};
 }
-Vector3 ScenarioClipBase::ParseVector(const std::string& text, Vector3 standard) {
-    return text.empty() ? standard : ParseVector(text);
+Vector3 ScenarioClipBase::ParseVector(const std::string& text, Vector3 fallback) {
+    return text.empty() ? fallback : ParseVector(text);
 }
-float ScenarioClipBase::ParseNumber(const std::string& text, float standard) {
-    return text.empty() ? standard : toFloat(text);
+float ScenarioClipBase::ParseNumber(const std::string& text, float fallback) {
+    return text.empty() ? fallback : toFloat(text);
 }
 
 Task<> ScenarioClipBase::UntilHurried(float seconds) {
-    constexpr float shortest = 0.5f; // seconds to which a touch shortens a pause: several in a row keep a rhythm
+    constexpr float hurriedPause = 0.5f; // seconds, and not 0: so several pauses in a row keep a rhythm
     const Ref<ScenarioPlayer> story = player;
     while (seconds > 0) {
-        if (story && story->isHurried) seconds = std::min(seconds, shortest);
+        if (story && story->isHurried) seconds = std::min(seconds, hurriedPause);
         seconds -= frameTime();
         co_await nextFrame();
     }

@@ -37,8 +37,8 @@ public:
     // returns null, so that a wrong name does not stop the story.
     static Task<Ref<Object>> AwaitObject(std::string path);
     static Vector3 ParseVector(const std::string& text); // "1_2" or "1_2_3"
-    static Vector3 ParseVector(const std::string& text, Vector3 standard); // standard: the result for an empty text
-    static float ParseNumber(const std::string& text, float standard);
+    static Vector3 ParseVector(const std::string& text, Vector3 fallback); // for an empty text
+    static float ParseNumber(const std::string& text, float fallback);
     // Waits for the given seconds of game time. Once a touch has hurried the scene, at most half a second remains.
     Task<> UntilHurried(float seconds);
     Task<> WaitTimeAndTouchCheck(float seconds); // UntilHurried, and one more frame

@@ -39,9 +39,9 @@ void ScenarioPlayer::UpdateSpeed() {
         return IsOutside(move.InitialPos) != IsOutside(move.DesiredMovePos);
     };
     constexpr double shortest = 1; // seconds before a touch can hurry on something new
-    const bool isSeen = comers > 0 || std::ranges::any_of(concurrencyMoveInfos, crosses);
+    const bool someoneComesOrGoes = comingOrGoing > 0 || std::ranges::any_of(concurrencyMoveInfos, crosses);
     // Somebody who comes or goes is hurried on less, so that the player still sees him.
-    const float fast = isSeen ? 1.5f : IsFastMode() ? 5 : 2;
+    const float fast = someoneComesOrGoes ? 1.5f : IsFastMode() ? 5 : 2;
     if (timeScale() == 0) return; // other code has paused the game, and will continue it
     if (isPlaying && Input::pointerWentDown() && !isLineOpen && lineTouched != frameNumber()) {
         willHurry = true;
@@ -66,17 +66,17 @@ void ScenarioPlayer::EndHurry() {
     if (!std::exchange(isHurried, false)) return;
     setTimeScale(1);
     setShown(captionScript, false); // at usual speed, the caption would stay too long
-    // `longest` ends any move at once. Whoever comes or goes still takes `seen` seconds, so that the player sees it.
-    constexpr float longest = 1000, seen = 0.8f;
+    // Whoever comes or goes still takes a short walk, so that the player sees him. All other moves end at once.
+    constexpr float longerThanAnyMove = 1000, shortWalk = 0.8f; // seconds
     for (auto& move : concurrencyMoveInfos) {
         if (!move.go || IsOutside(move.InitialPos) == IsOutside(move.DesiredMovePos)) {
-            move.processTime = longest;
+            move.processTime = longerThanAnyMove;
             continue;
         }
         const Transform& place = move.go->transform();
         move.InitialPos = place.position();
         move.InitialRotY = place.rotation().yaw();
-        move.MoveSpeed = move.RotSpeed = 1 / seen;
+        move.MoveSpeed = move.RotSpeed = 1 / shortWalk;
         move.processTime = 0;
     }
     UpdateMoves();
@@ -159,9 +159,9 @@ bool ScenarioPlayer::IsOutside(Vector3 place) const {
     return std::abs(place.x - desiredCameraPos.x) > desiredOrthoSize * WholeWidth::usualAspect;
 }
 
-Vector3 ScenarioPlayer::OnThisScreen(Vector3 place) const { return Beyond(place, moreAtSides); }
+Vector3 ScenarioPlayer::OnThisScreen(Vector3 place) const { return FartherOut(place, extraWidth); }
 
-Vector3 ScenarioPlayer::Beyond(Vector3 place, float more) const {
+Vector3 ScenarioPlayer::FartherOut(Vector3 place, float more) const {
     if (IsOutside(place)) place.x += std::copysign(desiredOrthoSize * more, place.x - desiredCameraPos.x);
     return place;
 }
@@ -171,12 +171,12 @@ void ScenarioPlayer::FollowWindow() {
     const Camera* camera = CharacterCamera();
     if (!camera) return;
     const float now = std::max(camera->aspect() - WholeWidth::usualAspect, 0.0f);
-    const float more = now - std::exchange(moreAtSides, now);
+    const float more = now - std::exchange(extraWidth, now);
     if (more == 0) return;
     for (const ScenarioActor& actor : componentsOf<ScenarioActor>())
-        actor.transform().setPosition(Beyond(actor.transform().position(), more));
+        actor.transform().setPosition(FartherOut(actor.transform().position(), more));
     for (auto& move : concurrencyMoveInfos)
-        for (Vector3* place : {&move.InitialPos, &move.DesiredMovePos}) *place = Beyond(*place, more);
+        for (Vector3* place : {&move.InitialPos, &move.DesiredMovePos}) *place = FartherOut(*place, more);
 }
 
 // The camera steps back a little for somebody whose hat, hair or ears the edge would cut off, and stays there.

@@ -145,7 +145,7 @@ static bool isNews(SCENE_FUNC kind) {
 Task<> ScenarioPlayer::Play(Scene rows) {
     const bool isNextOfReplay = bSkipForReplay && !LobbyRoad::isOpen();
     if (const PageDoorScript* last = isNextOfReplay ? PageDoorScript::Hold() : PageDoorScript::Held())
-        door = last->object();
+        loadingScreen = last->object();
     setColor(Screen, black);
     if (Material* behind = BackScreen ? BackScreen->ownMaterial() : nullptr) behind->setColor({0, 0, 0, 0});
     timeEvents.clear();
@@ -156,11 +156,11 @@ Task<> ScenarioPlayer::Play(Scene rows) {
     scenarioClipProcessors = InitScenario(rows);
     lastClip = scenarioClipProcessors.back();
     const bool hasPlace = scenarioClipProcessors.front()->clip->MainValue == SCENE_FUNC::Scene;
-    if (hasPlace && !door) co_await CloseDoor();
+    if (hasPlace && !loadingScreen) co_await ShowLoadingScreen();
     SetLoading(true);
     co_await LoadAssets(scenarioClipProcessors);
     if (!hasPlace) {
-        OpenDoor();
+        RemoveLoadingScreen();
         SetLoading(false);
     }
 
@@ -176,12 +176,12 @@ Task<> ScenarioPlayer::Play(Scene rows) {
     co_await nextFrame();
 }
 
-Task<> ScenarioPlayer::CloseDoor() {
+Task<> ScenarioPlayer::ShowLoadingScreen() {
     const Ref<PageDoorScript> script = PageDoorScript::Close();
     if (!script) co_return;
-    door = script->object();
+    loadingScreen = script->object();
     script->Initialize(world, act, stage, difficult);
-    UtilFunctions::KeepInSession(*door);
+    UtilFunctions::KeepInSession(*loadingScreen);
     while (script && !script->IsClosed()) co_await seconds(0.1f);
 }
 
@@ -191,14 +191,14 @@ void ScenarioPlayer::SetLoading(bool on) {
     if (!on) {
         with(SkipButton, [](Object& button) { restartTweens(button); });
         with(std::exchange(busySign, nullptr), [](Object& sign) { sign.send("SetDestroy"); });
-    } else if (!door && !busySign) {
+    } else if (!loadingScreen && !busySign) {
         busySign = UtilFunctions::GetLoadingProgress();
     }
 }
 
 // Removes the loading screen if no place will load. Otherwise the screen opens by itself when the place has loaded.
-void ScenarioPlayer::OpenDoor() {
-    with(std::exchange(door, nullptr), [](Object& closed) { closed.destroy(); });
+void ScenarioPlayer::RemoveLoadingScreen() {
+    with(std::exchange(loadingScreen, nullptr), [](Object& closed) { closed.destroy(); });
 }
 
 // One after the other, since later rows use what earlier ones have loaded.
@@ -207,10 +207,10 @@ Task<> ScenarioPlayer::LoadAssets(Clips clips) {
     co_await nextFrame();
 }
 
-static Shared<ScenarioClipBase> neighbour(const ScenarioPlayer::Clips& clips, const ScenarioClipBase& clip, int way) {
+static Shared<ScenarioClipBase> neighbour(const ScenarioPlayer::Clips& clips, const ScenarioClipBase& clip, int step) {
     const auto here = std::ranges::find(clips, &clip, &Shared<ScenarioClipBase>::get);
     if (here == clips.end()) return nullptr;
-    const auto index = here - clips.begin() + way;
+    const auto index = here - clips.begin() + step;
     return index >= 0 && index < std::ssize(clips) ? clips[static_cast<size_t>(index)] : nullptr;
 }
 Shared<ScenarioClipBase> ScenarioPlayer::GetNextClip(const ScenarioClipBase& clip) const {
@@ -259,7 +259,7 @@ static void moveToPlace() {
 void ScenarioPlayer::StartProcess() {
     log::info("[ScenarioPlayer] {0} takes the scene over", object().name());
     loadSceneWait = false;
-    door = nullptr; // the loading screen opens by itself now
+    loadingScreen = nullptr; // opens by itself now
     const auto isOwn = [this](const Object& unit) {
         return std::ranges::any_of(scenarioResources, [&](auto& thing) {
             const auto* character = std::get_if<Ref<Object>>(&thing);
@@ -312,10 +312,10 @@ void ScenarioPlayer::OnSkip() {
     Shared<ScenarioClipBase> last = lastClip;
     const bool fights = !bSkipForReplay && last && last->clip->MainValue == SCENE_FUNC::EnterStage;
     // The present picture stays until the battle has loaded and opens this loading screen.
-    if (fights && PageDoorScript::Hold()) door = nullptr;
+    if (fights && PageDoorScript::Hold()) loadingScreen = nullptr;
     setColor(Screen, black);
     EndProcess();
-    OpenDoor();
+    RemoveLoadingScreen();
     if (bSkipForReplay) {
         last = ScenarioClipMaker::Make(SCENE_FUNC::GoWorldForReplay);
         last->SetClip(*this, endOfReplay());

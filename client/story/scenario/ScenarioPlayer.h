@@ -166,7 +166,7 @@ public:
     uint32_t lineTouched = 0; // frame in which a line has used a touch, which then hurries nothing else
     void EndHurry(); // called when something new appears
     // Number of rows that let somebody come or go just now. They are hurried on less, so that the player sees him.
-    int comers = 0;
+    int comingOrGoing = 0;
 
     float fastButtonTime = 0; // seconds for which the player has held the pointer
     bool IsFastMode() const { return fastButtonTime >= fastModeDelay; }
@@ -183,8 +183,8 @@ private:
     Clips InitScenario(const Scene& rows);
     Task<> Guide(Task<> story);
     Task<> Play(Scene rows);
-    Task<> CloseDoor();
-    void OpenDoor();
+    Task<> ShowLoadingScreen();
+    void RemoveLoadingScreen();
     Task<> LoadAssets(Clips clips);
     Task<> PlayMulipleScenario(std::vector<Scene> scenes);
     Task<> DoLastProcessor(Shared<ScenarioClipBase> clip);
@@ -192,7 +192,7 @@ private:
     void GiveSceneBack(Object& screen);
 
     // Moves a position that is outside the picture farther out, by `more` halves of the picture's height.
-    Vector3 Beyond(Vector3 place, float more) const;
+    Vector3 FartherOut(Vector3 place, float more) const;
     void FollowWindow();
     void InitializeCamera();
     void ResetCamera(); // each place begins with the same view
@@ -204,13 +204,13 @@ private:
     void UpdateFoot();
 
     std::vector<Ref<Object>> coveredCameras; // cameras of the battle's scene, hidden while the story uses its place
-    Ref<Object> door; // the loading screen, while the scene loads; otherwise null
+    Ref<Object> loadingScreen; // null when the scene has loaded
     Ref<Object> busySign;
     bool hasInitialCharacterCameraPos = false;
     Vector3 initialCharacterCameraPos;
     float initialCharacterCameraSize = 1;
     // What the window shows more at each side than a 16:9 screen, in halves of the picture's height.
-    float moreAtSides = 0;
+    float extraWidth = 0;
 };
 
 } // namespace game
