@@ -32,7 +32,8 @@ std::optional<Danger> Danger::Read(Text text) {
     return danger.sign && danger.answer ? std::optional(danger) : std::nullopt;
 }
 
-// Who strikes where a hero stands, or the foe himself.
+// Returns the enemy who causes the danger: this unit, or whoever is about to strike the circle in which this hero
+// stands.
 static Unit* strikerOf(Unit& unit) {
     if (unit.object().tag() == names::Monster) return &unit;
     const auto mark = markedPlaceOf(unit);
@@ -46,7 +47,7 @@ PlayerController* Danger::Victim(const PlayerController& unit) const {
 std::vector<PlayerController*> Danger::Others(const PlayerController& unit) const {
     std::vector<PlayerController*> others;
     const auto mark = sign->Is(DangerSign::IsShared) ? markedPlaceOf(unit) : std::nullopt;
-    if (mark) // also who strikes or casts at this moment: he goes when he has done
+    if (mark) // heroes who are attacking count, too: they can go as soon as they have finished
         eachUnit(names::Player, [&](Unit& hero) {
             const bool mayGo = &hero != &unit && isThere(hero) && !hero.IsPreventMove() && !isSummonHero(hero);
             const auto same = mayGo ? markedPlaceOf(hero) : std::nullopt;
@@ -54,13 +55,13 @@ std::vector<PlayerController*> Danger::Others(const PlayerController& unit) cons
         });
     return others;
 }
-// What never happens needs no cure, and nobody has to run from it.
+// The best advice is to stop the enemy's blow, if a skill can do that: then nobody has to be cured or to run away.
 std::optional<DangerHelp> Danger::Help(PlayerController& unit) const {
     Unit* striker = sign->Is(DangerSign::IsAnnounced) ? strikerOf(unit) : nullptr;
     auto stop = striker && announcesBlow(*striker) ? stopBlow(*striker, "") : std::nullopt;
     if (stop) return stop;
     if (striker && KeepsSkill() && canBeStopped(*striker, timeToBlow(*striker)))
-        return {}; // a skill will be ready in time: she speaks then
+        return {}; // a skill will be ready in time to stop the blow: the text waits for it
     const bool isEarly = sign->Is(DangerSign::IsOnButtons) && !Battle::IsAutoMode() && !isHarmShown();
     return isEarly ? std::nullopt : answer->help(unit, answerOf);
 }

@@ -32,7 +32,7 @@ static Skill* skillWith(Text status) {
 
 static bool isAble(const Unit& hero) { return hero.CanUseSkill() && hero.IsReady(); }
 
-// All that are ready and do the same as the one that is shown.
+// Returns the advice to cast this skill. All other ready skills that help as well become alternatives.
 template <class Test>
 static DangerHelp oneOf(Skill& shown, Test helps) {
     DangerHelp help{.skill = shown};
@@ -56,11 +56,11 @@ static Skill* readySkill(Test helps) {
     return found;
 }
 
-static constexpr float soon = 1.5f; // seconds: whatever loads for longer is no help now
+static constexpr float soon = 1.5f; // seconds: a skill that charges for longer doesn't help now
 
-// Whoever is frozen for a moment only is free before a cure comes.
+// Whether the unit's worst debuff ends by itself before this cure could remove it.
 static bool endsByItself(const Unit& unit, const Skill& cure) {
-    constexpr float toAct = 1.5f; // seconds
+    constexpr float toAct = 1.5f; // seconds from the cast until the cure acts
     const EffectType illness = worstIllness(unit);
     return illness != EffectType::None && cure.HasStatus(EffectType::RemoveDebuff) &&
            unit.Status[illness].duration < std::max(cure.RemainTime(), 0.0f) + toAct;
@@ -69,7 +69,7 @@ static bool endsByItself(const Unit& unit, const Skill& cure) {
 static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
     Skill* skill = skillWith(status);
     if (skill && endsByItself(unit, *skill)) return {};
-    const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto; // she tells how to keep it
+    const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto; // the text tells how to prevent that
     if (!skill || skill->IsPlaying() || (skill->RemainTime() > soon && !wasSpent)) return {};
     if (!skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
     return oneOf(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
@@ -78,7 +78,7 @@ static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
 static bool doesHeal(const Skill& skill) {
     return skill.Target() == Skill::TargetType::Team && skill.AmountBase != Skill::AmountBaseType::None;
 }
-// A shield before the blow, or else what will be ready after it.
+// Returns the advice to cast a shield for all heroes now, or else to save a cure or a heal until after the blow.
 static std::optional<DangerHelp> keepingOf(Unit& foe, Text status) {
     if (Skill* shield = readySkill(shieldsAll)) return oneOf(*shield, shieldsAll);
     Skill* cure = skillWith(status);
@@ -101,7 +101,7 @@ static bool isKept(const Unit&, Text status, const DangerDeeds& deeds) {
     return (skill && skill->Waiting) || firstOf(names::Player, hasShielded);
 }
 
-// For the player: the hand would begin on the one before him.
+// Whether another unit covers this hero on the screen: the player might drag that one instead.
 static bool isBehindSomebody(const Unit& hero) {
     constexpr float beside = 0.6f, deep = 1.8f; // metres
     const Camera* camera = Camera::main();
@@ -119,14 +119,15 @@ static bool isBehindSomebody(const Unit& hero) {
     return isHidden;
 }
 
-// It ends with a hero who is sent there. Others may strike him without that.
+// Whether the enemy has a skill that ends when the player sends a hero to him. Heroes who fight him already don't end
+// it.
 static bool awaitsOrder(const Unit& foe) {
     return std::ranges::any_of(foe.skills,
                                [](auto& skill) { return skill && (skill->IsBrewed() || endsByHand(*skill)); });
 }
 
 static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
-    constexpr float detour = 5; // metres that are better than a hero who can hardly be seen
+    constexpr float detour = 5; // metres by which a covered hero counts as farther away
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
     int left = wanted;
     const bool needsOrder = awaitsOrder(foe);
@@ -135,20 +136,22 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
         return distance(hero.LandPosition(), foe.LandPosition()) + (isBehindSomebody(hero) ? detour : 0);
     };
     eachUnit(names::Player, [&](Unit& hero) {
-        if (!isThere(hero) || hero.bHealer() || foe.WantedTarget() == &hero.object()) return; // he needs help
+        // Healers are left out, and the hero whom the enemy attacks: he needs help himself.
+        if (!isThere(hero) || hero.bHealer() || foe.WantedTarget() == &hero.object()) return;
         if (!needsOrder && hero.WantedTarget() == &foe.object()) left--;
         else if (hero.CanMove() && (!nearest || far(hero) < far(*nearest))) nearest = &hero;
     });
-    if (left <= 0) return DangerHelp(); // they have come by themselves: the player should know why
+    if (left <= 0) return DangerHelp(); // enough heroes fight the enemy already: the text only explains why
     if (!nearest) return {};
     return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition(), .isForAll = wanted > 1};
 }
-// Only tells why, if somebody has come by himself.
+// Returns the advice to drag a hero onto the enemy. If one of the front row fights it already, the text only explains
+// the danger.
 static std::optional<DangerHelp> meet(Unit& foe, Text) {
     const Unit* met = unitOf(foe.WantedTarget());
     return met && isInFront(*met) ? DangerHelp() : dragOnto(foe, "");
 }
-// Also before he had become a danger.
+// Whether the player has sent a hero to this enemy. Mostly, an order from before the danger counts, too.
 static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
     const auto* brew = brewOf(foe);
     const bool isBrewing = brew && brew->IsBrewing();
@@ -159,9 +162,9 @@ static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
                     (hero->bReservedMove && hero->ReservedMoveTarget.get() == &foe.object()));
 }
 
-// The nearest one whom the bomb would strike alone.
+// Returns the nearest enemy to whom this hero can bring his bomb without hurting his friends. Null: there is none.
 static Unit* foeWithoutFriends(const Unit& bearer) {
-    constexpr float room = 0.5f, farthest = 5; // metres: he has to be there in time
+    constexpr float room = 0.5f, farthest = 5; // metres; the bomb would explode before the hero gets farther
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& foe) { return distance(foe.LandPosition(), bearer.LandPosition()); };
     const auto friends = friendsOf(bearer);
@@ -176,16 +179,16 @@ static Unit* foeWithoutFriends(const Unit& bearer) {
     return nearest;
 }
 
-// Between the buttons and the words of the guide.
+// Whether the player can see and touch this place, between the buttons below and the tutorial text above.
 static bool isInSight(Vector3 place) {
-    constexpr float buttons = 0.27f, words = 0.18f, edge = 0.08f; // of the picture
+    constexpr float buttons = 0.27f, words = 0.18f, edge = 0.08f; // shares of the screen
     const Camera* camera = Camera::main();
     const Vector3 point = camera ? camera->worldToScreen(place) : Vector3();
     const float x = point.x / static_cast<float>(Graphics::width()),
                 y = point.y / static_cast<float>(Graphics::height());
     return !camera || (x > edge && x < 1 - edge && y > buttons && y < 1 - words);
 }
-// For a finger.
+// Whether a touch at this place would hit a unit.
 static bool isOnSomebody(Vector3 place) {
     const Camera* camera = Camera::main();
     if (!camera) return false;
@@ -200,8 +203,9 @@ static bool isOnSomebody(Vector3 place) {
     return isThereOne;
 }
 
-// To a foe, or to where the nearest friend is farthest, on ground that a finger can reach. A skill that takes the bomb off,
-// if the row names one, is better while it is ready.
+// Returns the advice to drag a hero with a bomb away from his friends: onto an enemy who stands apart from them, or to
+// a free place as far from them as possible. If the row names a status that removes the bomb, a ready skill with this
+// status comes first.
 static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
     constexpr float room = 0.75f;
     const auto friends = friendsOf(hero);
@@ -233,12 +237,12 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
     if (best == at) return {};
     return DangerHelp{.hero = hero.object(), .to = best};
 }
-// Alone, or together with others. Whoever has led one of them out knows it.
+// Whether the player has sent this hero, or another one, out of the circle: then he knows what the circle means.
 static bool wasSentOff(const Unit& hero, Text, const DangerDeeds& deeds) {
     const auto isOut = [&](const Unit& other) { return wasSentSince(other, deeds.since) && !markedPlaceOf(other); };
     return deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since) || firstOf(names::Player, isOut);
 }
-// Or somebody who stood beside him.
+// Whether the player has sent away the hero with the bomb or a friend beside him, or has cast the cure.
 static bool wasSentAway(const Unit& hero, Text cure, const DangerDeeds& deeds) {
     if (!cure.empty() && wasCast(hero, cure, deeds)) return true;
     if (deeds.dragged.get() == &hero.object() || wasSentSince(hero, deeds.since)) return true;
@@ -246,7 +250,7 @@ static bool wasSentAway(const Unit& hero, Text cure, const DangerDeeds& deeds) {
     return sent && distance(sent->LandPosition(), hero.LandPosition()) < 2 * (sent->move_radius() + hero.move_radius());
 }
 
-// Between heroes, where it would lie in the box that is drawn round them.
+// Whether the place lies inside the box that the player would draw around all heroes.
 static bool isAmongHeroes(Vector3 place) {
     const Camera* camera = Camera::main();
     std::optional<Rect> all;
@@ -259,7 +263,8 @@ static bool isAmongHeroes(Vector3 place) {
     return all && at.x > all->x && at.x < all->right() && at.y > all->y && at.y < all->top();
 }
 
-// The nearest free place that a finger can reach: not below a button, nor behind somebody whom the hand would seem to mean.
+// Returns the place to which the tutorial's hand drags the hero: the usual one, or else the nearest one that is free,
+// and that the player can touch. It is not behind another unit, since the hand would seem to point at that unit.
 static Vector3 freePlaceBeside(const Unit& hero, Vector3 usual, bool isForAll) {
     constexpr float step = 0.5f, farthest = 6, room = 0.5f; // metres
     constexpr int ways = 16;
@@ -289,12 +294,12 @@ static std::optional<DangerHelp> dragOffTheMark(Unit& hero, Text) {
     int count = 0;
     eachUnit(names::Player, [&](const Unit& other) { count += isThere(other) && markedPlaceOf(other).has_value(); });
     const bool isForAll = count >= several;
-    const float room = isForAll ? 1 : 0.6f; // metres from the edge: so one sees that the hand leads out
+    const float room = isForAll ? 1 : 0.6f; // metres beyond the circle, so that the hand clearly leads out of it
     const Vector3 out = mark->Outside(hero.LandPosition()), beyond = out + (out - mark->centre).normalized() * room;
     return DangerHelp{.hero = hero.object(), .to = freePlaceBeside(hero, beyond, isForAll), .isForAll = isForAll};
 }
 
-// The nearest friend who is free to come.
+// Returns the advice to drag the nearest friend who can move to this hero.
 static std::optional<DangerHelp> dragBeside(Unit& hero, Text) {
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& other) { return distance(other.LandPosition(), hero.LandPosition()); };
@@ -306,7 +311,7 @@ static bool wasSentBeside(const Unit& hero, Text, const DangerDeeds& deeds) {
     return deeds.dragged && deeds.dragged.get() != &hero.object();
 }
 
-// With a skill that the player has cast himself.
+// Whether the player himself, not the Auto mode, has cast a skill of this kind at the enemy since the danger began.
 static bool wasStruck(const Unit& foe, const DangerDeeds& deeds, bool (*isMeant)(const Skill&)) {
     const auto strikes = [&](auto& skill) {
         return skill && skill->castAt > deeds.since && !skill->castByAuto && skill->SelectedTarget() == &foe.object() &&
@@ -322,7 +327,9 @@ bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds) {
     return !announcesBlow(foe) && wasStruck(foe, deeds, hasArrived);
 }
 
-static bool isHarmShownOn(const Skill& skill) { // for a moment longer than it would do any
+// Whether the skill's button warns that it would harm the heroes. The warning stays for a moment after the harm has
+// passed.
+static bool isHarmShownOn(const Skill& skill) {
     for (const SkillButton& plate : componentsOf<SkillButton>())
         for (size_t slot = 0; slot < plate.subInfos.size() && slot < plate.skills.size(); slot++)
             if (plate.skills[slot].get() == &skill)
@@ -333,9 +340,10 @@ static bool doesHarm(const Skill& skill, const Unit& foe) {
     return harmOf(skill) || couldWake(skill, foe) || isHarmShownOn(skill);
 }
 
-// With a skill that is ready. The blow waits for it, see HelpOnTheWay.
+// Returns the advice to stop the enemy's blow with a ready skill, by the hero who has the shortest way to go. Once the
+// player has touched the skill, the blow waits for it: see HelpOnTheWay.h.
 std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
-    constexpr float close = 5; // metres to go
+    constexpr float close = 5; // metres that the hero may have to go
     std::optional<DangerHelp> help;
     float nearest = close;
     eachUnit(names::Player, [&](const Unit& hero) {

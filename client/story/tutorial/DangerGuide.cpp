@@ -35,15 +35,16 @@
 
 namespace game {
 
-static constexpr const char* autoSpends = "KEEP"; // the step about skills that Auto has just cast
-static constexpr float between = 0.1f; // seconds from one look at the fight to the next
+static constexpr const char* autoSpends = "KEEP"; // the tutorial step about skills that the Auto mode has just cast
+static constexpr float between = 0.1f; // seconds between two searches for dangers
 
 static bool isTold(const std::string& what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0; }
 static void markTold(const std::string& what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }
 
 // ---- What there is to tell ----
 
-// Whoever has won a stage himself has a time there, and knows what waits. A rich account was given its victories.
+// Whether this stage of the story is new to the player. Some accounts begin with won stages: these have no best time,
+// and count as new, too.
 static bool isNewStage() {
     const EnterBattleInfo* info = Battle::BATTLE_INFO();
     if (!info || info->world != WORLD_TYPE::DUNGEON || !UserDataManager::Instance) return false;
@@ -75,11 +76,14 @@ void DangerGuide::WatchHand() {
 }
 
 bool DangerGuide::Watch(Known& known) {
-    constexpr float moment = 0.5f; // seconds: whoever is hit does not count as able to move meanwhile
+    // Seconds for which a danger may be missing without being over. For example, a hero who is hit can't move for a
+    // moment.
+    constexpr float moment = 0.5f;
     PlayerController* unit = known.danger.Find();
     if (battleTime() > known.seenAt + moment) known.since = battleTime();
     if (unit) known.seenAt = battleTime();
-    for (PlayerController* concerned : {known.unit.get(), unit}) // what helps may also end the danger
+    // The player may have ended the danger by what he has done, so the unit that was found before counts, too.
+    for (PlayerController* concerned : {known.unit.get(), unit})
         if (concerned && known.danger.IsAnswered(*concerned, DeedsSince(known.since))) {
             known.unit = concerned;
             return false;
@@ -88,8 +92,8 @@ bool DangerGuide::Watch(Known& known) {
     return true;
 }
 
-// He chooses a target, holds a hero or presses a button; a skill is shown large; or another lesson goes on, perhaps with the
-// next blow of a hero.
+// Whether a text may appear now: the player steers nothing, no large words and no cinematic skill are on the screen,
+// and no other tutorial is running or begins with the next attack of a hero.
 bool DangerGuide::MaySpeak() const {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isBusy = !hud || hud->IsSteered() || hud->IsAnnouncing();
@@ -99,7 +103,7 @@ bool DangerGuide::MaySpeak() const {
     return !isBusy && !isActing && !isLesson && !findObject("Tutorial");
 }
 
-// What he has pressed.
+// Whether the player has touched a skill that has not reached its target yet.
 static bool isSkillOnItsWay() {
     bool isComing = false;
     eachUnit(names::Player, [&](PlayerController& hero) { isComing |= hero.AwaitsHelp(); });
@@ -113,9 +117,10 @@ static bool isAnybodyNearlyDown() {
     return isWeak;
 }
 
-constexpr float little = 0.25f; // of a foe's health: his tricks are soon over
+constexpr float little = 0.25f; // share of an enemy's health: below it, the enemy dies too soon for a text
 
-// All others go home with their chief.
+// Whether the enemies' leaders, who have a crown over their heads, are nearly dead. The other enemies give up when they
+// die.
 static bool isChiefNearlyDown() {
     float most = 0;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
@@ -125,7 +130,7 @@ static bool isChiefNearlyDown() {
     return most > 0 && most < little;
 }
 
-// Of the blow that he announces, or of another one a moment ago.
+// Whether the guide has already explained the blow that this enemy announces, or any blow in the last seconds.
 bool DangerGuide::HasSpokenOf(const PlayerController& foe) const {
     constexpr float moment = 3; // seconds
     if (toldAt == 0) return false;
@@ -133,40 +138,43 @@ bool DangerGuide::HasSpokenOf(const PlayerController& foe) const {
     return battleTime() < toldAt + moment || (blow && blow->castAt < toldAt);
 }
 
-// For some time after other words.
+// Whether the text has to wait, because another one was shown a short time ago.
 bool DangerGuide::IsQuietAbout(const Known& known) const {
     return battleTime() < (known.danger.HasSign() ? signsFrom : quietUntil);
 }
 
-// What he has never seen, and could not guess, she explains at once: he must not spend a skill on it in vain.
+// Whether this text may appear now. First, the player gets some time to help himself. But what nobody could guess is
+// explained at once, so that he doesn't waste a skill on it.
 bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
-    constexpr float toStop = 1.2f, ownTime = 0.6f; // seconds in which the player may help himself
-    constexpr double pause = 0.8; // his next touch may be on its way
+    constexpr float toStop = 1.2f, ownTime = 0.6f; // seconds that the player has to stop a blow, or to help otherwise
+    constexpr double pause = 0.8; // real seconds since the last touch: the next one may be on its way
     const float seenFor = battleTime() - known.since;
-    if (isChiefNearlyDown()) return false; // nothing new matters any more
+    if (isChiefNearlyDown()) return false; // the other enemies give up soon
     const bool isReady = help.skill && help.skill->EnoughCost();
-    if (isReady && help.isLater && !known.danger.KeepsSkill()) return false; // its hero is about to get up
-    if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false; // he may know the hand
+    if (isReady && help.isLater && !known.danger.KeepsSkill()) return false; // the skill's hero is busy for a moment
+    if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false; // players may know the hand icon
     if (known.danger.ExplainsAtOnce()) return true;
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const bool isAboutFoe = known.unit->object().tag() == names::Monster;
     if (IsQuietAbout(known) || isSkillOnItsWay() || (hud && hud->IsCallingForHelp())) return false;
-    if (isAboutFoe && isAnybodyNearlyDown()) return false; // he comes first
+    if (isAboutFoe && isAnybodyNearlyDown()) return false; // a badly hurt hero needs help first
     return known.danger.HasSign() || (realTime() - touchedAt >= pause && seenFor >= ownTime);
 }
 
 void DangerGuide::TellLater(const std::string& what) {
     if (!repeated.insert(what).second) return;
     PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 0);
-    untold.reset(); // reads again what was told
+    untold.reset(); // Untold() reads the dangers again, with this one
     quietUntil = signsFrom = battleTime();
     touchedAt = realTime();
 }
 
-// A blow that can still be stopped shows so by its sign, which is explained by a danger of its own. Only some need words, once.
+// Returns the name under which the settings store that the text about stopping this danger's blow was shown.
 static std::string stopping(const TutorialData& row) { return row.Condition + "_Stop"; }
-// What a sign of a blow means she says only once, whatever helps.
+// Whether one text about the danger's blow is enough. Other dangers get a second text, if the blow is not stopped.
 static bool saysAll(const Danger& danger) { return danger.IsAboutBlow() || danger.KeepsSkill(); }
+// Whether a text has to tell that a skill stops the blow. Mostly, the icon over the enemy is enough: a danger of its
+// own explains that icon. Other dangers tell it only once, if they have a text with the ending "_Stop".
 bool DangerGuide::HasToTellToStop(const Known& known) {
     const bool isNew = !known.hasToldToStop && !isTold(stopping(*known.row));
     return known.danger.IsAboutBlow() || (isNew && Localization::has(known.row->Description_Nimue + "_Stop"));
@@ -176,16 +184,17 @@ std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerContro
     if (!concerned || Danger::IsBeingAnswered(*concerned)) return {};
     if (known.danger.ExplainsBlow() && HasSpokenOf(*concerned)) return {};
     const bool isFoeNearlyDown = concerned->object().tag() == names::Monster && concerned->HPRate() < little;
-    if (isFoeNearlyDown && !concerned->Boss && !known.danger.ExplainsAtOnce()) return {}; // a boss still has time
+    if (isFoeNearlyDown && !concerned->Boss && !known.danger.ExplainsAtOnce()) return {}; // bosses live longer
     auto help = known.danger.Help(*concerned);
     if (!help || (help->stopped && !HasToTellToStop(known))) return {};
     const bool isSoon = !help->skill || help->skill->EnoughCost();
     return isSoon || known.danger.Passes() ? help : std::nullopt;
 }
 
-// Auto asks before each skill. Some foes take their time, and some words never come.
+// Whether the text about a new danger will come soon. The Auto mode asks this before each skill, and waits. But it
+// doesn't wait long: some enemies take their time, and some texts never come.
 bool DangerGuide::IsAboutToSpeak() {
-    constexpr float longest = 6; // seconds, for each danger
+    constexpr float longest = 6; // seconds that the Auto mode waits for each danger
     if (Tutorial::bNoTutorial || !Lessons::areOn || isAnybodyNearlyDown() || isChiefNearlyDown()) return false;
     if (battleTime() < autoFrom) return true;
     for (auto& known : Untold()) {
@@ -206,10 +215,10 @@ void DangerGuide::onFrame() {
     if (!battle || !battle->IsPlaying() || battle->bPause) return;
     WatchHand();
     if (Tutorial::bNoTutorial || !Lessons::areOn) return;
-    constexpr float latest = 4; // seconds: then he thinks of something else
+    constexpr float latest = 4; // seconds after which a note is dropped: the player thinks of something else by then
     std::erase_if(unexplained,
                   [](auto& sign) { return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + latest; });
-    for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // as soon as there is room
+    for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // shown once, as soon as there is room
     if (battleTime() < nextLook) return;
     nextLook = battleTime() + between;
     std::erase_if(Untold(), [&](Known& known) {
@@ -221,14 +230,14 @@ void DangerGuide::onFrame() {
         return true;
     });
     if (!MaySpeak()) return;
-    // First what the player can answer at once.
+    // Dangers about which the player can do something at once come before those for which a skill is still charging.
     for (const bool isLate : {false, true})
         for (auto known = untold->begin(); known != untold->end(); ++known) {
             const auto help = AnswerTo(*known, known->unit.get());
             if (!help || (help->skill && !help->skill->EnoughCost()) != isLate || !MaySpeakOf(*known, *help)) continue;
             Speak(*known, *help);
             if (!help->stopped || saysAll(known->danger)) untold->erase(known);
-            else known->hasToldToStop = true; // the danger itself is still to be seen
+            else known->hasToldToStop = true; // the danger itself is explained if the blow comes
             return;
         }
 }
@@ -250,20 +259,21 @@ static std::string boxAround(const Object& button, bool hasHand) {
         hasHand ? "UP" : "", TutorialScript::BuildPath(button));
 }
 
-// The guide stands at the right, as long as nothing that she means is there.
+// Returns the side of the screen for the guide's figure: the right one, unless the text is about something there.
 static std::string sideBeside(const PlayerController& unit, const DangerHelp& help, const Object* button) {
-    constexpr float free = 0.72f, figure = 0.2f; // of the width of the screen
+    constexpr float free = 0.72f, figure = 0.2f; // shares of the screen's width
     const Area* plate = button ? button->component<Area>() : nullptr;
     if (plate && Touches::screenRect(*plate).x < figure * static_cast<float>(Graphics::width())) return "RIGHT";
     const Camera* camera = Camera::main();
     const auto isFree = [&](Vector3 place) {
         return !camera || camera->worldToScreen(place).x < free * static_cast<float>(Graphics::width());
     };
-    const bool isCornerFree = !help.button; // it is one of the switches there
+    const bool isCornerFree = !help.button; // that button is one of the switches in the corner
     return isCornerFree && isFree(unit.LandPosition()) && (!help.hero || isFree(help.to)) ? "RIGHT" : "LEFT";
 }
 
-// The key of what fits to this moment. Without such a text the usual one does.
+// Returns the key of the text that fits to this help: the usual key with an ending, or without one if there is no such
+// text.
 static std::string wordsFor(const std::string& usual, const DangerHelp& help) {
     const bool isLoading = help.skill && !help.skill->EnoughCost();
     const std::pair<const char*, bool> endings[] = {{"_Stop", help.stopped != nullptr},
@@ -271,14 +281,15 @@ static std::string wordsFor(const std::string& usual, const DangerHelp& help) {
                                                     {"_Cast", help.skill && !help.stopped && !help.isLater},
                                                     {"_All", help.isForAll},
                                                     {"_Drag", help.hero != nullptr},
-                                                    {"_Near", !help.hero && !help.skill}}; // somebody is there already
+                                                    {"_Near", !help.hero && !help.skill}}; // a hero is there already
     for (auto& [ending, isMeant] : endings)
         if (isMeant && Localization::has(usual + ending)) return usual + ending;
     return usual;
 }
 
 void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
-    // Seconds for the player, at any speed. What comes of a blow that was not stopped follows soon.
+    // These times are seconds for the player, at any speed of the battle. A blow that was not stopped may need the next
+    // text soon.
     const float pace = Battle::b2xMode() ? Battle::GameSpeed : 1;
     quietUntil = battleTime() + (known.danger.IsAboutBlow() ? 3 : 10) * pace;
     signsFrom = battleTime() + 3 * pace;
@@ -288,11 +299,13 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     }
     if (UIBattleHUD* hud = UIBattleHUD::Current()) {
         hud->advice.Begin(Advice::Guides);
-        if (hud->word && hud->word->unit == known.unit) hud->EndWord(); // she says the same
+        if (hud->word && hud->word->unit == known.unit) hud->EndWord(); // the guide says the same
     }
     spokenOf.insert(known.row->Condition);
     const PlayerController& unit = help.stopped ? *help.stopped : *known.unit;
-    constexpr float toAnswer = 1; // battle time: who does at once what she says must not come too late
+    // Seconds of battle time in which neither the enemy's blow nor a skill of the Auto mode comes, so that the player
+    // can do what the text says.
+    constexpr float toAnswer = 1;
     if (auto* ai = unit.object().component<AI_Base>()) ai->LeaveTime(toAnswer);
     autoFrom = battleTime() + toAnswer;
     const PlayerController *hero = unitOf(help.hero.get()), *victim = known.danger.Victim(unit);
@@ -305,7 +318,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     const Object* button = help.button ? help.button.get() : help.skill ? buttonOf(*help.skill) : nullptr;
     const bool isSpent = help.skill && Battle::IsAutoMode() && !help.skill->EnoughCost() && help.skill->castByAuto;
     const bool teachesAuto = isSpent && !isTold(autoSpends);
-    // The last touch is the answer, if that is due now.
+    // Makes a step of the tutorial. If isAnswered, the touch that closes the text also does what the text says.
     const auto step = [&](const std::string& condition, const std::string& text, bool isAnswered) {
         auto row = make<TutorialData>(*known.row);
         row->Condition = condition;
@@ -316,7 +329,7 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         return row;
     };
     const bool isDue = help.hero || help.button || (help.skill && !help.isLater);
-    const bool isOther = help.stopped && !saysAll(known.danger); // than what the danger itself needs
+    const bool isOther = help.stopped && !saysAll(known.danger); // the text is not about the danger itself
     Rows<TutorialData> steps = {
         step(isOther ? stopping(*known.row) : known.row->Condition, words, isDue && !teachesAuto)};
     if (teachesAuto) steps.push_back(step(autoSpends, "Text_Tutor_Keep", true));

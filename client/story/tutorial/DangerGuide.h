@@ -14,16 +14,19 @@ namespace game {
 
 struct TutorialData;
 
-// Says once, in the fight, what a new danger is and what helps: the rows of "TutorialData" with the behaviour DANGER. It
-// waits for a moment in which the player steers nothing, and is silent if he has helped himself. It belongs to the screen
-// of a battle.
+// Explains each new danger once, when it appears in a fight for the first time: the rows of the table TutorialData with
+// the behaviour DANGER. The fight stands still meanwhile. The text waits until the player touches nothing, and doesn't
+// come if he has already done what helps. This component belongs to the screen of a battle. "The guide" is the
+// character who speaks the texts of the tutorial, at the left or right edge of the screen.
 class DangerGuide : public Component {
 public:
     DangerDeeds DeedsSince(float since) const { return {since, draggedAt >= since ? dragged : nullptr}; }
 
-    void TellLater(const std::string& what); // once more, since the player was about to do something else
+    // Makes the guide repeat the text of this danger (a Condition of the table) later, since the player was about to do
+    // something else. Works once for each danger.
+    void TellLater(const std::string& what);
 
-    bool IsAboutToSpeak(); // of a new danger: Auto casts nothing before
+    bool IsAboutToSpeak(); // the text about a new danger will come soon: the Auto mode casts no skills until then
 
     void onFrame() override;
 
@@ -31,38 +34,40 @@ private:
     struct Known {
         Row<TutorialData> row;
         Danger danger;
-        Ref<PlayerController> unit; // whom it concerns now
-        float since = 0, seenAt = 0; // battle time
-        float awaited = 0; // seconds for which Auto has waited for her words
-        bool hasToldToStop = false; // in this fight, though perhaps nobody has read it
+        Ref<PlayerController> unit; // the unit that the tutorial marks; null: the danger is not there
+        float since = 0, seenAt = 0; // battle time at which the danger began, and at which it was there last
+        float awaited = 0; // seconds for which the Auto mode has waited for the text
+        bool hasToldToStop = false; // the text about stopping its blow was shown in this fight
     };
     struct Sign {
         Ref<PlayerController> foe;
-        std::string note; // the key of a few words for who has answered it without her
-        float since = 0; // battle time
+        // Key of a short text beside the enemy, for a player who has done what helps before the guide could explain the
+        // danger.
+        std::string note;
+        float since = 0; // battle time at which the player has helped himself
     };
     std::vector<Known>& Untold();
     void WatchHand();
-    bool Watch(Known& known); // false: there is no need to tell about it any more
+    bool Watch(Known& known); // false: the player has done what helps, so that no text is needed any more
     bool MaySpeak() const;
     bool MaySpeakOf(const Known& known, const DangerHelp& help) const;
     bool IsQuietAbout(const Known& known) const;
     bool HasSpokenOf(const PlayerController& foe) const;
     static bool HasToTellToStop(const Known& known);
-    std::optional<DangerHelp> AnswerTo(const Known& known, PlayerController* concerned) const; // empty: no words
+    std::optional<DangerHelp> AnswerTo(const Known& known, PlayerController* concerned) const; // empty: no text
     void Speak(const Known& known, const DangerHelp& help);
 
-    std::optional<std::vector<Known>> untold; // empty until the fight begins
+    std::optional<std::vector<Known>> untold; // the dangers that are still to be explained; empty: not read yet
     std::vector<Sign> unexplained;
-    std::set<std::string> spokenOf; // also if the player was about to do something else
+    std::set<std::string> spokenOf; // conditions of the dangers whose text has appeared in this fight
     std::set<std::string> repeated;
-    Ref<Object> dragged; // the last hero whom the player has dragged
-    double touchedAt = 0; // real time
+    Ref<Object> dragged; // the hero whom the player has dragged last
+    double touchedAt = 0; // real time of the last touch
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
-    float signsFrom = 0; // the same, but for a sign that stands over a foe
-    float autoFrom = 0; // the same, for Auto
-    Ref<PlayerController> toldOf; // whose blow she has explained last
-    float toldAt = 0; // battle time; 0: none
+    float signsFrom = 0; // battle time: like quietUntil, for dangers that an icon over an enemy shows
+    float autoFrom = 0; // battle time from which the Auto mode may cast skills again
+    Ref<PlayerController> toldOf; // the enemy whose blow was explained last
+    float toldAt = 0; // battle time at which that blow was explained; 0: none was
 };
 
 } // namespace game

@@ -17,9 +17,12 @@
 
 namespace game {
 
-constexpr float timeToAnswer = 6, longEffect = 20; // seconds after the danger was seen last
+// Seconds after the end of a danger, in which the player can still do what helps, and in which heroes can still die
+// from it.
+constexpr float timeToAnswer = 6, longEffect = 20;
 
-// A skill helps against a blow only after it, and may need a moment to end what it cures.
+// Whether the player has done what helps. A skill counts if he has cast it after the danger, or shortly before its end:
+// a cure needs a moment to act.
 bool DangerLog::WasAnswered(const Known& known) const {
     constexpr float moment = 1;
     if (known.danger.NeedsSkill())
@@ -50,7 +53,8 @@ void DangerLog::Watch(Known& known) {
     if (known.unit && !known.isAnswered && now < known.until + timeToAnswer) known.isAnswered = WasAnswered(known);
 }
 
-// Foes are dangerous as long as they live, and their poison longer, but what a sign over them says ends with it.
+// Whether a hero who dies now has died from this danger. An enemy is dangerous as long as it lives, and its poison even
+// longer. But if an icon over the enemy shows the danger, it ends soon after the icon has gone.
 bool DangerLog::IsToBlame(const Known& known) {
     if (known.until == 0 || known.isAnswered || (known.victim && !known.victim->IsDead())) return false;
     const bool isFoe = known.unit && !known.unit->IsDead() && known.unit->object().tag() == names::Monster;
@@ -61,7 +65,7 @@ bool DangerLog::IsToBlame(const Known& known) {
 static Skill* healKeptFor(float seconds, bool isCure) {
     Skill* kept = nullptr;
     eachUnit(names::Player, [&](const PlayerController& hero) {
-        if (captorOf(hero)) return; // who is to blame
+        if (captorOf(hero)) return; // an enemy keeps this hero from casting: the player is not to blame
         for (auto& skill : hero.skills)
             if (skill && skill->isEnabled() && skill->Target() == Skill::TargetType::Team &&
                 skill->AmountBase != Skill::AmountBaseType::None && (!isCure || curesAll(*skill)) &&
@@ -72,7 +76,8 @@ static Skill* healKeptFor(float seconds, bool isCure) {
 }
 
 void DangerLog::WatchParty() {
-    constexpr float nearlyDown = 0.4f, longEnough = 4; // of the health; seconds for a heal
+    // Share of the health below which a hero needs help, and seconds that the player needs to heal him.
+    constexpr float nearlyDown = 0.4f, longEnough = 4;
     eachUnit(names::Player, [&](PlayerController& hero) {
         if (isSummonHero(hero)) return;
         const bool isIll = needsCure(hero), isAlive = !hero.IsDead();
@@ -87,7 +92,7 @@ void DangerLog::WatchParty() {
         Skill* heal = !isAlive && hadTime ? healKeptFor(longEnough, known->isIll) : nullptr;
         if (heal) keptHeal = {heal, heal->unused};
         const bool hasHealerFallen = keptHeal.skill && keptHeal.skill->owner->IsDead();
-        if (!isAlive) (heal || hasHealerFallen ? unhealed : suddenly)++; // he could have saved this one, too
+        if (!isAlive) (heal || hasHealerFallen ? unhealed : suddenly)++; // a dead healer could have saved him, too
         weak.erase(known);
     });
 }
@@ -98,7 +103,7 @@ void DangerLog::onFrame() {
     if (!battle || !battle->IsPlaying() || Battle::ArenaMode() || battleTime() < nextLook) return;
     nextLook = battleTime() + between;
     if (all.empty()) {
-        fallen = Battle::GetDeathCount(battle->Players()); // in the zones before
+        fallen = Battle::GetDeathCount(battle->Players()); // those who died in earlier zones don't count
         for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
             if (TutorialScript::IsDanger(*rows.front()))
                 if (const auto danger = Danger::Read(rows.front()->BehaviorValue); danger && !danger->IsHarmless())
@@ -115,7 +120,7 @@ void DangerLog::onFrame() {
 }
 
 std::string DangerLog::AdviceOn(const Known& known) {
-    const bool isAboutAuto = known.danger.KeepsSkill(); // the words tell how to keep it from that
+    const bool isAboutAuto = known.danger.KeepsSkill(); // the text only makes sense with the Auto mode
     if (known.danger.NeedsSkill() && (!known.remedy || known.stopsRemedy || (isAboutAuto && !Battle::IsAutoMode())))
         return known.blow.empty() ? "" : localized("Text_Defeat_StrikeFirst", known.blow);
     const std::string& words = known.row->Description_Nimue;

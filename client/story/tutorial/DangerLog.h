@@ -12,18 +12,22 @@ namespace game {
 
 struct TutorialData;
 
-// Counts the heroes who fall to each danger that the guide knows while the player does nothing about it. The advice after a
-// defeat names the worst one, in the guide's words. It belongs to the screen of a battle, beside the DangerGuide.
+// Counts for each danger how many heroes have died from it while the player did nothing about it. After a defeat, the
+// advice names the worst danger, with its tutorial text. This component belongs to the screen of a battle, beside the
+// DangerGuide.
 class DangerLog : public Component {
 public:
-    static std::string Advice(); // empty: no danger felled anybody
+    static std::string Advice(); // the advice after a defeat; empty: there is none
     struct KeptSkill {
         Ref<Skill> skill;
-        float seconds = 0; // for which it was ready when somebody fell
+        float seconds = 0; // how long the skill was ready, but not cast, when a hero died
     };
-    // It was ready all the time while most of the fallen were ill or nearly down. Null: there is none.
+    // Returns a heal that was ready all the time while most of the heroes who died were ill or badly hurt. Null: there
+    // is none.
     static const KeptSkill* KeptHeal();
-    static bool HasHelped(const Skill& skill); // against the last danger of its kind, so it may wait for the next
+    // Whether the player has cast this skill against the last danger of a kind. Then he may be saving it for the next
+    // one.
+    static bool HasHelped(const Skill& skill);
 
     void onFrame() override;
 
@@ -32,17 +36,17 @@ private:
         Row<TutorialData> row;
         Danger danger;
         bool isThere = false, isAnswered = false;
-        float since = 0, until = 0; // battle time
+        float since = 0, until = 0; // battle time at which the danger began, and at which it was there last
         int victims = 0;
-        // As it was then: the units may be gone.
-        Ref<PlayerController> unit, victim; // see Danger
+        // What was known while the danger was there. The units may be gone by now, so their names are kept.
+        Ref<PlayerController> unit, victim; // see Danger::Find and Danger::Victim
         Ref<Skill> remedy;
         std::string name, blow;
-        bool stopsRemedy = false; // the blow itself
+        bool stopsRemedy = false; // the blow keeps all heroes from casting the remedy
     };
     struct Weak {
         Ref<PlayerController> hero;
-        float since = 0; // battle time
+        float since = 0; // battle time at which the hero has become ill or badly hurt
         bool isIll = false;
     };
     void Watch(Known& known);
@@ -51,10 +55,11 @@ private:
     static bool IsToBlame(const Known& known);
     static std::string AdviceOn(const Known& known);
 
-    std::vector<Known> all; // in the order of the table, the general ones first
+    std::vector<Known> all; // in the order of the table; of equally bad ones, the advice names the last
     std::vector<Weak> weak;
     KeptSkill keptHeal;
-    int unhealed = 0, suddenly = 0; // heroes who have fallen here: with that heal, and without
+    // Ill or badly hurt heroes who have died: those whom keptHeal could have saved, and the others.
+    int unhealed = 0, suddenly = 0;
     int fallen = 0;
     float nextLook = 0;
 };

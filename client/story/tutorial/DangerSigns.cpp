@@ -22,7 +22,7 @@ static bool hasFrom(const Unit& hero, EffectType status, auto&& isMeant) {
     });
 }
 
-// The bombs of a king have words of their own: BombsOf.
+// Finds a hero with this status. Bombs from a boss are left out: the word BombsOf is for them.
 static Unit* heroWith(Text status) {
     return firstOf(names::Player, [&](const Unit& hero) {
         const EffectType type = statusOf(status);
@@ -31,12 +31,12 @@ static Unit* heroWith(Text status) {
     });
 }
 
-// A bomb has words of its own: the player may be carrying it to the foes.
+// Finds a hero who needs a cure. Bombs are left out: the player may want to bring them to the enemies.
 static Unit* heroIll(Text) {
     return firstOf(names::Player, [](const Unit& hero) { return needsCure(hero) && !hero.Has(EffectType::Bomb); });
 }
 
-// Whoever has given it to his friends is the one to strike.
+// Finds an enemy with this status, or the enemy who has given it to him: that one should be attacked first.
 static Unit* foeWith(Text status) {
     Unit* found = firstOf(names::Monster, [&](const Unit& foe) { return foe.Has(statusOf(status)); });
     if (!found) return nullptr;
@@ -47,14 +47,15 @@ static Unit* foeWith(Text status) {
     return found;
 }
 
-// What he does for the first time is seen for a moment before anybody explains it.
+// Whether the enemy has just begun a trick that is new to the player. He sees it for a moment before the tutorial
+// explains it.
 bool isJustShowing(const Unit& foe) {
-    constexpr float moment = 1.5f; // seconds from the beginning of his skill
+    constexpr float moment = 1.5f; // seconds from the beginning of the skill
     return foe.object().component<Debut>() &&
            std::ranges::any_of(foe.skills, [](auto& skill) { return skill && battleTime() < skill->castAt + moment; });
 }
 
-// By a status that ends with him. While he only announces it, nothing has happened yet, and he can be stopped.
+// Finds the enemy who has put this status on a hero, and with whose death it ends.
 static Unit* foeWhoHolds(Text status) {
     return firstOf(names::Monster, [&](const Unit& foe) {
         return !isJustShowing(foe) && firstOf(names::Player, [&](const Unit& hero) {
@@ -63,7 +64,7 @@ static Unit* foeWhoHolds(Text status) {
     });
 }
 
-// Those of a foe add up where heroes stand together.
+// Finds a hero with a bomb from this enemy whose explosion would hit another hero with such a bomb: the damage adds up.
 static Unit* heroWithBombOf(Text number) {
     const auto hasIt = [&](const Unit& hero) {
         return hasFrom(hero, EffectType::Bomb,
@@ -84,7 +85,7 @@ static Unit* foeOfKind(Text of) {
     });
 }
 
-// A hero strikes in vain at somebody whom he protects.
+// Finds this enemy if a hero attacks somebody who is invincible: the enemy protects the others around it.
 static Unit* foeWhoShields(Text number) {
     Unit* victim = firstOf(names::Player, [](const Unit& hero) {
         const Unit* target = unitOf(hero.attackTarget.get());
@@ -101,25 +102,26 @@ static Unit* foeBelowSign(Text icon) {
     return firstOf(names::Monster, [&](const Unit& foe) { return hasSign(foe, icon); });
 }
 
-// Some other danger tells what this blow does to the heroes, and what helps instead of a cure.
+// Whether another row of the table explains what this blow does, and advises something else than a cure. The general
+// texts about blows leave such a blow out.
 static bool hasOwnWords(const Skill& blow) {
     for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData()) {
         const auto words = split(rows.front()->BehaviorValue, ' ');
         const size_t colon = words[0].find(':');
         if (words.size() != 2 || colon == std::string::npos || words[1].starts_with("Cast:")) continue;
-        if (blow.Certain && words[1] == "Stop") continue; // nobody will read that
+        if (blow.Certain && words[1] == "Stop") continue; // such a row is never shown for a blow that nothing stops
         if (const auto status = tryEnum<EffectType>(words[0].substr(colon + 1)); status && blow.HasStatus(*status))
             return true;
     }
     return false;
 }
 
-constexpr Text anyBlow = "Any"; // that something stops
+constexpr Text anyBlow = "Any"; // a blow that a skill can stop
 bool isBlow(Text of) { return of == "All" || of == certainBlow || of == landing || of == anyBlow || isStatus(of); }
 bool isBlowWith(const Skill& skill, Text of) {
     if (of == landing) return skill.Certain && strikesAll(skill);
     if (of == certainBlow || skill.Certain) return of == certainBlow && skill.Certain && !hasOwnWords(skill);
-    if (of == anyBlow) return isWarnedOf(skill) && !endsByHand(skill); // that may as well come
+    if (of == anyBlow) return isWarnedOf(skill) && !endsByHand(skill); // no skill is needed if a touch ends the effect
     return of == "All" ? strikesAll(skill) && !hasOwnWords(skill) : skill.HasStatus(statusOf(of));
 }
 static Unit* foeBeforeBlow(Text of) {
@@ -136,12 +138,12 @@ static Unit* foeWhoBrews(Text status) {
     });
 }
 
-// Several who are smaller than others of their kind, and strike several heroes. The one who strikes another than the first.
+// Returns one enemy of a crowd: at least three small ones who attack several heroes. Null: there is no crowd.
 static Unit* crowd(Text) {
     constexpr int many = 3;
-    constexpr float small = 0.9f; // of the usual size
+    constexpr float small = 0.9f; // share of the usual size
     int count = 0;
-    const Unit* first = nullptr; // who is struck
+    const Unit* first = nullptr; // the hero whom the first of them attacks
     Unit* other = nullptr;
     eachUnit(names::Monster, [&](Unit& foe) {
         if (!isThere(foe) || foe.transform().scale().y >= small) return;
@@ -154,7 +156,8 @@ static Unit* crowd(Text) {
     return count >= many ? other : nullptr;
 }
 
-// Without a number: of all foes that no other danger names.
+// Whether the hero stands in a circle that the enemy with this number is about to strike. An empty number means all
+// enemies that no other row of the table names.
 bool isOnMark(const Unit& hero, Text number) {
     const auto isNamed = [](int foe) {
         const std::string words = format("HeroOnMark:{0} ", foe);

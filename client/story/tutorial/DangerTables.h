@@ -10,16 +10,16 @@
 #include "engine/base/Enum.h"
 #include "engine/base/Text.h"
 
-// For the sources of Danger only: what the words for several dangers ask.
+// Functions that Danger.cpp, DangerSigns.cpp and DangerAnswers.cpp share. Other sources don't need this header.
 namespace game {
 
 using Unit = PlayerController;
 using Text = std::string_view;
 
-// That nothing stops; the same on everybody.
+// What the table calls a blow that nothing stops, and one of these that hits all heroes: "FoeReadies:Certain".
 inline constexpr Text certainBlow = "Certain", landing = "CertainForAll";
 
-// ---- What stands behind the colon ----
+// ---- What follows the colon in the table, such as "Frost" in "HeroHas:Frost" ----
 
 inline bool isStatus(Text of) { return tryEnum<EffectType>(of).has_value(); }
 inline bool isStatusOrEmpty(Text of) { return of.empty() || isStatus(of); }
@@ -38,15 +38,15 @@ inline std::vector<Unit*> friendsOf(const Unit& unit) {
 }
 inline bool isInFront(const Unit& hero) { return hero.characterInfo->Job > JOB_TYPE::Support; }
 
-// ---- What rows share with Danger ----
+// ---- Defined in DangerSigns.cpp and DangerAnswers.cpp ----
 
-bool isOnMark(const Unit& hero, Text number); // of this foe
+bool isOnMark(const Unit& hero, Text number); // the hero stands in a circle that this enemy will strike
 bool isJustShowing(const Unit& foe);
 bool isBlow(Text of);
 bool isBlowWith(const Skill& skill, Text of);
 std::optional<DangerHelp> stopBlow(Unit& foe, Text);
 bool wasAimedAt(const Unit& foe, const DangerDeeds& deeds);
-bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds); // by the player: his blow does not come
-bool isHarmShown(); // by a button: its skill would harm the heroes
+bool wasStopped(const Unit& foe, Text, const DangerDeeds& deeds); // the player has stopped the enemy's blow
+bool isHarmShown(); // a skill's button warns that the skill would harm the heroes
 
 } // namespace game

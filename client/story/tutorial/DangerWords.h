@@ -7,9 +7,9 @@
 
 namespace game {
 
-// The sentence with this key about a danger. {0} is the skill that helps, {1} the unit that is marked, {2} the hero whom the
-// hand drags, or after a defeat the foe's skill, and {3} the only hero in danger. Whatever is not known becomes "somebody", or
-// "a skill" in quotation marks: no sentence loses a word.
+// Returns the text with this key about a danger. The values replace {0} to {3}: the skill that helps, the marked unit,
+// the hero whom the tutorial's hand drags (after a defeat: the enemy's skill), and the only hero in danger. An empty
+// value becomes "somebody", or "a skill" where the text has quotation marks.
 std::string dangerWords(const std::string& key, std::array<std::string, 4> values);
 
 } // namespace game

@@ -6,8 +6,9 @@
 
 namespace game {
 
-// The row of a list whose card shows what a lesson means: the hero with this number, equipment of this type such as SWORD,
-// or anything if it is empty. What the player has not chosen yet comes first. Null if no visible row shows it.
+// Returns the row of a list at which a step of the tutorial points. `thing` is the number of a hero, a type of
+// equipment such as SWORD, or empty for any card. Cards that the player has not selected yet come first. Null if no
+// visible row fits.
 Object* rowWith(std::string_view thing, const Object& rows);
 
 } // namespace game

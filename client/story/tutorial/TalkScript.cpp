@@ -3,7 +3,7 @@
 
 namespace game {
 
-// Marks objects that talk; it does nothing itself.
+// Marks objects that talk. It does nothing itself.
 class TalkScript : public Component {};
 
 REGISTER(TalkScript, Component) {}

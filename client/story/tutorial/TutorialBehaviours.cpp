@@ -1,4 +1,4 @@
-// What the steps of the tutorial do.
+// The behaviours of tutorial steps: what a step does besides showing its texts.
 #include <optional>
 
 #include "client/battle/Battle.h"
@@ -31,7 +31,7 @@ static int placeOf(const Ref<Object>& object) {
     return unit && unit->characterInfo ? unit->characterInfo->PLACE_INDEX : -1;
 }
 
-// Numbers from 100 on mean enemies.
+// Returns the heroes at this position of the party. Numbers from 100 on mean enemies: 101 is the enemy at position 1.
 static std::vector<Ref<Object>> unitsAt(const Battle& battle, int place) {
     constexpr int enemies = 100;
     std::vector<Ref<Object>> found;
@@ -73,7 +73,8 @@ static void hideDrags() {
     eachCopy(dragCursor, [](Object& hint) { hint.send("SetDestroy"); });
 }
 
-// "0_101", from one place to another. Empty if it cannot be read.
+// Reads from where to where a hero has to be dragged: "0_101" means from hero 0 to enemy 1. Empty if the text is
+// invalid.
 static std::vector<int> endsOf(const std::string& way) {
     std::vector<int> ends;
     for (auto& end : split(way, '_'))
@@ -86,7 +87,7 @@ static TutorialDragTarget* showDrag(const Ref<Object>& source) {
     return hint ? hint->component<TutorialDragTarget>() : nullptr;
 }
 
-// He has to be found in the crowd.
+// While the drag is shown, a touch selects this hero even if others stand before him.
 static void seek(Object& hero, TutorialDragTarget& drag) {
     if (auto* hud = UIBattleHUD::Current()) hud->Seek(hero, drag.object());
 }
@@ -108,7 +109,8 @@ static void controlAll(const std::string& name, const std::string& value) {
     if (const Battle* battle = Battle::Current()) tellEverybody(*battle, name, value);
 }
 
-static void controlHeroes(const std::string& name, const std::string& value) { // the one at a place, or all
+// The value is the position of one hero. Empty: all heroes.
+static void controlHeroes(const std::string& name, const std::string& value) {
     if (!Battle::Current()) return;
     const int place = static_cast<int>(tryInt64(value).value_or(-1));
     std::vector<Ref<Object>> heroes = Battle::Current()->Players();
@@ -116,7 +118,8 @@ static void controlHeroes(const std::string& name, const std::string& value) { /
     tellUnits(heroes, name, value);
 }
 
-static void giveScroll() { // only here: the server knows nothing of it
+// Pretends that the player has got a rare scroll. The server knows nothing of it.
+static void giveScroll() {
     const UserDataManager* player = UserDataManager::Instance.get();
     if (!player || !player->userSummonResourceInformation) return;
     SummonResourceInformation& scrolls = *player->userSummonResourceInformation;
@@ -125,7 +128,7 @@ static void giveScroll() { // only here: the server knows nothing of it
     scrolls.bScrollGet = true;
 }
 
-static void openSummons() { // in the town, or over the result of a battle
+static void openSummons() { // the screen for summons: in the town, or over the result of a battle
     const Ref<ResultScript> result = ResultScript::Current;
     if (!TellLobby("OpenSummonHero") && result && result->TopMenuPanel) result->TopMenuPanel->send("OpenSummons");
 }
@@ -136,7 +139,7 @@ void TutorialScript::PauseBattle(bool on) {
     Battle::Current()->object().send(on ? Name("PauseGame") : Name("UnpauseGame"));
 }
 
-void TutorialScript::MarkUnits(const std::string& name) const { // SHOWHEROCURSOR_101
+void TutorialScript::MarkUnits(const std::string& name) const { // for example "SHOWHEROCURSOR_101"
     if (!Battle::Current()) return;
     const int place = toInt(name.substr(name.rfind('_') + 1));
     for (auto& unit : unitsAt(*Battle::Current(), place)) MarkUnit(*unit);
@@ -170,7 +173,8 @@ void TutorialScript::ShowBox(Object& hero, Vector3 to, Object* foe) const {
     if (!drag) return;
     drag->Initialize(hero, to);
     drag->InitializeBox(foe);
-    if (auto* hud = UIBattleHUD::Current(); hud && foe) hud->TeachBox(drag->object()); // else a drag may lead one away
+    // If there is no enemy, the player may also drag single heroes away.
+    if (auto* hud = UIBattleHUD::Current(); hud && foe) hud->TeachBox(drag->object());
 }
 
 void TutorialScript::Destroy() {
@@ -192,7 +196,7 @@ const std::map<std::string_view, TutorialScript::Behavior>& TutorialScript::Beha
         {"SHOW_CLIP", [](Lesson lesson, Text, Text clip) { lesson.OpenClip(clip); }},
         {"HIDE_CLIP", [](Lesson lesson, Text, Text) { setShown(lesson.TutorialClipContainer, false); }},
         {"SAW", [](Lesson, Text, Text what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }},
-        {"UNLESS_SAW", // he has learnt the rest by himself meanwhile
+        {"UNLESS_SAW", // ends the group if the player has learnt this by himself
          [](Lesson lesson, Text, Text what) {
              if (PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0) lesson.GiveUp();
          }},
@@ -255,11 +259,11 @@ bool TutorialScript::HoldsBattle() const {
     return battle && (hasPaused || isControlled(*battle));
 }
 
-// A lesson that ends early leaves a battle that goes on by itself.
+// Removes the tutorial's marks from the battle, and lets it go on if the tutorial has stopped it.
 void TutorialScript::ReleaseBattle() {
     hideCursors();
     hideDrags();
-    for (auto& rim : std::exchange(rims, {})) // also of buttons that are hidden now, while the player chooses a target
+    for (auto& rim : std::exchange(rims, {})) // hideCursors() doesn't find the frames of hidden buttons
         with(rim, [](Object& object) { object.destroy(); });
     Battle* battle = Battle::Current();
     if (!battle) return;

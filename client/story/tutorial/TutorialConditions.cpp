@@ -1,4 +1,4 @@
-// When the groups of the tutorial may begin.
+// The conditions under which the tutorials begin.
 #include <algorithm>
 #include <map>
 #include <set>
@@ -24,7 +24,7 @@
 
 namespace game {
 
-static bool isOpen(int act, int stage) { // and not won yet
+static bool isOpen(int act, int stage) { // reached, but not won yet
     const auto progress =
         UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, DUNGEON_DIFFICULTY::EASY);
     return progress && !progress->clear;
@@ -46,14 +46,16 @@ static bool hasJustBegun(size_t heroes) {
            player.charInfo->size() == heroes && isOpen(1, 1);
 }
 
-// The first guest joins the party by himself, unless a server leaves that to the player.
+// Whether the first invited hero isn't in the party yet. Usually he joins it by himself, but a server can leave that to
+// the player.
 static bool hasIdleGuest() {
     return hasJustBegun(3) && UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < 3;
 }
 
 static bool canInviteSomebody() { return hasJustBegun(2) && hasScroll(&SummonResourceInformation::normal_scroll); }
 
-// The player has the gifts of the first two stages and no further heroes, and can feed two of them to anybody.
+// Whether the player has exactly the dumplings from the first two stages and can feed two of them to any hero. A
+// dumpling is a creature that only serves as food for heroes.
 static bool hasDumplings() {
     const auto& heroes = UserDataManager::Instance->charInfo;
     const auto& user = UserDataManager::Instance->userinfo;
@@ -74,14 +76,15 @@ static bool hasUnusedSword() {
     return isOpen(1, 6) && items && std::ranges::any_of(*items, isSword) && std::ranges::none_of(*items, isWorn);
 }
 
-// Whoever comes by it takes the last place of the party. The sword waits until the next victory: one lesson at a time.
+// Whether the player has a sealed invitation, and the party has a place for the hero whom it brings. The tutorial about
+// the sword comes after the next victory, so that there is only one at a time.
 static bool hasSealedInvitation() {
     constexpr int places = 5;
     return isOpen(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&
            UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < places;
 }
 
-// There are more heroes than places, so that elements matter.
+// Whether the player has more heroes than the party has places: then he can choose them by their elements.
 static bool canChooseParty() {
     constexpr int places = 5;
     std::set<int> heroes;
@@ -104,7 +107,8 @@ static bool isFirstFight() {
 
 static int saw(std::string_view what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)); }
 
-// Groups with a step that has the behaviour SAW begin only until it has been played. They need no further rule.
+// The conditions under which tutorials begin, by their names in the table. A tutorial that has a step with the
+// behaviour SAW needs none: it can begin until that step has been played once.
 static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_01", isFirstFight},
     {"Tutor_1", canInviteSomebody},
@@ -112,7 +116,7 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_2", hasIdleGuest},
     {"Tutor_3", hasDumplings},
     {"Tutor_4", hasDumplings},
-    {"Tutor_02", [] { return isOpen(1, 5) && saw("TARGET") == 0; }}, // he has never chosen one
+    {"Tutor_02", [] { return isOpen(1, 5) && saw("TARGET") == 0; }}, // the player has never chosen a skill's target
     {"Tutor_5", hasUnusedSword},
     {"Tutor_6", hasUnusedSword},
     {"Tutor_16", hasSealedInvitation},
@@ -137,7 +141,8 @@ static Row<TutorialData> markOf(const std::string& key) {
 
 bool TutorialScript::HasCondition(const std::string& key) {
     const Rows<TutorialData>* steps = GameDataTable::Instance().GetTutorialData().find(key);
-    return rules.contains(key) || markOf(key) || (steps && IsDanger(*steps->front())); // DangerGuide begins it
+    // Texts about dangers need no condition here: DangerGuide begins them.
+    return rules.contains(key) || markOf(key) || (steps && IsDanger(*steps->front()));
 }
 
 bool TutorialScript::CheckCondition(const std::string& key) {
@@ -147,7 +152,7 @@ bool TutorialScript::CheckCondition(const std::string& key) {
     return isDue(key);
 }
 
-// The mark of a group that begins only once is set while it runs.
+// The behaviour SAW doesn't count here: it is stored as soon as its step is played, while the tutorial goes on.
 bool TutorialScript::IsStillDue() {
     return isOrdered || (UserDataManager::Instance && isDue(currentTutorials.front()->Condition));
 }

@@ -1,4 +1,4 @@
-// How the guide tells about a danger of the fight: see DangerGuide.
+// The texts about the dangers of a fight, as long as they are on the screen. DangerGuide decides when they appear.
 #include <algorithm>
 #include <cmath>
 #include <optional>
@@ -46,7 +46,8 @@ void TutorialScript::TellDanger() {
     if (shown) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 1);
 }
 
-// What the hand points at, or a button that would do the same. Null: the finger is beside them.
+// Returns the button under the player's finger, if the tutorial's hand points at it or if it would help as well. Else
+// null.
 Object* TutorialScript::AnswerUnder() const {
     const Object* touched = Touches::hovered();
     const auto isTouched = [&](const Ref<Object>& answer) {
@@ -57,7 +58,8 @@ Object* TutorialScript::AnswerUnder() const {
     return other != alternatives.end() ? other->get() : isTouched(target) ? target.get() : nullptr;
 }
 
-// For a finger that has just missed the button.
+// Presses the button at which the tutorial's hand points, if the player's finger has just missed it. Returns whether it
+// has done so.
 bool TutorialScript::PressBeside() {
     constexpr float beside = 24; // units
     const Ref<Object> target = Target();
@@ -85,36 +87,38 @@ static TutorialDragTarget* shownBox() {
 void TutorialScript::AwaitOrderFor(PlayerController& hero) { awaited.emplace_back(hero); }
 
 bool TutorialScript::AwaitsOrders() {
-    constexpr float justNow = 0.1f; // seconds of the battle, in which nearly no time passes
+    constexpr float justNow = 0.1f; // seconds of battle time, which hardly moves while a text is shown
     std::erase_if(awaited,
                   [](auto& hero) { return !hero || hero->IsDead() || wasSentSince(*hero, battleTime() - justNow); });
     return !awaited.empty();
 }
 
-// Several have to go, and are dragged one after the other. Time waits for all of them, unless the player does something else.
+// Lets the player drag several heroes out of danger, one after the other. The fight stands still until all of them have
+// an order, or until he does something else. Returns false if the touch has nothing to do with that.
 bool TutorialScript::LeadsOneByOne(UIBattleHUD& hud) {
     TutorialDragTarget* drag = shownDrag();
     if (awaited.empty() || !drag || !shown) return false;
     if (hud.bPickDragMode() || (isLeading && Input::pointerIsDown())) {
         isLeading = true;
-        drag->Repeat(); // his own hand is there
+        drag->Repeat(); // hides the tutorial's hand while the player drags
         return true;
     }
     if (!std::exchange(isLeading, false)) return false;
     pressedAt = touchedAt = 0;
-    if (hud.HasGroup()) return true; // he has drawn a box instead
+    if (hud.HasGroup()) return true; // the player has drawn a box around several heroes instead
     const size_t before = awaited.size();
     if (!AwaitsOrders() || awaited.size() == before) return OnNext(), true;
     const auto danger = Danger::Read(shown->BehaviorValue);
     const auto help = danger ? danger->Help(*awaited.front()) : std::nullopt;
     if (!help || !help->hero) return OnNext(), true;
-    drag->SetDestroy(); // it may have shown a box
+    drag->SetDestroy(); // the old drag may show a box
     ShowDrag(*help->hero, help->to, false);
     SpeakOfNext(*awaited.front());
     return true;
 }
 
-// Heroes do not move while time stands still. Marks and words leave out those who have their order, to show that it counts.
+// Shows the text for the next hero. Heroes who have their order lose their marks: that shows the player that the order
+// counts, though nobody moves while the fight stands still.
 void TutorialScript::SpeakOfNext(const PlayerController& hero) {
     for (Object& mark : objectsWithTag("TutorialObject"))
         if (const PlayerController* unit = unitOf(mark.parent());
@@ -126,47 +130,50 @@ void TutorialScript::SpeakOfNext(const PlayerController& hero) {
     step->Description_Nimue = dangerWords(rows->front()->Description_Nimue, {"", localized(hero.characterInfo->NAME)});
     shown = step;
     ShowGuide(*step);
-    shownOn = {}; // a drag hides the buttons: she looks for room again when they are back
+    shownOn = {}; // makes onFrame() place the text again, when the buttons are back that the drag has hidden
 }
 
-static constexpr int mostMisses = 3; // touches after which she does not insist
+static constexpr int mostMisses = 3; // touches without the right order, after which the text ends
 
-// Whoever has sent nobody sees once more how it is done.
+// Called in each frame while the hand shows a drag. Ends the step when the player has given the order, and repeats the
+// drag after a touch without one.
 void TutorialScript::FollowDrag(TutorialDragTarget& drag) {
     const UIBattleHUD* hud = UIBattleHUD::Current();
     if (drag.IsAnswered() && !AwaitsOrders()) return OnNext();
     if (Input::pointerWentDown() && realTime() - shownAt > readingTime) touchedAt = realTime();
-    const bool isDown = Input::pointerIsDown() || Input::pointerWentUp(); // the group has not followed yet
+    // In the frame in which the finger is lifted, the battle's screen may not have handled the touch yet.
+    const bool isDown = Input::pointerIsDown() || Input::pointerWentUp();
     if (touchedAt <= shownAt || isDown) return;
     touchedAt = 0;
-    if (hud && hud->HasGroup()) return; // only the touch on the foe is missing
+    if (hud && hud->HasGroup()) return; // the player has drawn the box, and still has to touch the enemy
     if (++refusals >= mostMisses) OnNext();
     else drag.Repeat();
 }
 
-// The player was about to press something else. He does, and hears the words afterwards.
+// Ends the text, since the player was about to press something else, and repeats it later.
 void TutorialScript::Withdraw() {
     if (auto* guide = findAny<DangerGuide>()) guide->TellLater(shown->Condition);
     GiveUp();
 }
 
-// The answer ends the words about a danger at any moment: a hero is dragged, or a skill pressed. Any other touch ends them, too,
-// and does what it does in the fight: whatever the player wanted is not lost. Only a skill that is to wait is not cast by it.
-// Whoever holds something wants to know more, or to think in the pause: then the words stay, and the fight waits.
-// A touch on the ground that comes before anybody can have read them was not meant for them. Where Auto would do at once what
-// they warn of, only the third touch beside the buttons ends them, and after any other one they come once more.
+// Decides in each frame what a touch does while a text about a danger is on the screen, or a step with the TouchType
+// "through". What the text advises, such as a drag or a skill, ends it at any moment. Other touches end it, too, but
+// still act in the fight, so that none is lost; only a skill that shall be saved isn't cast. While the player holds
+// something, he is reading or thinking: the text stays, and the fight stands still. A touch on the ground before
+// anybody can have read the text is ignored. If the hand points at the switch of the Auto mode, only the third touch
+// beside the buttons ends the text. After any other touch, it is repeated later.
 void TutorialScript::LetTouchesThrough() {
     Widget* cover = nextTouch ? nextTouch->component<Widget>() : nullptr;
     if (!cover) return;
-    constexpr double quickGlance = 0.7; // seconds: whoever touches the words has read them
-    constexpr double onItsWay = 0.45; // a finger that goes on to a button for longer has seen them
+    constexpr double quickGlance = 0.7; // seconds until a touch on the text itself ends it
+    constexpr double onItsWay = 0.45; // seconds: an earlier touch on a button was meant for the fight
     const bool isOpen = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
                isEarly = realTime() - shownAt <= (isDanger ? onItsWay : readingTime);
     cover->touchable = !isOpen && !isDanger;
     if (TutorialDragTarget* drag = shownDrag(); drag && !nextTouch->isShown())
         return realTime() - shownAt > glance ? FollowDrag(*drag) : void();
     if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
-    if (answer && Touches::isPressed(*answer)) return; // whoever holds a skill reads what it does, and the fight waits
+    if (answer && Touches::isPressed(*answer)) return; // the player holds a skill's button to read what it does
     if (std::exchange(answer, nullptr) && Input::pointerWentUp()) {
         PauseBattle(false);
         return OnNext();
@@ -180,14 +187,14 @@ void TutorialScript::LetTouchesThrough() {
     const auto* freed = touched ? touched->object().component<FreedByHand>() : nullptr;
     if ((hud && hud->bPickDragMode()) || (freed && freed->WasJustTouched())) return leave();
     if (pressedAt > 0 && !Input::pointerIsDown()) {
-        constexpr double held = 0.6; // seconds, after which a button tells what its skill does
+        constexpr double held = 0.6; // seconds after which a held button shows what its skill does
         if (realTime() - std::exchange(pressedAt, 0) < held) return leave();
     }
     const bool isOnWidget = Touches::isOverWidget();
     if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowDrag(*box);
     if (!Input::pointerWentDown() || (hud && hud->pauseButton && Touches::isPointerOver(hud->pauseButton->object())))
         return;
-    if (isOpen && !isOnWidget && hud && hud->HasGroup()) return leave(); // an order for those in his own box
+    if (isOpen && !isOnWidget && hud && hud->HasGroup()) return leave(); // the touch is an order for the chosen heroes
     if (Object* under = AnswerUnder()) {
         if (isOpen) return void(answer = under);
         Touches::dropAll();
@@ -205,8 +212,9 @@ void TutorialScript::LetTouchesThrough() {
     else Touches::dropAll();
 }
 
-// All that she speaks of, on the screen: the marked unit with the signs above it, the hero to be dragged, his goal, and a
-// place that somebody has to keep, from its ring on the ground to its top.
+// Returns the areas of the screen that the text must not cover: marked units with the icons above them, sleeping
+// enemies, the hero to be dragged and his goal, and a place such as a lantern where a hero has to stay. `pixels` is the
+// size of a unit of the UI.
 static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
     const Camera* camera = Camera::main();
     std::vector<Rect> things;
@@ -223,7 +231,7 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
         things.push_back(figureRect(*camera, *unit));
     };
     for (const Object& mark : objectsWithTag("TutorialObject")) add(unitOf(mark.parent()));
-    for (const LeftAlone& sleeper : componentsOf<LeftAlone>()) add(unitOf(&sleeper.object())); // whom nobody may wake
+    for (const LeftAlone& sleeper : componentsOf<LeftAlone>()) add(unitOf(&sleeper.object())); // sleepers stay visible
     for (const TutorialDragTarget& drag : componentsOf<TutorialDragTarget>())
         if (drag.HasBox()) {
             eachUnit(names::Player, [&](const PlayerController& hero) { add(&hero); });
@@ -242,7 +250,7 @@ static std::vector<Rect> meantThings(const TutorialData& step, float pixels) {
 }
 
 static bool coversSkills(const Rect& figure) {
-    constexpr float much = 0.3f; // of a button
+    constexpr float much = 0.3f; // share of a button
     for (const SkillButton& plate : componentsOf<SkillButton>())
         for (auto& button : plate.subButtons) {
             const Widget* area = button && button->isActive() ? button->component<Widget>() : nullptr;
@@ -254,15 +262,15 @@ static bool coversSkills(const Rect& figure) {
 
 namespace {
 struct SpeechBox {
-    float x = 0; // of its middle, from that of the screen
+    float x = 0; // from the middle of the screen to the middle of the box
     float width = 0, height = 0;
     float covers = 0;
 };
 } // namespace
 static constexpr float speechMargin = 50, aboveSpeech = 10;
 
-// The box that covers least of the things, at the top of the screen. It leaves the button of the pause free. Nobody reads three
-// lines in a fight, if two can do beside the things.
+// Returns the box at the top of the screen that covers as little as possible of these things, but never the pause
+// button. Three lines are too much to read in a fight: they are only taken if two lines would cover the things.
 static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& things, float side, float pixels,
                                        float top) {
     constexpr float usual = 150, step = 20, pause = 90, slight = 2000; // units
@@ -287,9 +295,11 @@ static std::optional<SpeechBox> boxFor(Label& words, const std::vector<Rect>& th
     return best;
 }
 
-// The fight has to be seen: she stands at its edge, and her words above it, where they cover nothing that she means.
+// Keeps the fight visible while a danger is explained. The guide's figure stands at the edge of the screen, or is
+// hidden if it would cover something important. The text gets a free place at the top.
 void TutorialScript::StandAside() const {
-    constexpr float size = 0.8f, edge = 1.32f, figureShare = 0.16f; // of the width of the screen
+    // The figure's scale, its distance from the middle of the scene, and its share of the screen's width.
+    constexpr float size = 0.8f, edge = 1.32f, figureShare = 0.16f;
     const bool isRight = shown && shown->NimueType == "RIGHT";
     Object* guide = (isRight ? NimueObjectRight : NimueObject).get();
     Object* speech = (isRight ? NimueSpeechRightContainer : NimueSpeechContainer).get();
@@ -304,7 +314,7 @@ void TutorialScript::StandAside() const {
     if (!words || !plate || pixels <= 0) return;
     words->size = 26;
     const std::vector<Rect> things = meantThings(*shown, pixels);
-    constexpr float chief = 112; // his panel
+    constexpr float chief = 112; // height of the boss's panel
     const UIBattleHUD* hud = UIBattleHUD::Current();
     const float top = hud && hud->IsTopTaken() ? chief : aboveSpeech;
     const auto box = boxFor(*words, things, side, pixels, top);
@@ -312,8 +322,8 @@ void TutorialScript::StandAside() const {
     const Vector2 screen = UIRoot::sizeFor(*speech) * pixels;
     const float taken = figureShare * screen.x;
     const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
-    const float most = shownBox() ? 0 : 0.1f; // of what she means
-    constexpr float crown = 190; // units from the top, where hers begins
+    const float most = shownBox() ? 0 : 0.1f; // share of a thing that the figure may cover
+    constexpr float crown = 190; // units from the top of the screen to the figure's head
     const bool isOverWords =
         top + box->height > crown && side * box->x + box->width / 2 > UIRoot::sizeFor(*speech).x * (0.5f - figureShare);
     const bool isInTheWay = isOverWords || coversSkills(figure) || std::ranges::any_of(things, [&](auto& thing) {
@@ -324,15 +334,15 @@ void TutorialScript::StandAside() const {
     plate->width = static_cast<int>(box->width);
     plate->height = static_cast<int>(box->height);
     speech->transform().setLocalPosition({box->x, (UIRoot::sizeFor(*speech).y - box->height) / 2 - top, 0});
-    setShown(Ref<Object>(speech->find("Name")), false); // the player knows her by now
-    if (Object* tip = speech->find("Tip")) { // towards her
+    setShown(Ref<Object>(speech->find("Name")), false); // the player knows the guide's name by now
+    if (Object* tip = speech->find("Tip")) { // the tip of the speech bubble points towards the guide
         const float beside = side * 400 - box->x, end = box->width / 2 - 80;
         tip->show(!isInTheWay && std::abs(beside) <= end + 100);
         tip->transform().setLocalPosition({std::clamp(beside, -end, end), -box->height / 2 - 3, 0});
         tip->transform().setLocalRotation({});
     }
     const Ref<Object> hint = nextTouch ? nextTouch->find("Hint") : nullptr;
-    setShown(hint, shown->TouchType != "through"); // else a hand tells enough
+    setShown(hint, shown->TouchType != "through"); // with "through", a hand shows what to touch
 }
 
 } // namespace game

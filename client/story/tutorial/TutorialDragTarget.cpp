@@ -39,9 +39,9 @@ void TutorialDragTarget::InitializeBox(Object* target) {
     hasBox = true;
     boxTarget = target;
     shownAt = battleTime();
-    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->EndFreeCamera(); // the player's drags would turn the view
+    if (UIBattleHUD* hud = UIBattleHUD::Current()) hud->EndFreeCamera(); // in this mode, drags turn the view
     for (Object& arrow : object().children())
-        if (arrow.name() == "Arrow") arrow.hide(); // everybody comes from elsewhere
+        if (arrow.name() == "Arrow") arrow.hide(); // the arrow would come from a single hero
 }
 
 void TutorialDragTarget::SetDestroy() {
@@ -63,7 +63,7 @@ static void moveTo(Object& root, Object& panel) {
 
 void TutorialDragTarget::onFrame() {
     if (!bInitialize) return;
-    if (dragSource && dragTarget) // they may still be walking
+    if (dragSource && dragTarget) // the units may still be walking
         sourcePos = dragSource->transform().position(), targetPos = dragTarget->transform().position();
     Transform& arrow = transform();
     arrow.setPosition(sourcePos);
@@ -71,7 +71,7 @@ void TutorialDragTarget::onFrame() {
     arrow.setLocalScale({1, 1, distance(sourcePos, targetPos)});
     for (Object& way : object().children())
         if (auto* arrows = way.component<MeshRenderer>())
-            if (Material* look = arrows->ownMaterial()) // the longer the way, the more arrows
+            if (Material* look = arrows->ownMaterial()) // the longer the arrow, the more tips it has
                 look->setTextureScale("_MainTex", {1, distance(sourcePos, targetPos) / way.transform().localScale().x});
 
     Object* root = UtilFunctions::GetUIRoot();
@@ -89,15 +89,17 @@ void TutorialDragTarget::onFrame() {
     } else MoveHand(*world, *screen);
 }
 
-static constexpr float pressed = 0.82f; // size of the hand
+static constexpr float pressed = 0.82f; // scale of the hand while it presses
 
-static Vector3 onPlane(const Camera& screen, Vector2 point) { // of the screen, in its world
+// Converts a point of the screen, in pixels, to a position in the scene of the UI.
+static Vector3 onPlane(const Camera& screen, Vector2 point) {
     Vector3 place = screen.screenToWorld({point.x, point.y, 0});
     if (const Object* root = UtilFunctions::GetUIRoot()) place.z = root->transform().position().z;
     return place;
 }
 
-// It takes hold of the hero, and lets go of him at the goal: only to touch the goal would send nobody.
+// Moves the hand: it presses on the hero, goes to the goal and lets go. So the player sees that he has to drag the
+// hero: a touch on the goal alone sends nobody.
 void TutorialDragTarget::MoveHand(const Camera& world, const Camera& screen) {
     constexpr float fade = 0.15f, grip = 0.4f, rest = 0.4f; // seconds
     const float moved = grip + DragHandSpeed, end = moved + rest;
@@ -122,7 +124,8 @@ static std::vector<Rect> heroesOn(const Camera& world) {
     return figures;
 }
 
-// So far from everybody that a finger in its corners is on free ground, and between what takes touches.
+// Returns a box around all heroes. Its corners are so far from them that a finger finds free ground there, and it
+// leaves out the edges of the screen with their buttons.
 std::optional<Rect> TutorialDragTarget::ShownBox() const {
     constexpr float room = 56, edge = 16, below = 150, above = 110; // units
     const Camera* world = UtilFunctions::GetMainCamera();
@@ -144,7 +147,7 @@ static float gapTo(const Rect& figure, Vector2 point) {
     return distance(nearest, point);
 }
 
-// The upper left one, unless another one is farther from everybody.
+// Returns the corner where the hand begins: the upper left one, unless another one is clearly farther from all heroes.
 Vector2 TutorialDragTarget::BeginOf(const Rect& box) const {
     constexpr float better = 1.3f;
     const auto heroes = heroesOn(*UtilFunctions::GetMainCamera());
@@ -174,21 +177,21 @@ Vector2 TutorialDragTarget::Goal(const Camera& world) const {
     return {place.x, place.y};
 }
 
-// The box stays while the hand touches the target.
+// Moves the hand: it draws the box, and then touches the target, while the box stays visible.
 void TutorialDragTarget::DrawBox(const Camera& world, const Camera& screen) {
     constexpr float drawn = 1.1f, moved = 1.7f, touched = 2, lifted = 2.3f, end = 3.2f; // seconds
     constexpr float fade = 0.2f;
     const float pixels = UIRoot::pixelsFor(box->object());
     const auto around = ShownBox();
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    const bool isDrawn = hud && hud->HasGroup(); // by the player: only the touch is missing
+    const bool isDrawn = hud && hud->HasGroup(); // the player has drawn a box: only the touch on the target is missing
     if (isDrawn) DragHandT = std::max(DragHandT, drawn + fade);
     if (!around || pixels <= 0) return dragHandPanel->object().hide();
     if (DragHandT == 0) {
         const Vector2 first = BeginOf(*around), middle = around->centre();
         begin = {first.x > middle.x ? 1.0f : 0.0f, first.y > middle.y ? 1.0f : 0.0f};
     }
-    // The camera may still follow the fight.
+    // Measured in each frame, since the camera may still be moving.
     const Vector2 from{around->x + begin.x * around->width, around->y + begin.y * around->height},
         to = around->centre() * 2 - from, corner = mix(from, to, DragHandT / drawn), goal = Goal(world);
     const Vector2 hand = mix(corner, goal, (DragHandT - drawn - fade) / (moved - drawn - fade));

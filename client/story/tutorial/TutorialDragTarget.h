@@ -15,34 +15,34 @@ class Widget;
 
 namespace game {
 
-// Shows how to drag one unit onto another: an arrow between them, and a hand that moves along it again and again. Or how to
-// send all heroes at once: then the hand draws a box around them, and touches their target.
+// Shows how to drag one unit onto another: an arrow between them, and a hand that moves along it again and again. Or
+// how to send all heroes at once: then the hand draws a box around them, and touches their target.
 class TutorialDragTarget : public Component {
 public:
-    Ref<Panel> dragHandPanel, boxPanel; // move to the screen's root while they are shown
+    Ref<Panel> dragHandPanel, boxPanel; // children of the UI's root while they are shown
     Ref<Widget> box;
-    float DragHandSpeed = 1; // seconds for the whole way
-    float DragHandT = 0; // seconds, in real time
+    float DragHandSpeed = 1; // seconds that the hand needs from the hero to the goal
+    float DragHandT = 0; // real seconds since the hand has begun
     Vector3 sourcePos, targetPos;
     Ref<Object> dragSource, dragTarget;
 
     void Initialize(Object& source, Object& target);
     void Initialize(Object& source, Vector3 target);
-    void InitializeBox(Object* target); // null: the free place that it leads to
+    void InitializeBox(Object* target); // null: the heroes are sent to the free place `targetPos`
     bool HasBox() const { return hasBox; }
-    bool IsAnswered() const; // somebody was sent to its target
+    bool IsAnswered() const; // the player has sent somebody to the target
     void Repeat() { DragHandT = 0; }
-    std::optional<Rect> ShownBox() const; // in pixels; empty: there is no hero for it
-    Vector2 BeginOf(const Rect& box) const; // the corner in which the hand begins
+    std::optional<Rect> ShownBox() const; // in pixels; empty: there are no heroes
+    Vector2 BeginOf(const Rect& box) const; // the corner where the hand begins
     void SetDestroy();
     void onFrame() override;
 
 private:
     void MoveHand(const Camera& world, const Camera& screen);
     void DrawBox(const Camera& world, const Camera& screen);
-    Vector2 Goal(const Camera& world) const; // of the touch after the box, in pixels
+    Vector2 Goal(const Camera& world) const; // the point that the hand touches after drawing the box, in pixels
     bool bInitialize = false, hasBox = false;
-    Vector2 begin; // of the box, as long as the hand draws it: in each direction 0 or 1
+    Vector2 begin; // the corner of the box where the hand has begun: x and y are 0 or 1
     Ref<Object> boxTarget;
     float shownAt = 0; // battle time
 };

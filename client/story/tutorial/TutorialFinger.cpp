@@ -20,7 +20,7 @@
 
 namespace game {
 
-static constexpr int mostReturns = 3; // without a new step: what the hand shows leads nowhere
+static constexpr int mostReturns = 3; // steps back without progress, after which the tutorial ends
 
 RECORD(TutorialScreenInfo) {
     FIELDS(bShowRoundedBox, fingerContainerX, fingerContainerY, fingerContainerZ, fingerContainerSX, fingerContainerSY,
@@ -64,7 +64,8 @@ std::string TutorialScript::CopyTutorialStats() const {
 
 std::string TutorialScript::BuildPath(const Object& object) { return UtilFunctions::ToObjectPath(object); }
 
-// "*803500" is a row of a list: see rowWith. Null if there is no such object; `missing` gets the part that is not there.
+// Returns the object with this path, or null. A part like "*803500" is a row of a list: see rowWith(). `missing` gets
+// the part that was not found.
 static Object* objectAt(const std::string& path, std::string* missing = nullptr) {
     Object* found = nullptr;
     for (const std::string& part : split(path, '/')) {
@@ -117,7 +118,7 @@ void TutorialScript::HideFinger() {
 
 static void hangUnder(Object& finger, Object& parent) {
     finger.setParent(parent, Place::Local);
-    const Panel* panel = parent.above<Panel>(); // its layer counts for all widgets below it
+    const Panel* panel = parent.above<Panel>(); // the layer of a panel counts for all widgets in it
     finger.setLayerBelow(panel ? panel->object().layer() : parent.layer());
 }
 
@@ -133,7 +134,7 @@ void TutorialScript::RestoreTutorialStats(const TutorialData& step) {
         box.width = screenInfo.roundBoxWidth;
         box.height = screenInfo.roundBoxHeight;
         if (!ShowsDanger()) return;
-        if (const Object* spot = box.object().find("Spot")) // the fight around it has to be seen
+        if (const Object* spot = box.object().find("Spot")) // hides the dark parts, so that the fight stays visible
             for (Object& part : spot->children()) part.show(part.name() == "Hole" || part.name() == "Rim");
     });
     if (Object* hand = finger->Show(screenInfo.fingerSpeechType)) {
@@ -176,7 +177,7 @@ void TutorialScript::MoveFingerRoundToObject(Object& parent) {
     screenInfo.roundBoxParentPath = BuildPath(parent);
 }
 
-// What the box lies around; null while it is not there.
+// Returns the object around which the box lies. Null while that object doesn't exist.
 Object* TutorialScript::Target() const {
     if (listed) return listed.get();
     Object* parent = oldFingerContainer ? oldFingerContainer->parent() : nullptr;
@@ -185,19 +186,19 @@ Object* TutorialScript::Target() const {
 
 bool TutorialScript::CanBePressed() const {
     const TutorialFingerContainerScript* finger = Finger();
-    const bool isPlace = screenInfo.roundBoxParentPath.empty(); // of the screen, not a widget
+    const bool isPlace = screenInfo.roundBoxParentPath.empty(); // a fixed place of the screen, no widget
     if (!finger || !finger->roundedBox || (!screenInfo.bShowRoundedBox && isPlace)) return false;
     const Object* target = Target();
     if (!target) return isPlace;
     if (!target->isActive()) return false;
-    if (nextTouch && nextTouch->isActive()) return true; // covers everything
-    // The box of a listed row is among what the guide shows, and cannot be measured while that is hidden.
+    if (nextTouch && nextTouch->isActive()) return true; // nextTouch covers the screen, and any touch leads on
+    // The box around a row of a list can't be measured while the tutorial is hidden, so the row is.
     const Widget* row = listed ? listed->component<Widget>() : nullptr;
     const Object* touched = Touches::at(Touches::screenRect(row ? *row : *finger->roundedBox).centre());
     return !touched || touched->isBelow(*target) || target->isBelow(*touched);
 }
 
-// What the hand says stays on the screen, also beside the last column of a list.
+// Moves the hand's speech bubble back onto the screen, for example beside the last column of a list.
 static void keepOnScreen(Object& bubble) {
     const Widget* plate = bubble.below<Widget>();
     const float unit = UIRoot::pixelsFor(bubble);
@@ -208,22 +209,23 @@ static void keepOnScreen(Object& bubble) {
     if (beyond != 0) bubble.transform().setLocalPosition({place.x - beyond / unit, place.y, place.z});
 }
 
-// In each frame, since screens open late and are built anew. The finger is shown only with what it shows: its box keeps
-// touches from the rest of the screen.
+// Called in each frame, since screens can open late and be built anew. Hand and box are hidden while the player can't
+// press what they show, because the box keeps touches from the rest of the screen.
 void TutorialScript::PlaceFinger() {
     const std::string& path = screenInfo.roundBoxParentPath;
     if (path.empty()) return;
     if (!listedPath.empty()) {
-        listed = ParsePath(listedPath); // rows are used again for other entries
-        if (!listed) return shown ? RestoreTutorialStats(*shown) : HideFinger(); // waits for it
+        listed = ParsePath(listedPath); // lists use the same row again for other entries
+        if (!listed) return shown ? RestoreTutorialStats(*shown) : HideFinger(); // waits until the row is back
         FollowListed();
     } else if (Object* parent = ParsePath(path)) {
-        if (!oldFingerContainer) return shown ? RestoreTutorialStats(*shown) : void(); // it went with its screen
+        // The old finger was destroyed together with its screen.
+        if (!oldFingerContainer) return shown ? RestoreTutorialStats(*shown) : void();
         if (oldFingerContainer->parent() != parent) {
             hangUnder(*oldFingerContainer, *parent);
             UpdateFingerPos(screenInfo);
         }
-        if (parent->above<ScrollView>() && fingerDefaultParent) { // the list would cut it off
+        if (parent->above<ScrollView>() && fingerDefaultParent) { // the list would cut off the box at its edge
             listed = *parent;
             listedPath = path;
             MoveFingerRoundToObject(*fingerDefaultParent);
@@ -246,7 +248,7 @@ void TutorialScript::FitBox(const Object& parent) {
     with(Finger()->roundedBox, [&](Sprite& box) { box.transform().setLocalPosition({centre.x, centre.y, 0}); });
 }
 
-// Another camera shows the finger now, and the list may still be opening.
+// Moves hand and box to their row of a list. Another camera shows them, and the list may still be moving.
 void TutorialScript::FollowListed() {
     if (!oldFingerContainer || !fingerDefaultParent) return;
     const Widget* widget = listed->component<Widget>();
@@ -261,8 +263,8 @@ void TutorialScript::FollowListed() {
     });
 }
 
-// The player has closed what the hand showed, for example a question: it returns to the last thing that he can press. Where
-// that leads nowhere, or to nothing that he still needs, the lesson is over.
+// Called when the player has closed what the hand pointed at, for example a question. Goes back to the last step whose
+// button he can press. Ends the tutorial if he doesn't need it any more, or if it has gone back too often.
 void TutorialScript::StepBack() {
     if (!IsSkillCancelled() && (IsInFight() || screenInfo.roundBoxParentPath.empty())) return;
     for (int step = std::min(tutorial_offset, static_cast<int>(currentTutorials.size())) - 2; step >= 0; step--) {
@@ -278,7 +280,8 @@ void TutorialScript::StepBack() {
     }
 }
 
-// What the hand shows may refuse the player, for example because it is still locked. Nothing else can be touched then.
+// Ends the tutorial if the player has touched the shown button many times in vain, for example because it is still
+// locked. He could touch nothing else.
 void TutorialScript::CountTouches() {
     constexpr int most = 8;
     const Object* target = Target();
@@ -287,7 +290,7 @@ void TutorialScript::CountTouches() {
     if (touched && touched->isBelow(*target) && ++touches >= most) GiveUp();
 }
 
-// ---- What the guide says must not cover what the hand shows ----
+// ---- The place of the guide's text: it must not cover what the hand shows ----
 
 void TutorialScript::PlaceSpeech() {
     TutorialFingerContainerScript* finger = Finger();
@@ -303,7 +306,7 @@ void TutorialScript::PlaceSpeech() {
     const float unit = UIRoot::pixelsFor(*speech);
     Transform& place = speech->transform();
     const Rect now = Touches::screenRect(*box);
-    for (const float height : {13.0f, 190.0f, -102.0f, -150.0f, 250.0f, -220.0f}) { // -102: above "Touch to go on"
+    for (const float height : {13.0f, 190.0f, -102.0f, -150.0f, 250.0f, -220.0f}) { // -102: above the hint
         Rect there = now;
         there.y += (height - place.localPosition().y) * unit;
         if (there.meets(asked)) continue;

@@ -11,18 +11,19 @@ class Sprite;
 
 namespace game {
 
-// A box around what the player shall touch, and a hand beside it. Of the eight places for the hand one is shown; each has a
-// bubble "FingerSpeech" with a label "Speech".
+// A box around what the player shall touch, and a hand that points at it. There is a hand for each of eight sides, and
+// one of them is shown. Each has a speech bubble "FingerSpeech" with a label "Speech".
 class TutorialFingerContainerScript : public Component {
 public:
     Ref<Object> FingerSpeechUp, FingerSpeechUpLeft, FingerSpeechUpRight, FingerSpeechMiddleLeft,
         FingerSpeechMiddleRight, FingerSpeechBottom, FingerSpeechBottomLeft, FingerSpeechBottomRight;
     Ref<Sprite> roundedBox;
 
-    Object* Show(std::string_view place); // UP, UP_LEFT and so on; hides the others. Null for any other word
-    std::string_view Shown() const; // empty: none
+    // Shows the hand of this side, for example UP_LEFT, and hides the others. Returns null if there is no such side.
+    Object* Show(std::string_view place);
+    std::string_view Shown() const; // the side of the shown hand; empty: none
     const Object* ShownHand() const;
-    void OnElsewhere(); // a touch beside the box
+    void OnElsewhere(); // called when the player touches the screen beside the box
 };
 
 } // namespace game

@@ -12,11 +12,11 @@ public:
     MEMBER_ENUM(CONDITION, ADVENTURE, SUMMON_SHOP, RESULT_TOLOBBY)
 
     CONDITION Condition = CONDITION::ADVENTURE;
-    bool ForcedDisable = false; // it has served its purpose
+    bool ForcedDisable = false; // the player doesn't need the mark any more
 
-    void Initialize(); // shows or hides it
+    void Initialize(); // shows or hides the mark
     bool CheckCondition();
-    void onFrame() override; // a lesson has a hand of its own
+    void onFrame() override; // hides the mark while a tutorial is on the screen, which has a hand of its own
 };
 
 } // namespace game

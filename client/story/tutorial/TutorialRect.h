@@ -10,13 +10,14 @@ class TextureWidget;
 
 namespace game {
 
-// Tells the material of its picture where a widget lies on the screen, as "_Rect": left, lower, width and height in pixels.
+// Leaves a hole in its dark picture where the widget TargetSpr lies. The picture's shader gets the hole as "_Rect":
+// left, lower, width and height in pixels.
 class TutorialRect : public Component {
 public:
     Ref<Sprite> TargetSpr;
 
     void onCreated() override;
-    void onLateFrame() override; // the widget has found its place
+    void onLateFrame() override; // by then, the widget has its place in this frame
 
 private:
     Ref<TextureWidget> myTex;

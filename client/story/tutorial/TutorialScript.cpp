@@ -29,16 +29,17 @@
 
 namespace game {
 
-// A lesson whose step has been out of sight for so long holds nothing back any more. It goes on if its event comes after
-// all, unless another one has begun by then.
+// If a tutorial has shown nothing for this time, it no longer blocks anything. It goes on when its event comes, unless
+// another tutorial has begun by then.
 static constexpr double patience = 4; // seconds
-static constexpr double longestOrder =
-    25; // seconds for what only a banner or marks on the ground tell, while the fight rests
-static constexpr int mostRefusals = 4; // touches beside the box, one after the other: the player wants something else
-static int reached = 0; // the latest step of the group that has waited
-static double lastAsked = -patience; // in real time
+// Seconds after which a step ends that only has a banner or marks in the battle. The fight may stand still until then.
+static constexpr double longestOrder = 25;
+static constexpr int mostRefusals = 4; // touches beside the box that end the tutorial: the player wants something else
+static int reached = 0; // the greatest tutorial_offset of this group so far: StepBack() can reduce tutorial_offset
+static double lastAsked = -patience; // real time at which a step has last asked the player for something
 
-// What a lesson has the player do. From then on its condition no longer holds, and it says some last words.
+// Events that come when the player has done what a tutorial is for. Its condition is false from then on, but its last
+// texts are still shown.
 static constexpr std::string_view deeds[] = {"EVENT_SUMMON_HERO_BACK", "EVENT_HERO_INV_ENHACE_COMPLETE",
                                              "EVENT_ITEM_INV_EQUIP"};
 
@@ -66,7 +67,8 @@ static bool waitsFor(const Rows<TutorialData>& group, int step, const std::strin
     return index < group.size() && equalsIgnoringCase(group[index]->TriggerEvent, event);
 }
 
-// Units report every blow, so the name is compared before anything is counted.
+// Begins the first group that waits for this event and whose condition holds. Units send an event with every attack, so
+// the quick comparison of names comes first.
 void TutorialScript::Begin(const std::string& event) {
     for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData()) {
         if (!waitsFor(rows, 0, event)) continue;
@@ -79,7 +81,8 @@ void TutorialScript::Begin(const std::string& event) {
     }
 }
 
-// The step that an event leads to, or the next one if no step waits for it. The hand may have gone back.
+// Returns the step that waits for this event, or else the next one. After StepBack(), the event can lead to a later
+// step again.
 static int stepAfter(const std::string& event) {
     const auto& steps = TutorialScript::currentTutorials;
     for (int step = TutorialScript::tutorial_offset; step <= reached; step++)
@@ -87,10 +90,11 @@ static int stepAfter(const std::string& event) {
     return TutorialScript::tutorial_offset;
 }
 
-// The result of a battle is a screen like others: the player has all his heroes there.
+// The result of a battle doesn't count as a fight: the player can open other screens there, as in the town.
 bool TutorialScript::IsInFight() { return Battle::Current() && !Battle::Current()->LEVEL_ENDED(); }
 
-// Outside battles the player may do things by himself between two steps: use the invitation, sell the sword.
+// Ends the tutorial if the player has made it pointless, for example by selling the sword that he should wear. That can
+// only happen outside battles.
 void TutorialScript::EndIfPointless(const std::string& event) {
     if (currentTutorials.empty() || IsInFight()) return;
     const int step = stepAfter(event), taken = step + waitsFor(currentTutorials, step, event);
@@ -121,7 +125,7 @@ void TutorialScript::DoTutorial(const std::string& event) {
     tutorial_offset = step;
     TutorialScript* overlay = Overlay();
     if (!overlay) return ResetTutorial();
-    if (!overlay->isLastStep) overlay->currentData = nullptr; // the hand was about to go back
+    if (!overlay->isLastStep) overlay->currentData = nullptr; // StepBack() may have chosen an earlier step
     overlay->OnNext();
 }
 
@@ -182,7 +186,7 @@ void TutorialScript::OnNext() {
         lastAsked = realTime();
         currentData = currentTutorials[static_cast<size_t>(tutorial_offset)];
         isLastStep = static_cast<size_t>(tutorial_offset) + 1 == currentTutorials.size();
-        if (isLastStep) ResetTutorial(); // nothing is held back while the last step is on the screen
+        if (isLastStep) ResetTutorial(); // the last step blocks nothing while it is on the screen
     } else if (currentTutorials.empty()) {
         setShown(OnOffContainer, false);
         setShown(NimueCamera, false);
@@ -191,8 +195,9 @@ void TutorialScript::OnNext() {
     }
 }
 
-// Words that take the next touch would take one that was meant for the fight. Those about a danger come in a free moment, and
-// hold the fight from then on: what the player begins there does not end by itself.
+// Whether the next step has to wait until the player has finished what he is doing in the fight: his next touch must
+// not close a text that he hasn't seen. Texts about dangers don't wait: DangerGuide has chosen a free moment for them,
+// and since the fight stands still from then on, waiting might never end.
 bool TutorialScript::WaitsForHand() const {
     const UIBattleHUD* hud = IsInFight() && !IsDanger(*currentData) ? UIBattleHUD::Current() : nullptr;
     const bool holds = equalsIgnoringCase(currentData->Behavior, "DO_TUTORIAL_BATTLE");
@@ -215,7 +220,7 @@ void TutorialScript::RealSetTutorial() {
         setShown(TutorUICamera, true);
     }
     setShown(nextTouch, !equalsIgnoringCase(step->TouchType, "zone"));
-    // The last step has ended its group, and another one may have begun.
+    // OnNext() has already ended the group of the last step, so tutorial_offset may belong to another group by now.
     if (!isLastStep && ++tutorial_offset > reached) {
         reached = tutorial_offset;
         returns = 0;
@@ -225,8 +230,8 @@ void TutorialScript::RealSetTutorial() {
     if (step->AutoNext) OnNext();
 }
 
-// Before anybody can have read her words, a touch on them was meant for them, and one beside them for what was there before.
-// What she says of a danger stands over the fight, where any touch goes on.
+// The player has touched the text before a touch anywhere else can close it. A touch beside it was meant for what was
+// there before. For texts about dangers, LetTouchesThrough() decides that.
 static bool isAnswered = false;
 bool TutorialScript::IsOnWords() const {
     const Ref<Object> all[] = {NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer};
@@ -241,7 +246,7 @@ bool TutorialScript::HasToWait() {
 }
 
 void TutorialScript::onFrame() {
-    // The player leaves the battle. Its door closes in game time.
+    // The player leaves the battle. The loading screen needs game time to close, which must not be paused.
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     const bool hasToWait = HasToWait();
     if (std::exchange(makesRoom, hasToWait) != hasToWait) {
@@ -250,7 +255,7 @@ void TutorialScript::onFrame() {
         setShown(oldFingerContainer, !hasToWait);
     }
     if (hasToWait) {
-        shownAt += realFrameTime(); // a step that waits is not being shown
+        shownAt += realFrameTime(); // a hidden step can't be read
         return;
     }
     if (currentData && WaitsForHand()) lastAsked = realTime();
@@ -261,22 +266,24 @@ void TutorialScript::onFrame() {
     PlaceSpeech();
     setShown(IntroSpeechBackPane, !screenInfo.bShowRoundedBox && !ShowsDanger());
     SetAside();
-    if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true); // the pause menu has closed
+    // Closing the pause menu has ended the tutorial's pause, too.
+    if (hasPaused && Battle::Current() && !Battle::Current()->bPause) PauseBattle(true);
     if (auto* next = nextTouch ? nextTouch->component<Button>() : nullptr) {
         const double seenFor = realTime() - shownAt;
         next->setEnabled(seenFor > glance);
         if (!next->isEnabled() && Input::pointerWentDown())
             isAnswered = !ShowsDanger() && !Touches::isHasty() && IsOnWords();
         if (seenFor > readingTime && std::exchange(isAnswered, false) && nextTouch->isActive()) OnNext();
-        const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // which tells enough
+        const bool hasHand = ShowsDanger() && shown->TouchType == "through"; // the hand shows what to touch
         if (Object* hint = nextTouch->find("Hint")) hint->show(next->isEnabled() && !hasHand);
     }
     CountTouches();
     LetTouchesThrough();
     const bool isOrder = objectWithTag("TutorialObject") || IsBannerAlone();
-    const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // with Auto, nobody may be looking
+    const bool mayWait = ShowsDanger() && !Battle::IsAutoMode(); // with the Auto mode, perhaps nobody is looking
     if (isOrder && !mayWait && realTime() - shownAt > longestOrder) {
-        if (ShowsDanger()) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 0); // the next fight tells it
+        // The next fight shows the text again.
+        if (ShowsDanger()) PlayerPrefsScript::SetInt(StoredKeys::Saw(shown->Condition), 0);
         return GiveUp();
     }
     if (!IsAsking() || !Input::wentDown(Key::Back)) return;
@@ -285,13 +292,13 @@ void TutorialScript::onFrame() {
     else OnElsewhere();
 }
 
-// Whether there is something to do for the player.
+// Whether the step asks the player for something that he can do now.
 bool TutorialScript::IsAsking() const {
     if (nextTouch && nextTouch->isShown()) return OnOffContainer && (OnOffContainer->isShown() || isAside);
     return CanBePressed() || objectWithTag("TutorialObject") || IsBannerAlone();
 }
 
-// The words of such a step say everything: no hand, no box.
+// Whether the step has only a banner: no hand, no box.
 bool TutorialScript::IsBannerAlone() const {
     return shown && !shown->Description_Banner.empty() && shown->ScreenData.empty();
 }
@@ -322,7 +329,7 @@ void TutorialScript::SetAside() {
     if (!IsForgotten() || !shown) return;
     if (HoldsBattle()) return GiveUp(); // otherwise the battle would never go on
     if (isCovered) return;
-    if (currentTutorials.empty()) OnNext(); // the last step: its screen may open again, but not for the lesson
+    if (currentTutorials.empty()) OnNext(); // the last step doesn't wait until its screen opens again
     else if (frameNumber() % 20 == 0) StepBack();
 }
 
@@ -331,7 +338,7 @@ void TutorialScript::OnElsewhere() {
     if (oldFingerContainer) restartTweens(*oldFingerContainer);
 }
 
-// The group begins again when its first event comes.
+// Ends the tutorial. It can begin again with its first event.
 void TutorialScript::GiveUp() {
     ResetTutorial();
     currentData = nullptr;

@@ -27,23 +27,24 @@ class TutorialDragTarget;
 class TutorialFingerContainerScript;
 class UIBattleHUD;
 
-// Where a step of the tutorial points. The table writes it as JSON with "|" in place of ",".
+// Where a step of the tutorial points. The table has it as JSON with "|" in place of ",".
 struct TutorialScreenInfo {
     bool bShowRoundedBox = false;
-    double fingerContainerX = 0, fingerContainerY = 0, fingerContainerZ = 0;    // below the parent
-    double fingerContainerSX = 0, fingerContainerSY = 0, fingerContainerSZ = 0; // scale; 0: nothing points
+    double fingerContainerX = 0, fingerContainerY = 0, fingerContainerZ = 0;    // relative to the parent
+    double fingerContainerSX = 0, fingerContainerSY = 0, fingerContainerSZ = 0; // scale; 0: neither hand nor box
     double roundBoxX = 0, roundBoxY = 0;
-    int roundBoxWidth = 0, roundBoxHeight = 0; // 0: the box lies around the widget of the parent
-    std::string fingerSpeechType; // UP, BOT_LEFT and so on: on which side of the box the hand is
-    std::string roundBoxParentPath; // "PartySetupPanel/Main/Top/Back/"
+    int roundBoxWidth = 0, roundBoxHeight = 0; // 0: the size of the parent's widget
+    std::string fingerSpeechType; // the side of the box where the hand is: UP, BOT_LEFT and so on
+    std::string roundBoxParentPath; // for example "PartySetupPanel/Main/Top/Back/"
 };
 
-// The guide's lessons. Screens report what the player does as events; the first group of the table "TutorialData" whose
-// condition holds and whose first step waits for that event begins, and each step waits for its own. docs/story.md
-// describes the rows.
+// The tutorials. Each is a group of rows in the table TutorialData, one for each step. Screens report what the player
+// does as events. An event begins the first group whose condition holds and whose first step waits for it. Each further
+// step waits for an event of its own. docs/story.md describes the rows.
 //
-// The present group belongs to the whole run and outlives scenes. What the player sees of a step is the object "Tutorial",
-// which is made in whatever scene needs it.
+// The present group is static, so it outlives scenes. A component of this class shows one step of it: the object
+// "Tutorial", which is made in any scene that needs it. Its texts are spoken by "the guide", a character at the left or
+// right edge of the screen.
 class TutorialScript : public Component {
 public:
     using ScreenCaptureInfo = TutorialScreenInfo;
@@ -68,52 +69,53 @@ public:
 
     // ---- The present group (TutorialScript.cpp) ----
 
-    static inline Rows<TutorialData> currentTutorials; // empty: none
-    static inline int tutorial_offset = 0; // of the next step
+    static inline Rows<TutorialData> currentTutorials; // the steps of the present group; empty: none
+    static inline int tutorial_offset = 0; // index of the next step
 
-    static void DoTutorial(const std::string& event); // the player has done something
-    static bool Awaits(const std::string& event); // it would be followed by a step of a lesson
-    static bool IsInTutorials(); // he has not finished the lessons of the beginning
-    static bool IsPlayingTutorial(); // a lesson holds back the back key, the map and the chat
+    static void DoTutorial(const std::string& event); // called with each event: begins a tutorial, or continues it
+    static bool Awaits(const std::string& event); // a tutorial would begin or go on with this event
+    static bool IsInTutorials(); // the player has not finished the first tutorials
+    static bool IsPlayingTutorial(); // a tutorial is running, and blocks the back key, the map and the chat
     static bool IsOnScreen(); // the player sees a step
-    // A lesson must not lie over the pause menu, over what the player reads or over the question whether to quit.
+    // Whether tutorials are hidden, because the pause menu, the description of a skill or the question whether to quit
+    // is open.
     static bool HasToWait();
     static void ResetTutorial();
     static void ForceStopArenaTutorial();
-    static void Play(const Rows<TutorialData>& steps); // that no table has as a group; the first one begins at once
-    static TutorialScript* Overlay(); // makes it if there is none; null without its template
+    static void Play(const Rows<TutorialData>& steps); // shows these steps at once; they needn't be in the table
+    static TutorialScript* Overlay(); // makes the object if there is none; null: its template is missing
 
-    static bool CheckCondition(const std::string& key); // of a group (TutorialConditions.cpp)
-    static bool HasCondition(const std::string& key); // else the group never begins
-    static bool IsStillDue(); // the player can do what the present group asks for, and has not done it yet
+    static bool CheckCondition(const std::string& key); // whether this group may begin now (TutorialConditions.cpp)
+    static bool HasCondition(const std::string& key); // false: this group never begins
+    static bool IsStillDue(); // the player can still do what the present group is about
 
     // ---- Set by the template "story/Tutorial" ----
 
-    Ref<Object> OnOffContainer; // all that is shown
-    Ref<Camera> NimueCamera; // shows the guide
+    Ref<Object> OnOffContainer; // the parent of all that is shown
+    Ref<Camera> NimueCamera; // shows the guide's figure
     Ref<Camera> TutorUICamera; // shows the banner and the clips
-    Ref<Object> NimueObject, NimueObjectRight; // the guide at the left and at the right
+    Ref<Object> NimueObject, NimueObjectRight; // the guide's figures
     Ref<Object> NimueSpeechContainer, NimueSpeechRightContainer, IntroSpeechContainer;
     Ref<Label> NimueSpeech_Label, NimueSpeechRight_Label, IntroSpeech_Label;
     Ref<Object> IntroSpeechBackPane; // darkens the screen while nothing is highlighted
-    Ref<Object> nextTouch; // goes on when it is touched
-    Ref<Object> TutorialClipContainer; // a child for each clip, and "BG"
+    Ref<Object> nextTouch; // covers the screen: a touch leads to the next step
+    Ref<Object> TutorialClipContainer; // has a child for each clip, and the background "BG"
     Ref<Label> BannerLabel;
     Ref<Object> fingerDefaultParent;
-    Ref<Object> FingerAllContainer; // copied for each step
-    Ref<Object> TutorialHeroCursor, TutorialDragCursor; // copied for units
+    Ref<Object> FingerAllContainer; // hand and box, copied for each step
+    Ref<Object> TutorialHeroCursor, TutorialDragCursor; // marks, copied for units and drags
 
     // ---- A step on the screen (TutorialScript.cpp) ----
 
-    Row<TutorialData> currentData; // waits for the next frame; null: none
+    Row<TutorialData> currentData; // the step that is shown from the next frame on; null: none
     const Row<TutorialData>& ShownStep() const { return shown; }
     Ref<Object> oldFingerContainer;
     ScreenCaptureInfo screenInfo;
     bool bNimueHided = false;
 
     void OnNext();
-    void OnElsewhere(); // the player touches something else than what the step asks for
-    void ApplyTutorial(const std::string& group, int id); // for developers; 0 begins the group
+    void OnElsewhere(); // called when the player touches something else than what the step asks for
+    void ApplyTutorial(const std::string& group, int id); // for developers: goes to this step; 0: the first one
     void SetTutorial(const Row<TutorialData>& step) { currentData = step; }
     void InvokeNimueHide();
     void onFrame() override;
@@ -121,27 +123,29 @@ public:
     // ---- The finger and its box (TutorialFinger.cpp) ----
 
     void RestoreTutorialStats(const TutorialData& step);
-    std::string CopyTutorialStats() const; // what the table needs to show the finger as it is now
+    std::string CopyTutorialStats() const; // the present layout of hand and box, as the table has it
     void UpdateFingerPos(const ScreenCaptureInfo& info);
     void MoveFingerRoundToObject(Object& parent);
     void FixFingerRoundSize(const Widget& widget);
     Object* CreateFingerInst();
-    static std::string BuildPath(const Object& object); // "UI Root/Bottom/Heroes/"
+    static std::string BuildPath(const Object& object); // for example "UI Root/Bottom/Heroes/"
     Object* ParsePath(const std::string& path);
 
     // ---- What a step does (TutorialBehaviours.cpp) ----
 
-    static bool HasBehavior(const std::string& behavior, const std::string& value); // true for no name, too
-    static bool IsDanger(const TutorialData& step); // see DangerGuide
+    // Whether the table may have this behaviour with this value. An empty name is allowed, too.
+    static bool HasBehavior(const std::string& behavior, const std::string& value);
+    static bool IsDanger(const TutorialData& step); // the step explains a danger, see DangerGuide
     void DoBehavior(const std::string& behavior, const std::string& value);
     void OpenClip(const std::string& name);
     void MarkUnit(Object& unit) const;
     void ShowDrag(Object& hero, Vector3 to, bool isAttack) const;
-    // A box around everybody, then a touch on the foe, or there if there is none. This hero can also go alone.
+    // Shows how to draw a box around all heroes, and then to touch the enemy. If that is null, the touch goes to the
+    // place `to`, and the player may also drag single heroes there.
     void ShowBox(Object& hero, Vector3 to, Object* foe) const;
-    void AwaitOrderFor(PlayerController& hero); // a drag of another one is not enough
-    void AlsoShow(Object& button); // a touch on it is an answer, too
-    void StandAside() const; // after the marks: the words about a danger must not cover them
+    void AwaitOrderFor(PlayerController& hero); // the step lasts until this hero has an order
+    void AlsoShow(Object& button); // marks another button that would help as well
+    void StandAside() const; // finds room for the text about a danger beside the marks, so call it after them
 
 private:
     using Behavior = void (*)(TutorialScript& lesson, const std::string& name, const std::string& value);
@@ -150,9 +154,10 @@ private:
     void MarkUnits(const std::string& name) const;
     void Destroy();
 
-    static constexpr double readingTime = 0.3; // seconds: a sooner touch was meant for what stood there before
-    static constexpr double glance = 1.4; // seconds until a touch beside her words ends them
-    static inline bool isOrdered = false; // by a developer: the present group goes on whatever the player has done
+    static constexpr double readingTime = 0.3; // seconds: an earlier touch was meant for what was there before
+    static constexpr double glance = 1.4; // seconds until a touch beside the text closes it
+    // A developer has begun this group: it goes on whatever the player has done.
+    static inline bool isOrdered = false;
     static void Begin(const std::string& event);
     static void EndIfPointless(const std::string& event);
     static bool IsForgotten();
@@ -180,15 +185,15 @@ private:
     bool LeadsOneByOne(UIBattleHUD& hud);
     void SpeakOfNext(const PlayerController& hero);
     bool AwaitsOrders();
-    std::vector<Ref<PlayerController>> awaited; // all of them have to be sent
-    bool isLeading = false; // the player drags somebody
+    std::vector<Ref<PlayerController>> awaited; // heroes who still need an order
+    bool isLeading = false; // the player is dragging a hero
     void Withdraw();
-    Object* AnswerUnder() const; // the finger
+    Object* AnswerUnder() const; // the button under the player's finger, if it would help
     bool PressBeside();
-    bool IsOnWords() const; // the finger
-    Ref<Object> answer; // the finger is on it, and has not been lifted yet
-    std::vector<Ref<Object>> alternatives; // to what the hand points at
-    std::vector<Ref<Object>> rims; // around these
+    bool IsOnWords() const; // the player's finger is on the text
+    Ref<Object> answer; // the button that the player is pressing, if it helps
+    std::vector<Ref<Object>> alternatives; // buttons that help as well as the one that the hand shows
+    std::vector<Ref<Object>> rims; // the frames around the alternatives
 
     void HideFinger();
     void PlaceFinger();
@@ -199,20 +204,20 @@ private:
     TutorialFingerContainerScript* Finger() const;
 
     Row<TutorialData> shown; // the step on the screen
-    Ref<Object> listed; // the finger shows this row of a list, and stands outside
-    std::string listedPath; // of what `listed` is
-    double hideGuideAt = 0; // in real time; 0: it stays
-    Vector2 shownOn; // the size of the screen
+    Ref<Object> listed; // the row of a list that hand and box show; they are not its children, but follow it
+    std::string listedPath; // the path of `listed`
+    double hideGuideAt = 0; // real time; 0: the guide stays
+    Vector2 shownOn; // the size of the screen for which the text was placed
     double shownAt = 0;
-    double touchedAt = 0; // while it shows a drag
-    double pressedAt = 0; // beside the answer; 0: the finger has been lifted
+    double touchedAt = 0; // real time of the last touch while a drag is shown
+    double pressedAt = 0; // real time of a touch that may close the text; 0: none
     int refusals = 0;
-    int touches = 0; // of what the hand shows, since this step has come
-    int returns = 0; // of the hand, since the player has reached something new
-    bool isLastStep = false; // currentData ends its group
-    bool hasPaused = false; // the battle
-    bool isAside = false; // OnOffContainer is hidden for a while
-    bool makesRoom = false; // all of the lesson is
+    int touches = 0; // how often the player has touched what this step shows
+    int returns = 0; // calls of StepBack() since the last new step
+    bool isLastStep = false; // currentData is the last step of its group
+    bool hasPaused = false; // the tutorial has paused the battle
+    bool isAside = false; // OnOffContainer is hidden, because something covers what the step shows
+    bool makesRoom = false; // everything is hidden, see HasToWait()
     std::set<std::string> missingPaths; // already logged
 };
 

@@ -11,13 +11,13 @@ class TextureWidget;
 
 namespace game {
 
-// A lesson in pictures. A touch shows the next one, but not within its first second.
+// A part of a tutorial that consists of pictures. A touch shows the next one, but not in the first second of a picture.
 class TutorialUI : public Component {
 public:
     std::vector<Ref<TextureWidget>> Textures; // one is shown at a time
-    int count = 0;                            // the one that is shown
+    int count = 0; // index of the shown picture
     bool bEndTutorial = false;
-    bool bSelfDestroy = true; // after the last picture
+    bool bSelfDestroy = true; // destroys the object after the last picture
 
     void Touch();
     void onStarted() override { start(Lock()); }
