@@ -34,7 +34,7 @@ static bool isAble(const Unit& hero) { return hero.CanUseSkill() && hero.IsReady
 
 // Returns the advice to cast this skill. All other ready skills that help as well become alternatives.
 template <class Test>
-static DangerHelp oneOf(Skill& shown, Test helps) {
+static DangerHelp adviceToCast(Skill& shown, Test helps) {
     DangerHelp help{.skill = shown};
     eachUnit(names::Player, [&](const Unit& hero) {
         if (!isThere(hero) || !isAble(hero)) return;
@@ -72,7 +72,7 @@ static std::optional<DangerHelp> castOf(Unit& unit, Text status) {
     const bool wasSpent = skill && Battle::IsAutoMode() && skill->castByAuto; // the text tells how to prevent that
     if (!skill || skill->IsPlaying() || (skill->RemainTime() > soon && !wasSpent)) return {};
     if (!skill->EnoughCost() || !isAble(*skill->Owner())) return DangerHelp{.skill = skill, .isLater = true};
-    return oneOf(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
+    return adviceToCast(*skill, [&](const Skill& other) { return other.HasStatus(statusOf(status)); });
 }
 
 static bool doesHeal(const Skill& skill) {
@@ -80,7 +80,7 @@ static bool doesHeal(const Skill& skill) {
 }
 // Returns the advice to cast a shield for all heroes now, or else to save a cure or a heal until after the blow.
 static std::optional<DangerHelp> keepingOf(Unit& foe, Text status) {
-    if (Skill* shield = readySkill(shieldsAll)) return oneOf(*shield, shieldsAll);
+    if (Skill* shield = readySkill(shieldsAll)) return adviceToCast(*shield, shieldsAll);
     Skill* cure = skillWith(status);
     if (cure && cure->IsPlaying()) return {};
     if (!cure || cure->RemainTime() > timeToBlow(foe) + soon) cure = readySkill(doesHeal);
@@ -129,7 +129,7 @@ static bool awaitsOrder(const Unit& foe) {
 static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     constexpr float detour = 5; // metres by which a covered hero counts as farther away
     const int wanted = static_cast<int>(tryInt64(heroes).value_or(1));
-    int left = wanted;
+    int missing = wanted;
     const bool needsOrder = awaitsOrder(foe);
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& hero) {
@@ -138,10 +138,10 @@ static std::optional<DangerHelp> dragOnto(Unit& foe, Text heroes) {
     eachUnit(names::Player, [&](Unit& hero) {
         // Healers are left out, and the hero whom the enemy attacks: he needs help himself.
         if (!isThere(hero) || hero.bHealer() || foe.WantedTarget() == &hero.object()) return;
-        if (!needsOrder && hero.WantedTarget() == &foe.object()) left--;
+        if (!needsOrder && hero.WantedTarget() == &foe.object()) missing--;
         else if (hero.CanMove() && (!nearest || far(hero) < far(*nearest))) nearest = &hero;
     });
-    if (left <= 0) return DangerHelp(); // enough heroes fight the enemy already: the text only explains why
+    if (missing <= 0) return DangerHelp(); // enough heroes fight the enemy already: the text only explains why
     if (!nearest) return {};
     return DangerHelp{.hero = nearest->object(), .to = foe.LandPosition(), .isForAll = wanted > 1};
 }
@@ -163,7 +163,7 @@ static bool wasSentTo(const Unit& foe, Text, const DangerDeeds& deeds) {
 }
 
 // Returns the nearest enemy to whom this hero can bring his bomb without hurting his friends. Null: there is none.
-static Unit* foeWithoutFriends(const Unit& bearer) {
+static Unit* foeForBomb(const Unit& bearer) {
     constexpr float room = 0.5f, farthest = 5; // metres; the bomb would explode before the hero gets farther
     Unit* nearest = nullptr;
     const auto far = [&](const Unit& foe) { return distance(foe.LandPosition(), bearer.LandPosition()); };
@@ -222,7 +222,7 @@ static std::optional<DangerHelp> dragAway(Unit& hero, Text cure) {
         if (skill->IsPlaying()) return {};
         if (const auto cast = castOf(hero, cure); cast && !cast->isLater) return cast;
     }
-    if (const Unit* foe = foeWithoutFriends(hero); foe && isInSight(foe->LandPosition()))
+    if (const Unit* foe = foeForBomb(hero); foe && isInSight(foe->LandPosition()))
         return DangerHelp{.hero = hero.object(), .to = foe->LandPosition()};
     Vector3 best = at;
     for (const float way : {3.0f, 2.0f, 4.0f}) { // metres
@@ -359,8 +359,9 @@ std::optional<DangerHelp> stopBlow(Unit& foe, Text) {
         }
     });
     if (!help) return {};
-    help = oneOf(*help->skill,
-                 [&](const Skill& other) { return canAim(other) && wouldStop(other, foe) && !doesHarm(other, foe); });
+    help = adviceToCast(*help->skill, [&](const Skill& other) {
+        return canAim(other) && wouldStop(other, foe) && !doesHarm(other, foe);
+    });
     help->stopped = foe;
     return help;
 }

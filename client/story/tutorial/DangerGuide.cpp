@@ -36,7 +36,7 @@
 namespace game {
 
 static constexpr const char* autoSpends = "KEEP"; // the tutorial step about skills that the Auto mode has just cast
-static constexpr float between = 0.1f; // seconds between two searches for dangers
+static constexpr float lookInterval = 0.1f; // seconds between two searches for dangers
 
 static bool isTold(const std::string& what) { return PlayerPrefsScript::GetInt(StoredKeys::Saw(what)) != 0; }
 static void markTold(const std::string& what) { PlayerPrefsScript::SetInt(StoredKeys::Saw(what), 1); }
@@ -117,25 +117,25 @@ static bool isAnybodyNearlyDown() {
     return isWeak;
 }
 
-constexpr float little = 0.25f; // share of an enemy's health: below it, the enemy dies too soon for a text
+constexpr float nearlyDead = 0.25f; // share of an enemy's health: below it, the enemy dies too soon for a text
 
 // Whether the enemies' leaders, who have a crown over their heads, are nearly dead. The other enemies give up when they
 // die.
-static bool isChiefNearlyDown() {
+static bool isLeaderNearlyDead() {
     float most = 0;
     eachUnit(names::Monster, [&](const PlayerController& foe) {
         const auto isCrown = [](auto& sign) { return sign.icon == "icon.crown"; };
         if (!foe.IsDead() && std::ranges::any_of(UnitSign::Of(foe), isCrown)) most = std::max(most, foe.HPRate());
     });
-    return most > 0 && most < little;
+    return most > 0 && most < nearlyDead;
 }
 
 // Whether the guide has already explained the blow that this enemy announces, or any blow in the last seconds.
 bool DangerGuide::HasSpokenOf(const PlayerController& foe) const {
     constexpr float moment = 3; // seconds
-    if (toldAt == 0) return false;
-    const Skill* blow = toldOf.get() == &foe ? comingBlow(foe) : nullptr;
-    return battleTime() < toldAt + moment || (blow && blow->castAt < toldAt);
+    if (explainedAt == 0) return false;
+    const Skill* blow = explainedFoe.get() == &foe ? comingBlow(foe) : nullptr;
+    return battleTime() < explainedAt + moment || (blow && blow->castAt < explainedAt);
 }
 
 // Whether the text has to wait, because another one was shown a short time ago.
@@ -149,7 +149,7 @@ bool DangerGuide::MaySpeakOf(const Known& known, const DangerHelp& help) const {
     constexpr float toStop = 1.2f, ownTime = 0.6f; // seconds that the player has to stop a blow, or to help otherwise
     constexpr double pause = 0.8; // real seconds since the last touch: the next one may be on its way
     const float seenFor = battleTime() - known.since;
-    if (isChiefNearlyDown()) return false; // the other enemies give up soon
+    if (isLeaderNearlyDead()) return false; // the other enemies give up soon
     const bool isReady = help.skill && help.skill->EnoughCost();
     if (isReady && help.isLater && !known.danger.KeepsSkill()) return false; // the skill's hero is busy for a moment
     if (help.stopped && !known.danger.IsAboutBlow() && seenFor < toStop) return false; // players may know the hand icon
@@ -170,20 +170,20 @@ void DangerGuide::TellLater(const std::string& what) {
 }
 
 // Returns the name under which the settings store that the text about stopping this danger's blow was shown.
-static std::string stopping(const TutorialData& row) { return row.Condition + "_Stop"; }
+static std::string keyOfStopText(const TutorialData& row) { return row.Condition + "_Stop"; }
 // Whether one text about the danger's blow is enough. Other dangers get a second text, if the blow is not stopped.
-static bool saysAll(const Danger& danger) { return danger.IsAboutBlow() || danger.KeepsSkill(); }
+static bool needsOneText(const Danger& danger) { return danger.IsAboutBlow() || danger.KeepsSkill(); }
 // Whether a text has to tell that a skill stops the blow. Mostly, the icon over the enemy is enough: a danger of its
 // own explains that icon. Other dangers tell it only once, if they have a text with the ending "_Stop".
 bool DangerGuide::HasToTellToStop(const Known& known) {
-    const bool isNew = !known.hasToldToStop && !isTold(stopping(*known.row));
+    const bool isNew = !known.hasToldToStop && !isTold(keyOfStopText(*known.row));
     return known.danger.IsAboutBlow() || (isNew && Localization::has(known.row->Description_Nimue + "_Stop"));
 }
 
 std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerController* concerned) const {
     if (!concerned || Danger::IsBeingAnswered(*concerned)) return {};
     if (known.danger.ExplainsBlow() && HasSpokenOf(*concerned)) return {};
-    const bool isFoeNearlyDown = concerned->object().tag() == names::Monster && concerned->HPRate() < little;
+    const bool isFoeNearlyDown = concerned->object().tag() == names::Monster && concerned->HPRate() < nearlyDead;
     if (isFoeNearlyDown && !concerned->Boss && !known.danger.ExplainsAtOnce()) return {}; // bosses live longer
     auto help = known.danger.Help(*concerned);
     if (!help || (help->stopped && !HasToTellToStop(known))) return {};
@@ -195,13 +195,13 @@ std::optional<DangerHelp> DangerGuide::AnswerTo(const Known& known, PlayerContro
 // doesn't wait long: some enemies take their time, and some texts never come.
 bool DangerGuide::IsAboutToSpeak() {
     constexpr float longest = 6; // seconds that the Auto mode waits for each danger
-    if (Tutorial::bNoTutorial || !Lessons::areOn || isAnybodyNearlyDown() || isChiefNearlyDown()) return false;
+    if (Tutorial::bNoTutorial || !Lessons::areOn || isAnybodyNearlyDown() || isLeaderNearlyDead()) return false;
     if (battleTime() < autoFrom) return true;
     for (auto& known : Untold()) {
         if (known.awaited > longest || IsQuietAbout(known)) continue;
         if (!known.danger.IsAhead() && !AnswerTo(known, known.danger.Find())) continue;
-        known.awaited += between;
-        autoFrom = battleTime() + between;
+        known.awaited += lookInterval;
+        autoFrom = battleTime() + lookInterval;
     }
     return battleTime() < autoFrom;
 }
@@ -220,7 +220,7 @@ void DangerGuide::onFrame() {
                   [](auto& sign) { return !sign.foe || sign.foe->IsDead() || battleTime() > sign.since + latest; });
     for (auto& sign : unexplained) UnitWords::tellSign(*sign.foe, sign.note); // shown once, as soon as there is room
     if (battleTime() < nextLook) return;
-    nextLook = battleTime() + between;
+    nextLook = battleTime() + lookInterval;
     std::erase_if(Untold(), [&](Known& known) {
         if (Watch(known)) return false;
         markTold(known.row->Condition);
@@ -236,7 +236,7 @@ void DangerGuide::onFrame() {
             const auto help = AnswerTo(*known, known->unit.get());
             if (!help || (help->skill && !help->skill->EnoughCost()) != isLate || !MaySpeakOf(*known, *help)) continue;
             Speak(*known, *help);
-            if (!help->stopped || saysAll(known->danger)) untold->erase(known);
+            if (!help->stopped || needsOneText(known->danger)) untold->erase(known);
             else known->hasToldToStop = true; // the danger itself is explained if the blow comes
             return;
         }
@@ -294,8 +294,8 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
     quietUntil = battleTime() + (known.danger.IsAboutBlow() ? 3 : 10) * pace;
     signsFrom = battleTime() + 3 * pace;
     if (known.danger.ExplainsBlow()) {
-        toldOf = known.unit;
-        toldAt = battleTime();
+        explainedFoe = known.unit;
+        explainedAt = battleTime();
     }
     if (UIBattleHUD* hud = UIBattleHUD::Current()) {
         hud->advice.Begin(Advice::Guides);
@@ -329,9 +329,9 @@ void DangerGuide::Speak(const Known& known, const DangerHelp& help) {
         return row;
     };
     const bool isDue = help.hero || help.button || (help.skill && !help.isLater);
-    const bool isOther = help.stopped && !saysAll(known.danger); // the text is not about the danger itself
+    const bool isOnlyAboutStopping = help.stopped && !needsOneText(known.danger);
     Rows<TutorialData> steps = {
-        step(isOther ? stopping(*known.row) : known.row->Condition, words, isDue && !teachesAuto)};
+        step(isOnlyAboutStopping ? keyOfStopText(*known.row) : known.row->Condition, words, isDue && !teachesAuto)};
     if (teachesAuto) steps.push_back(step(autoSpends, "Text_Tutor_Keep", true));
     auto end = make<TutorialData>();
     end->Behavior = "DESTROY";

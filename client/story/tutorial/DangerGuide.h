@@ -66,8 +66,8 @@ private:
     float draggedAt = 0, nextLook = 0, quietUntil = 0; // battle time
     float signsFrom = 0; // battle time: like quietUntil, for dangers that an icon over an enemy shows
     float autoFrom = 0; // battle time from which the Auto mode may cast skills again
-    Ref<PlayerController> toldOf; // the enemy whose blow was explained last
-    float toldAt = 0; // battle time at which that blow was explained; 0: none was
+    Ref<PlayerController> explainedFoe; // the enemy whose blow was explained last
+    float explainedAt = 0; // battle time at which that blow was explained; 0: none was
 };
 
 } // namespace game

@@ -92,30 +92,30 @@ void DangerLog::WatchParty() {
         Skill* heal = !isAlive && hadTime ? healKeptFor(longEnough, known->isIll) : nullptr;
         if (heal) keptHeal = {heal, heal->unused};
         const bool hasHealerFallen = keptHeal.skill && keptHeal.skill->owner->IsDead();
-        if (!isAlive) (heal || hasHealerFallen ? unhealed : suddenly)++; // a dead healer could have saved him, too
+        if (!isAlive) (heal || hasHealerFallen ? avoidableDeaths : otherDeaths)++; // a dead healer could have helped
         weak.erase(known);
     });
 }
 
 void DangerLog::onFrame() {
-    constexpr float between = 0.1f;
+    constexpr float lookInterval = 0.1f;
     const Battle* battle = Battle::Current();
     if (!battle || !battle->IsPlaying() || Battle::ArenaMode() || battleTime() < nextLook) return;
-    nextLook = battleTime() + between;
-    if (all.empty()) {
+    nextLook = battleTime() + lookInterval;
+    if (dangers.empty()) {
         fallen = Battle::GetDeathCount(battle->Players()); // those who died in earlier zones don't count
         for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
             if (TutorialScript::IsDanger(*rows.front()))
                 if (const auto danger = Danger::Read(rows.front()->BehaviorValue); danger && !danger->IsHarmless())
-                    all.push_back({rows.front(), *danger});
+                    dangers.push_back({rows.front(), *danger});
     }
-    for (auto& known : all) Watch(known);
+    for (auto& known : dangers) Watch(known);
     WatchParty();
     const int before = std::exchange(fallen, Battle::GetDeathCount(battle->Players()));
     if (fallen <= before) return;
     const bool isSpecial =
-        std::ranges::any_of(all, [](auto& known) { return !known.danger.IsMerePresence() && IsToBlame(known); });
-    for (auto& known : all)
+        std::ranges::any_of(dangers, [](auto& known) { return !known.danger.IsMerePresence() && IsToBlame(known); });
+    for (auto& known : dangers)
         if (IsToBlame(known) && !(isSpecial && known.danger.IsMerePresence())) known.victims += fallen - before;
 }
 
@@ -131,20 +131,20 @@ std::string DangerLog::AdviceOn(const Known& known) {
 
 bool DangerLog::HasHelped(const Skill& skill) {
     const auto* log = findAny<DangerLog>();
-    return log &&
-           std::ranges::any_of(log->all, [&](auto& known) { return known.isAnswered && known.remedy.get() == &skill; });
+    return log && std::ranges::any_of(log->dangers,
+                                      [&](auto& known) { return known.isAnswered && known.remedy.get() == &skill; });
 }
 
 const DangerLog::KeptSkill* DangerLog::KeptHeal() {
     const auto* log = findAny<DangerLog>();
-    return log && log->keptHeal.skill && log->unhealed > log->suddenly ? &log->keptHeal : nullptr;
+    return log && log->keptHeal.skill && log->avoidableDeaths > log->otherDeaths ? &log->keptHeal : nullptr;
 }
 
 std::string DangerLog::Advice() {
     const auto* log = findAny<DangerLog>();
     const Known* worst = nullptr;
     if (log)
-        for (auto& known : log->all)
+        for (auto& known : log->dangers)
             if (known.victims > 0 && (!worst || known.victims >= worst->victims)) worst = &known;
     return worst ? AdviceOn(*worst) : "";
 }

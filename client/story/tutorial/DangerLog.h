@@ -55,11 +55,11 @@ private:
     static bool IsToBlame(const Known& known);
     static std::string AdviceOn(const Known& known);
 
-    std::vector<Known> all; // in the order of the table; of equally bad ones, the advice names the last
+    std::vector<Known> dangers; // in the order of the table; of equally bad ones, the advice names the last
     std::vector<Weak> weak;
     KeptSkill keptHeal;
     // Ill or badly hurt heroes who have died: those whom keptHeal could have saved, and the others.
-    int unhealed = 0, suddenly = 0;
+    int avoidableDeaths = 0, otherDeaths = 0;
     int fallen = 0;
     float nextLook = 0;
 };

@@ -143,17 +143,17 @@ static Unit* crowd(Text) {
     constexpr int many = 3;
     constexpr float small = 0.9f; // share of the usual size
     int count = 0;
-    const Unit* first = nullptr; // the hero whom the first of them attacks
-    Unit* other = nullptr;
+    const Unit* firstVictim = nullptr; // the hero whom the first of them attacks
+    Unit* attacker = nullptr;
     eachUnit(names::Monster, [&](Unit& foe) {
         if (!isThere(foe) || foe.transform().scale().y >= small) return;
         count++;
         const Unit* target = unitOf(foe.attackTarget.get());
         if (!target || !foe.IsInAttackRange(*target)) return;
-        if (!first) first = target;
-        else if (target != first) other = &foe;
+        if (!firstVictim) firstVictim = target;
+        else if (target != firstVictim) attacker = &foe;
     });
-    return count >= many ? other : nullptr;
+    return count >= many ? attacker : nullptr;
 }
 
 // Whether the hero stands in a circle that the enemy with this number is about to strike. An empty number means all

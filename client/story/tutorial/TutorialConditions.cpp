@@ -24,7 +24,7 @@
 
 namespace game {
 
-static bool isOpen(int act, int stage) { // reached, but not won yet
+static bool isReachedButNotWon(int act, int stage) {
     const auto progress =
         UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, act, stage, DUNGEON_DIFFICULTY::EASY);
     return progress && !progress->clear;
@@ -43,7 +43,7 @@ static bool hasScroll(int SummonResourceInformation::* kind) {
 static bool hasJustBegun(size_t heroes) {
     const UserDataManager& player = *UserDataManager::Instance;
     return player.userinfo && player.userinfo->level == 1 && player.userinfo->exp == 0 && player.charInfo &&
-           player.charInfo->size() == heroes && isOpen(1, 1);
+           player.charInfo->size() == heroes && isReachedButNotWon(1, 1);
 }
 
 // Whether the first invited hero isn't in the party yet. Usually he joins it by himself, but a server can leave that to
@@ -59,7 +59,7 @@ static bool canInviteSomebody() { return hasJustBegun(2) && hasScroll(&SummonRes
 static bool hasDumplings() {
     const auto& heroes = UserDataManager::Instance->charInfo;
     const auto& user = UserDataManager::Instance->userinfo;
-    if (!heroes || heroes->size() != 6 || !user || !isOpen(1, 3)) return false;
+    if (!heroes || heroes->size() != 6 || !user || !isReachedButNotWon(1, 3)) return false;
     int dumplings = 0, golden = 0, price = 0;
     for (auto& [id, hero] : *heroes) {
         if (hero->vnum == dumplingNumber) dumplings++;
@@ -73,14 +73,15 @@ static bool hasUnusedSword() {
     const auto& items = UserDataManager::Instance->ITEMS();
     const auto isWorn = [](auto& entry) { return entry.second && entry.second->equip_char_id != 0; };
     const auto isSword = [](auto& entry) { return entry.second && entry.second->itemType == ITEM_TYPE::SWORD; };
-    return isOpen(1, 6) && items && std::ranges::any_of(*items, isSword) && std::ranges::none_of(*items, isWorn);
+    return isReachedButNotWon(1, 6) && items && std::ranges::any_of(*items, isSword) &&
+           std::ranges::none_of(*items, isWorn);
 }
 
 // Whether the player has a sealed invitation, and the party has a place for the hero whom it brings. The tutorial about
 // the sword comes after the next victory, so that there is only one at a time.
 static bool hasSealedInvitation() {
     constexpr int places = 5;
-    return isOpen(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&
+    return isReachedButNotWon(1, 5) && hasScroll(&SummonResourceInformation::rare_scroll) &&
            UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count() < places;
 }
 
@@ -116,7 +117,7 @@ static const std::map<std::string_view, bool (*)()> rules = {
     {"Tutor_2", hasIdleGuest},
     {"Tutor_3", hasDumplings},
     {"Tutor_4", hasDumplings},
-    {"Tutor_02", [] { return isOpen(1, 5) && saw("TARGET") == 0; }}, // the player has never chosen a skill's target
+    {"Tutor_02", [] { return isReachedButNotWon(1, 5) && saw("TARGET") == 0; }}, // the player has never chosen a target
     {"Tutor_5", hasUnusedSword},
     {"Tutor_6", hasUnusedSword},
     {"Tutor_16", hasSealedInvitation},

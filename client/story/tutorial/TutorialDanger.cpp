@@ -167,12 +167,12 @@ void TutorialScript::LetTouchesThrough() {
     if (!cover) return;
     constexpr double quickGlance = 0.7; // seconds until a touch on the text itself ends it
     constexpr double onItsWay = 0.45; // seconds: an earlier touch on a button was meant for the fight
-    const bool isOpen = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
+    const bool passesTouches = shown && shown->TouchType == "through", isDanger = ShowsDanger(),
                isEarly = realTime() - shownAt <= (isDanger ? onItsWay : readingTime);
-    cover->touchable = !isOpen && !isDanger;
+    cover->touchable = !passesTouches && !isDanger;
     if (TutorialDragTarget* drag = shownDrag(); drag && !nextTouch->isShown())
         return realTime() - shownAt > glance ? FollowDrag(*drag) : void();
-    if (!nextTouch->isActive() || !(isOpen || isDanger)) return;
+    if (!nextTouch->isActive() || !(passesTouches || isDanger)) return;
     if (answer && Touches::isPressed(*answer)) return; // the player holds a skill's button to read what it does
     if (std::exchange(answer, nullptr) && Input::pointerWentUp()) {
         PauseBattle(false);
@@ -194,14 +194,15 @@ void TutorialScript::LetTouchesThrough() {
     if (TutorialDragTarget* box = shownBox(); box && !isOnWidget) return FollowDrag(*box);
     if (!Input::pointerWentDown() || (hud && hud->pauseButton && Touches::isPointerOver(hud->pauseButton->object())))
         return;
-    if (isOpen && !isOnWidget && hud && hud->HasGroup()) return leave(); // the touch is an order for the chosen heroes
+    if (passesTouches && !isOnWidget && hud && hud->HasGroup())
+        return leave(); // the touch is an order for the chosen heroes
     if (Object* under = AnswerUnder()) {
-        if (isOpen) return void(answer = under);
+        if (passesTouches) return void(answer = under);
         Touches::dropAll();
         if (!isEarly) pressedAt = realTime();
         return;
     }
-    if (isOpen && PressBeside()) return OnNext();
+    if (passesTouches && PressBeside()) return OnNext();
     const bool isOnGround = !isOnWidget && !touched;
     if (isDanger && isOnGround && realTime() - shownAt <= (IsOnWords() ? quickGlance : glance)) return;
     if (isAboutAuto && !isOnWidget)
@@ -314,18 +315,18 @@ void TutorialScript::StandAside() const {
     if (!words || !plate || pixels <= 0) return;
     words->size = 26;
     const std::vector<Rect> things = meantThings(*shown, pixels);
-    constexpr float chief = 112; // height of the boss's panel
+    constexpr float bossPanel = 112; // height of the boss's panel
     const UIBattleHUD* hud = UIBattleHUD::Current();
-    const float top = hud && hud->IsTopTaken() ? chief : aboveSpeech;
+    const float top = hud && hud->IsTopTaken() ? bossPanel : aboveSpeech;
     const auto box = boxFor(*words, things, side, pixels, top);
     if (!box) return;
     const Vector2 screen = UIRoot::sizeFor(*speech) * pixels;
     const float taken = figureShare * screen.x;
     const Rect figure{isRight ? screen.x - taken : 0, 0, taken, screen.y - box->height * pixels};
     const float most = shownBox() ? 0 : 0.1f; // share of a thing that the figure may cover
-    constexpr float crown = 190; // units from the top of the screen to the figure's head
-    const bool isOverWords =
-        top + box->height > crown && side * box->x + box->width / 2 > UIRoot::sizeFor(*speech).x * (0.5f - figureShare);
+    constexpr float headTop = 190; // units from the top of the screen to the figure's head
+    const bool isOverWords = top + box->height > headTop &&
+                             side * box->x + box->width / 2 > UIRoot::sizeFor(*speech).x * (0.5f - figureShare);
     const bool isInTheWay = isOverWords || coversSkills(figure) || std::ranges::any_of(things, [&](auto& thing) {
                                 return sharedArea(figure, thing) > most * thing.width * thing.height;
                             });

@@ -20,7 +20,7 @@
 
 namespace game {
 
-static constexpr int mostReturns = 3; // steps back without progress, after which the tutorial ends
+static constexpr int mostStepsBack = 3; // steps back without progress, after which the tutorial ends
 
 RECORD(TutorialScreenInfo) {
     FIELDS(bShowRoundedBox, fingerContainerX, fingerContainerY, fingerContainerZ, fingerContainerSX, fingerContainerSY,
@@ -273,7 +273,7 @@ void TutorialScript::StepBack() {
         const Widget* widget = earlier && earlier->isActive() ? earlier->component<Widget>() : nullptr;
         const Object* touched = widget ? Touches::at(Touches::screenRect(*widget).centre()) : nullptr;
         if (!touched || !touched->isBelow(*earlier)) continue;
-        if (!IsStillDue() || ++returns > mostReturns) return GiveUp();
+        if (!IsStillDue() || ++stepsBack > mostStepsBack) return GiveUp();
         DoBehavior("HIDEHEROCURSOR", "");
         tutorial_offset = step;
         return OnNext();

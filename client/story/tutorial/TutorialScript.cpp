@@ -223,7 +223,7 @@ void TutorialScript::RealSetTutorial() {
     // OnNext() has already ended the group of the last step, so tutorial_offset may belong to another group by now.
     if (!isLastStep && ++tutorial_offset > reached) {
         reached = tutorial_offset;
-        returns = 0;
+        stepsBack = 0;
     }
     DoBehavior(step->Behavior, step->BehaviorValue);
     currentData = nullptr;
@@ -249,7 +249,7 @@ void TutorialScript::onFrame() {
     // The player leaves the battle. The loading screen needs game time to close, which must not be paused.
     if (hasPaused && findObject("Loading_PageDoor")) ReleaseBattle();
     const bool hasToWait = HasToWait();
-    if (std::exchange(makesRoom, hasToWait) != hasToWait) {
+    if (std::exchange(isWaiting, hasToWait) != hasToWait) {
         for (Camera* camera : object().allBelow<Camera>(Hidden::Include)) camera->setEnabled(!hasToWait);
         for (auto& rim : rims) setShown(rim, !hasToWait);
         setShown(oldFingerContainer, !hasToWait);

@@ -213,11 +213,11 @@ private:
     double pressedAt = 0; // real time of a touch that may close the text; 0: none
     int refusals = 0;
     int touches = 0; // how often the player has touched what this step shows
-    int returns = 0; // calls of StepBack() since the last new step
+    int stepsBack = 0; // calls of StepBack() since the last new step
     bool isLastStep = false; // currentData is the last step of its group
     bool hasPaused = false; // the tutorial has paused the battle
     bool isAside = false; // OnOffContainer is hidden, because something covers what the step shows
-    bool makesRoom = false; // everything is hidden, see HasToWait()
+    bool isWaiting = false; // everything is hidden, see HasToWait()
     std::set<std::string> missingPaths; // already logged
 };
 
