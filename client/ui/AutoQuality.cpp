@@ -13,15 +13,18 @@
 
 namespace game {
 
-static constexpr double grace = 2, measured = 3; // seconds
-static constexpr float enough = 0.8f; // of the wanted frames, of which 30 a second are always enough
+static constexpr double grace = 2, measured = 3; // seconds: the pause before a measurement, and its length
+// A frame is slow if it takes longer than it would at this share of the target frame rate. Targets above 30 frames a
+// second count as 30.
+static constexpr float enough = 0.8f;
 
 int AutoQuality::Level() {
-    const bool isChosen = PlayerPrefsScript::HasKey("QualityLevel"); // reading a value would store it
+    // HasKey comes first: GetInt remembers its default value, which HasKey would then take for the player's choice.
+    const bool isChosen = PlayerPrefsScript::HasKey("QualityLevel");
     return PlayerPrefsScript::GetInt(isChosen ? "QualityLevel" : "FoundQuality", Graphics::quality());
 }
 
-// While something loads, frames are slow at any quality.
+// Whether the player is in a finished scene. While something loads, frames are slow at any quality.
 static bool isPlayed() {
     const int scene = currentSceneNumber();
     const bool isTitle = scene == 0 || scene == 1;
@@ -54,7 +57,7 @@ void AutoQuality::onFrame() {
     frames++;
     slow += realFrameTime() * enough * static_cast<float>(std::min(World::targetFrameRate(), 30)) > 1;
     if (passed < measured) return;
-    const bool isTooSlow = slow * 2 > frames; // one long frame, in which something loads, doesn't count
+    const bool isTooSlow = slow * 2 > frames; // a single long frame, in which something loads, doesn't count
     smooth = slow * 20 > frames ? 0 : smooth + 1;
     const double perSecond = frames / passed;
     begin = realTime();
@@ -62,7 +65,9 @@ void AutoQuality::onFrame() {
     const int level = Graphics::quality();
     if (PlayerPrefsScript::HasKey("QualityLevel")) return;
     if (isTooSlow && level > 0) {
-        if (std::exchange(isTrying, false)) patience *= 4; // or the picture would change for ever
+        // A higher level has just proved too slow: wait longer before the next attempt, or the picture would keep
+        // changing.
+        if (std::exchange(isTrying, false)) patience *= 4;
         Change(level - 1, perSecond);
     } else if (smooth >= patience) {
         isTrying = level < Graphics::highestQuality;

@@ -8,11 +8,12 @@
 namespace game {
 
 // Lowers the graphics quality while the machine draws too few frames and raises it again while there are enough, until
-// the player chooses a quality. Only what is played counts: neither the title nor loading.
+// the player chooses a quality. Frames of the title and of loading are not counted.
 class AutoQuality final : public Component {
 public:
-    static int Level(); // that the player has chosen, that was found, or the highest
-    static void Begin(); // applies the level and goes on measuring, if there is a window
+    // Returns the level that the player has chosen, else the one found by measuring, else the current one.
+    static int Level();
+    static void Begin(); // applies this level and, in a window, begins to measure
 
     void onStarted() override { Wait(); }
     void onFrame() override;
@@ -21,15 +22,15 @@ public:
     void onFocused(bool focused) override { SetAway(!focused); }
 
 private:
-    void Wait(); // the first frames of a scene say nothing
-    void SetAway(bool away); // a hidden window may get few frames
+    void Wait(); // restarts the measurement after a pause, since the first frames of a scene are slow
+    void SetAway(bool away); // true: stops measuring, because a hidden window may get few frames
     void Change(int level, double perSecond);
 
-    double begin = 0; // of the measurement, in real time
+    double begin = 0; // real time at which the measurement begins
     int frames = 0, slow = 0;
-    int smooth = 0; // measurements in a row without slow frames
-    int patience = 7; // such measurements before the next higher level is tried
-    bool isTrying = false; // that level, until it has lasted as long
+    int smooth = 0; // measurements in a row with hardly any slow frames
+    int patience = 7; // smooth measurements before the next higher level is tried
+    bool isTrying = false; // a higher level is on trial, until `patience` measurements in a row were smooth
     bool isAway = false;
 };
 

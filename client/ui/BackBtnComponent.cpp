@@ -15,9 +15,10 @@
 
 namespace game {
 
-static std::vector<BackBtnComponent*> backBtns; // the one enabled last is at the end
+static std::vector<BackBtnComponent*> backBtns; // in the order in which they were enabled
 
-// Something over a button keeps the key away as it keeps touches away: a show, a letter that is opened, a question.
+// Whether a touch would reach the button. What covers a button, such as an opened letter or a question, also keeps the
+// back key from it.
 static bool isInReach(const BackBtnComponent& button) {
     const Area* area = button.object().component<Area>();
     const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
@@ -54,10 +55,10 @@ void BackBtnComponent::onFrame() {
         return;
     Button* button = object().component<Button>();
     if (!button || !button->isEnabled()) return;
-    Input::use(Key::Back); // or the button of the panel below reacts too
+    Input::use(Key::Back); // otherwise the button of the panel below would react, too
     pausesUntil = realTime() + 1;
     object().send("OnClick");
-    Touches::dropAll(); // a finger that is still down must not press what the panel has covered
+    Touches::dropAll(); // a finger that is still down must not press what appears when the panel closes
 }
 
 REGISTER(BackBtnComponent, Component) { OPERATIONS(BtnSoundPlay); }

@@ -5,13 +5,13 @@
 
 namespace game {
 
-// Lets the back key press the button on its object. Of several such buttons only one reacts: that enabled last, of those
-// that a touch would reach. After a press it pauses for a second, in which its panel closes, or until what it has opened
-// is closed.
+// Lets the back key press the button on its object. If there are several such buttons, only one reacts: the one enabled
+// last among those that a touch would reach. After a press the button ignores the key for a second, since its panel
+// needs time to close. The pause ends early if the press has opened another panel and that one closes.
 class BackBtnComponent : public Component {
 public:
     static int BackBtnsCount();
-    // Set by the lobby: its cover lies over all buttons, so that a touch does not reach them either.
+    // Whether the lobby is fading to another view. The fade covers all buttons, so the back key must not press them.
     static inline Hook<bool()> isCovered{[] { return false; }};
 
     void BtnSoundPlay();

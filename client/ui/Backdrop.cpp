@@ -9,7 +9,8 @@
 
 namespace game {
 
-// Screens can lie over each other. Their places stand side by side, so that no camera sees the place of another screen.
+// Returns a free position for the scenery of a screen, and reserves it until `taker` is destroyed. Several screens can
+// be open at once, and no camera may see the scenery of another screen.
 static Vector3 takeSpot(Object& taker) {
     static std::vector<Ref<Object>> takers; // null: the spot is free
     constexpr float first = 2000, apart = 500; // metres
@@ -50,7 +51,7 @@ void Backdrop::onDisabled() {
     FullScreen::onDisabled();
 }
 
-void Backdrop::onDestroyed() { // prepared, but never shown
+void Backdrop::onDestroyed() { // also needed if the screen was prepared but never shown
     if (shown) shown->destroy();
 }
 

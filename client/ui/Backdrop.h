@@ -8,14 +8,14 @@
 
 namespace game {
 
-// A place of the world behind a screen: it is made when the screen is shown or prepared, 2000 metres or more to the right,
-// and the cameras of what lies behind draw nothing meanwhile. Each place stands on a spot of its own, so components in it
-// count from the place and not from the world. A FreeView on the same object follows its camera.
+// The scenery behind a screen. It is created when the screen is shown or prepared, at least 2000 metres beside the
+// scene. Its position differs each time, so components in it must not use fixed world positions. While the screen is
+// shown, the cameras behind it draw nothing. A FreeView on the same object uses the camera of the scenery.
 class Backdrop : public FullScreen, public Preparable {
 public:
-    Ref<Object> place; // template, with a camera
+    Ref<Object> place; // template of the scenery, with a camera
     Object* Place() const { return shown.get(); }
-    void Centre(std::string_view part); // the FreeView keeps this part of the place in the middle of what is free
+    void Centre(std::string_view part); // the FreeView keeps this object of the scenery in the middle of the free area
 
     bool prepare() override;
     void onEnabled() override;

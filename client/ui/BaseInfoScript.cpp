@@ -11,9 +11,9 @@
 
 namespace game {
 
-constexpr float halfWidth = 450, halfHeight = 360; // what the frame may cover
+constexpr float halfWidth = 450, halfHeight = 360; // units: how far from the middle of the screen the frame may reach
 
-// The frame stands on the finger. Where it would leave the screen, it moves inwards.
+// Puts the frame above the finger, or closer to the middle of the screen if it would not fit there.
 void BaseInfoScript::ResetPosition() {
     closesAt = realTime() + AutoCloseTime;
     Object* root = UtilFunctions::GetUIRoot();
@@ -45,7 +45,8 @@ void BaseInfoScript::onFrame() {
         unCollider = true;
         UnCollider();
     }
-    if (Input::pointerIsDown() && !Input::pointerWentDown()) closesAt = realTime() + AutoCloseTime; // he is reading
+    // While the finger stays down, the player is still reading.
+    if (Input::pointerIsDown() && !Input::pointerWentDown()) closesAt = realTime() + AutoCloseTime;
     if (Input::pointerWentDown() || realTime() >= closesAt) Close();
 }
 

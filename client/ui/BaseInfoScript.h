@@ -5,22 +5,22 @@
 
 namespace game {
 
-// A small panel at the finger that tells about what is pressed. It stays while the finger does, and closes at the next touch
-// or by itself.
+// A small panel beside the finger with information about what the player presses. It stays open while the finger is
+// down. Then it closes at the next touch, or by itself after a time.
 class BaseInfoScript : public Component {
 public:
     // Set by templates.
     Ref<Object> InfoFrame; // a widget
     float AutoCloseTime = 5; // seconds, from when the finger is lifted
 
-    void ResetPosition(); // call it when the panel has been filled
-    virtual void UnCollider(); // lets touches through
+    void ResetPosition(); // call it after filling the panel, whose size matters
+    virtual void UnCollider(); // makes all widgets of the panel ignore touches
     void Close();
     void onFrame() override;
 
 private:
     bool unCollider = false;
-    double closesAt = 0; // real time: a fight may stand still behind it
+    double closesAt = 0; // real time, since a fight behind the panel may be paused
 };
 
 } // namespace game

@@ -8,15 +8,14 @@
 
 namespace game {
 
-// Puts the visible ones of some widgets side by side, whatever their widths are, so that hidden buttons leave no hole. For
-// parts of equal size a Grid does the same.
+// Puts widgets of any width side by side. Hidden ones take no room. For widgets of equal size, a Grid does the same.
 //
 //     [Result] : ButtonRow parts=[Map Town Report] pivot=Left at=-616
 class ButtonRow : public Component {
 public:
     std::vector<Ref<Widget>> parts;
-    Pivot pivot = Pivot::Centre; // Left, Centre or Right: what of the row stands at `at`
-    float at = 0, between = 12; // in units
+    Pivot pivot = Pivot::Centre; // Left, Centre or Right: the point of the row that stands at `at`
+    float at = 0, between = 12; // units: x position of the row, and distance between its parts
 
     void onLateFrame() override;
 };

@@ -87,7 +87,7 @@ void CSUIElementView::CullPageInfo::Measure(const Object& space) {
 void CSUIElementView::ApplyBounds() {
     if (!scrollView) return;
     for (auto& page : pages) {
-        page.Show(true); // the widget's bounds below count only what is shown
+        page.Show(true); // widgetBounds below ignores hidden objects
         page.Measure(scrollView->object());
     }
     if (!widgetForScroll) return;
@@ -113,7 +113,7 @@ void CSUIElementView::CullPages() {
         const Rect& place = page.place;
         const bool inside =
             place.y <= seen.top() && place.top() >= seen.y && place.x <= seen.right() && place.right() >= seen.x;
-        // The ends of the list stay active while it is pulled beyond them.
+        // The first and the last page stay visible while the player pulls the list beyond its ends.
         const bool pulledPastStart = &page == &pages.front() && (place.x >= seen.right() || place.y <= seen.y);
         const bool pulledPastEnd = &page == &pages.back() && (place.right() <= seen.x || place.top() >= seen.top());
         if (inside) page.Show(true);
@@ -125,7 +125,7 @@ void CSUIElementView::FitSheet() {
     if (!sheet || !sheet->lower || !sheet->left || !scrollView || !widgetForScroll) return;
     if (!sheetCorner) sheetCorner = {sheet->left->y, sheet->lower->y};
     const Rect room = scrollView->panel().rect();
-    const Vector2 gaps = {14, 20}; // around the entries
+    const Vector2 gaps = {14, 20}; // free room around the entries, in units
     const auto spare = [&](float room, int used, float gap) {
         return pages.empty() ? 0 : std::max(room - static_cast<float>(used) - gap, 0.0f);
     };

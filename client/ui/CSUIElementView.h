@@ -30,22 +30,22 @@ public:
     MEMBER_ENUM(GRID_TYPE, HORIZON, VERTICAL)
 
     // Filled by templates.
-    float offsetX = 0, offsetY = 0; // of the first entry; offsetY counts downwards
+    float offsetX = 0, offsetY = 0; // position of the first entry; offsetY counts downwards
     Ref<ScrollView> scrollView;
     Ref<Widget> widgetForScroll; // gets the size of all entries, which is how far the view scrolls
-    Ref<Anchors> sheet;          // behind the list, at the right: is only as large as the entries need
+    Ref<Anchors> sheet;          // background of the list; its left and lower edges move to fit the entries
 
     void Initialize() { Clear(); }
     void Clear();
     void BeginPage();
     void EndPage();
-    void AddChild(Object& child);                                   // at the running position
-    void AddChild(const std::vector<Object*>& childs, float width); // side by side; the running position stays
+    void AddChild(Object& child);                                   // puts an entry at the current position
+    void AddChild(const std::vector<Object*>& childs, float width); // side by side; the current position stays
     void AddWidth(float width) { currentWidth += width; }
     void AddHeight(float height) { currentHeight -= height; }
     float GetCurrentWidth() const { return currentWidth; }
-    float GetCurrentHeight() const { return currentHeight; }   // negative: y grows upwards
-    virtual void ApplyBounds();                                // measures the pages
+    float GetCurrentHeight() const { return currentHeight; }   // negative, since y grows upwards
+    virtual void ApplyBounds();                                // measures the pages; call it after adding all entries
     void RemoveItem(Object& item);                             // call it before an entry is hidden or destroyed
 
     virtual void OnSizeChange() { ApplyBounds(); }
@@ -53,23 +53,23 @@ public:
         CullPages();
         FitSheet();
     }
-    void onDisabled() override; // gives the sheet back whole
+    void onDisabled() override; // restores the full size of the sheet
 
 protected:
     MEMBER_ENUM(STATUS, NONE, VISIBLE, HIDE, INIT) // INIT: in use, but not filled yet
 
     struct CullPageInfo {
         std::vector<Ref<Object>> childs;
-        Rect place; // of all children; width 0: there is nothing to see
+        Rect place; // bounds of all children; width 0: none can be seen
         STATUS status = STATUS::NONE;
-        int index = -1;     // CSUIElementView_Repeat: the entry that the page stands for,
-        int execIndex = -1; // and the entry that it was filled with last
+        int index = -1;     // in CSUIElementView_Repeat: the entry that the page shall show
+        int execIndex = -1; // in CSUIElementView_Repeat: the entry that the page was last filled with
 
         void Show(bool on);
         void Measure(const Object& space);
     };
-    // Places cells in lines of `column` cells: columns for HORIZON, rows for VERTICAL. `countPerPage` is a multiple of
-    // `column`.
+    // Places cells in lines of `column` cells: columns for HORIZON, rows for VERTICAL. `countPerPage` must be a
+    // multiple of `column`.
     void AddGrid(const std::vector<Object*>& cells, GRID_TYPE type, int column, float width, float height,
                  int countPerPage);
 
@@ -80,7 +80,7 @@ private:
     void FitSheet();
 
     float currentWidth = 0, currentHeight = 0;
-    std::optional<Vector2> sheetCorner; // the left and lower edge of the whole sheet
+    std::optional<Vector2> sheetCorner; // left and lower edge of the sheet at its full size
     CullPageInfo currentPageInfo;
     bool building = false;
 };

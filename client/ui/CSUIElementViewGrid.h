@@ -10,10 +10,10 @@ public:
     // Filled by templates.
     GRID_TYPE gridType = GRID_TYPE::VERTICAL; // HORIZON fills columns, VERTICAL fills rows
     int column = 1;                           // cells in a column or row
-    float width = 100, height = 100;          // of a cell
+    float width = 100, height = 100;          // size of a cell
     int countPerPage = 1;                     // cells that are shown and hidden together; a multiple of `column`
 
-    void Reposition(); // an entry that was hidden without RemoveItem comes back
+    void Reposition(); // places all entries again; those hidden without RemoveItem reappear
 };
 
 } // namespace game

@@ -35,7 +35,8 @@ static std::string nameOf(const std::vector<Ref<Object>>& childs) {
     return childs.empty() || !childs.front() ? "" : childs.front()->name();
 }
 
-// A page that waits to be filled keeps waiting: the entries have already moved.
+// Moves a page one entry towards the start, since an entry before it was deleted. The page keeps its status: its data
+// has moved in the same way.
 void CSUIElementViewGrid_Repeat::Step(CullPageInfo& page, int swapIndex, bool execFunc) {
     page.index--;
     if (page.execIndex >= 0) page.execIndex--;
@@ -54,7 +55,7 @@ void CSUIElementViewGrid_Repeat::DeleteElement(int index, bool execFunc) {
         lowest = std::min(lowest, page.index);
     }
     deleteElement();
-    const bool hasMore = elementCount < maxCount; // entries than pages
+    const bool hasMore = elementCount < maxCount; // there are more entries than pages
 
     if (freed) {
         const int end = last->index;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Builds the pages of CSUIElementView_Repeat from the children of `widgetForScroll`, and deletes entries. A screen does
+// Builds the pages of CSUIElementView_Repeat from the children of `widgetForScroll`, and deletes entries. For example:
 //
 //     view->InitDelegate(fill, change);
 //     view->InitChild(count, std::min(15, count));
@@ -18,17 +18,17 @@ class CSUIElementViewGrid_Repeat : public CSUIElementView_Repeat {
 public:
     // Filled by templates.
     int column = 1;
-    float width = 100, height = 100; // of an entry
+    float width = 100, height = 100; // size of an entry
     int countPerPage = 1;
 
-    void InitChild(int dataCount, int elementCount); // entries, and pages in use
-    // After the entry was removed from the data. execFunc: calls the change and delete callbacks.
+    void InitChild(int dataCount, int elementCount); // the number of entries, and of pages in use
+    // Call it after the entry was removed from the data. execFunc: whether to call the change and delete callbacks.
     void DeleteElement(int index, bool execFunc);
-    void Reposition(int dataCount); // without pages: only the scroll size changes
+    void Reposition(int dataCount); // removes all pages and sets the scroll size for this many entries
 
 private:
     float pitch() const { return isVertical() ? height : width; }
-    void Step(CullPageInfo& page, int swapIndex, bool execFunc); // one entry towards the start
+    void Step(CullPageInfo& page, int swapIndex, bool execFunc); // moves a page one entry towards the start
 };
 
 } // namespace game

@@ -81,8 +81,9 @@ void CSUIElementView_Repeat::SetSplit(Vector3 centre) {
     for (auto& page : pages) {
         if (page.status == STATUS::NONE || page.childs.empty() || !page.childs.front()) continue;
         const Vector3 place = page.childs.front()->transform().localPosition();
-        float behind = isVertical() ? place.y - centre.y : centre.x - place.x; // how far the view has gone past it
-        int by = 0; // several windows at once after a jump
+        // How far the view has scrolled past the page.
+        float behind = isVertical() ? place.y - centre.y : centre.x - place.x;
+        int by = 0; // entries by which the page moves: after a jump, several times elementCount
         for (; behind > half && page.index + by + elementCount < maxCount; behind -= 2 * half) by += elementCount;
         for (; behind < -half && page.index + by - elementCount >= 0; behind += 2 * half) by -= elementCount;
         if (by == 0) continue;
@@ -111,7 +112,7 @@ void CSUIElementView_Repeat::UpdateViews() {
         const bool seen = place.top() > lower.y && place.y < upper.y && place.right() > lower.x && place.x < upper.x;
         if (seen && page.status == STATUS::INIT && eventFunc) Fill(page);
         else if (seen && page.status == STATUS::HIDE && page.index < maxCount) page.Show(true);
-        if (seen || Touches::isPressed(*page.childs.front())) continue; // an object under a finger stays
+        if (seen || Touches::isPressed(*page.childs.front())) continue; // an object under a finger stays visible
         const bool fillLater = page.status == STATUS::INIT;
         page.Show(false);
         if (fillLater) page.status = STATUS::INIT;

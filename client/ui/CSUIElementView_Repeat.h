@@ -12,23 +12,25 @@ class Panel;
 
 namespace game {
 
-// Shows a long list in a few pages, one object each. A page that is scrolled far out of view moves to the other end of
-// the others and is filled with another entry. CSUIElementViewGrid_Repeat builds the pages.
+// Shows a long list with a few pages, each of which is one object. A page that scrolls far out of view moves to the
+// other end of the pages and is filled with another entry. CSUIElementViewGrid_Repeat builds the pages.
 //
 // Each page has a status: NONE, not in use; INIT, to be filled when it comes into view; VISIBLE; HIDE.
 class CSUIElementView_Repeat : public CSUIElementView {
 public:
-    GRID_TYPE gridType = GRID_TYPE::VERTICAL; // entries run downwards, or to the right
+    GRID_TYPE gridType = GRID_TYPE::VERTICAL; // VERTICAL: entries run downwards; HORIZON: to the right
 
-    // Fills a page with entry `index`. `beforeIndex` is the entry it was filled with before, or -1. Returning false hides
-    // the page.
+    // Fills a page with entry `index`. `beforeIndex` is the entry it was filled with before, or -1. Returning false
+    // hides the page.
     using SetDataSlot = std::function<bool(const std::vector<Ref<Object>>& childs, int index, int beforeIndex)>;
-    // After entry `swapIndex` was deleted, the page with the object `name` stands for another entry.
+    // Called after entry `swapIndex` was deleted, for each page whose index has changed. `name` is that of the page's
+    // object.
     using SetSlotChange = std::function<void(int beforeIndex, int changeIndex, int swapIndex, const std::string& name)>;
-    using SetSlotDelete = std::function<void(int index)>; // the page of this entry was freed by a deletion
+    // Called when the page of a deleted entry becomes free. `index` is that of the last entry that had a page.
+    using SetSlotDelete = std::function<void(int index)>;
     void InitDelegate(SetDataSlot fill, SetSlotChange change = {}, SetSlotDelete deleted = {});
 
-    // Pages are in the order of their entries. A position that doesn't exist is ignored.
+    // `page` is the position of a page in the order of the entries. Positions that don't exist are ignored.
     void SetElement(int page, bool show);
     void SetElementType(int page, STATUS status);
     void SetElementInfo(int max, int elementCount, float elementSize);
@@ -38,13 +40,13 @@ public:
     void ApplyBounds() override;
     void OnSizeChange() override;
     void onStarted() override;
-    void onFrame() override {} // scrolling runs UpdateViews
+    void onFrame() override {} // nothing to do: scrolling runs UpdateViews
 
     using CSUIElementView::STATUS;
 
 protected:
     bool isVertical() const { return gridType == GRID_TYPE::VERTICAL; }
-    void Shift(CullPageInfo& page, int entries); // along the list
+    void Shift(CullPageInfo& page, int entries); // moves a page by this many entries
     void Fill(CullPageInfo& page);
     void SetScrollLength();
     void deleteElement();

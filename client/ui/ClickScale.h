@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Moves its target aside and back when it is released.
+// Moves its target aside and back when the player lifts the finger from it.
 class ClickScale : public Component {
 public:
     Ref<Object> tweenTarget; // null: its own object

@@ -12,8 +12,9 @@ class Widget;
 
 namespace game {
 
-// Makes a sheet as high as what stands on it. The parts lie below each other; hidden ones and empty texts take no room. A
-// label without a height is as high as its text; it shrinks when the sheet would become higher than allowed.
+// Arranges the parts of a sheet below each other, and makes the sheet as high as they need. Hidden parts and empty
+// texts take no room. If the sheet would become higher than `highest`, a label that has no height of its own is
+// shortened.
 //
 //     [Window]  use=theme/Window width=640 : FittedSheet parts=[Text Rewards Ok]
 class FittedSheet : public Component {
@@ -22,7 +23,7 @@ public:
     float above = 62, between = 18, below = 34; // free room, in units
     float highest = 660;
 
-    void Fit(); // also before each picture
+    void Fit(); // also called in each frame
     void onEnabled() override { Fit(); }
     void onLateFrame() override { Fit(); }
 

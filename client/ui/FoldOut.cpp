@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A box that the menu itself has opened lies above it.
+// Whether the touched object belongs to the screen below the menu. A box that the menu has opened lies above the menu.
 bool FoldOut::IsBelow(const Object& touched) const {
     const Panel *own = object().above<Panel>(), *other = touched.above<Panel>();
     return !own || !other || other->drawnDepth() <= own->drawnDepth();
@@ -20,7 +20,8 @@ void FoldOut::onFrame() {
     if (!isOwn && (!touched || IsBelow(*touched))) object().hide();
 }
 
-void FoldOut::onDisabled() { object().hide(); } // also when the whole screen closes
+// If the whole screen is closed, the menu must not be open when the screen is shown again.
+void FoldOut::onDisabled() { object().hide(); }
 
 REGISTER(FoldOut, Component) { FIELDS(opener); }
 

@@ -6,9 +6,9 @@
 
 namespace game {
 
-// Names of the theme's sprites; "" for kinds without one.
-const char* elementSprite(PROPERTY_TYPE element); // coloured
+// These return names of the theme's sprites, or "" if there is none; elementColor returns the matching colour.
+const char* elementSprite(PROPERTY_TYPE element); // a coloured sprite
 Color elementColor(PROPERTY_TYPE element);
-const char* jobSprite(JOB_TYPE job); // white, to be tinted
+const char* jobSprite(JOB_TYPE job); // a white sprite, to be tinted
 
 } // namespace game

@@ -5,14 +5,15 @@
 
 namespace game {
 
-// Base of the pop-ups that tell about a hero, an item, a rune or another reward.
+// Base of the pop-ups with information about a hero, an item, a rune or another reward.
 class InfoPopup : public Component {
 public:
-    // Returns a copy above everything else, to be sent "Initialize" with what it shows. Null without a template.
+    // Makes a copy of the template above everything else; null without a template. Send it "Initialize" with what it
+    // shall show.
     static Object* Open(const Ref<Object>& prefab);
 
-    void OnClose();    // for pop-ups that are part of a screen
-    void SetDestroy(); // for copies
+    void OnClose(); // hides a pop-up that is part of a screen
+    void SetDestroy(); // destroys a copy made by Open
 
 protected:
     void PlayTweens();

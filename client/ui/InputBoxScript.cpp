@@ -25,7 +25,7 @@ Task<bool> InputBoxScript::WaitForSelect(Callback<bool> onSelected) {
     UISoundManager::PlaySound(bOk ? KEY::UI_CancelBtTouch : KEY::UI_OkBtTouch);
     const bool ok = bOk;
     onSelected(ok);
-    Guard hidden([this] { object().hide(); }); // after the waiting caller has read the text
+    Guard hidden([this] { object().hide(); });
     co_return ok;
 }
 

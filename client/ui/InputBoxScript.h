@@ -13,7 +13,7 @@ class TextInput;
 
 namespace game {
 
-// Asks the player for a text. If the answer is true, read it from Input.
+// Asks the player for a text. If the answer is true, Input has the text.
 class InputBoxScript : public Component {
 public:
     // Filled by templates.

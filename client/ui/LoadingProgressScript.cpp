@@ -38,7 +38,7 @@ void LoadingProgressScript::onLateFrame() {
     Panel* panel = object().component<Panel>();
     if (!panel) return;
     if (leavingSince < 0) return panel->setAlpha(std::max(0.004f, clamp01((realTime() - enableTime - 1) * 2)));
-    const float left = alphaBefore - (realTime() - leavingSince) * 2; // half a second if it was fully visible
+    const float left = alphaBefore - (realTime() - leavingSince) * 2; // a fully visible sign fades out in half a second
     panel->setAlpha(clamp01(left));
     if (left <= 0) object().destroy();
 }

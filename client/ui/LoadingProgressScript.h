@@ -8,7 +8,7 @@ namespace game {
 // A sign that the game is busy. It appears after a second; the message "SetDestroy" ends it.
 class LoadingProgressScript : public Component {
 public:
-    static inline int LoadingCount = 0; // signs that exist; the back key does nothing while there are any
+    static inline int LoadingCount = 0; // busy signs that have not ended; until then, the back key does nothing
 
     void SetDestroy();
 

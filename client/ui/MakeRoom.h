@@ -5,9 +5,9 @@
 
 namespace game {
 
-const char* textOfFull(SLOT_TYPE store); // the key of "Your bag is full."
-// Tells that this store of the player is full, and offers the way there if the caller has one. True: he takes it, and the
-// caller leads him there: the lobby has OpenInventoryOf.
+const char* textOfFull(SLOT_TYPE store); // key of a text such as "Your bag is full."
+// Tells the player that this store is full. If isInReach is true, also offers to open it, and returns true if the
+// player accepts: then the caller opens it, for example with the lobby's OpenInventoryOf.
 Task<bool> wantsToMakeRoom(SLOT_TYPE full, bool isInReach = true);
 
 } // namespace game

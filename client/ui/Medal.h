@@ -2,7 +2,7 @@
 
 namespace game {
 
-const char* medalOf(
-    int rank); // the sprite of gold, silver or bronze for the first three of a ranking, else a plain one
+// Returns the sprite of a medal: gold, silver and bronze for the ranks 1 to 3, a plain one for all others.
+const char* medalOf(int rank);
 
 } // namespace game

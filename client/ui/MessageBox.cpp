@@ -67,7 +67,7 @@ Running<bool> MessageBox::ShowYesNoWithTimer(std::string localizeKey, Callback<b
                 std::move(onSelected));
 }
 
-// In the order in which they opened: only the last one hears the keys.
+// The boxes that wait for an answer, in the order in which they opened. Only the last one reacts to keys.
 static std::vector<const MessageBox*> waiting;
 
 bool MessageBox::IsAsking() { return std::ranges::any_of(waiting, &MessageBox::isQuestion); }
@@ -78,13 +78,14 @@ static bool hearsKey(const MessageBox& box, Key key) {
     return true;
 }
 
-// What the back key answers: the same as the button that refuses. Null if none does, as between "Try again" and "Quit".
+// Returns what the back key answers: true for retryButton, false for quitButton, whichever refuses. Empty if neither
+// does, for example with "Try again" and "Quit".
 static std::optional<bool> refusalOf(const BoxText& box) {
     const auto refuses = [](std::string_view caption) {
         return caption == "Text_Cancel" || caption == "Text_No" || caption == "Text_Close" || caption == "Text_Ignore";
     };
     if (box.onlyOk) return false;
-    if (box.refuse.empty() || refuses(box.refuse)) return true; // without a caption it says "Cancel"
+    if (box.refuse.empty() || refuses(box.refuse)) return true; // a button without a caption says "Cancel"
     return refuses(box.confirm) ? std::optional(false) : std::nullopt;
 }
 
@@ -92,7 +93,7 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected, boo
     {
         waitCount++;
         waiting.push_back(this);
-        Guard answered([this] { // before the callback, which may open the next box
+        Guard answered([this] { // runs before onSelected, which may open the next box
             waitCount--;
             std::erase(waiting, this);
             hideCards(false);
@@ -104,7 +105,7 @@ Task<bool> MessageBox::WaitForSelect(BoxText box, Callback<bool> onSelected, boo
             bSelected = true;
         });
         const std::optional<bool> refusal = refusalOf(box);
-        // The time runs while a battle is paused, too. It begins to run with the second step.
+        // The box closes by itself after waitSeconds of real time, which also pass while a battle is paused.
         double left = box.waitSeconds, last = realTime();
         co_await nextFrame();
         while (true) {
@@ -143,7 +144,7 @@ static MessageBox& makeBox(int depth) {
     Object* parent = UtilFunctions::GetModalParent();
     Object* prefab = parent ? loadTemplate("MessagePopup") : nullptr;
     if (!prefab)
-        return World::make("MessagePopup").add<MessageBox>(); // there is no screen: only a timer or a BoxScript answers
+        return World::make("MessagePopup").add<MessageBox>(); // without a screen, only a timer or a BoxScript answers
     Object& object = clone(*prefab, *parent);
     object.setName(prefab->name());
     if (parent != UtilFunctions::GetUIRoot()) object.setLayerBelow(parent->layer());
@@ -160,7 +161,7 @@ Running<bool> MessageBox::Open(BoxText box, Callback<bool> onSelected, bool when
     component.SetMessage(box.text, box.confirm, box.refuse, box.bNoLocalization, box.iconPath, box.iconName, box.bHero);
     if (box.onlyOk) component.SetQuitMode();
     if (auto* time = component.object().component<ReadingTime>(); time && box.onlyOk)
-        time->reaction = 0; // it asks nothing
+        time->reaction = 0; // a notice asks nothing, so even a very early tap may close it
     UISoundManager::PlaySound(UISoundManager::UISOUNDKEY::UI_PopUpOn);
     return component.start(component.WaitForSelect(std::move(box), std::move(onSelected), whenTimeIsOver));
 }
@@ -232,7 +233,7 @@ Task<> FailureNotice::Tell(std::string text, std::string button, int depth) cons
     return tellUnlessTold(before, std::move(text), std::move(button), depth);
 }
 
-// These lie in folders below this one.
+// AssetBundleManager and KakaoPlatform lie in folders below this one. They show boxes through these functions.
 static Task<bool> askForBundles(std::string text, std::string confirm, std::string refuse) {
     const bool onlyOk = refuse.empty();
     return MessageBox::Confirm(

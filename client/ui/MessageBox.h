@@ -15,33 +15,35 @@ namespace game {
 // server are shown as their texts.
 struct BoxText {
     std::string text;
-    std::string confirm; // of the golden button at the right; empty: the template's text
-    std::string refuse;  // of the other button
+    std::string confirm; // caption of the golden button at the right; empty: that of the template
+    std::string refuse;  // caption of the other button
     int depth = 10000;
     bool bNoLocalization = false;
     std::string iconPath; // a face or an icon beside the text
     std::string iconName;
     bool bHero = false;     // the icon is the face of a hero
-    float waitSeconds = -1; // then the box closes, and Confirm takes it as refused; -1: never
+    float waitSeconds = -1; // the box closes after this time, which Confirm counts as a refusal; -1: never
     bool onlyOk = false;
 };
 
-// A question above everything else:
+// A question or a notice above everything else:
 //     if (!co_await MessageBox::Confirm("Text_Inventory_HeroSell_Warning")) co_return;
-// A box that is destroyed with its scene gives no answer: the waiting task ends too, unless it uses outcomeOf.
+// If a box is destroyed with its scene, there is no answer: the waiting task ends, too, unless it uses outcomeOf.
 class MessageBox : public Component {
 public:
     using PopupType = game::PopupType;
 
-    // Returns true if the player pressed the golden button at the right. Without texts the buttons say "OK" and "Cancel".
+    // Returns true if the player pressed the golden button at the right. Without texts the buttons say "OK" and
+    // "Cancel".
     static Task<bool> Confirm(std::string text, std::string confirm = {}, std::string refuse = {});
     static Task<bool> Confirm(BoxText box, Callback<bool> onAnswer = {});
 
     // A notice with one button. It opens at once, also if the caller does not await it.
     static Running<> Tell(std::string text, std::string button = {}, int depth = 10000);
 
-    // Older ways to ask. They return true for the button that refuses, and false if the time is over. Their noText is
-    // that of the button that confirms. Use Confirm and Tell instead.
+    // Older functions: use Confirm and Tell instead. These return true if the player refuses, and false if the player
+    // confirms or the time is over. noText is the caption of the button that confirms, yesText that of the one that
+    // refuses.
     static Running<bool> ShowOk(std::string localizeKey, Callback<bool> onSelected = {}, std::string okText = {},
                                 int depth = 10000, bool bNoLocalization = false, std::string iconPath = {},
                                 std::string iconName = {}, bool bHero = false);
@@ -55,17 +57,17 @@ public:
     static Running<bool> Show(BoxText box, Callback<bool> onSelected = {});
 
     static int waitCount; // boxes that wait for an answer
-    static inline int told = 0; // notices so far
-    static bool IsAsking(); // any of them is a question, and no notice that may be left unread
+    static inline int told = 0; // notices that have been opened so far
+    static bool IsAsking(); // whether any of these boxes is a question; notices may be left unread
 
-    // The cards of a summon result would stand in front of a box. Called with true when a box opens, with false after its
-    // answer.
+    // Called with true when a box opens and with false after its answer. The cards of a summon result are hidden
+    // meanwhile, because they would cover the box.
     static inline Hook<void(bool hidden)> hideCards;
 
     // Filled by the template "MessagePopup".
     Ref<Object> messageLabel;
-    Ref<Object> retryButton; // answers true
-    Ref<Object> quitButton; // answers false
+    Ref<Object> retryButton; // refuses; ShowYesNo then returns true
+    Ref<Object> quitButton; // confirms; ShowYesNo then returns false
     Ref<Object> iconModeObject;
     Ref<Object> iconModeMessage;
     Ref<Object> iconModeIconName;
@@ -73,9 +75,9 @@ public:
 
     void SetMessage(const std::string& messageKey, const std::string& noText, const std::string& yesText,
                     bool bNoLocalization, const std::string& icon_path, const std::string& icon_name, bool bHero);
-    void SetQuitMode(); // only the button that answers false
+    void SetQuitMode(); // shows only quitButton
     void SetAllButtonDisable();
-    void SetSelectAction(Callback<bool> doRetry) { retryAction = std::move(doRetry); } // gets the answer
+    void SetSelectAction(Callback<bool> doRetry) { retryAction = std::move(doRetry); } // doRetry gets the answer
     void OnRetry();
     void OnQuit();
 
@@ -94,8 +96,8 @@ private:
     bool bHero = false;
 };
 
-// Answers all boxes while it exists, one frame after they open. For tests. True presses the golden button, as Confirm
-// returns it. Without an answer of its own it confirms everything.
+// For tests: while a BoxScript exists, it answers each box one frame after it opens. `confirms` returns true to press
+// the golden button; by default it always does.
 class BoxScript {
 public:
     explicit BoxScript(std::function<bool(const BoxText&)> confirms = [](const BoxText&) { return true; });
@@ -107,9 +109,9 @@ public:
     bool keepsOpen = false; // true: boxes stay open until their timer ends
 };
 
-// Tells the player that a request has failed, unless he has got another notice since this was made: most requests show the
-// refusal of a server themselves, but none tells that something is missing. Questions do not count: "Try again?" comes
-// before the refusal.
+// Tells the player that a request has failed, unless another notice has opened since this object was created: many
+// requests show the reason themselves, for example the refusal of a server. Questions such as "Try again?" are not
+// counted as notices.
 //
 //     const FailureNotice failure;
 //     if (!co_await player.world().CulvertReset()) co_return co_await failure.Tell("Text_Culvert_ResetFail");

@@ -11,8 +11,8 @@ class Label;
 
 namespace game {
 
-// Shows a name that a player has chosen, for himself or for his guild. Names of some servers are longer than those of this
-// game: what does not fit ends with "…".
+// Shows the name of a player or a guild. Some servers allow longer names than this game: what does not fit is replaced
+// by "…".
 void setName(const Ref<Label>& label, std::string_view name);
 
 } // namespace game

@@ -8,13 +8,14 @@ class UserDataManager;
 
 struct NewLevels {
     int before = 0, level = 0;
-    int crystals = 0; // what all of them give
+    int crystals = 0; // reward for all new levels
 };
 
-// Those that the player has not been told of; from now on he has. What they open waits in OpenedNews.
+// Returns the levels that the player has reached but not been told of, and marks them as told; empty if there are none.
+// The features that they open are in OpenedNews.
 std::optional<NewLevels> takeNewLevels(UserDataManager& player);
 
-// Whether more than the crystals comes for one of the levels above `before`: a letter brings it.
+// Whether the player gets a letter with further rewards for one of the levels from `before` + 1 to `level`.
 bool hasLevelGift(int before, int level);
 
 } // namespace game

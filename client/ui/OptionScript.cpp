@@ -55,7 +55,7 @@ OptionScript::Size OptionScript::ResolutionFor(int level, Size native) {
     return {toEven(static_cast<double>(native.width) / native.height * height), height};
 }
 
-// The size of the display, stored once: all resolutions are shares of it.
+// Returns the size of the display, which is stored when it is first needed. All resolutions are shares of it.
 static OptionScript::Size nativeSize() {
     if (!PlayerPrefsScript::HasKey("NativeWidth") || !PlayerPrefsScript::HasKey("NativeHeight")) {
         PlayerPrefsScript::SetInt("NativeWidth", std::max(PlatformScript::GetNativeWidth(), 1));
@@ -77,7 +77,8 @@ void OptionScript::ApplyOption() {
     log::info("ApplyOption: {0}x{1} {2}Hz", size.width, size.height, frameRate);
     for (auto& known : Graphics::resolutions())
         log::info("[res] {0}x{1} {2}", known.width, known.height, known.refreshRate);
-    Graphics::setScale(static_cast<float>(scaleFor(resolution))); // not of rounded sizes, or "High" would be unsharp
+    // The scale doesn't come from the rounded sizes, or "High" would be unsharp.
+    Graphics::setScale(static_cast<float>(scaleFor(resolution)));
     AutoQuality::Begin();
     World::setTargetFrameRate(frameRate);
     Graphics::keepAwake(true);
@@ -115,7 +116,7 @@ void OptionScript::Initialize() {
         const std::string number = std::to_string(user->userinfo->pzguid), account = publicId(*user->userinfo);
         setText(memberNumber, number);
         setText(accountNumber, account);
-        setShown(accountNumber, account != number); // the same for whoever logs in by his device
+        setShown(accountNumber, account != number); // equal unless the publisher's portal has signed the account
     }
     bPushEnable = PlayerPrefsScript::GetInt("PushEnable", 1) == 1;
     bChatToggleEnable = PlayerPrefsScript::GetInt("ChatToggleActive") == 1;
@@ -138,7 +139,7 @@ void OptionScript::Ok() {
         PlayerPrefsScript::SetInt(choice->key, value);
         if (choice->follow) choice->follow(value);
     }
-    // What the player has not touched goes on following the machine.
+    // Until the player changes the quality, AutoQuality goes on choosing it.
     const int quality = choices.valueOr("Quality", shownQuality);
     if (quality != shownQuality) PlayerPrefsScript::SetInt("QualityLevel", quality);
     PlatformScript::SetPushEnable(bPushEnable);
@@ -151,7 +152,8 @@ void OptionScript::Ok() {
     if (Localization::language() != locale) languageChanged();
 }
 
-// Texts follow the language by themselves. Cards and the like compose theirs, and do so again on "OnLocalization".
+// Changes the language at once. Localized texts follow by themselves. "OnLocalization" tells all others, such as cards,
+// to compose their texts again.
 static void selectLanguage(const std::string& language) {
     if (language == Localization::language()) return;
     changeLanguage(language);
@@ -168,7 +170,7 @@ void OptionScript::Cancel() {
     sounds.SetBGMMute(sound.bgmMute);
     sounds.SetSFXMute(sound.sfxMute);
     CloseOptionMenu();
-    if (wasTried) languageChanged(); // what was filled meanwhile
+    if (wasTried) languageChanged(); // screens that were filled in the other language
 }
 
 // ---- Choices ----

@@ -15,11 +15,11 @@ class Toggle;
 
 namespace game {
 
-// The settings screen: display, sound, information. Sound changes take effect at once and Cancel takes them back; all
-// other choices take effect with Ok.
+// The settings screen: display, sound, information. Changes of the sound and of the language take effect at once, and
+// Cancel takes them back; all other choices take effect with Ok.
 //
-// A choice's toggle has a name of the form value_GROUP_any: "2_FrameRate_60". Each group is a SettingChoice, except for
-// "Quality" and for "Nation": "0_Nation_Korean" stands for a language.
+// The name of a toggle has the form value_GROUP_any, for example "2_FrameRate_60". Each group is a SettingChoice,
+// except for "Quality" and "Nation": "0_Nation_Korean" stands for a language.
 class OptionScript : public Component {
 public:
     // Filled by the template "OptionPanel".
@@ -30,10 +30,10 @@ public:
     Ref<Slider> BgmVolumSlider, SFXVolumSlider;
     Ref<Toggle> BGMmuteToggle, SFXmuteToggle, PushToggle, ChatToggle;
 
-    // What other screens do about a choice.
-    static inline Hook<void()> languageChanged; // confirmed; screens below were filled with the old one
-    static inline Hook<void(bool shown)> showChatSummary; // the line of the chat in the lobby
-    static inline Hook<void()> closePauseMenu; // of that battle, after the settings have closed
+    // Other screens set these hooks to follow the player's choices.
+    static inline Hook<void()> languageChanged; // open screens must be filled again in the present language
+    static inline Hook<void(bool shown)> showChatSummary; // whether the lobby shows the latest line of the chat
+    static inline Hook<void()> closePauseMenu; // closes the pause menu of a battle together with the settings
 
     void OpenOptionMenu();
     void Initialize(); // shows the stored choices
@@ -45,11 +45,11 @@ public:
         int width, height;
         bool operator==(const Size&) const = default;
     };
-    static Size ResolutionFor(int level, Size native); // even numbers
+    static Size ResolutionFor(int level, Size native); // width and height are even
 
     // ---- Called by buttons, toggles and sliders ----
     void OnSelectedTab(Toggle* toggle);
-    void OnSelect(Toggle* toggle); // also known as OnSelectQuality, OnSkillDisplay and so on
+    void OnSelect(Toggle* toggle); // templates also call it OnSelectQuality, OnSkillDisplay and so on
     void OnPushToggle(Toggle* toggle);
     void OnChatToggle(Toggle* toggle);
     void OnSelectNation(Toggle* toggle);
@@ -82,8 +82,8 @@ private:
 
     std::string locale; // the language when the screen opened
     SoundChoice sound{}; // what Cancel restores
-    OrderedMap<std::string, int> choices; // by group
-    int shownQuality = 0; // when the screen opened
+    OrderedMap<std::string, int> choices; // value of each group
+    int shownQuality = 0; // the quality when the screen opened
     bool bPushEnable = true, bChatToggleEnable = false;
     bool isOpen = false;
 };

@@ -36,7 +36,7 @@
 
 namespace game {
 
-static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f; // seconds; the last one is for the last picture
+static constexpr float closing = 0.3f, opening = 0.4f, fading = 0.25f; // seconds; `fading`: opening after Hold
 
 template <class T>
 static T* childWith(Object& object, std::string_view name) {
@@ -47,10 +47,11 @@ static T* childWith(Object& object, std::string_view name) {
 PageDoorScript::PageDoorScript() = default;
 PageDoorScript::~PageDoorScript() = default;
 
-// There is one transition at a time. A door that already opens has done its work and gives way to the new one, and so does
-// one that only keeps the last picture.
+// There is only one loading screen at a time. An older one is destroyed if it is already opening or was made by Hold;
+// otherwise the new one is.
 void PageDoorScript::onCreated() {
-    Object* other = findObject("Loading_PageDoor", &object().root()); // a clone gets this name only after its creation
+    // Finds only an older one, since a clone gets this name after its creation.
+    Object* other = findObject("Loading_PageDoor", &object().root());
     PageDoorScript* before = other ? other->below<PageDoorScript>() : nullptr;
     if (before && (before->closeMode || before->isHeld)) before->DestroySelf();
     else if (before) DestroySelf();
@@ -92,9 +93,10 @@ const PageDoorScript::LoadingInfo* PageDoorScript::Find(const std::string& world
     return nullptr;
 }
 
-static double readFor = 0; // seconds that the last tip has been seen, in all
+static double readFor = 0; // seconds for which the last tip has been shown, on all loading screens together
 
-// None of the latest ones, but the last one comes again until there was time to read it: most doors open within a second.
+// Returns a random tip that has not been shown lately. But the last one is repeated until there was time to read it:
+// most loading screens open within a second.
 static std::string drawTip(std::vector<std::string> tips) {
     constexpr double timeToRead = 4;
     static std::vector<std::string> seen;
@@ -117,7 +119,7 @@ void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DI
         log::info("[PageDoor] Image: {0}, Tip: {1}", image, tip);
         if (!place) picture = start(LoadImageProcess(key, "PageDoor/" + image + ".jpg"));
     }
-    if (place) picture = start(ShowPicture(place)); // where the player is going
+    if (place) picture = start(ShowPicture(place)); // the stage to which the player goes
     pictureUntil = realTime() + 5;
     log::info("[PageDoor] Key: {0}, Contains: {1}", key, info ? "True" : "False");
     if (Label* label = childWith<Label>(object(), "Tip")) label->text = tip;
@@ -162,8 +164,9 @@ Task<bool> PageDoorScript::SetImage(std::string bytes) {
     co_return true;
 }
 
-// The picture is decoded beside the game and uploaded over several frames: in a single one it would hold up the door, which
-// closes meanwhile. Then it appears softly. If it is gone by then, that of the template stays.
+// Shows a picture. It is decoded on another thread and uploaded over several frames, because a single long frame would
+// interrupt the closing of the loading screen. Then it fades in. If it is destroyed meanwhile, the picture of the
+// template stays.
 Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
     const Ref<TextureWidget> image = childWith<TextureWidget>(object(), "Image");
     if (!image) co_return;
@@ -179,7 +182,8 @@ Task<> PageDoorScript::ShowPicture(Ref<Texture> picture) {
     }
 }
 
-// Its transparent parts would let the next scene through.
+// Shows the last frame of the game on the loading screen. If it were not opaque, the next scene would be seen through
+// it.
 void PageDoorScript::ShowLastPicture() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || Graphics::mode() == Graphics::Mode::None) return;
@@ -190,17 +194,17 @@ void PageDoorScript::ShowLastPicture() {
     image->texture = *lastPicture;
 }
 
-// Mostly the next scene is there before anybody could read a tip.
+// After Hold, shows the tip and the progress only if loading takes longer than a second.
 void PageDoorScript::ShowNotes() {
     constexpr double patience = 1; // seconds
     if (isHeld) setShown(object().find("Notes"), realTime() - heldSince > patience && !closeMode);
 }
 
-// The picture fills screens of any shape. It is a little larger than the screen, because some have rough edges.
+// Makes the picture fill a screen of any shape, and a little more, because some pictures have rough edges.
 void PageDoorScript::CoverScreen() {
     auto* image = childWith<TextureWidget>(object(), "Image");
     if (!image || !image->texture) return;
-    if (lastPicture) { // without any change
+    if (lastPicture) { // the last frame keeps its size
         const Vector2 screen = UIRoot::sizeFor(object());
         image->width = static_cast<int>(std::ceil(screen.x));
         image->height = static_cast<int>(std::ceil(screen.y));
@@ -229,7 +233,7 @@ PageDoorScript* PageDoorScript::Held() {
 PageDoorScript* PageDoorScript::Hold() {
     if (PageDoorScript* held = Held()) return held;
     PageDoorScript* door = Close();
-    if (!door || door->isGone()) return nullptr; // another one is closed already
+    if (!door || door->isGone()) return nullptr; // another loading screen is in use
     door->isHeld = true;
     door->heldSince = realTime();
     door->ShowLastPicture();
@@ -271,7 +275,8 @@ bool PageDoorScript::IsClosed() const {
 
 Task<> PageDoorScript::MovingStage(std::string stageName) {
     UtilFunctions::KeepInSession(object().root());
-    // The next scene loads while the door closes, unless its place takes the memory of the one that is still seen.
+    // The next scene loads while the loading screen closes. But if LoadScene removes the scenery that the player still
+    // sees, the screen must cover it first.
     if (AssetBundleManager::Instance().HoldsPlace()) co_await until([this] { return IsClosed(); });
     std::shared_ptr<SceneLoad> load;
     try {
@@ -279,24 +284,25 @@ Task<> PageDoorScript::MovingStage(std::string stageName) {
     } catch (const Error& error) {
         log::error("The scene {0} cannot be loaded: {1}", stageName, error.what());
     }
-    if (!load) { // the door would stay closed
+    if (!load) { // without a next scene, the loading screen would stay closed for ever
         DestroySelf();
         loadScene(1);
         co_return;
     }
-    co_await warmUpAll(); // the first frame of the new scene would upload everything at once
+    co_await warmUpAll(); // otherwise the first frame of the new scene would upload everything at once
     co_await until([this] { return IsClosed(); });
     load->allow();
 }
 
 void PageDoorScript::OnLoaded() {
     log::info("[OnSceneLoaded] {0}, Single", currentScene());
-    if (lower(currentScene()).find("trans_map") != std::string::npos) return; // the way leads on to another scene
+    if (lower(currentScene()).find("trans_map") != std::string::npos) return; // this scene only leads on to another one
     start(Opening());
 }
 
 Task<> PageDoorScript::Opening() {
-    constexpr float loaded = 0.7f, almost = 0.98f; // a bar that stands at its end looks like a fault
+    // The bar stops short of its end while the scene is unfinished: a full bar that doesn't move looks like a fault.
+    constexpr float loaded = 0.7f, almost = 0.98f;
     NewProgressValue = std::max(NewProgressValue, loaded);
     double latest = realTime() + 3;
     while (isSceneUnfinished() || (isSceneBusy() && realTime() < latest)) {
@@ -321,10 +327,10 @@ void PageDoorScript::SetMeshAlpha(float alpha) {
 
 void PageDoorScript::SetProgress(float p) {
     const float target = clamp01(p);
-    lastProgress += std::min(frameTime() / 0.2f, clamp01(target - lastProgress)); // a full bar takes 0.2 seconds
+    lastProgress += std::min(frameTime() / 0.2f, clamp01(target - lastProgress)); // 0.2 seconds from empty to full
     if (auto* bar = childWith<Widget>(object(), "Progress")) {
         bar->width = roundToInt(static_cast<float>(ProgressInitialWidth) * lastProgress);
-        bar->setEnabled(bar->width > 0); // a width of 0 stands for that of the picture
+        bar->setEnabled(bar->width > 0); // with a width of 0, the bar would be as wide as its picture
     }
     if (Label* label = childWith<Label>(object(), "ProgressLabel"))
         label->text = format("{0} %", roundToInt(lastProgress * 100));
@@ -332,7 +338,7 @@ void PageDoorScript::SetProgress(float p) {
 }
 
 void PageDoorScript::onFrame() {
-    const bool isAsked = MessageBox::waitCount > 0; // the player could neither see nor answer a box behind the door
+    const bool isAsked = MessageBox::waitCount > 0; // a box behind the loading screen could not be answered
     const bool isOpen = closeMode && !object().below<ClipPlayer>() && gameTime() >= goalTime;
     if (Camera* camera = object().below<Camera>(Hidden::Include)) camera->object().show(!isAsked && !isOpen);
     CoverScreen();
@@ -340,11 +346,11 @@ void PageDoorScript::onFrame() {
     if (!isHeld && !isAsked) readFor += realFrameTime();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
-    if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // the old scene is hidden
+    if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // stops drawing the old scene
     const float left = clamp01((goalTime - gameTime()) * (isHeld ? 1 / fading : 2));
     SetMeshAlpha(closeMode ? left : 1 - left);
-    if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil))
-        DestroySelf(); // the next door shows the picture
+    // An opened loading screen stays, invisible, until its picture is downloaded: the next one can then show it.
+    if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil)) DestroySelf();
 }
 
 REGISTER(PageDoorScript, Component) {

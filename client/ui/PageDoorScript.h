@@ -18,24 +18,25 @@ class Texture;
 namespace game {
 
 // The loading screen between two scenes. It closes over the old scene, shows a picture and a tip while the new one
-// loads, and opens again. Close one, then call MoveToWorldMap or MoveToStage, and Initialize. Initialize chooses
-// pictures of the world map if it is called last, and those of the stage if it is called first.
+// loads, and opens again. Call Close, then both Initialize and MoveToStage on the result. If Initialize comes first, it
+// shows a picture of the given stage, else one for the way to the lobby.
 //
-// Without a ClipPlayer in its template the door fades. With one it closes by the clip "UI_PageDoor_Close", which the
-// template plays by itself, and opens by "UI_PageDoor_Open".
+// The loading screen fades in and out. If its template has a ClipPlayer, it closes with the clip "UI_PageDoor_Close",
+// which the template starts, and opens with "UI_PageDoor_Open".
 class PageDoorScript : public Component {
 public:
     static inline float& NewProgressValue = AssetBundleManager::sceneProgress;
-    static inline Hook<bool()> isSceneUnfinished; // the door stays closed for it
-    static inline Hook<bool()> isSceneBusy; // and for this, three seconds at most
-    static inline Hook<void()> clearBattleReport; // the player leaves the battle that the report shows
+    static inline Hook<bool()> isSceneUnfinished; // while true, the loading screen stays closed
+    static inline Hook<bool()> isSceneBusy; // while true, the loading screen stays closed for up to three seconds
+    static inline Hook<void()> clearBattleReport; // called on the way to the lobby: the last battle is over
 
-    static PageDoorScript* Close(); // a new door; null if its template is missing
-    // A door that is closed at once and shows what the player sees just now. For ways within a story, which go on where he
-    // is: the picture stays until the next scene can be seen. Any other door takes the place of this one.
+    static PageDoorScript* Close(); // makes a loading screen that closes over the scene; null without a template
+    // Covers the game at once with its own last frame, until the next scene can be seen. For scenes of the story that
+    // go on at the same place. Returns the loading screen, or null if one made by Close is in use. Close replaces the
+    // one made by Hold.
     static PageDoorScript* Hold();
-    static PageDoorScript* Held(); // the door of Hold, until it opens; null if there is none
-    // Closes one and leads to the lobby. Returns false if there is none.
+    static PageDoorScript* Held(); // the loading screen made by Hold, until it opens; else null
+    // Shows a loading screen and loads the lobby. Returns false if the template of the loading screen is missing.
     static bool LeaveForLobby(WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 0, int stage = 0,
                               DUNGEON_DIFFICULTY difficulty = DUNGEON_DIFFICULTY::EASY);
 
@@ -44,7 +45,7 @@ public:
     void Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
     void MoveToWorldMap();
     void MoveToStage(std::string stageName); // "Theme/Scene"
-    bool IsClosed() const; // it covers the screen
+    bool IsClosed() const; // the loading screen covers the whole game
     void DestroySelf();
 
     PageDoorScript();
@@ -63,7 +64,7 @@ private:
                             std::string& key) const;
     Task<> MovingStage(std::string stageName);
     Task<> LoadImageProcess(std::string infoKey, std::string path);
-    Task<bool> SetImage(std::string bytes); // of a file; false if it is damaged or has no place here
+    Task<bool> SetImage(std::string bytes); // bytes of a file; false if it is damaged or the template has no "Image"
     Task<> ShowPicture(Ref<Texture> picture);
     void ShowLastPicture();
     void ShowNotes();
@@ -74,16 +75,16 @@ private:
     Task<> Opening();
 
     OrderedMap<std::string, LoadingInfo> LoadingInfos;
-    bool closeMode = false; // the new scene is loaded and the door opens
-    double goalTime = 0; // end of the current fade
+    bool closeMode = false; // the new scene is loaded and the loading screen opens
+    double goalTime = 0; // game time at which the current fade ends
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
     bool ToWorld = false;
-    std::unique_ptr<Texture> lastPicture; // of the scene that is left; only behind a held door
+    std::unique_ptr<Texture> lastPicture; // last frame of the old scene; null unless made by Hold
     bool isHeld = false;
     double heldSince = 0; // real time
     Running<> picture;
-    double pictureUntil = 0; // real time until which the door waits for its picture
+    double pictureUntil = 0; // real time until which the opened loading screen waits for its picture
     int listener = 0;
 };
 

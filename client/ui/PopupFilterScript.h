@@ -24,7 +24,8 @@ public:
     Ref<ScrollView> scroll;
     Ref<Object> goContainer; // its tweens play when the pop-up opens
 
-    // `filters` are localisation keys. `response` gets the index of the choice; it is not called if the player closes the pop-up.
+    // `filters` are localisation keys. `response` gets the index of the choice; it is not called if the player closes
+    // the pop-up.
     Running<> Initialize(std::vector<std::string> filters, int defaultSelect, Callback<int> response);
     void OnSelect(Toggle* toggle);
     void OnOK() { bOK = true; }

@@ -9,9 +9,9 @@
 
 namespace game {
 
-static constexpr int aboveAll = 700000; // also above the guide's words
+static constexpr int aboveAll = 700000; // depth; also above the texts of the tutorial
 
-// Without a server the account lives in the memory of the program.
+// Whether the account ends with the program: without a server it is only in memory.
 static bool endsAccount() {
     const auto* player = UserDataManager::Instance.get();
     return ServerInfo::Current().GameServer.empty() && player && player->userinfo && player->userinfo->pzguid != 0;

@@ -9,7 +9,7 @@ namespace game {
 // Asks the player before the game ends: when he closes the window, and at the back key where there is nothing to close.
 class QuitQuestion : public Service {
 public:
-    // Returns false if it is asked already, or if there is no screen yet to ask on.
+    // Opens the question. Returns false if it is open already, or if there is no screen yet.
     static bool Ask();
     static bool IsOpen();
 

@@ -34,7 +34,7 @@ void takeAway(Object& screen) {
     if (panels && panels->IsInstantiate(name) && panels->GetAsset(name) == &screen) panels->Release(name);
 }
 
-// Lies on a screen from the call that closes it until it is gone.
+// Added to a screen that closes: plays its tweens backwards, then removes it.
 class ClosingScreen : public Component {
 public:
     Task<> Run() {
@@ -43,7 +43,7 @@ public:
         UtilFunctions::PlayUITweens(object(), true, false);
         if (longest > 0) co_await realSeconds(longest);
         takeAway(object());
-        remove(); // a screen that its owner keeps can be opened and closed again
+        remove(); // a screen that still exists can be opened and closed again
     }
 };
 
@@ -51,13 +51,15 @@ void show(Object& screen, bool IsPopup) {
     if (ClosingScreen* closing = screen.component<ClosingScreen>()) {
         closing->remove();
         UtilFunctions::PlayUITweens(screen, false, false);
-        for (auto* button : screen.allBelow<BackBtnComponent>()) button->Again(); // one of them has closed it
+        // The button that has closed the screen must react to the back key again.
+        for (auto* button : screen.allBelow<BackBtnComponent>()) button->Again();
     }
     if (Object* parent = screen.parent()) screen.setSiblingIndex(parent->childCount() - 1);
     UILoadManager::Instance().Open(screen, IsPopup);
 }
 
-// An operation without parameter would ignore the argument.
+// Calls the component's operation with the argument. Returns false if it has none with such a parameter; one without a
+// parameter would ignore the argument.
 bool takes(Component& component, Name operation, const Argument& argument) {
     size_t count = 0;
     const ClassInfo* info = component.kind().info;

@@ -15,17 +15,17 @@
 //     OpenScreen("MailBox", mails);    // by name
 //     CloseScreen(box->object());
 //
-// A screen is a template in content/templates/screens/FOLDER with the component on its root object. There is one of
-// each at a time: opening an open screen brings it to the top.
+// A screen is a template in content/templates/screens/FOLDER with the component on its root object. Each screen exists
+// only once: opening an open screen brings it to the top.
 namespace game {
 
-// By the name of the template. Calls the operation "Initialize" of the screen; the log complains if it has none. Null, and
-// an error in the log, if there is no such screen.
+// Opens a screen by the name of its template, and calls its operation "Initialize"; if it has none, an error is logged.
+// Returns null, and logs an error, if there is no such screen.
 Object* OpenScreen(const std::string& name);
-Object* OpenPopup(const std::string& name); // beside the screen below it, not in its place
+Object* OpenPopup(const std::string& name); // the same; only reports of problems distinguish pop-ups
 
-// The same with an argument for "Initialize". Null, and an error in the log, if the screen has no "Initialize" that
-// takes a value of this type; then nothing is opened.
+// Passes the argument to "Initialize". Returns null, logs an error and opens nothing if the screen has no "Initialize"
+// that takes a value of this type.
 template <class A>
 Object* OpenScreen(const std::string& name, const A& argument);
 template <class A>
@@ -33,12 +33,14 @@ Object* OpenPopup(const std::string& name, const A& argument);
 
 Object* GetScreen(const std::string& name); // to fill it before it is opened
 
-// Plays the tweens of the screen's root object backwards, then removes the screen. Screens that lie above it close first.
+// Plays the tweens of the screen's root object backwards, then removes the screen. Screens that lie above it close
+// first.
 void CloseScreen(Object& screen);
 void CloseScreen(const std::string& name);
 
-// By its component; the template has the same name unless another one is given. The caller fills the screen, or gives
-// the arguments of its Initialize. A text as first argument needs the name before it.
+// Opens a screen by the class of its component; its template has the same name unless another one is given. Further
+// arguments go to Initialize; without them, the caller fills the screen. If the first argument is a text, the name must
+// stand before it.
 Component* OpenScreen(const std::string& name, const ClassInfo& component, bool IsPopup);
 template <class T>
 T* OpenScreen(const std::string& name = registered<T>->name()) {

@@ -10,10 +10,10 @@ namespace game {
 
 namespace {
 
-// On a price button: the player may have more or less money when its screen is on top again.
+// Updates the price on a button when its screen is on top again: the player may have more or less money by then.
 class ShownPrice : public Component {
 public:
-    Price price; // empty: it does not depend on what he has
+    Price price; // empty: there is nothing to update
 
     void OnTopAgain() {
         if (!price.empty()) showPrice(object().component<PriceButton>(), price);

@@ -9,12 +9,13 @@ class PriceButton;
 
 namespace game {
 
-// "Free" for an empty price; red if the player can't pay it. A button shows one currency, the first. An amount of 0 is that
-// of a choice which has not been made yet.
+// Shows a price on a button: "Free" if it is empty, red if the player can't pay it. Only its first currency is shown.
+// If its amount is 0, the player has not chosen anything yet, and the button looks as after showNoPrice.
 //
 //     showPrice(button, {{REWARD_TYPE::GOLD, cost}});
 void showPrice(const Ref<PriceButton>& button, const Price& price);
-// For a button that has nothing to do yet: faded and without a price. A touch still tells why.
+// Fades a button that has nothing to do yet, and removes its price. It can still be pressed, and then tells what is
+// missing.
 void showNoPrice(const Ref<PriceButton>& button);
 
 } // namespace game

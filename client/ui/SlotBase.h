@@ -24,9 +24,9 @@ public:
     Ref<TextureWidget> portrait;
     Ref<Label> displayName;
     Ref<Sprite> star; // a row of stars
-    Ref<Sprite> selectMarker; // for cards with a marker of their own
+    Ref<Sprite> selectMarker; // not used; see selectMarkers
     Ref<Label> level;
-    std::vector<Ref<Sprite>> selectMarkers; // chosen: mostly the first; the second for what is sold or used up
+    std::vector<Ref<Sprite>> selectMarkers; // first: chosen; second: chosen to be sold or used up
 
     int64_t UID = 0; // id of the shown record; 0 while there is none
 

@@ -9,10 +9,10 @@
 #include "engine/core/Object.h"
 #include "engine/widgets/Grid.h"
 
-// Short lists that are filled with copies of a hidden slot. For long ones see RowList.
+// Functions for short lists that are filled with copies of a hidden slot. For long lists, see RowList.
 namespace game {
 
-// The slots may be objects or components.
+// Destroys all slots, which may be objects or components, and empties the list.
 template <class T>
 void clearSlots(std::vector<Ref<T>>& slots) {
     for (auto& slot : slots) {
@@ -26,7 +26,8 @@ void clearSlots(std::vector<Ref<T>>& slots) {
     slots.clear();
 }
 
-// Adds a copy for each entry, beside the slot. Several kinds of slots can share a list.
+// Adds a copy of `base` for each entry, as the last siblings of `base`. `slots` may already contain slots of another
+// kind.
 template <class Slot, class Entries, class F>
 void fillSlots(std::vector<Ref<Object>>& slots, const Ref<Slot>& base, const Entries& entries, F fill) {
     if (!base) return;
@@ -39,7 +40,8 @@ void fillSlots(std::vector<Ref<Object>>& slots, const Ref<Slot>& base, const Ent
     base->object().hide();
 }
 
-// Fills a grid that has nothing but the slot and its copies: "00_Info", "01_Info" and so on.
+// Fills a grid with a copy of `base` for each entry, named "00_Info", "01_Info" and so on. All its other children are
+// destroyed.
 template <class Slot, class Entries, class F>
 void fillGrid(const Ref<Grid>& grid, const Ref<Slot>& base, const Entries& entries, F fill) {
     if (!grid || !base) return;

@@ -9,16 +9,16 @@ class TextureWidget;
 
 namespace game {
 
-// Fades out the picture on its object, or fades it in if Reverse is set. The component is enabled while a fade runs, and
-// stays enabled after a fade in reverse.
+// Fades out the picture on its object, or fades it in if Reverse is set. After fading out, the component disables
+// itself; after fading in, it stays enabled.
 class StartFadeScript : public Component {
 public:
-    float Speed = 10; // fades per second
+    float Speed = 10; // a fade takes 1 / Speed seconds
     bool Reverse = false;
-    float Most = 1; // what a fade in reverse reaches
+    float Most = 1; // opacity at the end of fading in
 
     float Play(); // returns the length of the fade in seconds
-    bool CompleteFadeOut() const; // the picture covers everything behind it
+    bool CompleteFadeOut() const; // whether the picture covers everything behind it
     bool CompleteFadeIn() const;
 
     void onCreated() override;
@@ -28,7 +28,7 @@ public:
 private:
     Ref<TextureWidget> texture;
     double StartTime = 0;
-    float from = 1; // where the present fade has begun
+    float from = 1; // opacity when the current fade began
 };
 
 } // namespace game

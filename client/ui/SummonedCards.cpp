@@ -30,7 +30,8 @@ void SummonedCards::Show(const SummonedHeroes& summoned) {
     if (!single || !root) return;
     shown = clone(*single, *root);
     shown->show();
-    UtilFunctions::CallPanel(shown.get(), "Initialize", Argument::of(summoned)); // a rare hero replaces the card
+    // For a rare hero, the card replaces itself by a larger scene.
+    UtilFunctions::CallPanel(shown.get(), "Initialize", Argument::of(summoned));
     using enum UISoundManager::UISOUNDKEY;
     UISoundManager::PlaySound(summoned.heroes[0]->star_rate < 4 ? UI_NomalSummon : UI_RareSummon);
 }

@@ -5,15 +5,16 @@
 
 namespace game {
 
-// What shows new heroes. The components belong to the shop, so they get the heroes as the argument of "Initialize".
+// Shows new heroes. The components of the cards belong to the shop, a folder above this one, so they get the heroes as
+// the argument of "Initialize".
 struct SummonedCards {
     Ref<Object> single;  // template of the card for one hero
-    Ref<Object> several; // and of the sheet for eleven
+    Ref<Object> several; // template of the sheet for up to eleven heroes
     Ref<Object> shown;   // the last card, which the next one replaces
 
-    void Show(const SummonedHeroes& summoned); // nothing without heroes
+    void Show(const SummonedHeroes& summoned); // does nothing if there are no heroes
 };
 
-bool isSeveral(SUMMON_TYPE type); // brings up to eleven heroes at once
+bool isSeveral(SUMMON_TYPE type); // whether this summon brings up to eleven heroes at once
 
 } // namespace game

@@ -11,10 +11,11 @@ class TextInput;
 
 namespace game {
 
-// Says in a box what is wrong with a text. Then the player can write on at once.
+// Tells the player in a box what is wrong with a text. After that, the player can go on writing at once.
 Running<bool> complain(TextInput& about, std::string text, std::string button = {}, int depth = 10000);
 
-// Why a post of a forum is not accepted, as a key. Null: it is. The texts and the fields of the forums tell the limits too.
+// Returns the key of a text that says why a forum doesn't accept this post, or null if it does. These texts, and the
+// text fields of the forums, contain the same limits.
 const char* whyNotPost(std::string_view post);
 
 } // namespace game

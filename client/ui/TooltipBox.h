@@ -8,15 +8,16 @@
 
 namespace game {
 
-// A hint that closes at the next touch, and when the back key is pressed.
+// A hint that closes at the next touch, when the back key is pressed, or after some seconds.
 class TooltipBox : public Component {
 public:
-    // Bubbles above and below the position, and beside it at the left and right edge of the screen.
+    // Bubbles above and below the position. `left` is for positions at the left edge of the screen, and lies to their
+    // right; `right` is the opposite.
     Ref<Object> top, bottom, left, right;
 
     enum class Side { Fitting, Top, Bottom, Left, Right };
-    // TBReverse and LRReverse mirror the bubble to the other side of the position, unless that is outside of the screen. Its
-    // text stays readable.
+    // TBReverse and LRReverse mirror the bubble to the other side of the position, unless it would leave the screen
+    // there. The text stays readable.
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();

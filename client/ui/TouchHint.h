@@ -7,10 +7,10 @@
 
 namespace game {
 
-// Says something beside its widget when the player touches it: for what looks like a button and only shows something.
+// Shows a hint when the player touches its widget. For widgets that look like buttons but only show something.
 class TouchHint : public Component {
 public:
-    std::string text; // a key
+    std::string text; // localisation key
 
     void OnClick();
 };

@@ -42,10 +42,10 @@ void UILoadManager::Open(Object& obj, bool IsPopup) {
         return;
     }
     if (!UIStack.empty() && UIStack.back().Obj == &obj) {
-        obj.show(); // one of the lobby's own may have been hidden
+        obj.show(); // it may be one of the lobby's own panels, which stay in the list while they are hidden
         return;
     }
-    // An older entry of a panel that moves to the top would stay behind when the panel closes.
+    // A panel that is opened again moves to the top. Its older entry would remain after it closes.
     std::erase_if(UIStack, [&](const UILoadInfo& info) { return info.Obj == &obj && !info.IsBaseUI; });
     UILoadInfo info{obj, obj.name(), depthOf(obj)};
     bool misplaced = false;

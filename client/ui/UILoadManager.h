@@ -8,31 +8,32 @@
 
 namespace game {
 
-// The open panels in the order in which they opened. Panels close from the top: if one closes below others, these close
-// first. Later panels of a lower depth lie beneath it and stay. The lobby's own panels lie at the bottom and stay there.
+// The order of the open panels, with the last one on top. Panels close from the top: if one closes below others, these
+// close first. The lobby's own panels lie at the bottom and stay there.
 //
-// When a panel closes, the next one gets the message "OnTopAgain", and so does all that is shown on it: meanwhile the
-// player may have bought or received something.
+// When a panel closes, the one below it gets the message "OnTopAgain", and so do all objects on that panel: they update
+// what they show, since the player may have bought or received something.
 class UILoadManager {
 public:
     static UILoadManager& Instance();
 
     void Open(Object& obj, bool IsPopup = false);
     void Close(Object& obj);
-    void Pop(Object& obj); // the same, but leaves hiding this panel to the caller
-    void Withdraw(Object& obj); // closes it, and leaves those above it open
-    void AllClose(); // down to the lobby's own
-    Object* Above(const Object& obj) const; // the top panel, if it lies above this open one; else null
-    void OnWorldMapScene(const std::vector<Object*>& objects); // the lobby has loaded: these are its own
+    void Pop(Object& obj); // like Close, but leaves it to the caller to hide the panel
+    void Withdraw(Object& obj); // closes this panel, and leaves those above it open
+    void AllClose(); // closes all panels except for the lobby's own
+    Object* Above(const Object& obj) const; // the top panel, if it lies above the open panel `obj`; else null
+    void OnWorldMapScene(const std::vector<Object*>& objects); // called when the lobby has loaded, with its own panels
     void SetChangeScene() { UIStack.clear(); }
 
-    // Panels that a battle shows without this order. The battle answers.
+    // Whether a panel is left out of this order, because a battle shows it independently. Set by the battle.
     static inline Hook<bool(const std::string& name)> isIgnore;
-    // Panels beside which the others stay in use, and can close. They have no place in this order either.
+    // Whether a panel, such as the chat, lies beside the others without closing them. It is left out of this order,
+    // too.
     static inline Hook<bool(const std::string& name)> liesBeside;
 
-    std::vector<Ref<Object>> OpenPanels() const; // without the lobby's own
-    Ref<Object> view; // what the lobby shows in place of the town, below them: the panel of the story's map, or null
+    std::vector<Ref<Object>> OpenPanels() const; // from the bottom, without the lobby's own panels
+    Ref<Object> view; // the story's map while the lobby shows it instead of the town, below all panels; else null
     int Count() const { return static_cast<int>(UIStack.size()); }
     const std::vector<std::string>& History() const { return UIHistory; } // for reports of problems
 
@@ -42,14 +43,14 @@ private:
         std::string key;
         int depth = 0;
         bool IsBaseUI = false;
-        bool IsTopUI = false; // the lobby's bar at the top
+        bool IsTopUI = false; // this is the lobby's bar at the top
     };
     void Remove(Object& obj);
     void HideTop(const std::string& how);
     const Object* Top() const { return UIStack.empty() ? nullptr : UIStack.back().Obj.get(); }
-    void TellNext(const Object* lastTop) const; // if it is no longer on top
+    void TellNext(const Object* lastTop) const; // sends "OnTopAgain" unless `lastTop` is still on top
     void HistoryAdd(std::string str, const std::string& reason = "");
-    void ForgetDestroyed(); // at scene changes, and by owners that destroy their panel without closing it
+    void ForgetDestroyed(); // removes panels that were destroyed without being closed, for example with their scene
 
     std::vector<UILoadInfo> UIStack;
     std::vector<std::string> UIHistory;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Shows, hides or destroys its object. Events of templates are bound to it.
+// Operations that show, hide or destroy the object. Templates let events of widgets call them.
 class UIMethod : public Component {
 public:
     void DoHide();

@@ -72,7 +72,7 @@ int UISoundManager::PlaySound(UISOUNDKEY key, Object& object, float volume) {
     return static_cast<int>(free - sources.begin());
 }
 
-// Buttons of templates name their sound: sound=UI_BtTouch
+// Plays the sound that a button names in its template, for example sound=UI_BtTouch.
 static void playButtonSound(const std::string& name) {
     if (auto key = tryEnum<UISoundManager::UISOUNDKEY>(name)) UISoundManager::PlaySound(*key);
     else log::warning("Not found ui sound! {0}", name);

@@ -22,10 +22,12 @@ public:
                 UI_TargetMove, UI_AutoSkill, UI_SpeedDouble, UI_TreasureBox, UI_Winner, UI_Loser, UI_GetGold,
                 UI_TimeCheck, UI_HeroLevelUp, UI_LevelUpCongratulation, UI_END)
 
-    // The zero position means: equally loud everywhere, or at MainCamera while one is set.
+    // Without a position, or with a zero position, the sound comes from MainCamera, or is equally loud everywhere if
+    // that is null.
     static void PlaySound(UISOUNDKEY key, float volume = 1) { PlaySound(key, {}, volume); }
     static void PlaySound(UISOUNDKEY key, Vector3 pos, float volume);
-    // On an object, whose sound follows later changes of the volume. Returns its index, or -1 if nothing can be heard.
+    // Plays the sound at an object. Later changes of the volume affect it, too. Returns the index of the sound, or -1
+    // if it can't be heard.
     static int PlaySound(UISOUNDKEY key, Object& object, float volume = 1);
     static inline Ref<Camera> MainCamera;
 

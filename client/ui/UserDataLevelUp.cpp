@@ -1,4 +1,4 @@
-// How the player learns of new levels.
+// How the player is told of new levels.
 #include <algorithm>
 #include <utility>
 
@@ -28,7 +28,7 @@ bool hasLevelGift(int before, int level) {
                                [&](auto& row) { return row->Level > before && row->Level <= level && row->HasGift(); });
 }
 
-// One panel for all levels above `before`.
+// Opens one panel for all levels from `before` + 1 to `level`.
 static Object* openPanel(int before, int level) {
     const auto& tables = GameDataTable::Instance();
     return UtilFunctions::CreateLevelUpPanel(level, tables.GetUserExpData(std::max(before, 1))->MaxKeyValue,
@@ -37,7 +37,7 @@ static Object* openPanel(int before, int level) {
                                              before);
 }
 
-// The last one that the player has been told of. It can be unknown, and is then the one below his own.
+// Returns the last level that the player has been told of. If that is unknown, the level below the player's own.
 static int levelBefore(const UserDataManager& player) {
     const int level = player.userinfo->level;
     return player.prev_Level < 1 || player.prev_Level >= level ? level - 1 : player.prev_Level;

@@ -25,7 +25,8 @@ Object* UtilFunctions::GetPageDoor() {
     return &door;
 }
 
-// The panel of an open summon result. Its component belongs to a folder above this one.
+// Returns the panel of an open summon result, or null. Its class is found by name, because it belongs to a folder above
+// this one.
 static Object* panelOf(const char* result) {
     const ClassInfo* kind = ClassInfo::find(result);
     const Field* panel = kind ? kind->field("UiPanel") : nullptr;

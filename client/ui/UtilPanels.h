@@ -24,15 +24,16 @@ struct QuestInformation;
 // panel, null is returned and an error logged.
 namespace game::UtilFunctions {
 
-Object* GetPageDoor(); // a new one; it belongs to the caller
+Object* GetPageDoor(); // makes a loading screen, which belongs to the caller
 // The parent of boxes and busy signs: the UI root, or the result of a summon, which lies above it.
 Object* GetModalParent();
 Object* GetLoadingProgress(int addDepth = 0); // a new busy sign over the current screen; send it "SetDestroy"
-// A hint at a place; there is one at a time. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom, left and right.
+// Shows a hint at a position; there is one at a time. TBLR: 0 chooses the side that fits, 1 to 4 are top, bottom, left
+// and right.
 Object* CreateTooltipBox(Vector3 position, const std::string& text, bool TBreverse = false, bool LRreverse = false,
                          int TBLR = 0, float timeout = 5);
 
-// Calls an operation of a panel that may still be hidden: messages would not reach it. Returns the panel, or null.
+// Calls an operation of a panel that may still be hidden, so that messages would not reach it. Returns the panel.
 Object* CallPanel(Object* panel, Name operation, const Argument& data = {});
 
 // ---- There is one of each; the caller shows it ----
@@ -42,14 +43,15 @@ Object* CreateNewbieAttendancePanel();
 Object* CreateAttendancePanel();
 Object* CreateNoticePanel();
 Object* CreateCheatManager();
-Object* CreateHelp(const HelpScript::HelpInfo& info); // null if there is no such page; then call HelpScript::Initialize
+// Returns a page on which the caller has to call HelpScript::Initialize; null if there is no such page.
+Object* CreateHelp(const HelpScript::HelpInfo& info);
 Object* OpenWebView(const std::string& url, const std::string& subject);
 Object* CreateBattleEquipmentPanel();
 Object* CreateLevelUpRewardPanel(bool bLevelUpOpen);
 Object* CreateQuestCompletePopup(Shared<QuestInformation> completeQuest);
-Object* CreateCommonRewardPopup(Object& parentObj); // shown already
+Object* CreateCommonRewardPopup(Object& parentObj); // is shown at once
 
-struct SkillInfo { // for SkillInfoScript::Open
+struct SkillInfo { // argument of SkillInfoScript::Open
     Row<CSkillDesc> desc;
     int Level = 1;
 };
@@ -58,11 +60,11 @@ Object* CreateSkillInfoPanel(Row<CSkillDesc> desc, int Level);
 // ---- There is one of each; it opens as a pop-up. Lists arrive as std::vector<CProductData> ----
 
 enum class RewardType { Reward_Gold, Reward_Cash };
-struct LevelUpInfo { // for LevelUpScript::Initialize
+struct LevelUpInfo { // argument of LevelUpScript::Initialize
     int inNewLevel, inPrevKey, inNewKey;
     RewardType rewardType;
     int inRewardAmount;
-    int inPrevLevel; // 0: the one below the new level
+    int inPrevLevel; // 0: the level below inNewLevel
 };
 Object* CreateLevelUpPanel(int inNewLevel, int inPrevKey, int inNewKey, RewardType rewardType, int inRewardAmount,
                            int inPrevLevel = 0);
@@ -79,13 +81,13 @@ Object* CreateEquipmentPackagePurchasePopUpPanel(const Rows<CProductData>& produ
 
 // ---- A new one with each call, on the lobby or else on the result of a battle ----
 
-Object* CreateCrystalShopPanel(); // null where there is neither
+Object* CreateCrystalShopPanel(); // null if there is neither a lobby nor a result
 void CreateScenarioReplayPanel();
 
 // ---- Memory ----
 
 void ClearObject(const std::string& assetName); // releases the panel if it is hidden
-void ClearUtilAssets(); // all panels of this header that may go
+void ClearUtilAssets(); // releases most panels of this header if they are hidden
 
 constexpr const char* battleZoneAssetName = "BattleZoneProgress";
 constexpr const char* crystalShopAssetName = "CrystalShopPanel";

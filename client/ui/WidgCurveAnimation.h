@@ -14,7 +14,7 @@ public:
     PLAY_STYLE playStyle = PLAY_STYLE::ONCE;
     Curve animationCurve;
     float duration = 1, startDelay = 0;
-    bool isPlayOnAwake = true; // each time it is shown
+    bool isPlayOnAwake = true; // plays each time the object is shown
 
     void Play();
     void onEnabled() override;

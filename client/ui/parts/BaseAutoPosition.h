@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Places its object by the shape of the screen, once.
+// Moves its object once, when it starts, to fit the shape of the screen.
 class BaseAutoPosition : public Component {
 public:
     Vector2 baseAspect{1280, 720}; // the screen for which the position was chosen

@@ -30,9 +30,9 @@ public:
     struct Range {
         int first = -1, last = -1; // -1: there are no cells
     };
-    // Whole lines, from the first one in view to one past the last. `last` may exceed the number of cells.
+    // Returns the cells of all lines in view, and of one more line. `last` may exceed the number of cells.
     Range GetViewIndicesRange() const;
-    std::optional<Vector3> GetViewPos(int index) const; // the middle of a cell
+    std::optional<Vector3> GetViewPos(int index) const; // the middle of a cell; empty if there is no such cell
     std::array<Vector3, 4> GetViewLocalCorner() const; // lower left, upper left, upper right, lower right
     int MAX_ROW() const;
 };

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Lends copies of one object.
+// Lends copies of one object, and reuses them after Release.
 class CSUIElementPool : public Component {
 public:
     Ref<Object> object_base; // filled by templates

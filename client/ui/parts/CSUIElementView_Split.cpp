@@ -16,7 +16,8 @@ void CSUIElementView_Split::Clear() {
 }
 
 void CSUIElementView_Split::AddChild(Object& child) {
-    for (auto& container : splits) // positions count from the view, also when an entry is placed again
+    // Positions are relative to the view, so an entry that is placed again must first become its child.
+    for (auto& container : splits)
         if (container && child.parent() == &container->object()) child.setParent(object());
     child.transform().setLocalPosition(
         {offsetX + currentWidth, currentHeight - offsetY, child.transform().localPosition().z});

@@ -12,7 +12,7 @@ class Widget;
 
 namespace game {
 
-// A grid whose pages are containers. Only containers inside the visible area are active.
+// A grid whose cells are distributed among containers. Only containers inside the visible area are active.
 class CSUIElementView_Split : public Component {
 public:
     // HORIZON fills rows to the right, each below the last. VERTICAL fills columns upwards.
@@ -20,7 +20,7 @@ public:
 
     // Filled by templates.
     GRID_TYPE gridType = GRID_TYPE::HORIZON;
-    float offsetX = 0, offsetY = 0; // of the first entry
+    float offsetX = 0, offsetY = 0; // position of the first entry
     float width = 100, height = 100;
     int column = 1;       // cells in a row or column
     int countPerPage = 1; // cells in a container

@@ -28,8 +28,8 @@ void ClickTrigger::onFrame() {
         with(hitCollider, [](Collider& hit) { hit.object().send("OnPress", true); });
     }
     if (!Input::pointerWentUp()) return;
-    const Ref<Collider> pressed =
-        std::exchange(hitCollider, nullptr); // gets the release even if the pointer has left it
+    // The object that was pressed also gets the release if the pointer has left it.
+    const Ref<Collider> pressed = std::exchange(hitCollider, nullptr);
     with(pressed, [](Collider& hit) { hit.object().send("OnPress", false); });
     if (free && pressed && Hit() == pressed) pressed->object().send("OnClick");
 }

@@ -9,7 +9,7 @@ namespace game {
 // Places its object in proportion to the width-to-height ratio of the screen, once.
 class TextureAutoResizer : public Component {
 public:
-    Vector2 basePos; // for a square screen
+    Vector2 basePos; // position on a square screen
 
     void onStarted() override;
 };

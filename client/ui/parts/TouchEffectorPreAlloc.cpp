@@ -15,7 +15,7 @@ void TouchEffectorPreAlloc::onStarted() {
         for (int i = 0; i < PoolSize && source; i++) {
             pool.emplace_back(clone(*source, object()));
             pool.back()->hide();
-            if (auto* life = pool.back()->component<ParticleTerminator>()) life->isAutoDestruct = false; // it is reused
+            if (auto* life = pool.back()->component<ParticleTerminator>()) life->isAutoDestruct = false; // reused later
         }
     };
     fill(dragEffectArray, dragEffect);

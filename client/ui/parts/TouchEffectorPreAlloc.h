@@ -20,7 +20,7 @@ private:
     void PlaceAtPointer(Object& effect);
 
     std::vector<Ref<Object>> dragEffectArray, endEffectArray;
-    Ref<Object> current; // the one that follows
+    Ref<Object> current; // the effect that follows the finger
     bool mouseDowned = false;
 };
 

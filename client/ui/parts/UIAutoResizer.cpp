@@ -21,7 +21,7 @@ void UIAutoResizer::onStarted() {
         });
 }
 
-void UIAutoResizer::onFrame() { // widgets that are laid out later are drawn again
+void UIAutoResizer::onFrame() { // repeats for three frames: widgets that are laid out late must be drawn again
     if (update_count >= 3) return setEnabled(false);
     update_count++;
     if (Ratio() >= 1) return;

@@ -11,7 +11,7 @@ namespace game {
 // Scales objects down on screens that are narrower than minimumAspect.
 class UIAutoResizer : public Component {
 public:
-    std::vector<Ref<Object>> resizeAnchor; // they and their descendants get "OnSizeChange"
+    std::vector<Ref<Object>> resizeAnchor; // the objects to scale; they and their descendants get "OnSizeChange"
     Vector2 minimumAspect{800, 480};
 
     void onStarted() override;

@@ -12,7 +12,7 @@ class UIButtonClickEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;
     std::string messageName = "OnClicked";
-    // The argument of the message is the first of these that is set, or else its own object.
+    // The argument of the message is the first of these that is set, or else this component's object.
     std::string parameter;
     Ref<Object> linkedObject;
 

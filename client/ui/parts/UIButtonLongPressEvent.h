@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A LongPress that is set like the other button events: its time is PressTime.
+// A LongPress for templates that name its time PressTime.
 class UIButtonLongPressEvent : public LongPress {};
 
 } // namespace game

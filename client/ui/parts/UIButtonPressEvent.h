@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Sends a message with its object when the widget on the object is pressed.
+// Sends a message when the widget on its object is pressed. The argument is this object.
 class UIButtonPressEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;

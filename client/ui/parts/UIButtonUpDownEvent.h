@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Sends messages with its object when the widget on the object is pressed and released.
+// Sends messages when the widget on its object is pressed and released. The argument is this object.
 class UIButtonUpDownEvent : public Component {
 public:
     Ref<Object> sendMessageTargetObject;

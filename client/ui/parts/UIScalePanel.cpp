@@ -6,7 +6,7 @@ namespace game {
 
 struct UIScalePanel::Part {
     Ref<Object> UIScalePanel::* object;
-    bool stretches; // false: moves
+    bool stretches; // true: the part is scaled; false: it is moved
     Vector2 by;     // factors of Width and Height
 };
 

@@ -23,7 +23,7 @@ public:
     void onEnabled() override;
 
 private:
-    std::unique_ptr<Material> own; // copy that takes only the shader of the other
+    std::unique_ptr<Material> own; // copy of this widget's material with the shader of the target's
 };
 
 } // namespace game

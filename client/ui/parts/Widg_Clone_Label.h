@@ -9,7 +9,7 @@ class Label;
 
 namespace game {
 
-// Copies chosen properties of another label each time it is shown.
+// Copies the font of another label when it starts, and the chosen properties each time it is shown.
 class Widg_Clone_Label : public Component {
 public:
     Ref<Label> source;

@@ -18,7 +18,7 @@ public:
     std::vector<Ref<Widget>> targets;
     Gradient colorGradient;
     float startDelay = 0, durationTime = 1;
-    bool isDelayTimeHidden = false; // invisible during startDelay
+    bool isDelayTimeHidden = false; // true: the targets are invisible during startDelay
     bool isPlayOnAwake = true, isLoop = false;
 
     void Play();

@@ -27,9 +27,9 @@ public:
     float lighting_duration = 0.35f;
 
     float shadow_updateRate = 0.5f;      // seconds until the shadow begins to shrink
-    float shadow_duration = 0.25f;       // seconds it shrinks
-    float shadow_updateMinDelta = 0.15f; // after smaller losses the shadow waits
-    float shadow_updateMinRate = 2;      // this many seconds longer
+    float shadow_duration = 0.25f;       // seconds in which the shadow shrinks
+    float shadow_updateMinDelta = 0.15f; // share of the gauge; smaller losses are shown later
+    float shadow_updateMinRate = 2;      // seconds until such a smaller loss is shown
 
     bool isEnableShake = false;
     float shakeIntensity = 5, shakeDeadIntensity = 10, shakeMinIntensity = 2;
@@ -49,7 +49,7 @@ private:
 
     float oldParentGageAmount = 0, shadowAmount = 0;
     double startTime = 0, startLightTime = 0;
-    bool bLighting = false, bOnProcess = false; // the shadow shrinks
+    bool bLighting = false, bOnProcess = false; // bOnProcess: the shadow shrinks, or will do so after shadow_updateRate
     Ref<Material> hpLightMaterial;
     Color hpLightColor;
     Ref<ObjectShake> shake;
