@@ -60,7 +60,7 @@ protected:
 
 private:
     const Object& space() const; // the object in whose units the pages are measured
-    void SetSplit(Vector3 centre);
+    void MovePages(Vector3 centre);
 };
 
 } // namespace game

@@ -53,7 +53,7 @@ void PageDoorScript::onCreated() {
     // Finds only an older one, since a clone gets this name after its creation.
     Object* other = findObject("Loading_PageDoor", &object().root());
     PageDoorScript* before = other ? other->below<PageDoorScript>() : nullptr;
-    if (before && (before->closeMode || before->isHeld)) before->DestroySelf();
+    if (before && (before->isOpening || before->isHeld)) before->DestroySelf();
     else if (before) DestroySelf();
 }
 
@@ -110,8 +110,8 @@ static std::string drawTip(std::vector<std::string> tips) {
 void PageDoorScript::Initialize(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult) {
     if (isGone()) return;
     std::string key, tip;
-    const LoadingInfo* info = Find(ToWorld ? "WORLDMAP" : enumText(world), act, stage, difficult, key);
-    const bool isOnMap = !ToWorld && (world != WORLD_TYPE::DUNGEON || act > 0);
+    const LoadingInfo* info = Find(isLeaving ? "WORLDMAP" : enumText(world), act, stage, difficult, key);
+    const bool isOnMap = !isLeaving && (world != WORLD_TYPE::DUNGEON || act > 0);
     const Ref<Texture> place = isOnMap ? stagePicture(world, act, stage, difficult) : nullptr;
     if (info) {
         const std::string image = UtilFunctions::GetRandValue(info->Images);
@@ -197,7 +197,7 @@ void PageDoorScript::ShowLastPicture() {
 // After Hold, shows the tip and the progress only if loading takes longer than a second.
 void PageDoorScript::ShowNotes() {
     constexpr double patience = 1; // seconds
-    if (isHeld) setShown(object().find("Notes"), realTime() - heldSince > patience && !closeMode);
+    if (isHeld) setShown(object().find("Notes"), realTime() - heldSince > patience && !isOpening);
 }
 
 // Makes the picture fill a screen of any shape, and a little more, because some pictures have rough edges.
@@ -227,7 +227,7 @@ PageDoorScript* PageDoorScript::Close() {
 PageDoorScript* PageDoorScript::Held() {
     const Object* door = findObject("Loading_PageDoor");
     PageDoorScript* script = door ? door->below<PageDoorScript>() : nullptr;
-    return script && script->isHeld && !script->closeMode ? script : nullptr;
+    return script && script->isHeld && !script->isOpening ? script : nullptr;
 }
 
 PageDoorScript* PageDoorScript::Hold() {
@@ -264,12 +264,12 @@ void PageDoorScript::MoveToWorldMap() {
 
 void PageDoorScript::MoveToStage(std::string stageName) {
     if (isGone()) return;
-    ToWorld = true;
+    isLeaving = true;
     start(MovingStage(std::move(stageName)));
 }
 
 bool PageDoorScript::IsClosed() const {
-    if (ClipPlayer* player = object().below<ClipPlayer>()) return !closeMode && !player->isPlaying();
+    if (ClipPlayer* player = object().below<ClipPlayer>()) return !isOpening && !player->isPlaying();
     return goalTime != 0 && gameTime() >= goalTime;
 }
 
@@ -311,7 +311,7 @@ Task<> PageDoorScript::Opening() {
         co_await nextFrame();
     }
     NewProgressValue = 1;
-    closeMode = true;
+    isOpening = true;
     if (auto* cover = object().component<FullScreen>()) cover->remove();
     if (ClipPlayer* player = object().below<ClipPlayer>()) {
         auto run = player->play("UI_PageDoor_Open");
@@ -339,16 +339,16 @@ void PageDoorScript::SetProgress(float p) {
 
 void PageDoorScript::onFrame() {
     const bool isAsked = MessageBox::waitCount > 0; // a box behind the loading screen could not be answered
-    const bool isOpen = closeMode && !object().below<ClipPlayer>() && gameTime() >= goalTime;
+    const bool isOpen = isOpening && !object().below<ClipPlayer>() && gameTime() >= goalTime;
     if (Camera* camera = object().below<Camera>(Hidden::Include)) camera->object().show(!isAsked && !isOpen);
     CoverScreen();
     ShowNotes();
     if (!isHeld && !isAsked) readFor += realFrameTime();
     SetProgress(NewProgressValue);
     if (object().below<ClipPlayer>()) return;
-    if (!closeMode && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // stops drawing the old scene
+    if (!isOpening && IsClosed()) object().need<FullScreen>().setEnabled(!isAsked); // stops drawing the old scene
     const float left = clamp01((goalTime - gameTime()) * (isHeld ? 1 / fading : 2));
-    SetMeshAlpha(closeMode ? left : 1 - left);
+    SetMeshAlpha(isOpening ? left : 1 - left);
     // An opened loading screen stays, invisible, until its picture is downloaded: the next one can then show it.
     if (isOpen && (!picture.isRunning() || realTime() >= pictureUntil)) DestroySelf();
 }

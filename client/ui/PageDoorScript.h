@@ -75,11 +75,11 @@ private:
     Task<> Opening();
 
     OrderedMap<std::string, LoadingInfo> LoadingInfos;
-    bool closeMode = false; // the new scene is loaded and the loading screen opens
+    bool isOpening = false; // the new scene is loaded and the loading screen opens
     double goalTime = 0; // game time at which the current fade ends
     float lastProgress = 0;
     int ProgressInitialWidth = 0;
-    bool ToWorld = false;
+    bool isLeaving = false;
     std::unique_ptr<Texture> lastPicture; // last frame of the old scene; null unless made by Hold
     bool isHeld = false;
     double heldSince = 0; // real time

@@ -27,7 +27,7 @@ Object* GetScreen(const std::string& name) {
 
 namespace {
 
-void takeAway(Object& screen) {
+void removeScreen(Object& screen) {
     screen.hide();
     PrefabLoadManager* panels = UtilFunctions::GetPrefabLoadManager();
     const std::string& name = screen.name();
@@ -42,7 +42,7 @@ public:
         for (Tween* tween : object().all<Tween>()) longest = std::max(longest, tween->delay + tween->duration);
         UtilFunctions::PlayUITweens(object(), true, false);
         if (longest > 0) co_await realSeconds(longest);
-        takeAway(object());
+        removeScreen(object());
         remove(); // a screen that still exists can be opened and closed again
     }
 };
@@ -60,7 +60,7 @@ void show(Object& screen, bool IsPopup) {
 
 // Calls the component's operation with the argument. Returns false if it has none with such a parameter; one without a
 // parameter would ignore the argument.
-bool takes(Component& component, Name operation, const Argument& argument) {
+bool callWith(Component& component, Name operation, const Argument& argument) {
     size_t count = 0;
     const ClassInfo* info = component.kind().info;
     const Operation* candidate = info ? info->operations(operation, count) : nullptr;
@@ -89,7 +89,7 @@ Object* detail::openWith(const std::string& name, bool IsPopup, const Argument& 
     show(*screen, IsPopup);
     bool isFilled = false;
     try {
-        for (Component& component : screen->components()) isFilled |= takes(component, "Initialize", argument);
+        for (Component& component : screen->components()) isFilled |= callWith(component, "Initialize", argument);
     } catch (...) {
         log::exception(format("\"Initialize\" of the screen \"{0}\"", name));
         return screen.get();
@@ -97,7 +97,7 @@ Object* detail::openWith(const std::string& name, bool IsPopup, const Argument& 
     if (isFilled) return screen.get(); // null if the screen has closed itself
     log::error("The screen \"{0}\" cannot be opened: its Initialize takes no {1}", name, readableName(type));
     UILoadManager::Instance().Pop(*screen);
-    takeAway(*screen);
+    removeScreen(*screen);
     return nullptr;
 }
 
@@ -119,7 +119,7 @@ void CloseScreen(Object& screen) {
     UILoadManager::Instance().Pop(screen);
     ClosingScreen& closing = screen.add<ClosingScreen>();
     if (screen.isActive()) closing.start(closing.Run());
-    else takeAway(screen);
+    else removeScreen(screen);
 }
 
 void CloseScreen(const std::string& name) {
