@@ -21,7 +21,7 @@ struct Box {
     constexpr bool operator==(const Box&) const = default;
     Vector3 centre() const { return (low + high) / 2; }
     Vector3 size() const { return high - low; }
-    Box with(const Box& o) const { // encloses both
+    Box with(const Box& o) const { // the smallest box around both
         return {{std::min(low.x, o.low.x), std::min(low.y, o.low.y), std::min(low.z, o.low.z)},
                 {std::max(high.x, o.high.x), std::max(high.y, o.high.y), std::max(high.z, o.high.z)}};
     }
@@ -30,8 +30,8 @@ struct Box {
         return low.x <= o.high.x && o.low.x <= high.x && low.y <= o.high.y && o.low.y <= high.y && low.z <= o.high.z &&
                o.low.z <= high.z;
     }
-    Box moved(const Matrix& by) const; // the axis-aligned box around the transformed one
-    std::optional<float> hit(const Ray& ray) const; // distance along the ray; 0 from inside
+    Box moved(const Matrix& by) const; // the axis-aligned box around the transformed box
+    std::optional<float> hit(const Ray& ray) const; // distance from the start of the ray; 0 if the ray starts inside
 };
 
 } // namespace engine

@@ -14,11 +14,11 @@ namespace engine {
 
 constexpr int64_t Millisecond = 10'000, Second = 1000 * Millisecond, Minute = 60 * Second, Hour = 60 * Minute,
                   Day = 24 * Hour;
-constexpr int64_t DaysTo1970 = 719162; // from the first day of year 1
+constexpr int64_t DaysTo1970 = 719162; // days from 0001-01-01 to 1970-01-01
 
 // TimeSpan
 
-// Whole units and the rest are converted separately, because a double cannot hold the ticks of more than 28 years.
+// Converts whole units and the fraction separately, because a double holds the ticks of at most 28 years exactly.
 static TimeSpan spanOf(double n, int64_t unit) {
     if (std::isnan(n)) return TimeSpan();
     if (n * static_cast<double>(unit) >= 0x1p63) return TimeSpan(INT64_MAX);
@@ -93,7 +93,7 @@ Weekday DateTime::weekday() const { return static_cast<Weekday>((ticks_ / Day + 
 DateTime DateTime::date() const { return DateTime(ticks_ - ticks_ % Day); }
 TimeSpan DateTime::timeOfDay() const { return TimeSpan(ticks_ % Day); }
 
-// Sums
+// Date arithmetic
 
 DateTime DateTime::addSeconds(double n) const { return *this + TimeSpan::seconds(n); }
 DateTime DateTime::addMinutes(double n) const { return *this + TimeSpan::minutes(n); }
@@ -111,12 +111,13 @@ DateTime DateTime::addMonths(int n) const {
 DateTime DateTime::operator+(TimeSpan span) const { return DateTime((TimeSpan(ticks_) + span).ticks()); }
 DateTime DateTime::operator-(TimeSpan span) const { return DateTime((TimeSpan(ticks_) - span).ticks()); }
 
-// The clocks, which other threads read too.
+// The clocks. They are atomic, because any thread may read them.
 
 using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
 constexpr int64_t SystemClock = INT64_MIN;
-static std::atomic<int64_t> started = SystemClock; // ticks from the start of the steady clock to the time it stands for
-static std::atomic<int64_t> heldAt = -1; // ticks; negative while the clock runs
+// Ticks of the date at which the steady clock was 0. With SystemClock, the time comes from the system's clock.
+static std::atomic<int64_t> started = SystemClock;
+static std::atomic<int64_t> heldAt = -1; // ticks of the stopped clock; negative while the clock runs
 static std::atomic<int64_t> ahead = 0;
 
 static int64_t steadyTicks() {
@@ -152,7 +153,7 @@ void DateTime::setClock(std::optional<DateTime> at) {
 
 void DateTime::advanceClock(TimeSpan by) { ahead += by.ticks(); }
 
-// Texts
+// Dates as text
 
 class DateReader {
 public:
@@ -164,7 +165,7 @@ public:
         size_t start = rest.size();
         int first = number(4);
         if (take('-')) {
-            if (start - rest.size() != 5) return std::nullopt; // the year has four digits
+            if (start - rest.size() != 5) return std::nullopt; // the year must have four digits
             year = first;
             month = number(2);
             if (!take('-')) return std::nullopt;

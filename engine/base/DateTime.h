@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// A length of time in steps of 100 nanoseconds. Its parts are rounded toward zero.
+// A length of time in ticks of 100 nanoseconds. It can be negative: -90 minutes have hours() -1 and minutes() -30.
 class TimeSpan {
 public:
     constexpr TimeSpan() = default;
@@ -20,9 +20,9 @@ public:
     static constexpr TimeSpan min() { return TimeSpan(INT64_MIN); }
 
     constexpr int64_t ticks() const { return ticks_; }
-    int days() const;    // whole days
-    int hours() const; // hours of the last day, -23 to 23
-    int minutes() const; // -59 to 59
+    int days() const; // whole days
+    int hours() const; // beyond the whole days, -23 to 23
+    int minutes() const; // beyond the whole hours, -59 to 59
     int seconds() const;
     int milliseconds() const;
     double totalSeconds() const;
@@ -31,7 +31,7 @@ public:
     double totalDays() const;
 
     constexpr auto operator<=>(const TimeSpan&) const = default;
-    TimeSpan operator+(TimeSpan other) const; // sums are limited to the range
+    TimeSpan operator+(TimeSpan other) const; // a result out of range becomes the smallest or largest TimeSpan
     TimeSpan operator-(TimeSpan other) const;
     TimeSpan operator-() const;
 
@@ -41,8 +41,8 @@ private:
 
 enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
-// A calendar date and time of day without a time zone, from the year 1 to the end of 9999. The minimum also means "no
-// date". Results outside the range throw a RangeError.
+// A calendar date and time of day without a time zone, from the year 1 to the end of 9999. min() also means "no date".
+// Results outside the range throw a RangeError.
 class DateTime {
 public:
     constexpr DateTime() = default;
@@ -54,9 +54,9 @@ public:
     static constexpr DateTime max() { return DateTime(LastTick); }
     static DateTime localNow(); // the system clock, or the time set by a test
     static DateTime utcNow();
-    // For tests. Both clocks then show the same time.
-    static void startClock(std::optional<DateTime> at); // runs from this time on; without one it is the system clock
-    static void setClock(std::optional<DateTime> at);   // stops at this time; without one it runs again
+    // Tests and tools can replace the system clock. localNow() and utcNow() then return the same time.
+    static void startClock(std::optional<DateTime> at); // the clock runs from this time on; null: the system clock
+    static void setClock(std::optional<DateTime> at);   // the clock stands still at this time; null: it runs again
     static void advanceClock(TimeSpan by);
 
     constexpr int64_t ticks() const { return ticks_; }
@@ -68,25 +68,25 @@ public:
     int second() const;
     int dayOfYear() const;
     Weekday weekday() const;
-    DateTime date() const; // midnight
+    DateTime date() const; // this day at 0:00
     TimeSpan timeOfDay() const;
 
     DateTime addSeconds(double n) const;
     DateTime addMinutes(double n) const;
     DateTime addHours(double n) const;
     DateTime addDays(double n) const;
-    DateTime addMonths(int n) const; // keeps the day, or uses the last day of the month
+    DateTime addMonths(int n) const; // January 31 plus 1 month is the last day of February
     DateTime operator+(TimeSpan span) const;
     DateTime operator-(TimeSpan span) const;
     constexpr TimeSpan operator-(DateTime other) const { return TimeSpan(ticks_ - other.ticks_); }
     constexpr auto operator<=>(const DateTime&) const = default;
 
-    // Reads year-month-day and month/day/year, with or without a time of day after "T" or a blank. Fractions of a
-    // second and a time zone are read and ignored. The result does not depend on the locale.
+    // Reads year-month-day or month/day/year, with or without a time of day after "T" or a blank. Fractions of a second
+    // count, but a time zone is ignored. The result does not depend on the locale.
     static DateTime parse(std::string_view text); // throws FormatError
     static std::optional<DateTime> tryParse(std::string_view text);
-    std::string text() const; // "MM/dd/yyyy HH:mm:ss"
-    std::string text(std::string_view form) const; // yyyy yy MM dd HH mm ss in any order
+    std::string text() const; // in the form "MM/dd/yyyy HH:mm:ss"
+    std::string text(std::string_view form) const; // fills in yyyy, yy, MM, dd, HH, mm and ss
 
 private:
     static constexpr int64_t LastTick = 3155378975999999999;

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// Reads the value of a member: numbers, earlier members, and - ~ + | << between them.
+// Reads the members from the declaration of an enumeration. Their values can be calculated from numbers and earlier
+// members, for example with | and <<.
 class EnumDeclaration {
 public:
     EnumDeclaration(std::string_view text, std::vector<EnumTable::Member>& members) : rest(text), members(members) {
@@ -136,7 +137,8 @@ std::string EnumTable::nameOf(int32_t value) const {
 
 bool EnumTable::has(int32_t value) const { return find(value) != nullptr; }
 
-// Names that differ only in case are neighbours in the index, the lowest value first.
+// Returns the first entry of byName that does not sort before this name. Names that differ only in letter case stand
+// side by side, the lowest value first.
 std::vector<uint16_t>::const_iterator EnumTable::firstLike(std::string_view name) const {
     return std::lower_bound(byName.begin(), byName.end(), name, [this](uint16_t place, std::string_view wanted) {
         return compareIgnoringCase(members_[place].name, wanted) < 0;

@@ -10,7 +10,7 @@
 #include "engine/base/Error.h"
 
 // Declares an enumeration whose members can be found by name:  ENUM(Tier, Bronze = 1, Silver, Gold);
-// Values are integers. Use MEMBER_ENUM inside a class. Other sources can add members of their own: see addMember.
+// Values are integers, or calculated from earlier members. In a class, use MEMBER_ENUM; in other sources, addMember.
 #define ENUM(Type, ...)                                                               \
     enum class Type : int32_t { __VA_ARGS__ };                                        \
     [[maybe_unused]] constexpr const char* enumMembers(Type) { return #__VA_ARGS__; } \
@@ -29,11 +29,11 @@ public:
         std::string name;
         int32_t value;
     };
-    EnumTable(const char* name, const char* declaration); // the declaration between the braces
-    int32_t add(std::string_view name); // the value of the new member, or of the one that has this name already
+    EnumTable(const char* name, const char* declaration); // declaration: the text between the braces of the enum
+    int32_t add(std::string_view name); // returns the value of the new member, or of the existing member with this name
 
     const std::string& name() const { return name_; }
-    const std::vector<Member>& members() const { return members_; } // by value, then by declaration
+    const std::vector<Member>& members() const { return members_; } // sorted by value, then as declared
     std::string nameOf(int32_t value) const; // the number as text if no member has this value
     bool has(int32_t value) const;
     std::optional<int32_t> exact(std::string_view name) const;
@@ -47,7 +47,7 @@ private:
 
     std::string name_;
     std::vector<Member> members_;
-    std::vector<uint16_t> byName; // indices into members_, sorted by name without case
+    std::vector<uint16_t> byName; // indices into members_, sorted by name regardless of letter case
 };
 
 template <class T>
@@ -64,10 +64,10 @@ const EnumTable& enumTable() {
     return changeableEnumTable<T>();
 }
 
-// Adds a member to an enumeration from the source of a feature, as a constant at the top of it:
+// Adds a member to an enumeration that is declared elsewhere, for a constant at the top of a feature's source:
 //     static const Tier PLATINUM = addMember<Tier>("PLATINUM");
-// Tables, templates and settings then know the name like those of the declaration. The value follows from the name
-// alone, so it is the same in every build and above all declared ones: never use it as an index.
+// Tables, templates and settings can then use the name like that of a declared member. The value is computed from the
+// name, so it is the same in every build. It is larger than the declared values: never use it as an index.
 template <NamedEnum T>
 T addMember(std::string_view name) {
     return static_cast<T>(changeableEnumTable<T>().add(name));
@@ -79,13 +79,13 @@ std::string enumText(T value) {
 }
 
 template <NamedEnum T>
-std::optional<T> tryEnum(std::string_view name) { // in any letter case
+std::optional<T> tryEnum(std::string_view name) { // name in any letter case
     auto value = enumTable<T>().ignoringCase(name);
     return value ? std::optional<T>(static_cast<T>(*value)) : std::nullopt;
 }
 
 template <NamedEnum T>
-T toEnum(std::string_view text) { // an exact name or a decimal number; throws FormatError
+T toEnum(std::string_view text) { // reads an exact name or a decimal number, or throws a FormatError
     if (auto value = enumTable<T>().exact(text)) return static_cast<T>(*value);
     if (auto value = enumTable<T>().nameOrNumber(text);
         value && !text.empty() && (text[0] == '-' || (text[0] >= '0' && text[0] <= '9')))

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// The base of all exceptions. One that leaves a hook, task, message or callback is logged and ends only that. Each kind
-// is a class, so that callers can catch only what they expect.
+// The base class of all exceptions. An exception that leaves a hook, task, message or callback is logged and ends only
+// that call. Each kind is a class of its own, so that callers can catch only what they expect.
 class Error : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -35,9 +35,9 @@ class NotImplementedError : public Error {
 };
 class MissingReferenceError : public Error {
     using Error::Error;
-}; // use of a null reference
+}; // a null Ref or Shared was used
 
-// Describes the exception that is being handled, of any class. Call it only in a catch block.
+// Describes the exception that the surrounding catch block handles, whatever its class.
 std::string describeCurrentError();
 
 } // namespace engine

@@ -19,7 +19,7 @@ public:
         point = count;
         dropZeros();
     }
-    explicit Decimal(double value, bool single) : negative(value < 0) { // finite
+    explicit Decimal(double value, bool single) : negative(value < 0) { // value must be finite
         char text[32];
         double size = std::abs(value);
         char* end = single ? std::to_chars(text, text + sizeof text, size, std::chars_format::scientific, 6).ptr
@@ -66,7 +66,7 @@ public:
     }
 
     void writeShortest(std::string& to) const {
-        // Very large and very small numbers get an exponent.
+        // Numbers from 0.00001 to below 1e15 are written without an exponent.
         if (count == 0 || (point > -5 && point <= 15)) return write(to, std::max(count - point, 0), false);
         Decimal front = *this;
         front.point = 1;
@@ -86,7 +86,7 @@ private:
 
     char digits[24];
     int count = 0;
-    int point = 0; // number of digits before it
+    int point = 0; // digits before the decimal point; negative for zeros after it: -1 for 0.05
     bool negative;
 };
 
@@ -113,7 +113,7 @@ std::string textOf(int64_t value) { return std::to_string(value); }
 FormatValue::FormatValue(const DateTime& v) : kind(Kind::Date), whole(v.ticks()) {}
 
 void FormatValue::write(std::string& to, std::string_view code) const {
-    if (const size_t bar = code.find('|'); bar != code.npos && kind != Kind::Date) { // {0:day|days}
+    if (const size_t bar = code.find('|'); bar != code.npos && kind != Kind::Date) { // for example {0:day|days}
         const bool isOne = kind == Kind::Text ? text == "1" : kind == Kind::Whole ? whole == 1 : real == 1;
         to += isOne ? code.substr(0, bar) : code.substr(bar + 1);
         return;
@@ -160,8 +160,8 @@ void FormatValue::write(std::string& to, std::string_view code) const {
     if (form == 'P') to += '%';
 }
 
-// Writes the value of a placeholder. The text starts after the opening brace. Returns the length up to the closing
-// brace, or throws.
+// Writes the value for a placeholder. The text starts after the placeholder's opening brace. Returns the length up to
+// and including the closing brace, or throws a FormatError.
 static size_t writePlace(std::string& to, std::string_view place, const std::vector<FormatValue>& values) {
     size_t length = place.find('}');
     if (length == std::string_view::npos) throw FormatError("A placeholder has no closing brace");

@@ -13,8 +13,8 @@ namespace engine {
 
 class DateTime;
 
-// A value for a format text such as "{0} of {1:D2}". It refers to a text that is passed by reference, and keeps a temporary
-// one.
+// A value for a pattern such as "{0} of {1:D2}". It keeps a temporary std::string, but only refers to other texts,
+// which must live at least as long.
 class FormatValue {
 public:
     template <std::integral T>
@@ -31,23 +31,24 @@ public:
     FormatValue(const char* v) : kind(Kind::Text), text(v ? v : "") {}
     FormatValue(const DateTime& v);
 
-    void write(std::string& to, std::string_view code) const; // code is the part after the colon
+    void write(std::string& to, std::string_view code) const; // code: what follows the colon, for example "D2"
 
 private:
     enum class Kind { Flag, Whole, Single, Real, Text, Date };
     Kind kind;
-    int64_t whole = 0; // for dates
+    int64_t whole = 0; // also for flags (0 or 1) and for dates (ticks)
     double real = 0;
     std::shared_ptr<const std::string> kept;
     std::string_view text;
 };
 
-// Placeholders are {0}, {1:D2}, {0:N0}, {0:F1} or {0:P0} in any order, also repeated; {{ and }} stand for braces. D
-// accepts only integers. P writes a share as a percentage. F, N and P round halves away from zero and have two decimals
-// by default. "{0} {0:day|days}" writes "1 day" and "2 days". A wrong format or a missing value throws a FormatError.
+// Replaces {0} by the first value, {1} by the second and so on. {0:D2} writes 7 as "07", {0:F1} writes 5 as "5.0",
+// {0:N0} writes 1234.5 as "1,235", and {0:P0} writes 0.25 as "25%". F, N and P alone write 2 decimals. {0:day|days}
+// writes "day" for 1, and otherwise "days". {{ and }} stand for braces. A wrong placeholder, or one without a value,
+// throws a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
-// An object, not a function: a call with a std::string would otherwise find std::format too.
+// `format` is an object, because the call of a function with a std::string would also find std::format.
 inline constexpr struct {
     template <class... Args>
     std::string operator()(std::string_view pattern, const Args&... args) const {
@@ -55,7 +56,7 @@ inline constexpr struct {
     }
 } format;
 
-// For formats from data files: a wrong placeholder or a missing value is left in the text.
+// Like formatValues, but leaves placeholders in the text that are wrong or have no value. For patterns from data files.
 std::string formatLeniently(std::string_view pattern, const std::vector<FormatValue>& values);
 
 template <class... Args>
@@ -64,7 +65,8 @@ std::string formatForLog(std::string_view pattern, const Args&... args) {
     else return formatLeniently(pattern, {FormatValue(args)...});
 }
 
-std::string textOf(double value); // the shortest form; seven significant digits for a float
+// Returns the shortest text that reads as the same number. A float is rounded to seven significant digits.
+std::string textOf(double value);
 std::string textOf(float value);
 std::string textOf(int64_t value);
 inline std::string textOf(int value) { return textOf(static_cast<int64_t>(value)); }

@@ -8,33 +8,34 @@
 
 namespace engine {
 
-// Reads hand-written text files. Words end at blanks, except in quotes and brackets; brackets can span lines. A #
-// before a blank starts a comment.
+// For text files that are written by hand, such as templates. Words end at blanks, except in quotes and brackets;
+// brackets can span lines. A "#" between blanks starts a comment.
 
-// Removes the next word from the line and returns it with its quotes. The result is empty at the end of the line.
-std::string_view takeWord(std::string_view& rest); // throws FormatError
+// Removes the next word from `rest` and returns it with its quotes. At the end of the line, the result is empty;
+// takeWordAcrossLines goes on in the next line.
+std::string_view takeWord(std::string_view& rest); // throws a FormatError if a quote or bracket is not closed
 std::string_view takeWordAcrossLines(std::string_view& rest);
 
-std::string withoutQuotes(std::string_view word); // resolves \n, \" and \\ in quotes
+std::string withoutQuotes(std::string_view word); // also replaces \n, \" and \\ within the quotes
 
 struct TextLine {
-    int number = 0; // from 1
+    int number = 0; // counted from 1
     int indent = 0; // leading blanks; a tab counts as four
     struct Word {
         std::string text; // without quotes
         bool quoted = false;
 
-        // The parts of "length=1.5". A word without "=" is only a key.
+        // "length=1.5" has the key "length" and the value "1.5". A word without "=", or in quotes, is only a key.
         std::string_view key() const;
         std::string_view value() const;
     };
     std::vector<Word> words;
 };
 
-// Returns all lines that are not empty.
-std::vector<TextLine> readLines(std::string_view text); // throws FormatError: "3: a quote without an end"
+// Returns all lines that are not empty. Throws a FormatError with the line number: "3: a quote without an end".
+std::vector<TextLine> readLines(std::string_view text);
 
 int takeIndent(std::string_view& rest);
-void takeLineEnd(std::string_view& rest); // including the comment before it
+void takeLineEnd(std::string_view& rest); // removes the rest of the line, including a comment
 
 } // namespace engine

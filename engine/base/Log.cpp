@@ -24,21 +24,22 @@ struct Listener {
 
 struct Waiting {
     LogEntry entry;
-    std::vector<int> deaf; // receivers that this entry must not return to, as they wrote it or caused it
+    std::vector<int> deaf; // receivers that do not get this entry, because they wrote or caused it
 };
 
 struct State {
-    // Only for the main thread.
+    // Used only by the main thread.
     std::vector<std::shared_ptr<Listener>> listeners;
     int lastNumber = 0;
     std::deque<Waiting> waiting;
-    std::vector<int> deaf; // entries that are being written
+    // The running receiver, and those who wrote or caused its entry. They do not get the entries that are written now.
+    std::vector<int> deaf;
     bool delivering = false;
     bool console = true;
     std::FILE* file = nullptr;
-    size_t room = 0; // bytes that the file may still take
+    size_t room = 0; // bytes that may still be written to the file
 
-    // For all threads, protected by the mutex.
+    // Used by all threads, but only while they hold the mutex.
     std::mutex lock;
     std::vector<LogEntry> fromThreads;
     std::vector<std::string> maskedKeys;
@@ -56,9 +57,9 @@ void print(const LogEntry& entry) {
     std::string line = names[static_cast<int>(entry.kind)] + entry.message + "\n";
     if (!entry.stackTrace.empty()) line += entry.stackTrace + "\n";
     State& all = state();
-    if (all.file && line.size() <= all.room) { // an error in each frame must not fill the disk
+    if (all.file && line.size() <= all.room) { // limited, so that an error in every frame cannot fill the disk
         std::fwrite(line.data(), 1, line.size(), all.file);
-        std::fflush(all.file); // the last lines before a crash matter most
+        std::fflush(all.file); // at once, because the last lines before a crash matter most
         all.room -= line.size();
     }
     const bool isQuiet = all.file && (entry.kind == LogKind::Warning || entry.kind == LogKind::Log);
@@ -76,7 +77,7 @@ void deliver(LogEntry entry) {
     while (!all.waiting.empty()) {
         Waiting next = std::move(all.waiting.front());
         all.waiting.pop_front();
-        auto listeners = all.listeners; // receivers may add and remove others
+        auto listeners = all.listeners; // a copy, because receivers may add and remove receivers
         for (auto& listener : listeners) {
             if (listener->removed || std::ranges::count(next.deaf, listener->number)) continue;
             all.deaf = next.deaf;
@@ -96,7 +97,8 @@ bool isWordCharacter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
 }
 
-// Returns the end of a quoted value. In JSON within a JSON text, the quotes are escaped themselves.
+// Returns where the quoted value that begins at `from` ends. `backslashes` is the number before its opening quote: in
+// JSON within a JSON text, quotes are escaped.
 size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backslashes) {
     size_t run = 0;
     for (size_t i = from; i < text.size(); i++) {
@@ -108,7 +110,7 @@ size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backsl
         if (text[i] == quote && closes) return i - std::min(run, backslashes);
         run = 0;
     }
-    return text.size(); // no closing quote: the value is the whole rest
+    return text.size(); // without a closing quote, the value is the whole rest
 }
 
 void maskValues(std::string& text, const std::string& key) {
@@ -170,7 +172,7 @@ void maskValueOf(std::string key) {
 void maskText(std::string secret) {
     std::lock_guard guard(state().lock);
     auto& texts = state().maskedTexts;
-    constexpr size_t shortest = 6; // others occur in ordinary words too
+    constexpr size_t shortest = 6; // shorter secrets are not masked, because ordinary words can contain them
     if (secret.size() < shortest || std::ranges::count(texts, secret)) return;
     texts.push_back(std::move(secret));
     std::ranges::stable_sort(texts, [](auto& a, auto& b) { return a.size() > b.size(); });
@@ -189,7 +191,8 @@ void setConsole(bool on) { state().console = on; }
 void setFile(const std::string& path) {
     State& all = state();
     if (all.file) std::fclose(all.file);
-    std::error_code failure; // then the file cannot be opened either
+    // Failures are ignored: there may be no earlier file, and without a folder the new file cannot be opened either.
+    std::error_code failure;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failure);
     if (!path.empty()) std::filesystem::rename(path, path + ".old", failure);
     all.file = path.empty() ? nullptr : std::fopen(path.c_str(), "w");

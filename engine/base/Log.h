@@ -13,12 +13,12 @@ enum class LogKind { Error = 0, Assert = 1, Warning = 2, Log = 3, Exception = 4 
 
 struct LogEntry {
     std::string message;
-    std::string stackTrace; // may be empty
+    std::string stackTrace; // not filled at present
     LogKind kind = LogKind::Log;
 };
 
-// Masks hide secrets in each line. Then it goes to the console and to the receivers, in order and on the main thread.
-// Lines of other threads wait until the main loop calls deliverLogFromThreads.
+// Each entry, without its secrets, goes to the log file and standard error (see setFile) and to the receivers, all on
+// the main thread. Entries of other threads wait until the main loop calls deliverLogFromThreads.
 namespace log {
 
 void write(LogKind kind, std::string message);
@@ -36,21 +36,21 @@ void error(std::string_view pattern, const Args&... args) {
     write(LogKind::Error, formatForLog(pattern, args...));
 }
 
-// Logs the exception that is being handled, after a text that names its origin.
+// Logs the exception that the surrounding catch block handles, after a text that names its origin.
 void exception(std::string_view where = {});
 
 using Receiver = std::function<void(const LogEntry&)>;
 int addReceiver(Receiver receiver); // returns a number for removeReceiver
 void removeReceiver(int number);
 
-// Hides values by name: for "new_key" also the value of "new_key":"..." in any logged text.
+// Hides the values of a key in all entries: for the key "new_key", "new_key":"abc" becomes "new_key":"***".
 void maskValueOf(std::string key);
-void maskText(std::string secret); // hides this text wherever it occurs
+void maskText(std::string secret); // hides this text wherever it occurs, if it has at least 6 bytes
 std::string masked(std::string text);
 
 void setConsole(bool on); // whether lines are also written to standard error; on by default
-// From now on this file, made anew, gets all lines, and standard error only errors and exceptions. What it held before stays
-// in `path`.old. Without a file, or if it cannot be written, everything goes to standard error.
+// Writes all further lines to this file, up to 50 MB, and only errors, asserts and exceptions to standard error. An
+// earlier file is kept as `path`.old. If the path is empty or cannot be opened, all lines go to standard error.
 void setFile(const std::string& path);
 void deliverLogFromThreads();
 

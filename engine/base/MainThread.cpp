@@ -9,6 +9,7 @@ bool isMainThread() {
     return std::this_thread::get_id() == first;
 }
 
-static const bool isNoted = isMainThread(); // at the latest before any other thread begins
+// The thread of the first call counts as the main thread, so this call is made before main().
+static const bool isNoted = isMainThread();
 
 } // namespace engine

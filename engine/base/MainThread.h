@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// Whether the caller runs on the thread that has started the program. Scenes, assets and names belong to it alone.
+// Whether the caller runs on the thread that has started the program. Only this thread may use scenes and assets, and
+// create a Name.
 bool isMainThread();
 
 } // namespace engine

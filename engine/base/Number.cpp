@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The largest 64-bit integer is not a double and rounds up, so the upper limit is excluded.
+// `end` is the first value that is too large, because the largest 64-bit integer has no exact double.
 template <class Whole>
 static Whole toWhole(double value) {
     constexpr double end = -static_cast<double>(std::numeric_limits<Whole>::min());
@@ -27,7 +27,7 @@ double roundTo(double value, int decimals) {
     if (std::isinf(value)) return value > 0 ? largest : -largest;
     double power = powers[std::clamp(decimals, 0, 15)];
     double scaled = value * power;
-    // Larger doubles have no decimals.
+    // From 2^52 on, doubles have no decimals that could be rounded.
     if (std::abs(scaled) >= 0x1p52) return value;
     return std::nearbyint(scaled) / power;
 }

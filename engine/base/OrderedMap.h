@@ -14,14 +14,14 @@
 
 namespace engine {
 
-// A hash map that keeps the order in which keys were added. Replacing a value keeps its place. A key that is removed
-// and added again moves to the end.
+// A hash map that keeps the order in which keys were added. An entry keeps its position when its value is replaced. A
+// key that is removed and added again moves to the end.
 template <class Key, class Value>
 class OrderedMap {
 public:
     using key_type = Key;
     using mapped_type = Value;
-    using Entry = std::pair<Key, Value>; // do not change the key
+    using Entry = std::pair<Key, Value>; // do not change the key: it would no longer be found
     using iterator = typename std::vector<Entry>::iterator;
     using const_iterator = typename std::vector<Entry>::const_iterator;
 

@@ -9,7 +9,7 @@ namespace engine {
 
 static constexpr double pi = std::numbers::pi;
 
-// factors[0] + factors[1] * x + factors[2] * x * x ...
+// Returns factors[0] + factors[1] * x + factors[2] * x * x + ...
 template <size_t N>
 static double series(const double (&factors)[N], double x) {
     double sum = 0;
@@ -17,16 +17,16 @@ static double series(const double (&factors)[N], double x) {
     return sum;
 }
 
-// 1 + x / 3 + x * x / 5 ..., for less than 0.04
+// Returns 1 + x / 3 + x * x / 5 + ..., a series for arc tangents and logarithms. It is exact for x from -0.04 to 0.04.
 static double oddSeries(double x) {
     return series({1, 1.0 / 3, 1.0 / 5, 1.0 / 7, 1.0 / 9, 1.0 / 11, 1.0 / 13, 1.0 / 15, 1.0 / 17, 1.0 / 19, 1.0 / 21},
                   x);
 }
 
-// The sine of an angle after so many quarter turns.
+// Returns the sine of the angle plus the given number of quarter turns.
 static double sineAfter(int quarters, double angle) {
     int own = 0;
-    const double rest = std::remquo(angle, pi / 2, &own); // exact, unlike the functions that follow from it
+    const double rest = std::remquo(angle, pi / 2, &own); // exactly defined, unlike std::sin
     const double square = rest * rest;
     quarters += own;
     const double size = quarters & 1

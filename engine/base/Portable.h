@@ -2,11 +2,12 @@
 
 namespace engine {
 
-// Functions for whatever must come out the same on every machine, such as battles. Those of the C library differ in their
-// last digit between processors and versions; these use only operations that are exactly defined. Angles are in radians.
+// Mathematical functions that return the same on every machine, for battles and whatever else must be repeatable. The
+// results of the C library differ in their last digits between processors and versions, so these functions use only
+// exactly defined operations. Angles are in radians.
 double sine(double angle);
 double cosine(double angle);
-double arcTangent(double y, double x); // -pi to pi
-double power(double base, double exponent); // of a base that is not negative
+double arcTangent(double y, double x); // returns -pi to pi
+double power(double base, double exponent); // the base must not be negative
 
 } // namespace engine

@@ -8,7 +8,7 @@ namespace engine {
 Random::Random() { seed(static_cast<uint64_t>(std::chrono::system_clock::now().time_since_epoch().count())); }
 Random::Random(uint64_t start) { seed(start); }
 
-// splitmix64, so that similar seeds give unrelated streams.
+// The algorithm splitmix64: similar seeds give unrelated numbers.
 void Random::seed(uint64_t start) {
     for (uint64_t& part : state) {
         start += 0x9e3779b97f4a7c15;
@@ -19,7 +19,7 @@ void Random::seed(uint64_t start) {
     }
 }
 
-// xoroshiro128+
+// The algorithm xoroshiro128+.
 uint64_t Random::next() {
     uint64_t a = state[0], b = state[1];
     uint64_t result = a + b;
@@ -34,7 +34,7 @@ uint32_t Random::bits() { return static_cast<uint32_t>(next() >> 32); }
 int Random::range(int from, int below) {
     int64_t width = static_cast<int64_t>(below) - from;
     uint64_t count = static_cast<uint64_t>(width < 0 ? -width : width);
-    // The high half of the product is evenly distributed and needs no division.
+    // The upper 64 bits of the product are evenly distributed from 0 to count - 1, without a division.
     auto drawn = static_cast<int64_t>((static_cast<unsigned __int128>(next()) * count) >> 64);
     return static_cast<int>(width < 0 ? from - drawn : from + drawn);
 }

@@ -16,17 +16,17 @@ public:
 
     void seed(uint64_t seed);
     uint32_t bits();
-    int range(int from, int below); // excludes the upper bound, unless both are equal
+    int range(int from, int below); // never returns `below`, unless both bounds are equal
     float range(float from, float to); // includes both bounds
     float unit() { return range(0.0f, 1.0f); }
-    bool chance(float share) { return static_cast<float>(bits() >> 8) * 0x1p-24f < share; } // 0 is never true, 1 always
+    bool chance(float share) { return static_cast<float>(bits() >> 8) * 0x1p-24f < share; } // share 0: never, 1: always
 
     template <class T>
-    const T* pick(const std::vector<T>& list) { // throws if the list is empty
+    const T* pick(const std::vector<T>& list) { // null if the list is empty
         return list.empty() ? nullptr : &list[static_cast<size_t>(range(0, static_cast<int>(list.size())))];
     }
     template <class T, class F>
-    const T* pick(const std::vector<T>& list, F weightOf) { // each is as likely as its weight; null if all are 0
+    const T* pick(const std::vector<T>& list, F weightOf) { // chances follow the weights; null if all weights are 0
         int64_t total = 0;
         for (const T& entry : list) total += std::max(0, weightOf(entry));
         int64_t left = total == 0 ? 0 : range(0, static_cast<int>(total));
@@ -35,7 +35,7 @@ public:
         return nullptr;
     }
     template <class T>
-    void shuffle(std::vector<T>& list) { // starting with the last entry
+    void shuffle(std::vector<T>& list) {
         for (int i = static_cast<int>(list.size()) - 1; i > 0; i--)
             std::swap(list[static_cast<size_t>(i)], list[static_cast<size_t>(range(0, i + 1))]);
     }
@@ -46,7 +46,8 @@ private:
     uint64_t state[2];
 };
 
-// The generator of the game. Code that needs repeatable numbers has its own Random.
+// Random numbers for the rules of the game, such as those of battles. Effects have a Random of their own, so that a
+// battle is the same with and without them.
 Random& gameRandom();
 
 } // namespace engine

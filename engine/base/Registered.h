@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Base of things that stand as constants at the end of sources and are found at run time, in no fixed order:
+// Base class of constants that any source can add and that are found at run time, in no fixed order. For example:
 //
 //     struct Cheat : Registered<Cheat> {
 //         const char* name;
@@ -29,13 +29,13 @@ public:
     Registered& operator=(const Registered&) = delete;
 
 protected:
-    // Only the address is used here, while the object is not complete.
+    // The sanitizer must not check the type here, because the object is not complete. Only its address is used.
     [[clang::no_sanitize("vptr")]] Registered() { list().push_back(static_cast<T*>(this)); }
     [[clang::no_sanitize("vptr")]] ~Registered() { std::erase(list(), static_cast<T*>(this)); }
 
 private:
     static std::vector<T*>& list() {
-        static auto* all = new std::vector<T*>; // outlives all static objects
+        static auto* all = new std::vector<T*>; // never deleted, so that it outlives all static objects
         return *all;
     }
 };

@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// Throws a MissingReferenceError that names the type. The signature ends with it.
+// Throws a MissingReferenceError that names the type at the end of the signature.
 [[noreturn]] void failOnMissingRecord(const char* signature);
 
-// Records of the game, and lists and maps of them, are shared: copying the pointer shares the record. Using a null
-// pointer throws a MissingReferenceError, so that a record that an answer has left out ends a task and not the program.
+// A pointer to a record of the game, or to a list or map of records. Copies point to the same record. Using a null
+// pointer throws a MissingReferenceError, so a record that a server has left out ends a task, but not the program.
 template <class T>
 class Shared : public std::shared_ptr<T> {
 public:

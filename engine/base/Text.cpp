@@ -16,7 +16,7 @@ constexpr char32_t Broken = 0xFFFD;
 
 static bool isCharacter(char32_t point) { return point <= 0x10FFFF && (point < 0xD800 || point > 0xDFFF); }
 
-// Removes the first character. A byte that is not valid UTF-8 is returned as Broken.
+// Removes and returns the first character. For invalid UTF-8, removes one byte and returns Broken.
 static char32_t takeCharacter(std::string_view& text) {
     auto first = static_cast<unsigned char>(text[0]);
     size_t length = first < 0x80 ? 1 : first < 0xC0 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF8 ? 4 : 0;
@@ -78,7 +78,7 @@ int utf16Length(std::string_view text) {
     return length;
 }
 
-// Letters and parts
+// Letter case and parts of texts
 
 static char lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
 static char upper(char c) { return c >= 'a' && c <= 'z' ? static_cast<char>(c - 32) : c; }
@@ -107,7 +107,7 @@ std::string_view trimmed(std::string_view text) {
         before = text.size();
         while (!text.empty() && isBlank(text.front())) text.remove_prefix(1);
         while (!text.empty() && isBlank(text.back())) text.remove_suffix(1);
-        for (std::string_view typed : {"\u00A0", "\u3000"}) { // as typed on some keyboards
+        for (std::string_view typed : {"\u00A0", "\u3000"}) { // no-break and full-width blanks of some keyboards
             if (text.starts_with(typed)) text.remove_prefix(typed.size());
             if (text.ends_with(typed)) text.remove_suffix(typed.size());
         }
@@ -146,11 +146,11 @@ std::string replaced(std::string_view text, std::string_view what, std::string_v
     }
 }
 
-// Numbers. Loading the tables reads several hundred thousand of them, so this code neither copies nor throws.
+// Numbers. The game's tables have several hundred thousand of them, so readWhole and readReal neither copy nor throw.
 
 enum class Reading { Done, NoNumber, TooLarge };
 
-// Removes blanks and a plus sign, which std::from_chars does not accept.
+// Removes the blanks around a number and its plus sign, which std::from_chars does not accept.
 static std::string_view bareNumber(std::string_view text) {
     text = trimmed(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
@@ -165,7 +165,7 @@ static Reading readWhole(std::string_view text, Whole& value) {
     return error == std::errc() ? Reading::Done : Reading::TooLarge;
 }
 
-// True if a number outside the range of float is too close to zero rather than too large.
+// For a number that does not fit into its type: whether it is too close to zero, rather than too large.
 static bool isTiny(std::string_view number) {
     size_t exponentAt = std::min(number.find_first_of("eE"), number.size());
     std::string_view digits = number.substr(0, exponentAt);
@@ -181,7 +181,7 @@ static bool isTiny(std::string_view number) {
 template <class Real>
 static Reading readReal(std::string_view text, Real& value) {
     text = bareNumber(text);
-    // Rejects words such as "nan".
+    // std::from_chars would also accept words such as "nan".
     char first = text.empty() ? ' ' : text[0] == '-' && text.size() > 1 ? text[1] : text[0];
     if (!isDigit(first) && first != '.') return Reading::NoNumber;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
@@ -238,7 +238,7 @@ std::optional<double> tryDouble(std::string_view text) {
     return readReal(text, value) == Reading::Done ? std::optional(value) : std::nullopt;
 }
 
-// Codes
+// Base64, MD5 and web forms
 
 static constexpr char Base64Digits[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 static constexpr char HexDigits[] = "0123456789abcdef";

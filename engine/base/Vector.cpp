@@ -12,7 +12,7 @@ namespace engine {
 constexpr float Shortest = 0.00001f;
 constexpr float DegreesToArc = std::numbers::pi_v<float> / 180;
 
-// The sine that belongs to a cosine, and the reverse.
+// Returns the sine that belongs to a cosine, or the cosine that belongs to a sine.
 static double otherSide(double side) { return std::sqrt(1 - side * side); }
 static float directionOf(double y, double x) { return static_cast<float>(arcTangent(y, x) * (180 / std::numbers::pi)); }
 
@@ -65,7 +65,7 @@ Vector3 Quaternion::euler() const {
     Vector3 ahead = *this * Vector3::forward();
     float pitch = directionOf(-ahead.y, Vector2{ahead.x, ahead.z}.length());
     float heading = yaw();
-    // The roll is the remaining rotation. That also corrects the heading where a steep pitch makes it inexact.
+    // The roll is the remaining rotation. It also corrects the heading, which is inexact for a steep pitch.
     Quaternion rest = euler(pitch, heading, 0).inverse() * *this;
     float roll = 2 * directionOf(rest.z, rest.w);
     return {pitch, heading, roll > 180 ? roll - 360 : roll < -180 ? roll + 360 : roll};
@@ -91,7 +91,7 @@ Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
     if (side == Vector3{}) side = cross(Vector3::up(), ahead).normalized();
     if (side == Vector3{}) side = Vector3::right();
     Vector3 top = cross(ahead, side);
-    // From the three axes. The largest component is computed first, to avoid a division by a number near zero.
+    // Converts the three axes. The largest component comes first, to avoid a division by a number near zero.
     float traces[] = {side.x - top.y - ahead.z, top.y - side.x - ahead.z, ahead.z - side.x - top.y,
                       side.x + top.y + ahead.z};
     auto largest = std::max_element(traces, traces + 4) - traces;
@@ -132,7 +132,7 @@ Quaternion slerp(Quaternion a, Quaternion b, float share) {
     float near = dot(a, b);
     float side = near < 0 ? -1.0f : 1.0f;
     near *= side;
-    if (near > 0.9995f) return mix(a, b, share); // almost no angle: a division by its sine would fail
+    if (near > 0.9995f) return mix(a, b, share); // for such a small angle, both weights below would be almost 0
     const double arc = arcTangent(otherSide(near), near);
     return weighted(a, static_cast<float>(sine((1 - share) * arc)), b, side * static_cast<float>(sine(share * arc)));
 }
@@ -149,13 +149,13 @@ float arcSine(float sine) {
 }
 
 float angleBetween(Vector3 a, Vector3 b) {
-    // The arc cosine alone is inexact for small angles.
+    // An arc cosine would be inexact for small angles.
     Vector3 from = a.normalized(), to = b.normalized();
     return directionOf(cross(from, to).length(), dot(from, to));
 }
 
 Quaternion randomRotation(Random& from) {
-    // Points in the four-dimensional unit ball give evenly distributed rotations.
+    // Evenly distributed rotations need points in the four-dimensional unit ball. Points outside are drawn again.
     for (;;) {
         Quaternion q{from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f), from.range(-1.0f, 1.0f),
                      from.range(-1.0f, 1.0f)};

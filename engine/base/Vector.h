@@ -60,17 +60,18 @@ struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 
     constexpr bool operator==(const Quaternion&) const = default;
-    Quaternion operator*(Quaternion o) const; // the right one is applied first
+    Quaternion operator*(Quaternion o) const; // the right factor is applied first
     Vector3 operator*(Vector3 v) const;
     Quaternion inverse() const;
-    Quaternion normalized() const; // products of many lose their length to rounding
-    Vector3 euler() const; // -180 to 180 degrees; euler(e.euler()) is the same rotation
+    Quaternion normalized() const; // restores the length 1, which long products lose to rounding
+    Vector3 euler() const; // each -180 to 180 degrees; euler(q.euler()) is the same rotation as q
     float yaw() const;     // -180 to 180
 
-    static Quaternion euler(Vector3 degrees); // y is applied last, z first
+    static Quaternion euler(Vector3 degrees); // turns around z first, then x, then y
     static Quaternion euler(float x, float y, float z) { return euler(Vector3{x, y, z}); }
-    static Quaternion around(Vector3 axis, float degrees); // clockwise when looking along the axis
-    static Quaternion looking(Vector3 along, Vector3 up = Vector3::up()); // a zero vector gives no rotation
+    static Quaternion around(Vector3 axis, float degrees); // 90 degrees around up() turn forward() to right()
+    // Turns forward() to `along`, and up() as close to `up` as possible. A zero vector gives no rotation.
+    static Quaternion looking(Vector3 along, Vector3 up = Vector3::up());
 };
 
 constexpr float dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
@@ -81,11 +82,11 @@ constexpr Vector3 cross(Vector3 a, Vector3 b) {
 inline float distance(Vector2 a, Vector2 b) { return (a - b).length(); }
 inline float distance(Vector3 a, Vector3 b) { return (a - b).length(); }
 
-// Interpolation. The share is limited to 0..1.
+// Interpolation from a (share 0) to b (share 1). Other shares are limited to this range.
 Vector2 mix(Vector2 a, Vector2 b, float share);
 Vector3 mix(Vector3 a, Vector3 b, float share);
 Color mix(Color a, Color b, float share);
-Quaternion mix(Quaternion a, Quaternion b, float share); // normalised, the short way round
+Quaternion mix(Quaternion a, Quaternion b, float share); // turns the shorter way; the result has length 1
 Quaternion slerp(Quaternion a, Quaternion b, float share);
 
 // Arc functions in degrees. Arguments are limited to -1..1.

@@ -45,7 +45,7 @@ std::string systemValue(const char* path, std::string_view name) {
 }
 
 std::string language() {
-    std::string locale; // "ko_KR.UTF-8"
+    std::string locale; // for example "ko_KR.UTF-8"
     for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
         if (const char* value = std::getenv(variable); value && locale.empty()) locale = value;
     if (locale.starts_with("zh"))
@@ -80,7 +80,7 @@ std::string randomId() {
 
 struct DeviceId {
     std::string id;
-    std::string fault; // why the next start will not find it
+    std::string fault; // why the next start will use another id; otherwise empty
 };
 
 std::optional<std::string> idIn(const std::string& content) {
@@ -89,8 +89,9 @@ std::optional<std::string> idIn(const std::string& content) {
     return isId ? std::optional(line) : std::nullopt;
 }
 
-// Created at random at the first start. It identifies players without an account, so it must not be derived from
-// anything that others could know. Whoever loses it loses his account: what may still hold one is never overwritten.
+// Returns the id from the file "device", which the first start creates at random. Players without an account log in
+// with this id alone: others must not be able to guess it, and a player who loses it loses his progress. So the content
+// of a damaged file, which may still show the id, is kept in another file.
 DeviceId deviceId() {
     const std::string path = Files::dataFolder() + "/device";
     static const std::string fresh = randomId();
@@ -100,7 +101,7 @@ DeviceId deviceId() {
             if (const auto known = idIn(Files::read(path))) return {*known, {}};
         Files::update(path, [&](const std::optional<std::string>& content) -> std::optional<std::string> {
             if (!content) return fresh + "\n";
-            if (const auto known = idIn(*content)) { // another copy of the program was faster
+            if (const auto known = idIn(*content)) { // another running copy of the program has stored an id first
                 device.id = *known;
                 return {};
             }
@@ -177,7 +178,7 @@ DisplaySize Platform::display() {
     return {largest.width, largest.height};
 }
 
-// Used without a window, where there is no system clipboard.
+// Used without a window, because the system's clipboard needs a window.
 static std::string ownClipboard;
 
 std::string Platform::clipboard() {
@@ -196,7 +197,8 @@ void Platform::setClipboard(const std::string& text) {
         log::warning("Cannot write to the clipboard: {0}", SDL_GetError());
 }
 
-static double lastPress = -1000; // real time; reset by openAddress, so that each press opens one page at most
+// Real time of the last press. openAddress resets it, so that each press opens at most one page.
+static double lastPress = -1000;
 
 static const bool notesPresses = [] {
     Input::addReader([] {
@@ -215,7 +217,7 @@ bool Platform::openAddress(const std::string& address) {
         log::warning("Refused to open \"{0}\": only http and https addresses are allowed", address);
         return false;
     }
-    constexpr double patience = 5; // seconds from the press; a page may have to load first
+    constexpr double patience = 5; // seconds after a press; the game may have to load something before this call
     const bool pressed = recorder ? recorder->pressed : realTime() - std::exchange(lastPress, -patience) < patience;
     if (!pressed) {
         log::warning("\"{0}\" is not opened: the player has pressed nothing", address);
@@ -225,7 +227,7 @@ bool Platform::openAddress(const std::string& address) {
         recorder->opened.push_back(address);
         return true;
     }
-    if (SDL_OpenURL(address.c_str()) == 0) return true; // starts the browser without a shell
+    if (SDL_OpenURL(address.c_str()) == 0) return true; // without a shell, so an address cannot run commands
     log::warning("Cannot open \"{0}\" in a browser: {1}", address, SDL_GetError());
     return false;
 }

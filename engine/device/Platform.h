@@ -7,15 +7,15 @@
 namespace engine {
 
 struct PlatformFacts {
-    std::string name;        // "Linux"
-    std::string language;    // of the system, by its English name: "Korean", "ChineseTraditional"
+    std::string name;          // for example "Linux"
+    std::string language;      // of the system, for example "Korean" or "ChineseTraditional"
     std::string model;
     std::string processor;
-    std::string graphics;    // empty without graphics
-    std::string deviceId;    // stays the same at every start
-    std::string deviceIdFault; // why the next start will have another one; mostly empty
-    std::string application; // name of the application, as set at its start
-    std::string user;        // login name
+    std::string graphics;      // name of the graphics card; empty without graphics
+    std::string deviceId;      // stays the same at every start
+    std::string deviceIdFault; // why the next start will use another deviceId; usually empty
+    std::string application;   // name of the application, as set at its start
+    std::string user;          // login name
 };
 
 struct MemoryFigures { // in bytes; 0 if unknown
@@ -34,11 +34,11 @@ struct DisplaySize { // in pixels
     int width = 0, height = 0;
 };
 
-// Facts and services of the machine. World::quit ends the program.
 class Platform {
 public:
     static PlatformFacts facts();
-    static std::string reportId(); // tells devices apart in reports; with the device id others could log in
+    // Identifies the device in reports. Reports must not contain deviceId, which is enough to log in as the player.
+    static std::string reportId();
     static MemoryFigures memory();
     static Battery battery();
     static DisplaySize display();
@@ -46,12 +46,12 @@ public:
     static std::string clipboard();
     static void setClipboard(const std::string& text);
 
-    // Opens the player's browser. Only http and https, and only just after the player has pressed something: content
-    // that was downloaded must not open pages by itself. Returns false and logs why when it fails.
+    // Opens an http or https address in the player's browser. This works only just after the player has pressed
+    // something: downloaded content must not open pages by itself. Returns false and logs the reason if it fails.
     static bool openAddress(const std::string& address);
 };
 
-// For tests. While it exists, Platform returns its fields and opens no browser.
+// For tests. While an object of this class exists, Platform returns its fields and opens no browser.
 class PlatformRecorder {
 public:
     PlatformRecorder();
@@ -63,7 +63,7 @@ public:
     Battery battery{0.5f};
     DisplaySize display{1920, 1080};
     std::string clipboard;
-    bool pressed = true; // the player has just pressed something
+    bool pressed = true; // whether the player has just pressed something, as openAddress requires
     std::vector<std::string> opened; // addresses passed to openAddress
 
 private:

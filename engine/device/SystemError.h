@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Shows a message box of the system if there is a window, and writes the text to the log. For errors that leave the
-// application nothing else to show them with.
+// Writes the text to the log and, if there is a window, shows it in a message box of the system. For errors after which
+// the game cannot show screens of its own.
 void showSystemError(const std::string& text);
 
 } // namespace engine

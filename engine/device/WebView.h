@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A web page over a part of the screen. On a desktop the page opens in the player's browser instead, so its scripts
-// cannot call the game.
+// A web page over a part of the screen. On a desktop, the page opens in the player's browser instead, so its scripts
+// cannot call the game, and the margins have no effect.
 class WebView : public Component {
 public:
     std::function<void(const std::string& address)> onLoaded;
@@ -17,10 +17,10 @@ public:
     struct Margins {
         int left = 0, top = 0, right = 0, bottom = 0;
     };
-    Margins margins; // in screen pixels
+    Margins margins; // distances from the edges of the screen in pixels
 
     void load(std::string address);
-    void setVisible(bool on); // hidden by default
+    void setVisible(bool on); // the page opens when it is first visible; hidden by default
     const std::string& address() const { return address_; }
     bool isVisible() const { return visible; }
 
