@@ -116,7 +116,7 @@ DateTime DateTime::operator-(TimeSpan span) const { return DateTime((TimeSpan(ti
 using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
 constexpr int64_t SystemClock = INT64_MIN;
 // Ticks of the date at which the steady clock was 0. With SystemClock, the time comes from the system's clock.
-static std::atomic<int64_t> started = SystemClock;
+static std::atomic<int64_t> steadyZero = SystemClock;
 static std::atomic<int64_t> heldAt = -1; // ticks of the stopped clock; negative while the clock runs
 static std::atomic<int64_t> ahead = 0;
 
@@ -126,7 +126,7 @@ static int64_t steadyTicks() {
 
 static DateTime clockNow(bool local) {
     if (heldAt >= 0) return DateTime(heldAt) + TimeSpan(ahead);
-    if (started != SystemClock) return DateTime(started + steadyTicks()) + TimeSpan(ahead);
+    if (steadyZero != SystemClock) return DateTime(steadyZero + steadyTicks()) + TimeSpan(ahead);
     auto now = std::chrono::system_clock::now();
     int64_t ticks = std::chrono::duration_cast<Ticks>(now.time_since_epoch()).count();
     if (local) {
@@ -142,7 +142,7 @@ DateTime DateTime::localNow() { return clockNow(true); }
 DateTime DateTime::utcNow() { return clockNow(false); }
 
 void DateTime::startClock(std::optional<DateTime> at) {
-    started = at ? at->ticks() - steadyTicks() : SystemClock;
+    steadyZero = at ? at->ticks() - steadyTicks() : SystemClock;
     setClock({});
 }
 
@@ -240,7 +240,7 @@ DateTime DateTime::parse(std::string_view text) {
 
 std::string DateTime::text() const { return text("MM/dd/yyyy HH:mm:ss"); }
 
-std::string DateTime::text(std::string_view form) const {
+std::string DateTime::text(std::string_view pattern) const {
     const auto date = calendarDay(ticks_);
     const int fullYear = static_cast<int>(date.year());
     const struct {
@@ -256,17 +256,17 @@ std::string DateTime::text(std::string_view form) const {
         {"ss", second()},
     };
     std::string result;
-    while (!form.empty()) {
-        auto part = std::ranges::find_if(parts, [&](auto& each) { return form.starts_with(each.sign); });
+    while (!pattern.empty()) {
+        auto part = std::ranges::find_if(parts, [&](auto& each) { return pattern.starts_with(each.sign); });
         if (part == std::end(parts)) {
-            result += form[0];
-            form.remove_prefix(1);
+            result += pattern[0];
+            pattern.remove_prefix(1);
             continue;
         }
         std::string digits = std::to_string(part->value);
         result.append(part->sign.size() - digits.size(), '0');
         result += digits;
-        form.remove_prefix(part->sign.size());
+        pattern.remove_prefix(part->sign.size());
     }
     return result;
 }

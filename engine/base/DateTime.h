@@ -86,7 +86,7 @@ public:
     static DateTime parse(std::string_view text); // throws FormatError
     static std::optional<DateTime> tryParse(std::string_view text);
     std::string text() const; // in the form "MM/dd/yyyy HH:mm:ss"
-    std::string text(std::string_view form) const; // fills in yyyy, yy, MM, dd, HH, mm and ss
+    std::string text(std::string_view pattern) const; // fills in yyyy, yy, MM, dd, HH, mm and ss
 
 private:
     static constexpr int64_t LastTick = 3155378975999999999;

@@ -140,8 +140,8 @@ bool EnumTable::has(int32_t value) const { return find(value) != nullptr; }
 // Returns the first entry of byName that does not sort before this name. Names that differ only in letter case stand
 // side by side, the lowest value first.
 std::vector<uint16_t>::const_iterator EnumTable::firstLike(std::string_view name) const {
-    return std::lower_bound(byName.begin(), byName.end(), name, [this](uint16_t place, std::string_view wanted) {
-        return compareIgnoringCase(members_[place].name, wanted) < 0;
+    return std::lower_bound(byName.begin(), byName.end(), name, [this](uint16_t index, std::string_view wanted) {
+        return compareIgnoringCase(members_[index].name, wanted) < 0;
     });
 }
 

@@ -19,11 +19,11 @@ public:
         point = count;
         dropZeros();
     }
-    explicit Decimal(double value, bool single) : negative(value < 0) { // value must be finite
+    explicit Decimal(double value, bool isFloat) : negative(value < 0) { // value must be finite
         char text[32];
         double size = std::abs(value);
-        char* end = single ? std::to_chars(text, text + sizeof text, size, std::chars_format::scientific, 6).ptr
-                           : std::to_chars(text, text + sizeof text, size, std::chars_format::scientific).ptr;
+        char* end = isFloat ? std::to_chars(text, text + sizeof text, size, std::chars_format::scientific, 6).ptr
+                            : std::to_chars(text, text + sizeof text, size, std::chars_format::scientific).ptr;
         char* exponent = std::find(text, end, 'e');
         for (char* at = text; at < exponent; at++)
             if (*at != '.') digits[count++] = *at;
@@ -90,10 +90,10 @@ private:
     bool negative;
 };
 
-static void writeReal(std::string& to, double value, bool single) {
+static void writeReal(std::string& to, double value, bool isFloat) {
     if (std::isnan(value)) to += "NaN";
     else if (std::isinf(value)) to += value > 0 ? "Infinity" : "-Infinity";
-    else Decimal(value, single).writeShortest(to);
+    else Decimal(value, isFloat).writeShortest(to);
 }
 
 std::string textOf(double value) {
@@ -140,9 +140,9 @@ void FormatValue::write(std::string& to, std::string_view code) const {
     char form = code[0];
     int size = form == 'D' ? 1 : 2;
     auto [end, error] = std::from_chars(code.data() + 1, code.data() + code.size(), size);
-    bool sound =
+    bool isValid =
         end == code.data() + code.size() && size >= 0 && size < 100 && (code.size() == 1 || error == std::errc());
-    if (!sound || (form != 'N' && form != 'F' && form != 'P' && !(form == 'D' && isWhole)))
+    if (!isValid || (form != 'N' && form != 'F' && form != 'P' && !(form == 'D' && isWhole)))
         throw FormatError("A number cannot be written as \"" + std::string(code) + "\"");
     if (!isWhole && !std::isfinite(real)) return writeReal(to, real, false);
     if (form == 'D') {
@@ -162,17 +162,17 @@ void FormatValue::write(std::string& to, std::string_view code) const {
 
 // Writes the value for a placeholder. The text starts after the placeholder's opening brace. Returns the length up to
 // and including the closing brace, or throws a FormatError.
-static size_t writePlace(std::string& to, std::string_view place, const std::vector<FormatValue>& values) {
-    size_t length = place.find('}');
+static size_t writePlaceholder(std::string& to, std::string_view placeholder, const std::vector<FormatValue>& values) {
+    size_t length = placeholder.find('}');
     if (length == std::string_view::npos) throw FormatError("A placeholder has no closing brace");
-    place = place.substr(0, length);
-    size_t colon = std::min(place.find(':'), length);
+    placeholder = placeholder.substr(0, length);
+    size_t colon = std::min(placeholder.find(':'), length);
     size_t index = 0;
-    auto [end, error] = std::from_chars(place.data(), place.data() + colon, index);
-    if (error != std::errc() || end != place.data() + colon)
-        throw FormatError("{" + std::string(place) + "} is not a valid placeholder");
-    if (index >= values.size()) throw FormatError("There is no value for {" + std::string(place) + "}");
-    values[index].write(to, colon < length ? place.substr(colon + 1) : std::string_view());
+    auto [end, error] = std::from_chars(placeholder.data(), placeholder.data() + colon, index);
+    if (error != std::errc() || end != placeholder.data() + colon)
+        throw FormatError("{" + std::string(placeholder) + "} is not a valid placeholder");
+    if (index >= values.size()) throw FormatError("There is no value for {" + std::string(placeholder) + "}");
+    values[index].write(to, colon < length ? placeholder.substr(colon + 1) : std::string_view());
     return length + 1;
 }
 
@@ -192,7 +192,7 @@ static std::string fill(std::string_view pattern, const std::vector<FormatValue>
         }
         try {
             if (c == '}') throw FormatError("A closing brace has no opening brace");
-            pattern.remove_prefix(writePlace(text, pattern, values));
+            pattern.remove_prefix(writePlaceholder(text, pattern, values));
         } catch (const FormatError&) {
             if (!leniently) throw;
             text += c;

@@ -24,7 +24,7 @@ struct Listener {
 
 struct Waiting {
     LogEntry entry;
-    std::vector<int> deaf; // receivers that do not get this entry, because they wrote or caused it
+    std::vector<int> excluded; // receivers that do not get this entry, because they wrote or caused it
 };
 
 struct State {
@@ -33,7 +33,7 @@ struct State {
     int lastNumber = 0;
     std::deque<Waiting> waiting;
     // The running receiver, and those who wrote or caused its entry. They do not get the entries that are written now.
-    std::vector<int> deaf;
+    std::vector<int> writers;
     bool delivering = false;
     bool console = true;
     std::FILE* file = nullptr;
@@ -70,7 +70,7 @@ void deliver(LogEntry entry) {
     State& all = state();
     entry.message = masked(std::move(entry.message));
     if (all.console || all.file) print(entry);
-    all.waiting.push_back({std::move(entry), all.deaf});
+    all.waiting.push_back({std::move(entry), all.writers});
     // Entries that a receiver writes wait until all receivers have got the current one.
     if (all.delivering) return;
     all.delivering = true;
@@ -79,9 +79,9 @@ void deliver(LogEntry entry) {
         all.waiting.pop_front();
         auto listeners = all.listeners; // a copy, because receivers may add and remove receivers
         for (auto& listener : listeners) {
-            if (listener->removed || std::ranges::count(next.deaf, listener->number)) continue;
-            all.deaf = next.deaf;
-            all.deaf.push_back(listener->number);
+            if (listener->removed || std::ranges::count(next.excluded, listener->number)) continue;
+            all.writers = next.excluded;
+            all.writers.push_back(listener->number);
             try {
                 listener->call(next.entry);
             } catch (...) {
@@ -89,7 +89,7 @@ void deliver(LogEntry entry) {
             }
         }
     }
-    all.deaf.clear();
+    all.writers.clear();
     all.delivering = false;
 }
 

@@ -37,10 +37,10 @@ public:
     const_iterator begin() const { return entries.begin(); }
     const_iterator end() const { return entries.end(); }
 
-    bool contains(const Key& key) const { return places.contains(key); }
+    bool contains(const Key& key) const { return indices.contains(key); }
     Value* find(const Key& key) {
-        auto at = places.find(key);
-        return at == places.end() ? nullptr : &entries[at->second].second;
+        auto at = indices.find(key);
+        return at == indices.end() ? nullptr : &entries[at->second].second;
     }
     const Value* find(const Key& key) const { return const_cast<OrderedMap*>(this)->find(key); }
     Value& at(const Key& key) { // throws MissingKeyError
@@ -53,34 +53,34 @@ public:
         return value ? *value : std::move(fallback);
     }
     Value& operator[](const Key& key) { // adds a missing entry
-        auto [at, added] = places.try_emplace(key, entries.size());
+        auto [at, added] = indices.try_emplace(key, entries.size());
         if (added) entries.emplace_back(key, Value{});
         return entries[at->second].second;
     }
     Value& add(const Key& key, Value value) { // throws DuplicateKeyError
-        auto [at, added] = places.try_emplace(key, entries.size());
+        auto [at, added] = indices.try_emplace(key, entries.size());
         if (!added) throw DuplicateKeyError("The key" + textOf(key) + " is already in the map");
         return entries.emplace_back(key, std::move(value)).second;
     }
     Value& set(const Key& key, Value value) { return (*this)[key] = std::move(value); }
     bool remove(const Key& key) {
-        auto at = places.find(key);
-        if (at == places.end()) return false;
-        size_t place = at->second;
-        places.erase(at);
-        entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(place));
-        if (place < entries.size())
-            for (auto& [other, index] : places)
-                if (index > place) index--;
+        auto at = indices.find(key);
+        if (at == indices.end()) return false;
+        size_t removed = at->second;
+        indices.erase(at);
+        entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(removed));
+        if (removed < entries.size())
+            for (auto& [other, index] : indices)
+                if (index > removed) index--;
         return true;
     }
     void clear() {
         entries.clear();
-        places.clear();
+        indices.clear();
     }
     void reserve(size_t n) {
         entries.reserve(n);
-        places.reserve(n);
+        indices.reserve(n);
     }
 
     bool operator==(const OrderedMap& other) const { return entries == other.entries; }
@@ -102,7 +102,7 @@ private:
         }
     };
     std::vector<Entry> entries;
-    std::unordered_map<Key, size_t, Hash> places;
+    std::unordered_map<Key, size_t, Hash> indices;
 };
 
 } // namespace engine

@@ -25,10 +25,10 @@ static double oddSeries(double x) {
 
 // Returns the sine of the angle plus the given number of quarter turns.
 static double sineAfter(int quarters, double angle) {
-    int own = 0;
-    const double rest = std::remquo(angle, pi / 2, &own); // exactly defined, unlike std::sin
+    int inAngle = 0;
+    const double rest = std::remquo(angle, pi / 2, &inAngle); // exactly defined, unlike std::sin
     const double square = rest * rest;
-    quarters += own;
+    quarters += inAngle;
     const double size = quarters & 1
                             ? series({1, -1.0 / 2, 1.0 / 24, -1.0 / 720, 1.0 / 40320, -1.0 / 3628800, 1.0 / 479001600,
                                       -1.0 / 87178291200, 1.0 / 20922789888000},

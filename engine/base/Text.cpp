@@ -21,14 +21,14 @@ static char32_t takeCharacter(std::string_view& text) {
     auto first = static_cast<unsigned char>(text[0]);
     size_t length = first < 0x80 ? 1 : first < 0xC0 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF8 ? 4 : 0;
     char32_t point = length == 1 ? first : first & (0x7Fu >> length);
-    bool sound = length != 0 && length <= text.size();
-    for (size_t i = 1; sound && i < length; i++) {
+    bool isValid = length != 0 && length <= text.size();
+    for (size_t i = 1; isValid && i < length; i++) {
         auto next = static_cast<unsigned char>(text[i]);
-        sound = (next & 0xC0) == 0x80;
+        isValid = (next & 0xC0) == 0x80;
         point = (point << 6) | (next & 0x3F);
     }
     static constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};
-    if (!sound || point < smallest[length] || !isCharacter(point)) {
+    if (!isValid || point < smallest[length] || !isCharacter(point)) {
         text.remove_prefix(1);
         return Broken;
     }

@@ -129,12 +129,12 @@ Quaternion mix(Quaternion a, Quaternion b, float share) {
 
 Quaternion slerp(Quaternion a, Quaternion b, float share) {
     share = clamp01(share);
-    float near = dot(a, b);
-    float side = near < 0 ? -1.0f : 1.0f;
-    near *= side;
-    if (near > 0.9995f) return mix(a, b, share); // for such a small angle, both weights below would be almost 0
-    const double arc = arcTangent(otherSide(near), near);
-    return weighted(a, static_cast<float>(sine((1 - share) * arc)), b, side * static_cast<float>(sine(share * arc)));
+    float cosine = dot(a, b);
+    float sign = cosine < 0 ? -1.0f : 1.0f;
+    cosine *= sign;
+    if (cosine > 0.9995f) return mix(a, b, share); // for such a small angle, both weights below would be almost 0
+    const double arc = arcTangent(otherSide(cosine), cosine);
+    return weighted(a, static_cast<float>(sine((1 - share) * arc)), b, sign * static_cast<float>(sine(share * arc)));
 }
 
 // Angles

@@ -12,7 +12,7 @@ namespace engine {
 class WebView : public Component {
 public:
     std::function<void(const std::string& address)> onLoaded;
-    std::function<void(const std::string& problem)> onError;
+    std::function<void(const std::string& address)> onError;
 
     struct Margins {
         int left = 0, top = 0, right = 0, bottom = 0;
