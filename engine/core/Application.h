@@ -2,18 +2,20 @@
 
 namespace engine {
 
-// What the player does with the program's window. Components hear of it by onPaused and onFocused; see also World::quit.
+// Whether the player uses the program's window, and what happens when he closes it. Components hear of changes by
+// onPaused and onFocused. World::quit ends the program without a question.
 class Application {
 public:
     static bool isPaused(); // the window is minimised
-    static bool isInFront(); // neither is it, nor does the player use another one
-    static bool isLeft(); // so it is, or another one is in front. False as long as nobody has used it, as in tests
-    static void noteUse(); // the player has pressed something
+    static bool isInFront(); // the window is not minimised and has the focus
+    static bool isLeft(); // the player has used the window before, and now it is minimised or without focus
+    static void noteUse(); // call it when the player presses a key or button, or touches the screen
 
-    // The player closes the window: the application quits, unless it asks him first. While it asks, another close quits if it
-    // comes at least a second after the one before.
+    // Called when the player closes the window. Quits, unless the function of setCloseQuestion opens a question. While
+    // the question is open, closing the window again quits, at the earliest a second after the previous attempt.
     static void close();
-    // Returns false if it asks nothing. After a yes it calls World::quit.
+    // `ask` opens the question and returns true, or returns false if there is nothing to open, for example because the
+    // question is open already. If the player confirms, the question has to call World::quit.
     static void setCloseQuestion(bool (*ask)());
 };
 

@@ -15,7 +15,7 @@ public:
     ~Asset() override = default;
     const std::string& name() const { return name_; }
 
-    // Called before the bundle is closed while the asset stays: loads now what the asset would load on first use.
+    // Loads what is otherwise loaded at the asset's first use. Called if the asset is to outlive its bundle.
     virtual void loadRest() {}
 
 private:

@@ -34,7 +34,7 @@ struct BackgroundThreads {
     std::mutex lock;
     std::condition_variable_any wake;
     std::deque<std::shared_ptr<Background::Job>> waiting;
-    std::vector<std::jthread> threads; // the last member: they end before the others are gone
+    std::vector<std::jthread> threads; // last member: the threads end before the members that they use are destroyed
 
     static BackgroundThreads& all() {
         static BackgroundThreads only;
@@ -64,7 +64,7 @@ struct BackgroundThreads {
                 waiting.pop_front();
             }
             if (!job->begun.exchange(true)) job->run();
-            World::post([job = std::move(job)]() mutable { job.reset(); }); // frees it there
+            World::post([job = std::move(job)]() mutable { job.reset(); }); // freed on the main thread
         }
     }
 };
@@ -75,7 +75,7 @@ Background::Background(std::function<void()> work) : job(std::make_shared<Job>()
 }
 
 Background::~Background() {
-    if (job) job->begun = true; // what has not begun is no longer needed
+    if (job) job->begun = true; // the threads skip a job that seems to have begun
 }
 
 Background& Background::operator=(Background&& other) noexcept {

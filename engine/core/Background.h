@@ -5,13 +5,14 @@
 
 namespace engine {
 
-// Work on another thread, for what would make a frame longer: decoding, merging, computing.
+// Runs a function on another thread. For work that would make a frame longer: decoding, merging, computing.
 //
 //     Background sorting([list = std::move(list)]() mutable { std::ranges::sort(*list); });
 //     co_await until([&] { return sorting.isDone(); });
 //
-// The function may use only what no other code uses meanwhile: no objects of the scene, no assets, no new Name, no log.
-// Dropping a Background does not wait for it. What the function holds is always freed on the main thread.
+// The function may use only what no other code uses meanwhile: no objects of the scene, no assets, no new Name.
+// Destroying a Background does not wait for the function; if it has not begun, it never runs. What the function has
+// captured is always freed on the main thread.
 class Background {
 public:
     Background() = default;
@@ -21,8 +22,8 @@ public:
     Background& operator=(Background&& other) noexcept;
 
     explicit operator bool() const { return job != nullptr; }
-    bool isDone() const; // also after a failure
-    void wait(); // does the work here if no thread has begun it; throws what the function has thrown
+    bool isDone() const; // also true if the function has thrown an exception
+    void wait(); // runs the function here if no thread has begun it; rethrows its exception
 
 private:
     struct Job;

@@ -27,7 +27,8 @@ bool ClassInfo::holdsReferences(const Type& type) {
             const ClassInfo* record = type.record();
             if (!record) return false;
             record->prepare();
-            return !record->complete || !record->references.empty(); // incomplete: a record that contains its own type
+            // A record is incomplete here only if it contains its own type. Then it is assumed to hold references.
+            return !record->complete || !record->references.empty();
         }
         default: return true;
     }
@@ -43,8 +44,8 @@ void ClassInfo::prepare() const {
         auto& inherited = from->operations();
         self.operations_.insert(self.operations_.end(), inherited.begin(), inherited.end());
     }
-    // Operations of the same name side by side, those of the derived class first. One with the same parameter replaces
-    // that of the base.
+    // Puts operations of the same name side by side, those of the derived class first. An operation with the same name
+    // and parameter replaces that of the base class.
     std::vector<Operation> sorted;
     for (const Operation& operation : operations_) {
         auto at = std::find_if(sorted.rbegin(), sorted.rend(), [&](auto& o) { return o.name == operation.name; });
@@ -139,7 +140,7 @@ const std::vector<const Field*>& ClassInfo::referenceFields() const {
 
 const ClassInfo* ClassInfo::find(std::string_view name) {
     static std::unordered_map<std::string_view, const ClassInfo*> known;
-    static const ClassInfo* newest = nullptr; // classes that registered since the last call are added
+    static const ClassInfo* newest = nullptr; // the newest class in `known`
     for (const ClassInfo* info = first; info != newest; info = info->next) known.emplace(info->name(), info);
     newest = first;
     auto at = known.find(name);

@@ -12,7 +12,7 @@ namespace engine {
 template <class T>
 class Task;
 
-// Hooks that a component class can override. The scheduler only visits components that have one.
+// The hooks of components, see Component.h. A hook is called only on components whose class overrides it.
 enum class Hook : uint8_t {
     Created,
     Enabled,
@@ -31,7 +31,7 @@ enum class Hook : uint8_t {
     count
 };
 
-// A component class as the scheduler sees it, registered or not.
+// What the main loop knows about a component class, even if the class is not registered.
 struct ComponentKind {
     uint32_t index;
     uint32_t hooks; // one bit for each Hook
@@ -64,7 +64,7 @@ struct Argument {
 
 struct Operation {
     Name name;
-    const Type* parameter = nullptr; // null: no parameter; the value of a message is ignored
+    const Type* parameter = nullptr; // null: the operation has none, and ignores a given value
     void (*call)(const Operation&, Component& self, const void* argument) = nullptr;
     alignas(8) std::byte method[16] = {};
 
@@ -76,30 +76,30 @@ struct Operation {
         return true;
     }
 
-    // Whether a value of that type can fit; null stands for no value.
+    // Whether the operation may accept a value of this type (null: no value). tryCall can still refuse the value.
     bool canTake(const Type* given) const;
 
 private:
     bool tryConverted(Component& self, const Argument& argument) const;
 };
 
-// What a class registers: its fields in declared order, after those of its base, and its operations.
+// What a class has registered: its fields in declared order, after those of its base, and its operations.
 class ClassInfo {
 public:
     const char* name() const { return name_; }
     const ClassInfo* base() const;
     const std::vector<Field>& fields() const;
     const Field* field(Name name) const;
-    // Operations of this name in the order of registration, those of the derived class first. Null if there are none.
+    // Returns the first of `count` operations with this name, or null. Those of the derived class come first.
     const Operation* operations(Name name, size_t& count) const;
     const std::vector<Operation>& operations() const;
     bool isA(const ClassInfo* other) const;
 
-    const ComponentKind* (*kind)() = nullptr; // components only
-    Component* (*create)() = nullptr; // components only
+    const ComponentKind* (*kind)() = nullptr; // null for records
+    Component* (*create)() = nullptr; // null for records, and for components without a default constructor
 
-    // The fields as cloning copies them: runs of plain bytes, values with a copy function, and fields that may hold
-    // references, which are bound to the copy.
+    // The fields in three groups, for cloning: runs of plain bytes, values with a copy function, and fields that may
+    // hold references, which have to point into the clone afterwards.
     struct Run {
         uint32_t offset, size;
     };
@@ -141,7 +141,7 @@ private:
 
 struct NoBase {};
 
-// Filled by REGISTER, see below.
+// Adds fields and operations to a ClassInfo. FIELDS and OPERATIONS (below) call it.
 template <class T>
 class ClassBuilder {
 public:
@@ -156,7 +156,7 @@ public:
         return *this;
     }
 
-    // A part of a member as a field of its own, such as the alpha of a colour.
+    // Registers a part of a member as a field of its own, for example the alpha of a colour.
     template <class Owner, class M, class F>
     ClassBuilder& field(const char* name, M Owner::* member, F M::* part) {
         alignas(T) static std::byte place[sizeof(T)];
@@ -178,7 +178,7 @@ public:
     }
     template <class Owner, class R, class A>
     ClassBuilder& operation(const char* name, R (Owner::*method)(A)) {
-        // An operation may take a value, or an object or component itself: void OnToggle(Toggle& toggle).
+        // An object or component, as in OnToggle(Toggle& toggle), is passed as a Ref, any other value as it is.
         using Value = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<A>>>;
         constexpr bool direct = std::is_base_of_v<Tracked, Value>;
         using Parameter = std::conditional_t<direct, Ref<Value>, std::remove_cvref_t<A>>;
@@ -239,7 +239,7 @@ private:
 
 } // namespace engine
 
-// The end of a class's source lists what can be reached by name:
+// At the end of its source, a class lists the fields and operations that can be reached by name:
 //
 //     REGISTER(HeroSlot, Component) {
 //         FIELDS(icon, levelLabel, maximum);

@@ -6,16 +6,16 @@
 
 namespace engine {
 
-// The copy is built as a template, so no hook is called before the whole tree is complete.
+// Copies trees of objects. A copy is built as a template, so no hook is called before the whole tree is complete.
 struct Cloner {
-    std::vector<Component*> copies; // those that hold references
+    std::vector<Component*> copies; // copied components that may hold references
     std::vector<const Object*> sources;
     std::vector<Component*> sourceComponents;
 
-    // A component that clones its own object at its start does so in each copy too, without end. Depth counts copies
-    // that were made while another one came to life. Content stays far below both limits.
+    // If a component clones its own object when it starts, each copy does the same, without end. These limits stop it;
+    // content stays far below them. The depth of a copy is one more than that of the object whose hook makes the copy.
     static constexpr int mostDeep = 100;
-    static constexpr size_t mostObjects = 20'000; // copied in one frame by objects that come to life
+    static constexpr size_t mostObjects = 20'000; // cloned in one frame by hooks of objects that come to life
     static inline int nested = 0;
     static inline uint32_t frame = 0;
     static inline size_t objects = 0;
@@ -27,7 +27,7 @@ struct Cloner {
             frame = frameNumber();
             objects = 0;
         }
-        if (nested + startRound > mostDeep) objects = mostObjects; // the others of this frame end too
+        if (nested + startRound > mostDeep) objects = mostObjects; // makes all further clones of this frame fail, too
         if (objects >= mostObjects)
             throw Error(format("\"{0}\" is cloned without end: a component clones its own object", source.name_));
     }
@@ -84,7 +84,7 @@ struct Cloner {
         return *to;
     }
 
-    // Changes references into the source tree to point into the copy.
+    // Makes references to objects and components of the source tree point to their copies.
     static void bind(const Type& type, void* value) {
         switch (type.kind) {
             case Type::Kind::Reference: {

@@ -18,7 +18,7 @@ namespace detail {
 struct TaskState;
 }
 
-// The behaviour of an object. A class pays only for the hooks that it overrides.
+// A part of an object's behaviour. A hook costs time only in classes that override it.
 class Component : public Tracked {
 public:
     ~Component() override;
@@ -26,35 +26,36 @@ public:
     Object& object() const { return *object_; }
     Transform& transform() const;
 
-    bool isEnabled() const { return enabled_; } // its own flag only
+    bool isEnabled() const { return enabled_; } // its own flag; the object may be hidden
     void setEnabled(bool on);
-    static void setEnabled(const Ref<Component>& other, bool on) { // does nothing if the other one is null
+    static void setEnabled(const Ref<Component>& other, bool on) { // does nothing if `other` is null
         if (Component* there = other.get()) there->setEnabled(on);
     }
     bool isActive() const; // enabled, and its object is active
-    bool runs() const { return live_ && started_; } // receives the hooks of a frame
-    void remove(); // removes it from its object at once; a component may remove itself
+    bool runs() const { return live_ && started_; } // is active and has started, so the hooks of a frame are called
+    void remove(); // destroys the component at once; its own code may call this
 
-    // 1. Once, inside the call that clones or adds the component, after all template values are set.
+    // 1. Once, after all template values are set: inside the call that clones or adds the component or, if its object
+    // is hidden, when the object is shown for the first time.
     virtual void onCreated() {}
     // 2. Each time the component becomes active.
     virtual void onEnabled() {}
-    // 3. Once, before any hook below, never inside the call that made the component.
+    // 3. Once, before the hooks of group 4. Called by the main loop, usually in the frame that made the component.
     virtual void onStarted() {}
-    // 4. While active, in this order within a frame.
+    // 4. While the component is active, in this order within a frame.
     virtual void onPhysicsStep() {}
     virtual void onContactEnter(Collider& other) {}
     virtual void onContactStay(Collider& other) {}
     virtual void onContactLeave(Collider& other) {}
     virtual void onFrame() {}
-    virtual void onAnimate() {} // for engine components that animate: after tasks, before late hooks
-    virtual void onRootMotion(Vector3 moved) {} // an object with this hook is not moved by the engine
+    virtual void onAnimate() {} // for the engine's animation components: after tasks, before onLateFrame
+    virtual void onRootMotion(Vector3 moved) {} // movement of the animation; without this hook it moves the object
     virtual void onLateFrame() {}
     // 5. Each time the component stops being active, always before 6.
     virtual void onDisabled() {}
-    // 6. Once, if onCreated was called.
+    // 6. Once, when the component is destroyed, if onCreated was called.
     virtual void onDestroyed() {}
-    // Notices.
+    // Notices about the program, for active components only.
     virtual void onSceneLoaded(const std::string& scene) {}
     virtual void onPaused(bool paused) {}
     virtual void onFocused(bool focused) {}
@@ -69,10 +70,10 @@ public:
     void cancelCalls(Name operation);
     void cancelCalls();
     bool isCallPending(Name operation) const;
-    bool isCallPending() const; // any operation
+    bool isCallPending() const; // whether a call of any operation is pending
 
-    // Calls the first operation of that name that accepts the argument. Returns whether there was one, and sets known
-    // if the name exists.
+    // Calls the first operation of that name that accepts the argument, and returns whether there was one. Sets `known`
+    // to true if the class has any operation of that name.
     bool call(Name operation, const Argument& argument, bool& known);
 
     // Returns a callback that does nothing once this component is destroyed.
@@ -99,18 +100,18 @@ private:
     friend struct detail::TaskState;
     friend struct Tasks;
 
-    void refresh(); // calls the enabled or disabled hook if the state has changed
+    void refresh(); // calls onEnabled or onDisabled if the component has become active or inactive
 
     Object* object_ = nullptr;
     const ComponentKind* kind_ = nullptr;
     bool enabled_ = true;
     bool created_ = false; // onCreated has been called
-    bool live_ = false; // onEnabled has been called last
+    bool live_ = false; // onEnabled has been called, and onDisabled not since then
     bool started_ = false;
     bool waiting_ = false; // in the list of components to start
     bool dying_ = false;
     bool destroyed_ = false; // onDestroyed has been called
-    Component* copy_ = nullptr; // set during cloning
+    Component* copy_ = nullptr; // the copy, while this component is being cloned
     detail::TaskState* running_ = nullptr; // tasks that run on this component
     detail::TaskState* operations_ = nullptr; // tasks of its own operations that run on other components
 };

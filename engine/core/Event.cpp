@@ -18,8 +18,8 @@ void Event::add(std::function<void()> call) {
     bindings.push_back(std::move(binding));
 }
 
-// Calls the operation with the argument. If it takes another kind of component than the one that is handed over, it gets
-// the one of its kind on the same object or on the nearest object above: a button in a row calls OnQuest(QuestRow*).
+// Calls the operation with the argument. If the operation takes another kind of component than the given one, it gets
+// the nearest component of that kind, on the same object or an ancestor: a button in a row can call OnQuest(QuestRow*).
 static bool callWithNearest(Component& target, Name operation, const Argument& argument) {
     bool known = false;
     if (target.call(operation, argument, known)) return true;

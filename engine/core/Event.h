@@ -15,7 +15,7 @@ public:
         Name operation;
         AnyRef argument; // an object or component set in the template, passed instead of the event's own argument
         bool hasArgument = false;
-        std::function<void()> call; // used if there is no target
+        std::function<void()> call; // called in place of an operation, if set
     };
     std::vector<Binding> bindings;
 
@@ -31,7 +31,8 @@ protected:
     void call(const Argument& argument) const;
 };
 
-// An event that passes a value, or the component or object that raises it. Templates can only bind operations that take it.
+// An event that passes a value, or the component or object that raises it. An operation that a template binds to it has
+// to accept this argument or have no parameter.
 template <class T>
 class EventWith : public Event {
 public:

@@ -5,13 +5,15 @@
 
 namespace engine {
 
-// Operations of a component class that are functions instead of methods, for registries that add to a class:
+// Registers functions, in place of methods, as operations of a component class. So a registry that other sources fill
+// can add operations to the class:
 //
 //     static void Ring(Tower& tower, int times) { ... }
 //     REGISTER(Tower, Component) { addOperation("Ring", Ring); }
 //
-// Call it only inside REGISTER of that class. A function has one argument or none. It may also get an entry of the
-// registry, which must outlive the class: void Ring(Tower& tower, const Bell& bell, int times).
+// Call addOperation only inside REGISTER of that class. Besides the component, the function has one argument or none.
+// addOperation(bell, "Ring", Ring) also passes an entry of the registry, which must exist as long as the class: void
+// Ring(Tower& tower, const Bell& bell, int times).
 template <class T>
 struct FunctionsOf {};
 
@@ -32,7 +34,7 @@ public:
 
 private:
     template <class A>
-    struct Passed { // a value, or an object or component itself
+    struct Passed { // how an argument is passed: a value as it is, an object or component as a Ref
         using Value = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<A>>>;
         static constexpr bool direct = std::is_base_of_v<Tracked, Value>;
         using Type = std::conditional_t<direct, Ref<Value>, std::remove_cvref_t<A>>;
@@ -44,7 +46,7 @@ private:
         }
     };
 
-    // Only the type of `call` is kept: it must not capture anything.
+    // `Call` is the type of a lambda without captures: each call of the operation makes a new one.
     template <class... A, class Bound, class Call>
     static void add(const char* name, Bound bound, Call) {
         static_assert(sizeof(bound) <= sizeof(Operation::method) && sizeof...(A) <= 1);

@@ -179,8 +179,8 @@ int Object::deliverHere(Name message, const Argument& argument, bool& known) {
     return taken;
 }
 
-// The receivers of a message are listed before the first one is called, as it may move the others. All messages share
-// one list, nested ones too, so that sending allocates nothing.
+// The receivers of all messages that are being sent. They are listed before the first one is called, as it may move the
+// others. Messages that receivers send add theirs at the end, so that sending allocates no memory.
 static std::vector<Object*> audience;
 
 int Object::deliverTo(size_t first, Name message, const Argument& argument, bool& known) {
@@ -193,9 +193,9 @@ int Object::deliverTo(size_t first, Name message, const Argument& argument, bool
 
 namespace {
 
-// Reports once each message that no class can receive: its name is misspelt, or missing in OPERATIONS. The list of all
-// operations describes most classes for the first time, which would take as long as two frames. So each frame does a
-// part of it, and the messages wait.
+// Logs a warning, once for each message name, if no class has an operation of that name: it is misspelt, or missing in
+// OPERATIONS. Listing the operations of all classes would take as long as two frames. So each frame does a part of it,
+// and the names wait until the list is complete.
 class NameCheck {
 public:
     void add(Name message, const Object& receiver) {
@@ -218,7 +218,7 @@ public:
 private:
     std::vector<const ClassInfo*> unlisted = ClassInfo::all();
     std::unordered_set<Name> operations, asked;
-    std::vector<std::pair<Name, std::string>> waiting; // with the name of the object that got the message
+    std::vector<std::pair<Name, std::string>> waiting; // names of a message and of its receiver
 };
 
 std::unique_ptr<NameCheck> names;

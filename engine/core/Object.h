@@ -10,12 +10,12 @@
 namespace engine {
 
 enum class Hidden { Skip, Include }; // whether a search includes hidden objects
-enum class Place { Keep, Local }; // what setParent preserves: the place in the world, or the local transform
+enum class Place { Keep, Local }; // what setParent preserves: the transform in the world, or that in the parent
 enum class Receiver { Optional, Required }; // a missing receiver is logged as an error if it is required
 
 // An object of the scene: a name, a tag, a layer, a transform, children and components.
 //
-// Searches return plain pointers that are valid for the running step. Keep a Ref across frames and waits.
+// Searches return plain pointers, which are valid until the end of the frame. Store a Ref to keep an object longer.
 class Object final : public Tracked {
 public:
     const std::string& name() const { return name_; }
@@ -24,9 +24,9 @@ public:
     void setTag(Name tag);
     int layer() const { return layer_; }
     void setLayer(int layer) { layer_ = layer; }
-    void setLayerBelow(int layer); // of the whole subtree
+    void setLayerBelow(int layer); // for the object and its whole subtree
 
-    bool isShown() const { return shown_; } // its own flag only
+    bool isShown() const { return shown_; } // its own flag; an ancestor may be hidden
     bool isActive() const { return active_; } // its own flag and those of all ancestors
     void show(bool on = true);
     void hide() { show(false); }
@@ -34,8 +34,8 @@ public:
     Transform& transform() { return transform_; }
     const Transform& transform() const { return transform_; }
 
-    // The tree. A loop over children or components visits those that exist when it begins, even if the loop destroys,
-    // adds or moves some.
+    // The tree. A loop over children or components may destroy, add or move some. It visits those that exist when it
+    // begins, except for those that are destroyed before their turn.
     Object* parent() const { return parent_; }
     void setParent(Object* parent, Place keep = Place::Keep);
     void setParent(Object& parent, Place keep = Place::Keep) { setParent(&parent, keep); }
@@ -50,19 +50,18 @@ public:
     Object& root();
     bool isBelow(const Object& other) const; // true for the object itself too
 
-    // Makes a new child.
     Object& addChild(std::string name);
 
-    // Searches the object itself, then the subtree depth first. Flags of ancestors don't matter.
+    // Searches the object itself, then its subtree, depth first. Works also if an ancestor is hidden.
     Object* find(std::string_view name, Hidden hidden = Hidden::Include);
-    Object* findPath(std::string_view path); // "Box/Title" from the direct children down, hidden ones included
+    Object* findPath(std::string_view path); // "Box/Title": finds the child Box, then its child Title, hidden or not
     std::string path() const; // from the root down: "UI Root/Box/Title"
 
-    // Components by class, derived classes included.
+    // Finds components of class T or of a class derived from it.
     template <class T>
     T* component() const;
     template <class T>
-    T* exactComponent() const; // of exactly this class, not of a derived one
+    T* exactComponent() const; // of class T itself, not a derived one
     template <class T>
     std::vector<T*> all() const;
     template <class T>
@@ -75,33 +74,34 @@ public:
     template <class T>
     T& add();
     template <class T>
-    T& need() { // returns the existing one or adds one
+    T& need() { // returns the existing component, or adds one
         T* there = component<T>();
         return there ? *there : add<T>();
     }
     Component& add(const ClassInfo& kind);
 
-    // References to the object are null at once. The running step finishes, and onDestroyed is called at the end of the
-    // frame.
+    // References to the object become null at once. The object itself stays in memory until the end of the frame, when
+    // onDestroyed is called, so running code can finish its work with it.
     void destroy();
     void destroyNow(); // onDestroyed has been called when this returns
-    void destroyAfter(float seconds); // in game time
+    void destroyAfter(float seconds); // seconds of game time
     void keep(); // keeps a root object when another scene is loaded
     bool isKept() const { return kept_; }
 
-    // Messages: calls the operation of this name on every component that has it, at once. Returns how many accepted it.
+    // Messages. send() calls the operation with this name on each component of the object that has it, at once. Returns
+    // how many have accepted the message. Hidden objects get none.
     int send(Name message, Receiver receiver = Receiver::Optional) { return deliver(message, {}, receiver); }
     template <class A>
     int send(Name message, const A& argument, Receiver receiver = Receiver::Optional) {
         return carry(argument, [&](const Argument& a) { return deliver(message, a, receiver); });
     }
-    // To the object and its whole subtree.
+    // Sends a message to the object and its whole subtree.
     int broadcast(Name message, Receiver receiver = Receiver::Optional) { return deliverBelow(message, {}, receiver); }
     template <class A>
     int broadcast(Name message, const A& argument, Receiver receiver = Receiver::Optional) {
         return carry(argument, [&](const Argument& a) { return deliverBelow(message, a, receiver); });
     }
-    // To the object and its ancestors.
+    // Sends a message to the object and its ancestors.
     int sendUp(Name message, Receiver receiver = Receiver::Optional) { return deliverAbove(message, {}, receiver); }
     template <class A>
     int sendUp(Name message, const A& argument, Receiver receiver = Receiver::Optional) {
@@ -116,8 +116,8 @@ public:
 
     bool isTemplate() const { return inert_; } // not part of a scene; no hooks are called
 
-    // Visits the entries that exist when the loop begins and have not been removed. The list may change during the
-    // loop.
+    // Visits the children that exist when the loop begins and have not been removed since then. The list may change
+    // during the loop.
     template <class T>
     class Walk {
     public:
@@ -127,7 +127,9 @@ public:
             T& operator*() const { return *current; }
             Step& operator++() {
                 const auto& all = list(of);
-                if (--left <= 0) { // an entry that was moved to the end is not visited twice
+                // Ends after as many children as there were at first, so that one that was moved to the end is not
+                // visited twice.
+                if (--left <= 0) {
                     current = nullptr;
                     return *this;
                 }
@@ -179,7 +181,7 @@ private:
     explicit Object(std::string name);
     ~Object() override;
 
-    // Objects that are being destroyed are visible only from within their own tree.
+    // An object that is being destroyed can only be found by objects that are being destroyed themselves.
     bool sees(const Object& other) const { return !other.dying_ || dying_; }
     bool sees(const Component& other) const { return !other.dying_ || dying_; }
     int count(const std::vector<Object*>& children) const {
@@ -206,7 +208,8 @@ private:
     template <class T>
     void collect(std::vector<T*>& into, Hidden hidden) const;
 
-    // What each frame looks at stands together, since hundreds of bones are not in the processor's cache.
+    // The members that each frame reads stand together, and so need few lines of the processor's cache. There can be
+    // hundreds of objects, such as bones.
     bool shown_ = true;
     bool active_ = false;
     bool inert_ = false;
@@ -221,12 +224,13 @@ private:
     Transform transform_;
     std::vector<Component*> components_;
     Name tag_;
-    int leaving_ = 0; // children that leave at the end of the frame
+    int leaving_ = 0; // number of children to free at the end of the frame
     std::string name_;
-    Object* copy_ = nullptr; // set during cloning
+    Object* copy_ = nullptr; // the copy, while this object is being cloned
 };
 
-// A component stays in its list until the end of the frame, and new ones are added behind the others.
+// This loop is simpler than that over children: a component stays in the list until the end of the frame, and new ones
+// are added behind the others.
 template <>
 class Object::Walk<Component> {
 public:
@@ -262,7 +266,7 @@ inline Object::Walk<Component> Object::components() const { return Walk<Componen
 
 namespace detail {
 
-// Which classes of components can be cast to another one, by the index of their kind.
+// Remembers which component classes can be cast to one class. The index is ComponentKind::index.
 struct Casts {
     enum Answer : uint8_t { Unknown, No, Yes };
     Answer* answers = nullptr;
@@ -289,7 +293,7 @@ T* as(Component& component) {
 
 template <class T>
 T* Object::component() const {
-    for (Component* component : components_) // a plain loop, as this is called most of all and changes nothing
+    for (Component* component : components_) // faster than components(); nothing changes the list here
         if (sees(*component))
             if (T* match = detail::as<T>(*component)) return match;
     return nullptr;

@@ -16,21 +16,22 @@ namespace engine {
 namespace {
 
 constexpr size_t grain = 16;
-constexpr size_t cacheLine = 64; // large ones begin with a line of the processor's cache
+constexpr size_t cacheLine = 64; // bytes; allocations of 256 bytes or more begin at such a line
 constexpr size_t largest = 4096;
-constexpr size_t blockSize = 2 << 20; // a huge page
+constexpr size_t blockSize = 2 << 20; // 2 MB, the size of a huge page
 
 struct Free {
     Free* next;
 };
-[[maybe_unused]] Free* lists[largest / grain + 1]; // by size in grains
+[[maybe_unused]] Free* lists[largest / grain + 1]; // freed memory, by size in grains
 [[maybe_unused]] std::byte* unused;                // the rest of the newest block
 [[maybe_unused]] size_t unusedBytes = 0;
 
 [[maybe_unused]] size_t alignmentOf(size_t size) { return size < 4 * cacheLine ? grain : cacheLine; }
 [[maybe_unused]] size_t roundedUp(size_t size, size_t to) { return (size + to - 1) / to * to; }
 
-// The first use of a page costs far more than the object in it. A block in one huge page pays that once.
+// The first access to a memory page takes far longer than creating an object in it. With huge pages, this happens only
+// once per block.
 [[maybe_unused]] void addBlock() {
     void* block = ::operator new(blockSize, std::align_val_t(blockSize));
 #if defined(__linux__)

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 std::vector<HandleTable::Slot>& table() {
-    static auto* all = new std::vector<HandleTable::Slot>(1, HandleTable::Slot{nullptr, 0}); // slot 0 is always null
+    static auto* all = new std::vector<HandleTable::Slot>(1, HandleTable::Slot{nullptr, 0}); // slot 0: null references
     return *all;
 }
 std::vector<uint32_t>& freeSlots() {

@@ -13,8 +13,8 @@ public:
     Tracked(const Tracked&) = delete;
     Tracked& operator=(const Tracked&) = delete;
 
-    uint32_t id() const { return id_; } // never used again in the same run
-    inline bool isGone() const; // destroyed; the running step may still use it
+    uint32_t id() const { return id_; } // never reused while the program runs
+    inline bool isGone() const; // destroyed, but in memory until the end of the frame
 
 protected:
     Tracked();
@@ -40,7 +40,7 @@ struct HandleTable {
         return entry.id == id ? entry.target : nullptr;
     }
     static uint32_t slotOf(const Tracked& target) { return target.slot_; }
-    // True until the target's memory is freed, also if it is destroyed.
+    // True until the target's memory is freed. A destroyed object stays in memory until the end of the frame.
     static bool isInMemory(uint32_t slot, uint32_t id) { return slots[slot].id == id; }
 };
 
@@ -63,7 +63,8 @@ private:
     uint32_t id_ = 0;
 };
 
-// Throws a MissingReferenceError that names the field which holds the reference. The signature ends with the type.
+// Throws a MissingReferenceError that names the field which holds the reference. `signature` is the __PRETTY_FUNCTION__
+// of a member of Ref: it contains the type of the target.
 [[noreturn]] void failOnMissingReference(const AnyRef& reference, const char* signature);
 
 // A weak reference. It is null once its target is destroyed, and using it then throws a MissingReferenceError. Two

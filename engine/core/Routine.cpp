@@ -4,7 +4,7 @@ namespace engine {
 
 bool Routine::step() {
     if (isFinished()) return false;
-    Routine kept(*this); // it may drop this handle in its own step
+    Routine kept(*this); // the routine's own code may drop this handle
     auto& promise = handle.promise();
     if (promise.running) throw Error("The routine \"" + std::string(promise.name) + "\" cannot step itself");
     promise.setOther(nullptr);
@@ -30,7 +30,8 @@ void Routine::promise_type::setOther(std::coroutine_handle<promise_type> routine
     release(std::exchange(other, routine));
 }
 
-std::string_view Routine::promise_type::functionName(std::string_view signature) { // "Routine Unit::Attack(int)"
+// Returns "Attack" for "Routine Unit::Attack(int)".
+std::string_view Routine::promise_type::functionName(std::string_view signature) {
     size_t open = signature.find('(');
     while (signature.substr(open + 1).starts_with("anonymous")) open = signature.find('(', open + 1);
     signature = signature.substr(0, open);

@@ -11,12 +11,12 @@
 
 namespace engine {
 
-// A coroutine that its owner steps by hand. It has the name of its function, reports what it waits for, and can be
-// dropped at any wait, even by its own code.
+// A coroutine that its owner runs step by step. It reports the name of its function and what it waits for. It can be
+// dropped at any wait. If its own code drops it, it still runs up to its next wait.
 //
 //     Routine Unit::Attack() {
 //         co_await nextFrame();
-//         co_await MoveTo(place); // another routine; the owner steps that one to its end first
+//         co_await MoveTo(place); // another routine, which the owner runs to its end first
 //     }
 class Routine {
 public:
@@ -27,8 +27,8 @@ public:
         Wait wait = Wait::Frame;
         double seconds = 0;
         bool realSeconds = false;
-        bool running = false; // between resume and its next wait
-        std::coroutine_handle<promise_type> other; // holds a reference
+        bool running = false; // true from its resumption to its next wait
+        std::coroutine_handle<promise_type> other; // the routine that this one waits for; counted in its `holders`
         std::string_view name;
         std::exception_ptr failure;
 
@@ -67,7 +67,7 @@ public:
         static std::string_view functionName(std::string_view signature);
     };
 
-    Routine() = default; // an empty one
+    Routine() = default; // an empty routine, which counts as finished
     Routine(const Routine& other) : Routine(other.handle) {}
     Routine(Routine&& other) noexcept : handle(std::exchange(other.handle, nullptr)) {}
     Routine& operator=(Routine other) noexcept {
@@ -85,8 +85,8 @@ public:
     bool isFinished() const { return !handle || handle.done(); }
     std::string_view name() const { return handle ? handle.promise().name : std::string_view(); }
 
-    // The same wait for the task that steps the routine, or one frame if the routine waits for another one:
-    // while (routine.step()) co_await routine.nextWait();
+    // Returns the routine's wait, for the task that steps it: while (routine.step()) co_await routine.nextWait(); If
+    // the routine waits for another one, this is one frame.
     RoutineWait nextWait() const;
 
     Wait wait() const { return handle.promise().wait; }

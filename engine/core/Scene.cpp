@@ -18,12 +18,12 @@ static void collect(const Object& tree, std::vector<Preparable*>& into) {
 
 static bool prepareAll(std::vector<Preparable*>& list) {
     using Clock = std::chrono::steady_clock;
-    const auto latest = Clock::now() + std::chrono::milliseconds(5); // the others wait for the next call
+    const auto latest = Clock::now() + std::chrono::milliseconds(5); // the next call continues
     std::erase_if(list, [&](Preparable* each) {
         if (Clock::now() > latest) return false;
         try {
             return each->prepare();
-        } catch (...) { // the scene is shown without it
+        } catch (...) { // counts as done: the scene begins without it
             log::exception("A component that was prepared");
             return true;
         }
@@ -70,7 +70,7 @@ struct SceneLoader {
     // Called between frames until the scene is complete.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
-        constexpr int ownUses = 2;        // here and in the list
+        constexpr int ownUses = 2;        // pointers of the loader itself: `load` here, and the one in `loading`
         if (load->hasFailed()) return;
         if (!load->allowed && load.use_count() == ownUses) {
             std::erase(loading, load);

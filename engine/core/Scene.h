@@ -12,33 +12,33 @@ namespace engine {
 class Object;
 class TemplateReader;
 
-// Base of components that take long before they can be seen, because they merge or decode something. A scene is ready
-// when they are. What is cloned into a running scene can be kept hidden meanwhile:
+// Base of components that need much time before they can be shown, to merge or decode something. A scene that is being
+// loaded waits for them. After cloning one into a running scene, keep it hidden and wait:
 //
 //     co_await prepared(box);
 class Preparable {
 public:
     virtual ~Preparable() = default;
-    virtual bool prepare() = 0; // does a few milliseconds of work, also on a template; returns true when all is done
+    virtual bool prepare() = 0; // works for a few milliseconds, also on a template; returns true when all is done
 };
 bool prepare(const Object& tree);
-Task<> prepared(Ref<Object> tree); // after a second at the latest; what is not ready then makes the first frame longer
+Task<> prepared(Ref<Object> tree); // waits at most 60 frames; what is not ready by then makes the first frame longer
 
-// A scene that is being loaded. It is built in the background over several frames, while the old scene keeps running.
+// A scene that is being loaded. It is built piece by piece between frames, while the old scene keeps running.
 //
 //     auto load = loadScene("Meadow", SceneStart::Held);
 //     co_await load->ready();
 //     door.close();
 //     load->allow();
-//     co_await load->done(); // the new scene is there; only a task of a kept object comes so far
+//     co_await load->done(); // the new scene has begun, and the tasks of the old one have ended
 class SceneLoad : public std::enable_shared_from_this<SceneLoad> {
 public:
     const std::string& scene() const { return name; }
-    float progress() const { return progress_; } // 0.9: ready to be allowed; 1: the scene is there
+    float progress() const { return progress_; } // 0.9: waits for allow(); 1: the new scene has begun
     void allow() { allowed = true; }
     bool isReady() const { return progress_ >= 0.9f || hasFailed(); }
     bool isDone() const { return progress_ >= 1 || hasFailed(); }
-    bool hasFailed() const { return !error_.empty(); } // the old scene stays
+    bool hasFailed() const { return !error_.empty(); } // then the old scene stays
     const std::string& error() const { return error_; }
 
     auto ready() {
@@ -56,21 +56,22 @@ private:
     std::string error_;
     std::shared_ptr<TemplateReader> reader;
     bool isRead = false;
-    int patience = 60; // frames for what is unprepared; after that, its first frame takes longer
-    std::vector<Preparable*> unprepared; // in the objects of the reader
+    int patience = 60; // frames that are left to prepare components; then the scene begins without waiting for them
+    std::vector<Preparable*> unprepared; // components of the new scene that are not ready yet
 };
 
-enum class SceneStart { AtOnce, Held }; // Held: it waits for allow(), and is dropped with its last reference
+// Held: the scene waits for allow(). Loading is cancelled if the caller drops the SceneLoad without calling it.
+enum class SceneStart { AtOnce, Held };
 
-// Several scenes can be loading at once. If the scene does not exist, the result has failed when this returns.
+// Begins to load a scene; several can be loading at once. If there is no such scene, the result has failed already.
 std::shared_ptr<SceneLoad> loadScene(const std::string& name, SceneStart start = SceneStart::AtOnce);
 std::shared_ptr<SceneLoad> loadScene(int number);
 
-void dropSceneLoads(); // none of the scenes that are loading will start; their loads have failed
+void dropSceneLoads(); // cancels all scenes that are being loaded: their hasFailed() returns true
 
 void setSceneList(std::vector<std::string> names); // the scenes that loadScene(int) knows, from 0
 const std::string& currentScene(); // the name as it was passed to loadScene
-int currentSceneNumber(); // -1 if it is not in the list
+int currentSceneNumber(); // -1 if the scene is not in the list
 bool isSceneLoading();
 
 // The text of a scene file.

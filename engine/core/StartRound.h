@@ -2,7 +2,8 @@
 
 namespace engine {
 
-// While onStarted is called: 1 for components that were there, 2 for those that they have made, and so on. Otherwise 0.
+// The round of onStarted calls that is running; 0 if there is none. Round 1 is for components that were waiting, round
+// 2 for those that were made in round 1, and so on.
 inline int startRound = 0;
 
 } // namespace engine

@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// From now on the frame hooks, animation and tasks of this object's components run in physics steps, after the other
-// work of a step, so that what the object does is the same at any frame rate. It rests while the game is paused. Its
-// children still live in frames. Call it in onCreated.
+// Makes an object live in physics steps: from now on, the frame hooks, animation and tasks of its components run in
+// each step, after onPhysicsStep and contacts. What the object does is then the same at any frame rate, and it rests
+// while the time scale is 0. Its children still live in frames. Call this in onCreated.
 //
-// Within a step, game time and frame time are those of the step, whatever the length of the frame.
+// During a step, gameTime() and frameTime() return the time and length of the step.
 void liveInSteps(Object& object);
 inline bool livesInSteps(const Object& object) { return object.inSteps_; }
 inline double stepTime() { return detail::clocks.step; } // game time at the last physics step

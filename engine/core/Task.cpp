@@ -19,16 +19,16 @@ namespace {
 
 struct Waiting {
     TaskState* task;
-    std::coroutine_handle<> routine; // avoids a look at the state of a task that keeps waiting
+    std::coroutine_handle<> routine; // copied from the task, so that resuming it does not have to read its state
     double until;
     detail::Condition* condition;
     uint32_t begun;
     bool real;
 };
 std::vector<Waiting> lists[4];
-uint32_t rounds[4]; // count frames and steps, so that no task resumes in the one in which it began to wait
+uint32_t rounds[4]; // count frames and steps: no task resumes in the one in which it began to wait
 
-// The place in a list of the task that is being resumed. The task keeps it if it waits in the same list again.
+// The position in its list of the task that is being resumed. The task keeps it by waiting in the same list again.
 struct Claim {
     WaitList list = WaitList::None;
     uint32_t place = 0;
@@ -40,12 +40,12 @@ struct Step {
     Step* outer;
 };
 Step* steps = nullptr;
-bool marked = false; // a running task was stopped and ends at its next wait
+bool marked = false; // a running task was stopped, and ends at its next wait
 
 TaskState* freshAwaited = nullptr; // the new task that the running one has just awaited
 std::vector<TaskState*> ready; // tasks whose awaited task has ended; they are resumed one after the other
 std::vector<StateRef> waitedForStopped;
-std::vector<StateRef> cameTooLate; // awaited a task that was already stopped or could not start
+std::vector<StateRef> cameTooLate; // tasks that awaited one that had already been stopped or could not start
 TaskState* withoutOwner = nullptr;
 int active = 0;
 
@@ -122,7 +122,7 @@ void Tasks::leave(State& task) {
     active--;
 }
 
-// A task that cannot start is dropped and counts as stopped.
+// Returns whether the task can start on this component. If not, the task is dropped and counts as stopped.
 bool Tasks::mayStart(State& task, Component* on) {
     if (task.operationOf && !task.madeBy) {
         log::warning("A task was not started because its component has been destroyed");
@@ -169,9 +169,9 @@ void Tasks::run(State& task) {
     goOn(task);
 }
 
-// Continues with the task that the step awaited, or with those that waited for its end.
+// Called when a task has run up to a wait or its end. Runs the new task that it awaits, or the tasks that awaited it.
 void Tasks::goOn(State& stepped) {
-    size_t firstReady = ready.size(); // entries before this one belong to outer steps
+    size_t firstReady = ready.size(); // earlier entries belong to calls of goOn that are still running
     for (State* task = &stepped; task;) {
         State* next = nullptr;
         if (task->routine.done()) finish(*task, firstReady);
@@ -180,7 +180,7 @@ void Tasks::goOn(State& stepped) {
         else if (marked) endStopped(*task);
 
         while (!next && ready.size() > firstReady) {
-            next = ready[firstReady]; // null: stopped meanwhile
+            next = ready[firstReady]; // null: this task was stopped meanwhile
             ready.erase(ready.begin() + static_cast<std::ptrdiff_t>(firstReady));
         }
         if (next) step(*next, next->routine);
@@ -189,7 +189,7 @@ void Tasks::goOn(State& stepped) {
     if (!steps) marked = false;
 }
 
-// Ends the stopped tasks among this one and those that wait for it.
+// Ends the tasks that were stopped while they were running: this one, or tasks that started it by awaiting it.
 void Tasks::endStopped(State& waiting) {
     StateRef kept(&waiting);
     for (;;) {
@@ -293,7 +293,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
     uint32_t place = claim.place;
     if (claim.list == list) {
         claim.list = WaitList::None;
-        if (entries[place].task == &task) { // keeps its place
+        if (entries[place].task == &task) { // the task keeps its position
             Waiting& own = entries[place];
             own.until = until;
             own.condition = condition;
@@ -312,7 +312,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
 
 void Tasks::awaitFresh(State& waiter, State& fresh) {
     Component* on = fresh.service ? fresh.madeBy.get() : waiter.runsOn;
-    // A task may await operations of a component that it has just destroyed itself.
+    // A task that has destroyed its own object runs on to its next wait. It may still await that object's operations.
     bool lastStep = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
     if (!lastStep && !mayStart(fresh, on)) {
         cameTooLate.emplace_back(&waiter);
@@ -336,7 +336,7 @@ void Tasks::awaitRunning(State& waiter, State& other) {
     waiter.awaited = &other;
 }
 
-// A condition may do anything, even stop the task that waits for it.
+// Returns whether the condition for which the task waits is met. Its function may do anything, even stop the task.
 bool Tasks::holds(detail::Condition& condition, State& task) {
     StateRef kept(&task);
     Step own{&task, steps};
@@ -356,7 +356,7 @@ void Tasks::resumeList(WaitList which) {
     size_t count = entries.size();
     size_t empty = 0;
     for (size_t i = 0; i < count; i++) {
-        const Waiting& entry = entries[i]; // invalid once another task begins to wait
+        const Waiting& entry = entries[i]; // becomes invalid when another task begins to wait
         if (i + 4 < count) __builtin_prefetch(entries[i + 4].routine.address());
         State* task = entry.task;
         auto routine = entry.routine;
@@ -371,7 +371,7 @@ void Tasks::resumeList(WaitList which) {
             continue;
         }
 
-        // The task keeps its place while it runs, as most wait in the same list again.
+        // The task keeps its position while it runs, as most tasks wait in the same list again.
         claim = {which, static_cast<uint32_t>(i)};
         step(*task, routine);
         bool waitsOn = claim.list == WaitList::None && entries[i].task == task;
@@ -395,7 +395,8 @@ void Tasks::resumeList(WaitList which) {
 }
 
 void Tasks::resumeFrame() {
-    // Tasks that came too late are resumed one frame later, as some try again without end.
+    // These tasks awaited a stopped task. They continue one frame later: some try again and again, which would block
+    // the main loop.
     for (StateRef& waiter : std::exchange(cameTooLate, {})) waitedForStopped.push_back(std::move(waiter));
     for (size_t i = 0; i < waitedForStopped.size(); i++) {
         StateRef waiter = waitedForStopped[i];

@@ -54,9 +54,9 @@ struct RoutineWait { // see Routine::nextWait
 struct StopWait {};
 
 inline FrameWait nextFrame() { return {}; }
-inline StepWait physicsStep() { return {}; } // the next one, however long that takes
+inline StepWait physicsStep() { return {}; } // the next one; there is none while the time scale is 0
 inline FrameEndWait endOfFrame() { return {}; } // after drawing
-inline SecondsWait seconds(double n) { return {n, false}; } // of game time; 0 waits for one frame
+inline SecondsWait seconds(double n) { return {n, false}; } // game time; 0 waits for one frame
 inline SecondsWait realSeconds(double n) { return {n, true}; }
 // Waits until the function returns true. It is called now and in each frame.
 template <class F>
@@ -80,27 +80,27 @@ protected:
     ~Condition() = default;
 };
 
-// The state of a task. It outlives the coroutine as long as a handle refers to it.
+// The state of a task. It outlives the coroutine for as long as a StateRef points to it.
 struct TaskState {
     std::coroutine_handle<> routine;
     Component* runsOn = nullptr;
     Component* operationOf = nullptr;
-    Ref<Component> madeBy; // the same component, until the task starts
-    bool service = false; // runs on the component whose operation it is
-    bool stopping = false; // stopped while running; ends at its next wait
+    Ref<Component> madeBy; // weak reference to operationOf: null if it is destroyed before the task starts
+    bool service = false; // always runs on `madeBy`, see class Service
+    bool stopping = false; // was stopped while it was running, and ends at its next wait
     bool wantsOutcome = false; // continues even if the awaited task fails or is stopped
     Phase phase = Phase::Fresh;
     WaitList list = WaitList::None;
-    uint32_t place = 0; // index in that list
+    uint32_t place = 0; // index in the list that `list` names
     uint32_t holders = 0;
-    TaskState* awaited = nullptr; // the task that it waits for
+    TaskState* awaited = nullptr; // the task that this one waits for
     TaskState* starter = nullptr; // the task that started this one by awaiting it
     TaskState* firstWaiter = nullptr; // tasks that wait for this one, in order
     TaskState* nextWaiter = nullptr;
-    TaskState* next[2] = {}; // in the lists of runsOn and operationOf
+    TaskState* next[2] = {}; // links of the lists Component::running_ and operations_
     TaskState* previous[2] = {};
     std::exception_ptr failure;
-    std::exception_ptr raised; // rethrown from the awaited task, and already logged
+    std::exception_ptr raised; // exception of the awaited task, which has logged it already
     uint32_t size = 0;
     void (*destroyValue)(TaskState*) = nullptr;
 
@@ -154,8 +154,8 @@ struct Tasks {
     static void start(State& task, Component* on); // runs it up to its first wait
     static void startFree(State& task); // without a component; ends with the world at the latest
     static void stop(State& task);
-    static void stopAll(Component& runningOn); // of a component that is hidden
-    static void stopOperations(Component& gone); // of a component that is destroyed, also those that run elsewhere
+    static void stopAll(Component& runningOn); // stops the tasks that run on this component
+    static void stopOperations(Component& gone); // also stops its own operations that run on other components
     static void stopEverything();
 
     static void waitInList(State& task, detail::WaitList list, double seconds = 0, bool real = false,
@@ -176,7 +176,7 @@ struct Tasks {
 private:
     static bool mayStart(State& task, Component* on);
     static void run(State& task);
-    static void goOn(State& task); // after the task has run a step
+    static void goOn(State& task); // continues after the task has run up to a wait or to its end
     static void endStopped(State& waiting);
     static bool holds(detail::Condition& condition, State& task);
     static void resumeList(detail::WaitList which);
@@ -237,7 +237,7 @@ struct StopAwaiter {
 template <class T>
 struct TaskAwaiter {
     TaskState& task;
-    StateRef other; // null: continues at once
+    StateRef other; // null: there is no task, and the caller continues at once
     bool fresh;
     bool outcome;
 
@@ -285,7 +285,8 @@ constexpr bool mayBeHeld() {
     using Value = std::remove_cvref_t<T>;
     return !std::is_reference_v<T> && !std::is_pointer_v<Value> && !std::is_same_v<Value, std::string_view>;
 }
-// The first parameter may be the object of a member function, or a lambda without captures.
+// The parameters of a task must be values. Only the first one can also be the object of a member function, or a lambda
+// without captures.
 template <class T>
 constexpr bool mayBeFirst() {
     using Value = std::remove_cvref_t<T>;
@@ -351,7 +352,7 @@ public:
     using IsTask = void;
     using Value = T;
 
-    Task() = default; // an empty one; awaiting it continues at once
+    Task() = default; // an empty task; awaiting it continues at once
     Task(Task&&) noexcept = default;
     template <class U>
         requires(std::is_void_v<T> && !std::is_void_v<U>)
@@ -429,7 +430,7 @@ struct Promise : Result {
         this->state->destroyValue = [](TaskState* state) { static_cast<State*>(state)->~State(); };
         this->state->routine = std::coroutine_handle<Promise>::from_promise(*this);
     }
-    // The first argument of a member function is its object.
+    // If the task is a member function, `first` is its object.
     template <class First, class... Rest>
     explicit Promise(First& first, Rest&...) : Promise() {
         if constexpr (std::is_base_of_v<Component, First>) {

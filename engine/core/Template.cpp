@@ -62,9 +62,9 @@ void eachReference(const Object& tree, F f) {
 }
 
 struct TemplateUse {
-    std::unordered_map<const Object*, const Asset*> left; // the templates in question by their root
+    std::unordered_map<const Object*, const Asset*> left; // templates that may be deleted, by their root
     std::unordered_set<const Asset*> used;
-    std::vector<const Object*> open; // trees to search
+    std::vector<const Object*> open; // object trees to search
 
     void search() {
         while (!open.empty()) {
@@ -111,7 +111,7 @@ void deleteBrokenTemplates() {
         if (auto* found = dynamic_cast<const Template*>(asset)) search.left.emplace(&found->root, found);
     for (Object* root : rootObjects()) search.open.push_back(root);
     search.search();
-    for (bool isAnyLeft = true; isAnyLeft;) { // others may refer to those that go
+    for (bool isAnyLeft = true; isAnyLeft;) { // templates that refer to a deleted one are broken, too
         isAnyLeft = false;
         ContentSource::deleteLoaded([&](const Asset& asset) {
             const auto* found = dynamic_cast<const Template*>(&asset);

@@ -18,8 +18,8 @@ public:
     // A value that "use=" can set on a copy: a field that the text of the template writes as "$name".
     struct Parameter {
         std::string name;
-        std::vector<int> path; // of the object: the index of each child, from the root down
-        int component; // index on that object
+        std::vector<int> path; // leads to the object: the index of the child on each level, from the root down
+        int component; // index among the components of that object
         const Field* field;
     };
 
@@ -37,11 +37,11 @@ Object* loadTemplate(const std::string& name);
 // Reads a template over several frames, because a large one takes longer than a frame. Loading it then takes no time.
 Task<void> readAhead(std::string name);
 
-// Deletes the templates of closed bundles that no object refers to, neither directly nor by another template. Only
-// registered fields count.
+// Deletes the templates of closed bundles that nothing refers to: no object of the scene, and no template that is still
+// in use. Only references in registered fields count.
 void deleteUnusedTemplates();
-// Deletes those that refer to something of a closed bundle, so that they are read again with what the next one has. Templates
-// that living objects refer to stay as they are.
+// Deletes loaded templates that refer to something deleted, such as a picture of a closed bundle. They are read again
+// when they are needed, with what the next bundle has. Templates that objects of the scene refer to stay as they are.
 void deleteBrokenTemplates();
 
 // Reads the objects of a template or scene. Faults raise a single FormatError with a line for each:

@@ -20,7 +20,7 @@
 namespace engine {
 namespace {
 
-// Templates may refer to each other. The root of a template can be a target while its text is still being read.
+// A template whose text is being read. Its root can already be a target, since templates may refer to each other.
 struct BeingRead {
     const std::string& name;
     const TemplateReader& reader;
@@ -74,7 +74,7 @@ struct Pair {
     bool whole = false; // has a "="
 };
 
-Pair cut(std::string_view word) { // the key may stand in quotes
+Pair cut(std::string_view word) { // splits "key=value", whose key may stand in quotes
     size_t from = word.starts_with('"') ? std::min(word.find('"', 1), word.size() - 1) + 1 : 0;
     size_t sign = word.find_first_of("=\"([{", from);
     if (sign == word.npos || word[sign] != '=') return {word, word.substr(word.size()), false};
@@ -111,7 +111,8 @@ void eachOutside(std::string_view text, F&& f) {
     }
 }
 
-bool standsIn(std::string_view value, char bracket) { // the whole value, in a single pair
+// Whether a single pair of brackets contains the whole value.
+bool standsIn(std::string_view value, char bracket) {
     if (!value.starts_with(bracket)) return false;
     size_t end = 0;
     eachOutside(value, [&](size_t at) {
@@ -132,7 +133,7 @@ std::vector<std::string_view> splitAtCommas(std::string_view value) {
     return parts;
 }
 
-// Splits the text between brackets at blanks. Commas after entries are allowed.
+// Splits the text between brackets at blanks, and with commasCut also at commas. A comma may follow each entry.
 std::vector<std::string_view> entries(std::string_view value, bool commasCut) {
     std::vector<std::string_view> parts;
     std::string_view inside = value.substr(1, value.size() - 2);
@@ -164,7 +165,7 @@ float number(std::string_view text) {
     return toFloat(known ? std::string_view(*known) : text);
 }
 
-// "2" for all, "3,4" or "3,4,5"
+// Reads "3,4,5" or "3,4", whose z is `rest`. A scale, whose z is 1 then, can also be "2" for all three.
 Vector3 vector(std::string_view text, float rest) {
     auto parts = splitAtCommas(text);
     if (parts.size() == 1 && rest == 1) return Vector3::one() * number(parts[0]);
@@ -240,7 +241,7 @@ void TemplateReader::guarded(F&& work) {
     try {
         work();
     } catch (const Error& error) {
-        constexpr size_t most = 1000; // each one counts lines from the start of the text
+        constexpr size_t most = 1000; // a limit, since finding the line of each fault takes time
         if (faults_.size() == most) return;
         auto line = 1 + std::count(text.data(), place.data(), '\n');
         auto at = std::upper_bound(faultLines.begin(), faultLines.end(), line);
@@ -276,7 +277,7 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
         }
         guarded([&] {
             if (std::exchange(beginsComponent, false)) {
-                owner = Owner::Unknown; // no further faults for its fields
+                owner = Owner::Unknown; // stays if there is no such component: its fields are then skipped
                 component = &componentCalled(word);
                 owner = Owner::Component;
             } else if (owner == Owner::Component) {
@@ -291,8 +292,8 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
 
 // ---- Objects ----
 
-// Templates that use each other multiply: a few short ones could fill the memory, or nest too deeply for the stack.
-// Reading ends there.
+// Counts a new object, or those of a used template, and ends the reading if there are too many. Templates that use each
+// other multiply: a few short ones could otherwise fill the memory, or nest too deeply for the stack.
 void TemplateReader::count(const Object* used, int depth) {
     constexpr int most = 20000, deepest = 200;
     made++;
@@ -417,7 +418,8 @@ void TemplateReader::setField(Component& component, const Field& field, std::str
 
 // ---- Values ----
 
-// A fault in a value of the theme counts where this text names the value.
+// From now on, faults are reported at the line of this part. A value of the theme has no line in this text: its faults
+// are reported where the text mentions it.
 void TemplateReader::goTo(std::string_view part) {
     const std::less_equal<const char*> isBefore;
     if (isBefore(text.data(), part.data()) && isBefore(part.data(), text.data() + text.size())) place = part;
@@ -439,7 +441,7 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
         case Kind::List: return readList(type, into, value);
         case Kind::Map: return readMap(type, into, value);
         case Kind::Record: return readRecord(type, into, value);
-        case Kind::Int: // widths and places are often computed: 121.5 counts as 122
+        case Kind::Int: // widths and positions are often computed: 121.5 counts as 122
             if (value.find('.') != std::string_view::npos) {
                 *static_cast<int32_t*>(into) = roundToInt(toDouble(withoutQuotes(value)));
                 return;
@@ -451,7 +453,7 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
 
 void TemplateReader::readList(const Type& type, void* into, std::string_view value) {
     auto parts = standsIn(value, '[') ? entries(value, !isWrittenWithCommas(type.element())) : std::vector{value};
-    type.resize(into, 0); // removes the entries of a template that is used here
+    type.resize(into, 0); // removes the entries that a used template has set
     type.resize(into, parts.size());
     for (size_t i = 0; i < parts.size(); i++) readValue(type.element(), type.item(into, i), parts[i]);
 }
@@ -494,7 +496,7 @@ Object& TemplateReader::objectAt(std::string_view path) {
     if (Object* below = from->findPath(path)) return *below;
     size_t end = path.find('/');
     std::string_view below = end == path.npos ? std::string_view() : path.substr(end + 1);
-    // Names that other templates brought along count only where this text has no object of the name itself.
+    // Objects that this text has created are preferred, then those of used templates that it changes, then all others.
     std::vector<Object*> fitting;
     int best = 0;
     if (auto at = named.find(path.substr(0, end)); at != named.end())
@@ -511,7 +513,7 @@ Object& TemplateReader::objectAt(std::string_view path) {
     throw FormatError(format("there are several objects \"{0}\": write more of the path", path));
 }
 
-// "Path" or "Path:Class"
+// Returns the target of "Path" or "Path:Class".
 Tracked& TemplateReader::targetAt(std::string_view path, const Type& type) {
     size_t colon = path.find(':');
     Object& object = objectAt(path.substr(0, colon));
@@ -549,7 +551,7 @@ void TemplateReader::readEvent(const Type& type, Event& event, std::string_view 
     }
 }
 
-// Whether the operation can take what an event passes: a value, or something on the passed object or above it.
+// Whether the operation can take what an event passes: a value, or something on the passed object or its ancestors.
 static bool canTake(const Component& target, Name operation, const Type* passed, const Tracked* reference) {
     size_t count = 0;
     const Operation* first = target.kind().info->operations(operation, count);
@@ -567,7 +569,7 @@ static bool canTake(const Component& target, Name operation, const Type* passed,
     });
 }
 
-// "OnClose", "Popup.OnClose", "Popup:MessageBox.OnAnswer(Yes)"
+// Reads "OnClose", "Popup.OnClose" or "Popup:MessageBox.OnAnswer(Yes)".
 Event::Binding TemplateReader::binding(const Type& type, std::string text) {
     const Late& raised = late[lateDone - 1];
     Event::Binding binding;
@@ -588,7 +590,7 @@ Event::Binding TemplateReader::binding(const Type& type, std::string text) {
             if (colon != where.npos && where.substr(colon + 1) != component.className()) continue;
             size_t count = 0;
             if (!component.kind().info->operations(binding.operation, count)) continue;
-            // OnDrag of a DragArea raises its onDrag, so it can never be what onDrag=OnDrag means.
+            // OnDrag of a DragArea raises its event onDrag, so onDrag=OnDrag must mean the OnDrag of an ancestor.
             if (&component == raised.component && lower(raised.field->name.text()) == lower(binding.operation.text())) {
                 if (anywhereAbove) continue;
                 throw FormatError(format("\"{0}\" would raise this event again", text));
@@ -607,7 +609,7 @@ Event::Binding TemplateReader::binding(const Type& type, std::string text) {
 
 // ---- The asset ----
 
-// Returns false at the end.
+// Reads up to that many lines, and returns false at the end. Meanwhile other templates can refer to this one.
 static bool readTemplate(TemplateReader& reader, const std::string& name, int lines) {
     beingRead.push_back({name, reader});
     const Guard done([] { beingRead.pop_back(); });
@@ -632,7 +634,7 @@ static const AssetKind templates("template", "templates", {".txt"},
 
 // ---- Reading over several frames ----
 
-// A few milliseconds of each frame, for all that is read.
+// Whether the 4 ms for reading in this frame are over. All readers share them.
 static bool isFrameUsed() {
     using Clock = std::chrono::steady_clock;
     static Clock::time_point began;
@@ -651,14 +653,14 @@ static std::vector<std::string> namesBehind(std::string_view sign, std::string_v
     return names;
 }
 
-// The templates that a text mentions: "use=boxes/InputBox" or "place=@places/Camp".
+// Returns the names of the templates that a text mentions: "use=boxes/InputBox" or "place=@places/Camp".
 static std::vector<std::string> templatesIn(std::string_view text) {
     std::vector<std::string> names = namesBehind(" use=", text);
     for (std::string& name : namesBehind("@", text)) names.push_back(std::move(name));
     return names;
 }
 
-// What other threads can read of the assets that a text names, like the model in "Figure model=Knight".
+// Begins to read the assets that a text names on other threads, for example the model in "Figure model=Knight".
 static std::vector<content::Ahead> assetsIn(std::string_view text) {
     std::vector<content::Ahead> assets;
     for (const AssetKind* kind : AssetKind::all())
@@ -669,7 +671,7 @@ static std::vector<content::Ahead> assetsIn(std::string_view text) {
 }
 
 Task<> readAhead(std::string asked) {
-    static std::vector<std::string> begun; // some refer to each other
+    static std::vector<std::string> begun; // templates that are being read, since some refer to each other
     const auto [source, name] = content::unread(Template::kind, asked);
     if (!source || std::ranges::count(begun, name) > 0) co_return;
     begun.push_back(name);
@@ -679,11 +681,12 @@ Task<> readAhead(std::string asked) {
     for (const std::string& used : templatesIn(text)) co_await readAhead(used);
     for (content::Ahead& asset : assets)
         while (!asset.isDone() || isFrameUsed()) co_await nextFrame();
-    if (!content::unread(Template::kind, name).source) co_return; // one of them has loaded it
+    if (!content::unread(Template::kind, name).source) co_return; // the template has been loaded meanwhile
     TemplateReader reader(text, path);
     while (readTemplate(reader, name, 1))
         if (isFrameUsed()) co_await nextFrame();
-    if (reader.objects().size() == 1) source->keep(path, madeOf(reader, name)); // else loading it reports the fault
+    // A template with no root or several is not kept: loading it reports the fault.
+    if (reader.objects().size() == 1) source->keep(path, madeOf(reader, name));
 }
 
 } // namespace engine

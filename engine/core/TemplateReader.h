@@ -21,13 +21,13 @@ public:
     TemplateReader(const TemplateReader&) = delete;
     ~TemplateReader(); // destroys objects that were not taken
 
-    bool read(int lines = INT_MAX); // reads that many lines; returns false at the end
+    bool read(int lines = INT_MAX); // reads up to that many lines; returns false at the end
     float progress() const;         // 0 to 1
 
-    // Like "templates/Box.txt:7: Label has no field \"txt\"".
+    // For example "templates/Box.txt:7: Label has no field \"txt\"".
     const std::vector<std::string>& faults() const { return faults_; }
     const std::vector<Object*>& objects() const { return roots; }
-    std::vector<Template::Parameter> parameters() const; // of the first object, before it is taken
+    std::vector<Template::Parameter> parameters() const; // those of the first object; call it before take()
     std::vector<Object*> take();
 
 private:
@@ -36,12 +36,12 @@ private:
         Component* component;
         const Field* field;
     };
-    struct Open { // an object that can get more lines
+    struct Open { // an object to which the next lines can belong
         Object* object;
         int indent;
         bool included;                     // is part of the copy of another template
-        std::vector<Parameter> parameters; // of that template
-        std::vector<const Component*> mentioned; // that have a line here
+        std::vector<Parameter> parameters; // parameters of the template that this object uses
+        std::vector<const Component*> mentioned; // components that have a line in this text
     };
     struct Late { // a value with references, which is read when all objects exist
         Component* component;
@@ -50,7 +50,7 @@ private:
     };
 
     template <class F>
-    void guarded(F&& work); // records errors of the function as faults at the current place
+    void guarded(F&& work); // calls `work`; its errors become faults of the current line
     void readLine();
     void readWords(std::string_view word, bool beginsComponent);
     void count(const Object* used, int depth);
@@ -72,20 +72,21 @@ private:
     Event::Binding binding(const Type& type, std::string text);
 
     const std::string text, file;
-    std::string_view rest;  // not yet read
-    std::string_view place; // the current place, for messages
+    std::string_view rest;  // the text that has not been read yet
+    std::string_view place; // the word that is being read: faults name its line
     std::vector<std::string> faults_;
     std::vector<std::ptrdiff_t> faultLines; // ascending
 
     std::vector<Object*> roots;
     std::vector<Open> open;
-    int made = 0; // objects and components
-    std::unordered_set<const Object*> added;   // created by this text; a second one of the same name is a new object
-    std::unordered_set<const Object*> changed; // parts of copies that this text mentions
+    int made = 0; // number of objects and components
+    // Objects that lines of this text have created. Another line with the same name creates another object.
+    std::unordered_set<const Object*> added;
+    std::unordered_set<const Object*> changed; // objects of used templates that lines of this text change
     std::vector<Parameter> declared;
     enum class Owner { Object, Component, Unknown } owner = Owner::Object; // what the next values belong to
     Component* component = nullptr;
-    int beyond = 0; // lines with a deeper indent continue the current component
+    int beyond = 0; // indent of the current component's line; deeper lines continue it
 
     std::vector<Late> late;
     size_t lateDone = 0;

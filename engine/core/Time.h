@@ -5,7 +5,7 @@
 namespace engine {
 
 namespace detail {
-struct Clocks { // the world turns them
+struct Clocks { // set by World
     double game = 0, real = 0;
     double step = 0; // game time of the last physics step
     float frameLength = 0, realFrameLength = 0, stepLength = 0.02f;
@@ -24,9 +24,9 @@ constexpr double clockRounding = 1e-6; // a tolerance: six frames of 0.1 s add u
 
 float timeScale(); // a new value takes effect in the next frame
 void setTimeScale(float scale); // 0 to 5
-inline float stepLength() { return detail::clocks.stepLength; } // game time of a physics step; 0 stops them
+inline float stepLength() { return detail::clocks.stepLength; } // game time of a physics step; 0 stops the steps
 void setStepLength(float seconds);
-// The part of the next physics step that has passed, from 0 to 1. Use it to draw what moves in steps.
+// The part of the next physics step that has passed, from 0 to 1. Use it to draw smoothly what moves in steps.
 float stepShare();
 
 } // namespace engine

@@ -52,46 +52,46 @@ struct Type {
     };
 
     Kind kind = Kind::Other;
-    const std::type_info* cpp = nullptr; // names it in messages
+    const std::type_info* cpp = nullptr; // for its name in messages
     bool plain = false; // can be copied with memcpy
-    bool references = false; // may hold references that cloning has to bind to the copy
+    bool references = false; // may hold references, which have to point into the copy after cloning
     uint32_t size = 0;
     void (*construct)(void* at) = nullptr;
     void (*destroy)(void* at) = nullptr;
-    void (*copy)(void* to, const void* from) = nullptr; // to is a constructed value
+    void (*copy)(void* to, const void* from) = nullptr; // `to` must be a constructed value
     void (*move)(void* to, void* from) = nullptr;
 
-    const EnumTable& (*members)() = nullptr; // Enum
-    const Type& (*element)() = nullptr;      // Optional, List, Map: the value. Event: what it passes, or null
-    const Type& (*key)() = nullptr;          // Map
-    const ClassInfo* (*record)() = nullptr; // Record; null if the class is not registered
+    const EnumTable& (*members)() = nullptr; // for Enum
+    const Type& (*element)() = nullptr; // for Optional, List and Map: their content; for Event: its argument, or null
+    const Type& (*key)() = nullptr; // for Map
+    const ClassInfo* (*record)() = nullptr; // for Record; returns null if the class is not registered
 
-    // Optional
+    // For Optional
     void* (*content)(const void* optional) = nullptr; // null when empty
     void* (*fill)(void* optional) = nullptr; // sets a default value and returns it
     void (*empty)(void* optional) = nullptr;
 
-    // List and Map
+    // For List and Map
     size_t (*count)(const void* container) = nullptr;
-    void* (*item)(const void* container, size_t index) = nullptr; // Map: the value
+    void* (*item)(const void* container, size_t index) = nullptr; // for Map, the value
     void (*resize)(void* list, size_t count) = nullptr; // throws if an array is too short
     const void* (*keyAt)(const void* map, size_t index) = nullptr;
     void* (*insert)(void* map, const void* key) = nullptr; // returns the value of the key, new or existing
 
-    // Reference
+    // For Reference
     enum class Target : uint8_t { Object, Component, Asset, Any };
     Target target = Target::Any;
     Tracked* (*fit)(Tracked* candidate) = nullptr; // returns the candidate, or null if it has another type
     const ClassInfo* (*targetClass)() = nullptr;
-    const char* (*targetName)() = nullptr; // the kind of an asset
+    const char* (*targetName)() = nullptr; // the kind of the asset, such as "texture"
 
-    std::string unregistered() const; // "the record Garden is not registered"
+    std::string unregistered() const; // for example "the record Garden is not registered"
 };
 
 template <class T>
 const Type& typeOf();
 
-// The registration of T, or null.
+// What REGISTER or RECORD has registered for T, or null.
 template <class T>
 inline const ClassInfo* registered = nullptr;
 
@@ -140,7 +140,7 @@ struct TypeMaker {
             return type;
         } else if constexpr (std::is_class_v<T>) {
             Type type = valueType<T>(Kind::Record);
-            type.references = true; // depends on its fields, which are known after all classes are registered
+            type.references = true; // assumed, as the fields are not known before all classes are registered
             type.record = [] { return registered<T>; };
             return type;
         } else {
@@ -249,7 +249,7 @@ struct TypeMaker<OrderedMap<K, V>> {
         type.item = [](const void* at, size_t index) -> void* {
             return const_cast<V*>(&(static_cast<const Map*>(at)->begin() + static_cast<std::ptrdiff_t>(index))->second);
         };
-        type.resize = [](void* at, size_t count) { // only to less
+        type.resize = [](void* at, size_t count) { // can only remove entries
             Map& map = *static_cast<Map*>(at);
             if (count == 0) map.clear();
             while (map.size() > count) map.remove(K((map.end() - 1)->first));
@@ -288,7 +288,7 @@ const Type& typeOf() {
 }
 
 // Reads a value as written in tables and templates: numbers with ".", true or false, enum members in any letter case,
-// "1, 2, 3" for vectors, RRGGBB or RRGGBBAA for colours. Throws like the number readers do.
+// "1, 2, 3" for vectors, RRGGBB or RRGGBBAA for colours. Throws a FormatError or RangeError.
 void setFromText(const Type& type, void* value, std::string_view text);
 
 } // namespace engine

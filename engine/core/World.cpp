@@ -47,9 +47,9 @@ float stepShare() { return static_cast<float>(std::clamp(state().stepsDue, 0.0, 
 void World::runHooks(Hook hook, void (*call)(Component&)) {
     const bool inSteps = state().inStep && hook != Hook::PhysicsStep;
     auto& list = (inSteps ? state().hookedInSteps : state().hooked)[static_cast<int>(hook)];
-    size_t count = list.size(); // new components wait for onStarted
+    size_t count = list.size(); // components that are added meanwhile have not started yet
     for (size_t i = 0; i < count; i++) {
-        if (!list[i]) continue; // lives in steps now
+        if (!list[i]) continue; // liveInSteps has removed it
         Component& component = *list[i];
         if (!component.runs()) continue;
         try {
@@ -66,7 +66,7 @@ void World::startPending() {
         std::sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->id() < b->id(); });
         for (Component* component : batch) {
             component->waiting_ = false;
-            if (!component->live_ || component->started_) continue; // listed again when it is enabled
+            if (!component->live_ || component->started_) continue; // comes into the list again when it is enabled
             component->started_ = true;
             if (component->kind().has(Hook::Started)) guarded(*component, "onStarted", [&] { component->onStarted(); });
         }
@@ -74,7 +74,8 @@ void World::startPending() {
     startRound = 0;
 }
 
-// Calls them one by one by due time, as each may cancel others. Calls that they add wait for a later frame.
+// Makes the delayed calls that are due, the earliest first, and looks for the next one after each, as a call may cancel
+// others. New calls wait for a later frame. Then destroys the objects whose destroyAfter is due.
 void World::fireDelayedCalls() {
     State& s = state();
     const bool inSteps = s.inStep;
@@ -107,7 +108,7 @@ void World::fireDelayedCalls() {
         if (object) object->destroy();
 }
 
-// While it exists, the clocks show the time of the next physics step.
+// While a StepClock exists, the clocks show the time of the next physics step.
 class StepClock {
 public:
     StepClock() : frameNow(clocks.game), frameLength(clocks.frameLength) {
@@ -131,7 +132,7 @@ private:
     float frameLength;
 };
 
-// Adds the steps that are due in a frame. Returns true if some are left out because there are too many.
+// Adds the physics steps that are due in a frame. Returns true if some are left out because there are too many.
 static bool countSteps(double length, double counted) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return false;
@@ -140,7 +141,8 @@ static bool countSteps(double length, double counted) {
     return due > most + clockRounding;
 }
 
-// A changed speed or dropped steps part the two clocks. The one of frames follows, unless steps were left out.
+// Removes differences between game time and the clock of the physics steps. If a long frame has left out steps, their
+// clock jumps ahead. Otherwise, after a change of speed or dropped steps, game time follows them, but never goes back.
 static void matchClocks(double length, bool isLimited) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return;
@@ -174,7 +176,7 @@ void World::step(double real, double counted) {
 
     const bool isLimited = countSteps(length, counted);
     while (s.stepsDue >= 1 - clockRounding) {
-        if (clocks.stepLength <= 0 || s.scale <= 0) { // paused by a step: the remaining steps are dropped
+        if (clocks.stepLength <= 0 || s.scale <= 0) { // a step has paused the game: the remaining ones are dropped
             s.stepsDue = 0;
             break;
         }
@@ -188,7 +190,7 @@ void World::step(double real, double counted) {
         fireDelayedCalls();
         runHooks(Hook::Animate, [](Component& c) { c.onAnimate(); });
         runHooks(Hook::LateFrame, [](Component& c) { c.onLateFrame(); });
-        startPending(); // in the step that made them, whether a frame ends here or not
+        startPending(); // components start in the step that made them, at any frame rate
         runTurn(Turn::AfterStep);
     }
     matchClocks(length, isLimited);
@@ -214,7 +216,8 @@ void World::run(double frames, double eachSeconds) {
     for (int i = 0; i < frames; i++) frame(eachSeconds);
 }
 
-// A window in the background gets few frames, but no fewer than the longest frame allows: the game goes on at its pace.
+// Frames per second of a window in the background. A frame counts for at most 0.1 s, so fewer than 10 would slow the
+// game down.
 static constexpr int backgroundRate = 15;
 
 void World::measuredFrame() {
@@ -260,7 +263,7 @@ void World::reset() {
         std::lock_guard lock(postedLock);
         posted.clear();
     }
-    free(); // created by the functions above
+    free(); // frees what the functions above have created
     state() = State();
     clocks = {};
 }
@@ -290,7 +293,7 @@ void World::removeListener(int number) {
 }
 
 void World::clearScene() {
-    for (int round = 0; round < 2; round++) // twice, as the last hooks can make new objects
+    for (int round = 0; round < 2; round++) // twice, as onDestroyed can make new objects
         for (Object* root : ObjectList(state().roots))
             if (!root->kept_ && !root->parent_) destroy(*root, true);
 }

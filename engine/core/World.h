@@ -23,19 +23,19 @@ public:
     static void measuredFrame(); // runs one frame of its real length; more than 0.1 s counts as 0.1 s
     static void run(double frames, double eachSeconds = 1.0 / 60); // runs many frames, for tests
 
-    static bool isRunning(); // false once the application quits
-    static void quit(); // at the end of this frame
+    static bool isRunning(); // false after shutDown
+    static void quit(); // asks the main loop to end after this frame
     static bool wantsToQuit();
     static void shutDown(); // destroys everything; nothing can be made afterwards
-    static void reset(); // an empty world with all clocks at 0, for the next test
+    static void reset(); // makes an empty world with all clocks at 0, for the next test
 
     static void setPaused(bool paused); // only a change is reported to components
     static void setFocused(bool focused);
-    static void setTargetFrameRate(int framesPerSecond); // 20, 30 or 60; limits measuredFrame
+    static void setTargetFrameRate(int framesPerSecond); // limits measuredFrame; 1 to 240
     static int targetFrameRate();
 
-    // Parts of the engine that run at a fixed point of each frame or step. Save also runs when the application pauses
-    // or ends.
+    // The points of each frame or physics step at which other parts of the engine run. Save is different: it comes only
+    // when the application is paused or ends.
     enum class Turn { Input, BeforeStep, Contacts, AfterStep, Layout, Draw, Save, Count };
     static void addTurn(Turn turn, void (*system)());
     static void addReset(void (*forget)()); // called by reset(), for state outside the tree
@@ -44,14 +44,14 @@ public:
     static int onSceneLoaded(std::function<void(const std::string& scene)> listener);
     static void removeListener(int number);
     static void clearScene(); // destroys all objects that are not kept
-    static void announceScene(const std::string& name); // call it after filling the scene
+    static void announceScene(const std::string& name); // calls listeners and onSceneLoaded; fill the scene before
 
     static Object& make(std::string name, Object* parent = nullptr);
     static Object& makeTemplate(std::string name, Object* parent = nullptr); // not part of a scene, no hooks
     static void wake(Object& built, Object* parent = nullptr); // brings a tree that was built as a template to life
     static void wake(const std::vector<Object*>& built); // brings several trees to life together, like a scene
 
-    // Describes the place of an address in a living component, like "Lamp.next on \"Hall\"". Empty for other addresses.
+    // Names the field at an address, for example: Lamp.next on "Hall". Empty if no component of the scene has it.
     static std::string holderOf(const void* address);
 
     static const std::vector<Object*>& objectsNamed(std::string_view name); // hidden ones included
@@ -83,7 +83,7 @@ private:
 
 Object* findObject(std::string_view name, const Object* except = nullptr);
 std::vector<Object*> findObjects(std::string_view name);
-Object* findPath(std::string_view path); // the first part by name, the others as children, hidden ones included
+Object* findPath(std::string_view path); // "Box/Title": finds an active Box, then its child Title, hidden or not
 Object* objectWithTag(Name tag);
 
 // Visits the active objects or components in a list, the oldest first, without allocating memory. The list may change
@@ -132,7 +132,7 @@ private:
 AgeWalk<Object> objectsWithTag(Name tag);
 
 namespace detail {
-// All components of a class, kept up to date from the first call on.
+// Returns all components of a class. The list is kept up to date from the first call on.
 const std::vector<Component*>& listOfClass(bool (*isOfClass)(Component&));
 } // namespace detail
 
@@ -166,7 +166,7 @@ std::string layerName(int layer);
 // ---- Cloning copies a tree with its current values; references inside the tree point into the copy ----
 
 Object& clone(const Object& source); // with the source's local transform, without a parent
-Object& clone(const Object& source, Vector3 position, Quaternion rotation = {}); // in the world
+Object& clone(const Object& source, Vector3 position, Quaternion rotation = {}); // in the world, without a parent
 Object& clone(const Object& source, Object& parent); // with the source's local transform
 Object& cloneBeside(const Object& source); // as last sibling of the source
 Component& copyComponent(const Component& source, Object& to); // with all registered fields

@@ -10,7 +10,7 @@ namespace engine {
 using namespace inner;
 using detail::clocks;
 
-// The lists that contain components of this class. The result is cached.
+// Returns the lists of componentsOf to which components of this class belong. The result is cached.
 static const std::vector<ClassList*>& listsFor(Component& component) {
     struct Known {
         size_t checked = 0; // number of class lists that were checked
@@ -97,7 +97,7 @@ void liveInSteps(Object& object) {
             if (!component.kind().has(hook)) continue;
             auto& frames = s.hooked[static_cast<int>(hook)];
             auto place = std::find(frames.rbegin(), frames.rend(), &component);
-            if (place != frames.rend()) *place = nullptr; // the list may be in use
+            if (place != frames.rend()) *place = nullptr; // not erased, as a loop may be visiting the list
             s.hookedInSteps[static_cast<int>(hook)].push_back(&component);
         }
 }
@@ -113,7 +113,8 @@ void World::enrollBelow(Object& object) {
     for (Object* child : object.children_) enrollBelow(*child);
 }
 
-// All onCreated calls come before the first onEnabled call, which can rely on the other components.
+// Activates these objects and their shown children. All onCreated calls come before the first onEnabled call, which can
+// rely on the other components.
 void World::activate(const std::vector<Object*>& from) {
     std::vector<Component*> woken;
     auto mark = [&](auto& self, Object& object) -> void {
@@ -175,7 +176,7 @@ void World::markDying(Object& object) {
         for (Object* child : o.children_) self(self, *child);
     };
     mark(mark, object);
-    for (Component* component : busy) Tasks::stopOperations(*component); // they run guards, which may do anything
+    for (Component* component : busy) Tasks::stopOperations(*component); // last, as guards of tasks may do anything
 }
 
 void World::destroy(Object& object, bool now) {
@@ -184,15 +185,15 @@ void World::destroy(Object& object, bool now) {
         if (object.parent_) object.parent_->leaving_++;
         else removeRoot(object);
     }
-    if (!std::exchange(object.dying_, true)) { // does nothing if onDisabled calls destroy again
+    if (!std::exchange(object.dying_, true)) { // false if onDisabled calls destroy again
         if (object.active_) deactivate(object);
         markDying(object);
     }
     if (now) finish(object);
 }
 
-// Calls onDestroyed where it was not called yet. Meanwhile references within the dying tree work again. Objects that
-// the hooks add to the tree are destroyed with it.
+// Calls onDestroyed on the components that have not got it yet. References to the dying tree work again meanwhile.
+// Objects that the hooks add to the tree are destroyed with it.
 void World::finish(Object& object) {
     for (;;) {
         markDying(object);

@@ -11,7 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 
-// All that the world knows, for its own sources only.
+// What the world knows, for the sources of this folder only.
 namespace engine::inner {
 
 struct DelayedCall {
@@ -48,17 +48,17 @@ struct State {
     double stepsDue = 0;
     int targetRate = 60;
 
-    // Components with a hook, by age.
+    // The components that have each hook, in the order in which they came to life
     std::vector<Component*> hooked[static_cast<int>(Hook::count)];
-    std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // hooks of a frame that run in steps
+    std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // hooks that run in steps, see liveInSteps
     std::vector<Component*> toStart;
 
     ObjectList roots;
     ObjectList dead; // destroyed, to be freed at the end of the frame
-    std::vector<Component*> removed; // removed without their object
+    std::vector<Component*> removed; // removed from a living object
     std::unordered_map<uint64_t, std::unique_ptr<ObjectList>> tagged; // by hash of the tag
     std::unordered_map<std::string, ObjectList> named;
-    ObjectList unnamed; // not yet in the index by name
+    ObjectList unnamed; // objects that are not yet in `named`
 
     std::vector<DelayedCall> calls;
     uint32_t lastCall = 0;
@@ -91,7 +91,7 @@ void guarded(const char* where, F&& call) {
     }
 }
 
-// Lists by age are sorted by id.
+// Returns the position behind this id in a list by age. Newer entries have higher ids.
 template <class T>
 auto placeAfter(const std::vector<T*>& sorted, uint32_t id) {
     return std::upper_bound(sorted.begin(), sorted.end(), id, [](uint32_t id, T* entry) { return id < entry->id(); });
@@ -104,7 +104,7 @@ inline void removeSorted(ObjectList& list, Object& object) { list.erase(placeAft
 
 // The lists behind componentsOf. They outlive World::reset because callers keep references to them.
 struct ClassList {
-    std::vector<Component*> components; // by age
+    std::vector<Component*> components; // the oldest first
     bool (*isOfClass)(Component&);
 };
 inline std::vector<std::unique_ptr<ClassList>>& classLists() {
