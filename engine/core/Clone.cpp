@@ -8,7 +8,7 @@ namespace engine {
 
 // Copies trees of objects. A copy is built as a template, so no hook is called before the whole tree is complete.
 struct Cloner {
-    std::vector<Component*> copies; // copied components that may hold references
+    std::vector<Component*> copiesWithReferences;
     std::vector<const Object*> sources;
     std::vector<Component*> sourceComponents;
 
@@ -20,9 +20,9 @@ struct Cloner {
     static inline uint32_t frame = 0;
     static inline size_t objects = 0;
 
-    static bool isBorn() { return nested + startRound > 0; }
+    static bool isMadeByHook() { return nested + startRound > 0; }
     static void checkLimit(const Object& source) {
-        if (!isBorn()) return;
+        if (!isMadeByHook()) return;
         if (frame != frameNumber()) {
             frame = frameNumber();
             objects = 0;
@@ -77,7 +77,7 @@ struct Cloner {
             to->components_.push_back(copy);
             component.copy_ = copy;
             sourceComponents.push_back(&component);
-            if (!info->referenceFields().empty()) copies.push_back(copy);
+            if (!info->referenceFields().empty()) copiesWithReferences.push_back(copy);
         }
         to->children_.reserve(from.children_.size());
         for (Object& child : from.children()) copyTree(child, to);
@@ -129,11 +129,11 @@ struct Cloner {
         checkLimit(source);
         Cloner cloner;
         Object& root = cloner.copyTree(source, nullptr);
-        for (Component* component : cloner.copies)
+        for (Component* component : cloner.copiesWithReferences)
             for (auto* field : component->kind().info->referenceFields()) bind(*field->type, field->in(component));
         for (const Object* object : cloner.sources) const_cast<Object*>(object)->copy_ = nullptr;
         for (Component* component : cloner.sourceComponents) component->copy_ = nullptr;
-        if (isBorn()) objects += cloner.sources.size();
+        if (isMadeByHook()) objects += cloner.sources.size();
         root.name_ += "(Clone)";
         return root;
     }

@@ -38,7 +38,7 @@ bool prepare(const Object& tree) {
 }
 
 Task<> prepared(Ref<Object> tree) {
-    for (int patience = 60; patience > 0 && tree && !prepare(*tree); patience--) co_await nextFrame();
+    for (int frames = 60; frames > 0 && tree && !prepare(*tree); frames--) co_await nextFrame();
 }
 
 struct SceneLoader {
@@ -78,7 +78,7 @@ struct SceneLoader {
         }
         if (load->progress_ < 0.9f) {
             if (load->isRead) {
-                if (prepareAll(load->unprepared) || load->patience-- == 0) load->progress_ = 0.9f;
+                if (prepareAll(load->unprepared) || load->framesToPrepare-- == 0) load->progress_ = 0.9f;
             } else if (load->reader->read(linesAtOnce)) {
                 load->progress_ = 0.89f * load->reader->progress();
             } else {

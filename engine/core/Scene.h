@@ -56,7 +56,7 @@ private:
     std::string error_;
     std::shared_ptr<TemplateReader> reader;
     bool isRead = false;
-    int patience = 60; // frames that are left to prepare components; then the scene begins without waiting for them
+    int framesToPrepare = 60; // then the scene begins without waiting for the rest
     std::vector<Preparable*> unprepared; // components of the new scene that are not ready yet
 };
 

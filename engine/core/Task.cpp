@@ -31,7 +31,7 @@ uint32_t rounds[4]; // count frames and steps: no task resumes in the one in whi
 // The position in its list of the task that is being resumed. The task keeps it by waiting in the same list again.
 struct Claim {
     WaitList list = WaitList::None;
-    uint32_t place = 0;
+    uint32_t index = 0;
 } claim;
 
 // The tasks that are running now, the innermost first: a task can start another one.
@@ -40,7 +40,7 @@ struct Step {
     Step* outer;
 };
 Step* steps = nullptr;
-bool marked = false; // a running task was stopped, and ends at its next wait
+bool isAnyStopping = false; // a running task was stopped, and ends at its next wait
 
 TaskState* freshAwaited = nullptr; // the new task that the running one has just awaited
 std::vector<TaskState*> ready; // tasks whose awaited task has ended; they are resumed one after the other
@@ -177,7 +177,7 @@ void Tasks::goOn(State& stepped) {
         if (task->routine.done()) finish(*task, firstReady);
         else if (State* fresh = std::exchange(freshAwaited, nullptr))
             next = fresh; // runs up to its own first wait at once
-        else if (marked) endStopped(*task);
+        else if (isAnyStopping) endStopped(*task);
 
         while (!next && ready.size() > firstReady) {
             next = ready[firstReady]; // null: this task was stopped meanwhile
@@ -186,7 +186,7 @@ void Tasks::goOn(State& stepped) {
         if (next) step(*next, next->routine);
         task = next;
     }
-    if (!steps) marked = false;
+    if (!steps) isAnyStopping = false;
 }
 
 // Ends the tasks that were stopped while they were running: this one, or tasks that started it by awaiting it.
@@ -227,7 +227,7 @@ void Tasks::finish(State& task, size_t firstReady) {
 
 void Tasks::stop(State& task) {
     if (task.finished()) return;
-    if (isInStep(task)) task.stopping = marked = true;
+    if (isInStep(task)) task.stopping = isAnyStopping = true;
     else stopNow(task);
 }
 
@@ -235,7 +235,7 @@ void Tasks::stopNow(State& task) {
     if (task.finished()) return;
     task.phase = Phase::Stopped;
     if (task.list != WaitList::None) {
-        lists[static_cast<int>(task.list)][task.place].task = nullptr;
+        lists[static_cast<int>(task.list)][task.index].task = nullptr;
         task.list = WaitList::None;
     }
     if (!ready.empty()) std::replace(ready.begin(), ready.end(), &task, static_cast<State*>(nullptr));
@@ -244,7 +244,7 @@ void Tasks::stopNow(State& task) {
         if (awaited->starter == &task) {
             awaited->starter = nullptr;
             if (awaited->runsOn == task.runsOn) {
-                if (isInStep(*awaited)) awaited->stopping = marked = true;
+                if (isInStep(*awaited)) awaited->stopping = isAnyStopping = true;
                 else stopNow(*awaited);
             }
         }
@@ -290,11 +290,11 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
     const double now = real ? realTime() : list == WaitList::Step ? stepTime() : gameTime();
     double until = duration > 0 ? duration + now - clockRounding : 0;
     uint32_t begun = rounds[static_cast<int>(list)];
-    uint32_t place = claim.place;
+    uint32_t index = claim.index;
     if (claim.list == list) {
         claim.list = WaitList::None;
-        if (entries[place].task == &task) { // the task keeps its position
-            Waiting& own = entries[place];
+        if (entries[index].task == &task) { // the task keeps its position
+            Waiting& own = entries[index];
             own.until = until;
             own.condition = condition;
             own.begun = begun;
@@ -302,12 +302,12 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
             return;
         }
     } else {
-        place = static_cast<uint32_t>(entries.size());
+        index = static_cast<uint32_t>(entries.size());
         entries.emplace_back();
     }
     task.list = list;
-    task.place = place;
-    entries[place] = {&task, task.routine, until, condition, begun, real};
+    task.index = index;
+    entries[index] = {&task, task.routine, until, condition, begun, real};
 }
 
 void Tasks::awaitFresh(State& waiter, State& fresh) {
@@ -337,15 +337,15 @@ void Tasks::awaitRunning(State& waiter, State& other) {
 }
 
 // Returns whether the condition for which the task waits is met. Its function may do anything, even stop the task.
-bool Tasks::holds(detail::Condition& condition, State& task) {
+bool Tasks::isMet(detail::Condition& condition, State& task) {
     StateRef kept(&task);
     Step own{&task, steps};
     steps = &own;
     bool met = condition.test();
     steps = own.outer;
-    if (!marked) return met;
+    if (!isAnyStopping) return met;
     endStopped(task);
-    if (!steps) marked = false;
+    if (!steps) isAnyStopping = false;
     return met && !task.finished();
 }
 
@@ -366,7 +366,7 @@ void Tasks::resumeList(WaitList which) {
         }
         if (entry.begun == round && which != WaitList::FrameEnd) continue;
         if (entry.until > (entry.real ? real : game)) continue;
-        if (entry.condition && !holds(*entry.condition, *task)) {
+        if (entry.condition && !isMet(*entry.condition, *task)) {
             if (!entries[i].task) empty++;
             continue;
         }
@@ -375,10 +375,10 @@ void Tasks::resumeList(WaitList which) {
         claim = {which, static_cast<uint32_t>(i)};
         step(*task, routine);
         bool waitsOn = claim.list == WaitList::None && entries[i].task == task;
-        if (waitsOn && !marked) continue;
+        if (waitsOn && !isAnyStopping) continue;
         if (!waitsOn) {
             entries[i].task = nullptr;
-            if (task->list == which && task->place == i) task->list = WaitList::None;
+            if (task->list == which && task->index == i) task->list = WaitList::None;
         }
         goOn(*task);
         claim = {};
@@ -388,7 +388,7 @@ void Tasks::resumeList(WaitList which) {
     size_t to = 0;
     for (size_t i = 0; i < entries.size(); i++) {
         if (!entries[i].task) continue;
-        entries[i].task->place = static_cast<uint32_t>(to);
+        entries[i].task->index = static_cast<uint32_t>(to);
         entries[to++] = entries[i];
     }
     entries.resize(to);

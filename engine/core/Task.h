@@ -91,7 +91,7 @@ struct TaskState {
     bool wantsOutcome = false; // continues even if the awaited task fails or is stopped
     Phase phase = Phase::Fresh;
     WaitList list = WaitList::None;
-    uint32_t place = 0; // index in the list that `list` names
+    uint32_t index = 0; // in the wait list that `list` names
     uint32_t holders = 0;
     TaskState* awaited = nullptr; // the task that this one waits for
     TaskState* starter = nullptr; // the task that started this one by awaiting it
@@ -178,7 +178,7 @@ private:
     static void run(State& task);
     static void goOn(State& task); // continues after the task has run up to a wait or to its end
     static void endStopped(State& waiting);
-    static bool holds(detail::Condition& condition, State& task);
+    static bool isMet(detail::Condition& condition, State& task);
     static void resumeList(detail::WaitList which);
     static void finish(State& task, size_t firstReady);
     static void stopNow(State& task);

@@ -62,14 +62,14 @@ void eachReference(const Object& tree, F f) {
 }
 
 struct TemplateUse {
-    std::unordered_map<const Object*, const Asset*> left; // templates that may be deleted, by their root
+    std::unordered_map<const Object*, const Asset*> candidates; // for deletion, by their root object
     std::unordered_set<const Asset*> used;
-    std::vector<const Object*> open; // object trees to search
+    std::vector<const Object*> toSearch;
 
     void search() {
-        while (!open.empty()) {
-            const Object* tree = open.back();
-            open.pop_back();
+        while (!toSearch.empty()) {
+            const Object* tree = toSearch.back();
+            toSearch.pop_back();
             eachReference(*tree, [this](const AnyRef& reference) { use(reference.target()); });
         }
     }
@@ -78,8 +78,8 @@ struct TemplateUse {
         const Object* object = component ? &component->object() : dynamic_cast<Object*>(target);
         while (object && object->parent()) object = object->parent();
         if (const auto* whole = dynamic_cast<Template*>(target)) object = &whole->root;
-        const auto found = left.find(object);
-        if (found != left.end() && used.insert(found->second).second) open.push_back(object);
+        const auto found = candidates.find(object);
+        if (found != candidates.end() && used.insert(found->second).second) toSearch.push_back(object);
     }
 };
 
@@ -94,12 +94,12 @@ bool isBroken(const Object& tree) {
 void deleteUnusedTemplates() {
     TemplateUse search;
     ContentSource::deleteLeftovers([&](const Asset& asset) {
-        if (auto* found = dynamic_cast<const Template*>(&asset)) search.left.emplace(&found->root, found);
+        if (auto* found = dynamic_cast<const Template*>(&asset)) search.candidates.emplace(&found->root, found);
         return true;
     });
-    for (Object* root : rootObjects()) search.open.push_back(root);
+    for (Object* root : rootObjects()) search.toSearch.push_back(root);
     for (const Asset* asset : content::loaded())
-        if (auto* found = dynamic_cast<const Template*>(asset)) search.open.push_back(&found->root);
+        if (auto* found = dynamic_cast<const Template*>(asset)) search.toSearch.push_back(&found->root);
     search.search();
     ContentSource::deleteLeftovers(
         [&](const Asset& asset) { return !dynamic_cast<const Template*>(&asset) || search.used.contains(&asset); });
@@ -108,8 +108,8 @@ void deleteUnusedTemplates() {
 void deleteBrokenTemplates() {
     TemplateUse search;
     for (const Asset* asset : content::loaded())
-        if (auto* found = dynamic_cast<const Template*>(asset)) search.left.emplace(&found->root, found);
-    for (Object* root : rootObjects()) search.open.push_back(root);
+        if (auto* found = dynamic_cast<const Template*>(asset)) search.candidates.emplace(&found->root, found);
+    for (Object* root : rootObjects()) search.toSearch.push_back(root);
     search.search();
     for (bool isAnyLeft = true; isAnyLeft;) { // templates that refer to a deleted one are broken, too
         isAnyLeft = false;
@@ -135,7 +135,7 @@ namespace {
 
 using Values = std::unordered_map<std::string, std::string>;
 
-const Values& ofContent() {
+const Values& themeValues() {
     static auto* values = new Values;
     static uint32_t readAt = 0;
     if (readAt == content::changes()) return *values;
@@ -152,8 +152,8 @@ const Values& ofContent() {
 } // namespace
 
 const std::string* themeValue(std::string_view name) {
-    const auto at = ofContent().find(std::string(name));
-    return at == ofContent().end() ? nullptr : &at->second;
+    const auto at = themeValues().find(std::string(name));
+    return at == themeValues().end() ? nullptr : &at->second;
 }
 
 Color themeColor(std::string_view name) {

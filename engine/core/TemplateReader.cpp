@@ -71,7 +71,7 @@ bool isParameter(std::string_view value) {
 
 struct Pair {
     std::string_view key, value;
-    bool whole = false; // has a "="
+    bool hasValue = false;
 };
 
 Pair cut(std::string_view word) { // splits "key=value", whose key may stand in quotes
@@ -165,12 +165,12 @@ float number(std::string_view text) {
     return toFloat(known ? std::string_view(*known) : text);
 }
 
-// Reads "3,4,5" or "3,4", whose z is `rest`. A scale, whose z is 1 then, can also be "2" for all three.
-Vector3 vector(std::string_view text, float rest) {
+// Reads "3,4,5", or "3,4" with the default z. A scale, whose default is 1, can also be "2" for all three.
+Vector3 vector(std::string_view text, float defaultZ) {
     auto parts = splitAtCommas(text);
-    if (parts.size() == 1 && rest == 1) return Vector3::one() * number(parts[0]);
+    if (parts.size() == 1 && defaultZ == 1) return Vector3::one() * number(parts[0]);
     if (parts.size() < 2 || parts.size() > 3) throw FormatError(format("\"{0}\" should be two or three numbers", text));
-    return {number(parts[0]), number(parts[1]), parts.size() == 3 ? number(parts[2]) : rest};
+    return {number(parts[0]), number(parts[1]), parts.size() == 3 ? number(parts[2]) : defaultZ};
 }
 
 } // namespace
@@ -261,8 +261,8 @@ void TemplateReader::readLine() {
         if (word.starts_with('[')) return beginObject(word, indent);
         if (open.empty()) throw FormatError("an object in square brackets expected");
 
-        bool goesOnHere = deeper && (cut(word).whole || indent > beyond);
-        if (!goesOnHere) beyond = indent;
+        bool goesOnHere = deeper && (cut(word).hasValue || indent > componentIndent);
+        if (!goesOnHere) componentIndent = indent;
         readWords(word, !goesOnHere);
     });
     takeLineEnd(rest);
@@ -347,17 +347,17 @@ void TemplateReader::beginObject(std::string_view word, int indent) {
     open.push_back(entry);
 
     owner = Owner::Object;
-    beyond = INT_MAX;
+    componentIndent = INT_MAX;
     if (auto next = takeWord(rest); !next.empty()) readWords(next, false);
 }
 
 void TemplateReader::setAttribute(Object& object, std::string_view word) {
     Transform& transform = object.transform();
-    auto [key, value, whole] = cut(word);
+    auto [key, value, hasValue] = cut(word);
     bool isKnown = false;
     for (const Parameter& parameter : open.back().parameters)
         if (parameter.name == key) {
-            setField(*parameter.component, *parameter.field, value, whole);
+            setField(*parameter.component, *parameter.field, value, hasValue);
             isKnown = true;
         }
     if (isKnown || key == "use") return;
@@ -396,7 +396,7 @@ Component& TemplateReader::componentCalled(std::string_view name) {
 }
 
 void TemplateReader::setField(std::string_view word) {
-    auto [key, value, whole] = cut(word);
+    auto [key, value, hasValue] = cut(word);
     const ClassInfo& info = *component->kind().info;
     const Field* field = info.field(Name(key));
     if (word == "on" || word == "off") {
@@ -404,7 +404,7 @@ void TemplateReader::setField(std::string_view word) {
     } else if (!field) {
         throw FormatError(format("{0} has no field \"{1}\"", info.name(), key));
     } else {
-        setField(*component, *field, value, whole);
+        setField(*component, *field, value, hasValue);
     }
 }
 
@@ -462,8 +462,8 @@ void TemplateReader::readMap(const Type& type, void* into, std::string_view valu
     if (!standsIn(value, '{')) throw FormatError(format("\"{0}\" should be written {{one=1 two=2}}", value));
     type.resize(into, 0);
     for (auto& part : entries(value, false)) {
-        auto [name, inner, whole] = cut(part);
-        if (!whole) throw FormatError(format("\"{0}\" has no value", part));
+        auto [name, inner, hasValue] = cut(part);
+        if (!hasValue) throw FormatError(format("\"{0}\" has no value", part));
         AnyValue key(type.key());
         setFromText(key.type, key.get(), withoutQuotes(name));
         readValue(type.element(), type.insert(into, key.get()), inner);
@@ -479,13 +479,13 @@ void TemplateReader::readRecord(const Type& type, void* into, std::string_view v
                                         : splitAtCommas(value);
     size_t next = 0;
     for (auto& part : parts) {
-        auto [key, inner, whole] = cut(part);
-        const Field* field = whole                          ? info->field(Name(key))
+        auto [key, inner, hasValue] = cut(part);
+        const Field* field = hasValue                       ? info->field(Name(key))
                              : next < info->fields().size() ? &info->fields()[next++]
                                                             : nullptr;
-        if (!field && whole) throw FormatError(format("{0} has no field \"{1}\"", info->name(), key));
+        if (!field && hasValue) throw FormatError(format("{0} has no field \"{1}\"", info->name(), key));
         if (!field) throw FormatError(format("{0} has only {1} fields", info->name(), next));
-        readValue(*field->type, field->in(into), whole ? inner : part);
+        readValue(*field->type, field->in(into), hasValue ? inner : part);
     }
 }
 

@@ -86,7 +86,7 @@ private:
     std::vector<Parameter> declared;
     enum class Owner { Object, Component, Unknown } owner = Owner::Object; // what the next values belong to
     Component* component = nullptr;
-    int beyond = 0; // indent of the current component's line; deeper lines continue it
+    int componentIndent = 0; // deeper lines continue the current component
 
     std::vector<Late> late;
     size_t lateDone = 0;
