@@ -4,12 +4,12 @@
 //     atlases/NAME.atlas          packed atlas: its index, with the pages NAME.0.png, NAME.1.png and so on beside it
 //     atlases/NAME/sprites.txt    atlas packed when it is loaded, from the pictures in that folder (see Atlas.h)
 //     shaders/NAME.glsl           shader (see Shader.h)
-//     shaders/NAME.part           what several shaders use
+//     shaders/NAME.part           text that several shaders insert with "#pragma use NAME"
 //     materials/NAME.material     material:
 //                                     shader = lit
 //                                     _Color = F1CF7F          (or numbers: 1, 0.5, 0, 1)
 //                                     _MainTex = etc/ground
-//                                     queue = 3000
+//                                     queue = 3000             (drawing order, see DrawList in View.h)
 #include "engine/base/Error.h"
 #include "engine/base/Text.h"
 #include "engine/core/Type.h"

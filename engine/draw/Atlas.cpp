@@ -12,8 +12,10 @@
 namespace engine {
 namespace {
 
-constexpr int Largest = 2048; // side of a page in pixels; a larger picture gets its own page
-constexpr int Edge = 4; // pixels by which the rims of pictures are repeated, against blending with neighbours
+constexpr int Largest = 2048; // largest side of a page in pixels, unless a single picture is larger
+// Pixels by which the outermost rows and columns of a picture are repeated around it. So its neighbours don't blend
+// into it when it is drawn in another size.
+constexpr int Edge = 4;
 
 struct Placed {
     const Atlas::Picture* picture;

@@ -15,9 +15,9 @@ namespace engine {
 // Many small pictures (sprites) packed on few textures. Widgets that show sprites of one atlas share a draw call.
 //
 // An atlas is packed from a folder of pictures, by the content packer or when it is loaded. Each file is a sprite of
-// the same name. The folder's "sprites.txt" lists borders, one line per sprite: "button 12 12 8 8" (left, right, lower,
-// upper); "#" starts a comment. The line "density 2" means that pictures have two pixels per screen unit, so that they
-// stay sharp on large screens; borders and natural sizes are in units.
+// the same name. The folder's "sprites.txt" has a line for each sprite with borders that are not stretched:
+// "button 12 12 8 8" (left, right, lower, upper); "#" starts a comment. The line "density 2" means that pictures have
+// two pixels per screen unit, so that they stay sharp on large screens; borders and natural sizes are in units.
 class Atlas : public Asset {
 public:
     static constexpr const char* kind = "atlas";
@@ -36,7 +36,7 @@ public:
         Border border;
     };
     Atlas(std::string name, std::vector<Picture> pictures, float density = 1);
-    // A packed atlas: the text from index() and the PNG files from pages().
+    // Reads an atlas that was packed before, from the text of index() and the PNG files of pages().
     Atlas(std::string name, std::string_view index, std::vector<std::string> pages);
     ~Atlas() override;
 
@@ -46,10 +46,10 @@ public:
                                              std::string_view borders);
     static float density(std::string_view borders);
 
-    const Sprite* sprite(std::string_view name) const; // null when there is none of that name
+    const Sprite* sprite(std::string_view name) const; // null: there is no sprite of this name
     const std::vector<Sprite>& sprites() const { return sprites_; }
     std::string index() const;
-    std::vector<std::string> pages() const; // PNG
+    std::vector<std::string> pages() const; // PNG files
 
 private:
     void enter(std::string name, size_t page, Image::Size at, Image::Size size, Border border);

@@ -14,7 +14,8 @@
 
 namespace engine {
 
-// With premultiplied colours, what has no alpha is added to the picture below.
+// Returns the premultiplied colour. PictureBlend::Add only sets its alpha to 0: such a colour is added to the picture
+// behind it.
 static uint32_t blended(Color color, const SpriteLook& look) {
     return look.blend == PictureBlend::Add ? premultiplied(color) & 0x00FFFFFF : premultiplied(color);
 }
@@ -44,7 +45,7 @@ void Brush::quad(const Texture* texture, const Corner (&corners)[4]) {
 
 void Brush::box(const Rect& where, Color color) { texture(&Texture::white(), where, {.color = color}); }
 
-// Draws one rectangle of a picture. A gradient runs over `whole`, not over this part.
+// Draws one rectangle with a part of the texture. A gradient runs over `whole`, the rectangle of the whole sprite.
 void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, const Rect& whole,
                   const SpriteLook& look) {
     if (where.width <= 0 || where.height <= 0) return;
@@ -63,7 +64,8 @@ void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, c
     to[3] = {{where.right(), where.y, 0}, {area.right(), area.y}, lower, 0};
 }
 
-// Draws a pie slice. It is computed in a unit square, so that equal fill amounts cover equal angles there.
+// Draws the filled part of a round gauge, like a slice of a pie. Angles are measured in a square, which is then
+// stretched to the sprite's size.
 void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, const SpriteLook& look) {
     Vector2 pivot{0.5f, 0.5f};
     float start = 90, sweep = 360; // degrees counterclockwise from the right; the slice grows clockwise
@@ -71,7 +73,7 @@ void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, 
     if (look.direction == FillDirection::Radial180) pivot = {0.5f, 0}, start = 180, sweep = 180;
     float end = clamp01(look.fill) * sweep;
     if (end <= 0) return;
-    auto edge = [&](float angle) { // the point where a ray leaves the square
+    auto edge = [&](float angle) { // the point where a ray from the pivot leaves the square
         float turned = (start - angle) * std::numbers::pi_v<float> / 180;
         Vector2 along{std::cos(turned), std::sin(turned)};
         float reach = 10;
@@ -111,14 +113,14 @@ void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, 
     }
 }
 
-// What lies in both; without width or height if they do not meet.
+// Returns the area that lies in both rectangles. Its width or height is 0 if they do not meet.
 static Rect common(const Rect& a, const Rect& b) {
     const float left = std::max(a.x, b.x), lower = std::max(a.y, b.y);
     return {left, lower, std::max(std::min(a.right(), b.right()) - left, 0.0f),
             std::max(std::min(a.top(), b.top()) - lower, 0.0f)};
 }
 
-// The part of a gauge that is filled.
+// Returns the filled part of a gauge.
 static Rect filled(const Rect& where, const SpriteLook& look) {
     const float fill = clamp01(look.fill), from = look.fillInverted ? 1 - fill : 0;
     if (look.direction == FillDirection::Vertical)
@@ -126,15 +128,15 @@ static Rect filled(const Rect& where, const SpriteLook& look) {
     return {where.x + where.width * from, where.y, where.width * fill, where.height};
 }
 
-// One of the three parts of a nine-patch from side to side, or from below to above.
+// One of the three columns or rows of a sprite with borders: border, middle, border.
 struct Slice {
-    float at, size;    // on the screen
-    float from, shown; // in the picture
+    float at, size;    // where it is drawn
+    float from, shown; // which part of the texture it shows
 };
 
-// The GPU takes a smaller copy of a picture that is pressed in one direction, which blurs lines in the other one. So the
-// lines of a frame are drawn in pieces, each of which shows a part of the line at the size of the corners: `shownPerUnit`
-// of the picture for each unit on the screen.
+// If a picture is compressed in one direction, the GPU uses a smaller copy of it, which is blurred in the other
+// direction, too. So the lines along the sides of a frame are not compressed, but drawn in pieces that leave out what
+// is between them. `shownPerUnit` is the scale of the corners: how much of the texture they show per unit.
 struct Pieces {
     const Slice& whole;
     float shownPerUnit;
@@ -152,12 +154,13 @@ struct Pieces {
     }
 };
 
-// The borders are given in units of the picture, which is as long as `units`; the middle part stretches.
+// Divides the width or height of a sprite into border, middle and border; only the middle is stretched. `units` is the
+// size of the whole picture, in which the borders `begin` and `end` are measured.
 static std::array<Slice, 3> slices(float at, float size, float from, float shown, float units, float begin, float end,
                                    float scale) {
     const float unit = shown / units, middle = units - begin - end, room = size - (begin + end) * scale;
-    // The middle stays half a unit away from the borders, or filtering would stretch their colours, too. Of a short
-    // gauge only a piece of it is seen.
+    // The middle begins half a unit behind the border, since filtering would otherwise mix in colours of the border and
+    // stretch them. If there is little room, only a piece of the middle is shown, compressed to half its size.
     const float before = begin > 0 && middle >= 1 ? 0.5f : 0, after = end > 0 && middle >= 1 ? 0.5f : 0;
     const float part = std::min(middle - before - after, 2 * std::max(room, 0.0f) / scale);
     return {{{at, begin * scale, from, begin * unit},
@@ -205,11 +208,11 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
         case SpriteKind::Sliced: {
             const float left = turnedX ? border.right : border.left, right = turnedX ? border.left : border.right;
             const float lower = turnedY ? border.upper : border.lower, upper = turnedY ? border.lower : border.upper;
-            // The middle is pressed to half its length at most; where there is less room, the borders shrink, too, all
-            // by the same factor. So corners stay round, lines sharp, and shades whole.
+            // The middle is compressed to half its length at most. If there is still too little room, all borders
+            // shrink by the same factor, so that corners stay round.
             const float scale = std::min({look.pixelSize, 2 * where.width / (pixels.x + left + right),
                                           2 * where.height / (pixels.y + lower + upper)});
-            // The end of a gauge keeps its border. A gauge that is too short for both is cut.
+            // The filled part of a gauge has both borders, too. If it is shorter than they are, it is cut off.
             Rect whole = seen;
             whole.width = std::max(seen.width, (left + right) * scale);
             whole.height = std::max(seen.height, (lower + upper) * scale);
@@ -257,7 +260,8 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
     auto write = [&](const Glyphs::Look& how, Vector2 moved, auto&& colorAt) {
         for (const TextLayout::Glyph& glyph : layout.glyphs()) {
             if (look.characters >= 0 && glyph.character >= look.characters) continue;
-            // Letters stand on whole pixels. Small and narrow ones may stand on quarter pixels, for even spacing.
+            // Letters stand on whole pixels vertically, and on quarter pixels horizontally, for even spacing. Large
+            // ideographs, which have equal distances, stand on whole pixels in both directions.
             Vector2 at{(glyph.place.x + moved.x) * pixels, (glyph.place.y + moved.y) * pixels};
             float step = glyph.square && letter.size > 18 ? 1 : 4;
             float x = std::round(at.x * step) / step, whole = std::floor(x);
@@ -289,7 +293,7 @@ void Brush::text(const TextLayout& layout, Vector2 upperLeft, const TextLook& lo
                 around.outline = std::clamp(std::round(distance * pixels * 4) / 4, 0.75f, 30.0f);
                 write(around, {}, [&](const TextLayout::Glyph&, float) { return shade; });
             };
-            // The eight-way outline reaches as far into the corners as to the sides.
+            // Outline8 and Halo are somewhat wider than Outline.
             float distance = std::max(std::abs(look.effectDistance.x), std::abs(look.effectDistance.y));
             if (look.effect != TextEffect::Outline) distance *= 1.25f;
             if (look.effect == TextEffect::Halo) {

@@ -14,17 +14,17 @@ class TextLayout;
 ENUM(SpriteKind, Simple, Sliced, Tiled, Filled);
 ENUM(FillDirection, Horizontal, Vertical, Radial90, Radial180, Radial360);
 ENUM(SpriteFlip, Nothing, Horizontally, Vertically, Both);
-ENUM(PictureBlend, Mix, Add); // Add: light, which never darkens what lies below
-ENUM(TextEffect, None, Shadow, Outline, Outline8, Halo); // Halo: Outline8 and a soft edge, for any ground
+ENUM(PictureBlend, Mix, Add); // Add: brightens what is behind the picture, like light
+ENUM(TextEffect, None, Shadow, Outline, Outline8, Halo); // Outline8: wider than Outline; Halo: also with a soft edge
 
 struct SpriteLook {
     Color color;
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
-    FillDirection direction = FillDirection::Horizontal; // left to right, upwards, or clockwise from the top
-    float fill = 1; // 0..1, for SpriteKind::Filled and Sliced
-    bool fillInverted = false; // fills from the opposite side
-    float pixelSize = 1; // units per pixel of borders and of tiled pictures
+    FillDirection direction = FillDirection::Horizontal; // to the right, upwards, or clockwise
+    float fill = 1; // visible share, 0..1, for SpriteKind::Filled and Sliced
+    bool fillInverted = false; // fills in the opposite direction
+    float pixelSize = 1; // scale of borders and of tiled pictures
     bool fillCentre = true; // false: a sliced sprite is only a frame
     std::optional<Color> lowerColor; // vertical gradient from color at the top to this at the bottom
     PictureBlend blend = PictureBlend::Mix;
@@ -32,19 +32,20 @@ struct SpriteLook {
 
 struct TextLook {
     Color color;
-    std::optional<Color> lowerColor; // vertical gradient on each line
+    std::optional<Color> lowerColor; // gradient from color at the top of each line to this at its bottom
     TextEffect effect = TextEffect::None;
     Color effectColor{0, 0, 0, 1};
-    Vector2 effectDistance{1, 1}; // in units; shadows fall to the lower right
-    int characters = -1; // draws only so many of the layout, from its beginning; -1: all
+    Vector2 effectDistance{1, 1}; // in units: offset of a shadow to the right and down, or width of an outline
+    int characters = -1; // draws only this number of characters from the start of the text; -1: all
 };
 
-// Passed to paint(). Places are in units of the item's object: x to the right, y up.
+// Draws the pictures and texts of a CanvasItem, whose paint() gets a Brush. Positions are in units of the item's
+// object: x to the right, y up.
 class Brush {
 public:
     void sprite(const Atlas::Sprite& sprite, const Rect& where, const SpriteLook& look = {});
-    // A null texture draws nothing. The area is in shares of the texture from its lower left corner; beyond 0..1 the
-    // texture repeats if its sampling says so.
+    // Draws the given area of a texture; null draws nothing. {0, 0, 1, 1} is the whole texture from its lower left
+    // corner. A larger area repeats the texture if its sampling allows that.
     void texture(const Texture* texture, const Rect& where, const SpriteLook& look = {},
                  const Rect& area = {0, 0, 1, 1});
     void text(const TextLayout& layout, Vector2 upperLeft, const TextLook& look = {});
@@ -54,10 +55,10 @@ public:
         Vector2 uv;
         Color color;
     };
-    void quad(const Texture* texture, const Corner (&corners)[4]); // in order around the quad
+    void quad(const Texture* texture, const Corner (&corners)[4]); // corners in order around the quad
 
-    // Draws everything that follows with this material; null switches back. Its shader starts with "#pragma use
-    // canvas", which provides the vertex shader, and adds a fragment shader:
+    // Uses this material for everything that is painted afterwards; null ends that. The material's shader starts with
+    // "#pragma use canvas", which provides the vertex shader, and adds a fragment shader:
     //     #pragma use canvas
     //     uniform sampler2D _MainTex;
     //     uniform float _GrayValue;

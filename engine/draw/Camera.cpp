@@ -69,7 +69,7 @@ Matrix Camera::projection() const {
     return m;
 }
 
-// The inverse of the camera's turn and place. The scale of its object is ignored.
+// Returns the inverse of the camera's position and rotation. The scale of its object is ignored.
 Matrix Camera::view() const {
     Quaternion turn = transform().rotation().inverse();
     return Matrix::placed(turn * -transform().position(), turn, Vector3::one());
@@ -81,7 +81,8 @@ static uint64_t maskOf(const std::vector<std::string>& names) {
     return mask;
 }
 
-// Cameras of the world must not draw screens, nor choose the size of their letters.
+// Returns the layers of screens, such as menus. Cameras of the world leave them out: they would draw the screens a
+// second time, and letters would be drawn in the size that these cameras need.
 static uint64_t layersOfScreens() {
     uint64_t mask = maskOf({"UI"});
     std::string name;
@@ -103,7 +104,7 @@ View Camera::look() const {
     look.height = pixelHeight();
     look.layers = (layers.empty() ? ~layersOfScreens() : maskOf(layers)) & ~maskOf(withoutLayers);
     for (int i = 0; i < 6; i++) {
-        // After projection, visible points satisfy -w <= x, y, z <= w.
+        // After projection, visible points satisfy -w <= x, y, z <= w. Each of these six conditions is a plane.
         const Matrix& m = look.viewProjection;
         float sign = i % 2 == 0 ? 1.0f : -1.0f;
         float plane[4];

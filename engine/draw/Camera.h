@@ -21,23 +21,23 @@ public:
     float farPlane = 1000;
     float depth = 0;            // cameras draw in the order of this value, lowest first
     Color background{0, 0, 0, 1};
-    bool clearsColor = true;    // false: draws over the cameras below
+    bool clearsColor = true;    // false: draws over the picture of cameras with a lower depth
     bool clearsDepth = true;
-    std::vector<std::string> layers;        // that it draws; empty: all but "UI" and "UI..."
+    std::vector<std::string> layers;        // names of the layers to draw; empty: all that do not begin with "UI"
     std::vector<std::string> withoutLayers;
     Ref<RenderTexture> target;  // null: the screen
-    // Moves the picture without changing what is seen of a thing: with 0.5 what was in the middle stands between the middle
-    // and the right or upper edge.
+    // Moves the picture without changing the perspective. 1 is half its width or height: with x = 0.5, what was in the
+    // middle appears halfway between the middle and the right edge.
     Vector2 shift;
     float left = 0, lower = 0, right = 1, upper = 1; // the part of the target that the camera fills, 0..1
 
     int pixelWidth() const;
     int pixelHeight() const;
-    float aspect() const; // width / height of its part of the target, unless set
+    float aspect() const; // width / height of the camera's part of the target, or the value of setAspect()
     void setAspect(float aspect) { aspect_ = aspect; }
 
     Matrix projection() const;
-    void setProjection(const Matrix& matrix) { projection_ = matrix; } // replaces the fields until resetProjection()
+    void setProjection(const Matrix& matrix) { projection_ = matrix; } // overrides the fields until resetProjection()
     void resetProjection() { projection_.reset(); }
     Matrix view() const; // from the world to the camera
     View look() const;
@@ -49,13 +49,13 @@ public:
     Vector3 viewportToWorld(Vector3 point) const;
     Ray ray(Vector2 screenPoint) const; // starts on the near plane
 
-    // A covered camera draws nothing; everything else about it keeps working. Calls are counted: it draws again after
-    // as many uncover() as cover(). Full screens cover the cameras of the world behind them.
+    // A covered camera draws nothing, but otherwise works as usual. Calls are counted: it draws again after as many
+    // calls of uncover() as of cover(). Screens that hide the world cover its cameras.
     void cover() { covers++; }
     void uncover() { covers--; }
     bool isCovered() const { return covers > 0; }
 
-    static Camera* main(); // that of the first active object with the tag "MainCamera", or null
+    static Camera* main(); // the first enabled camera of an object with the tag "MainCamera", or null
     static std::vector<Camera*> all(); // active cameras, sorted by depth
 
     void onEnabled() override;

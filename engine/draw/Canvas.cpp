@@ -18,11 +18,12 @@
 namespace engine {
 namespace {
 
-constexpr int MostTextures = 8; // per batch, on a GPU
-constexpr int MostClips = 3;    // nested panels
+constexpr int MostTextures = 8; // per draw call, on a GPU
+constexpr int MostClips = 3;    // clipping panels within each other
 
-// Each vertex carries the number of its texture in the batch. There is a shader for each count of textures, with and
-// without clipping, since both tests cost much on software renderers.
+// Returns the shader for a draw call with this number of textures; each vertex carries the index of its texture. There
+// are separate shaders for few textures and without clipping, since software renderers take much time to choose a
+// texture and to clip.
 std::string shaderText(int textures, bool clipped) {
     std::string text = clipped ? "#pragma use canvas\n" : "#define UNCLIPPED\n#pragma use canvas\n";
     for (int i = 0; i < textures; i++) text += "uniform sampler2D _Texture" + std::to_string(i) + ";\n";
@@ -92,8 +93,9 @@ const Shader& shaderFor(int textures, bool clipped) {
     return true;
 }();
 
-// A software renderer reads all textures of a call for each pixel, and compiles a shader anew, for up to 0.2 seconds, for
-// each new combination of their kinds. With one texture in a call there are few kinds, which warmUpCanvases() compiles.
+// Returns how many textures a draw call may have. A software renderer reads all of them for each pixel. It also
+// compiles the shader anew for each new combination of their kinds, which takes up to 0.2 seconds. With one texture
+// there are few combinations, and warmUpCanvases() compiles them all.
 size_t texturesPerCall() {
     if (CanvasPaint::texturesPerCall != 0) return CanvasPaint::texturesPerCall;
     return Device::isSoftware() ? 1 : MostTextures;
@@ -132,22 +134,23 @@ struct Canvas::Content {
     const Object* at = nullptr;
     std::vector<CanvasItem*> items;
     uint32_t joined = 0;
-    std::vector<int> holes; // free places among the items
+    std::vector<int> holes; // indices of null items
     bool unsorted = false;
     bool stale = true; // the batches have to be built again
-    float pixels = 1; // per unit on the screen
-    float pixelsElsewhere = 0; // the most for other cameras in the last frame; letters are sharp for the nearest one
-    uint32_t updatedIn = UINT32_MAX; // frame
+    float pixels = 1; // pixels per unit on the screen
+    // The highest value of other cameras in the last frame: letters are drawn for the camera that shows them largest.
+    float pixelsElsewhere = 0;
+    uint32_t updatedIn = UINT32_MAX; // the frame in which update() was last called
     std::optional<Rect> builtWithin; // items outside this area were left out
     std::vector<Batch> batches;
     Geometry geometry{vertexParts(), Geometry::Shape::Triangles, true};
 
     void sort();
-    void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // its object may have moved
-    void paint(CanvasItem& item, float usualPixels); // if its picture has changed
-    void enter(CanvasPaint::Part& part, int vertices); // into the last batch or a new one
+    void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // updates toCanvas if the object has moved
+    void paint(CanvasItem& item, float usualPixels); // calls item.paint() if its last result is out of date
+    void enter(CanvasPaint::Part& part, int vertices); // adds the part to the last batch or a new one
     float pixelsIn(const View& view) const;
-    bool isSeen(const CanvasItem& item) const; // within the area that is built
+    bool isSeen(const CanvasItem& item) const; // whether it is visible and within `builtWithin`
     void write(const CanvasItem& item, CanvasPaint::Vertex* all) const;
     bool writeChanged(); // false if the batches have to be built again
 };
@@ -236,7 +239,7 @@ void Canvas::prepare(const View& view, DrawList& list) {
         Canvas& canvas = *shown[i];
         if (canvas.alpha_ <= 0 || !view.sees(canvas.content->at->layer())) continue;
         Content& content = *canvas.content;
-        if (content.updatedIn != frameNumber()) canvas.update(view); // once per frame
+        if (content.updatedIn != frameNumber()) canvas.update(view); // the first camera of a frame updates the canvas
         else content.pixelsElsewhere = std::max(content.pixelsElsewhere, content.pixelsIn(view));
         float distance = flat ? 0 : engine::distance(canvas.content->at->transform().position(), view.place);
         for (size_t part = 0; part < canvas.content->batches.size(); part++)
@@ -244,8 +247,8 @@ void Canvas::prepare(const View& view, DrawList& list) {
     }
 }
 
-// Decides whether letters have to be drawn again for a new size on the screen. While a text grows or shrinks its
-// letters are stretched and only drawn again before they would look blurred.
+// Returns whether letters have to be drawn again for a new size on the screen. While a text grows or shrinks, its
+// letters are stretched. They are drawn again when it has stopped, or earlier if they would look blurred.
 static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     constexpr int untilSteady = 4;
     paint.steadyFrames = std::abs(seen - paint.seenPixels) <= seen * 0.001f ? paint.steadyFrames + 1 : 0;
@@ -304,7 +307,7 @@ void Canvas::Content::paint(CanvasItem& item, float usualPixels) {
     } catch (...) {
         log::exception("An item of a canvas could not be painted");
     }
-    paint.fonts = Font::changes(); // painting may have opened fonts
+    paint.fonts = Font::changes(); // painting may have opened fonts, which changes this number
     Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (auto& vertex : paint.vertices) {
         low = {std::min(low.x, vertex.place.x), std::min(low.y, vertex.place.y)};
@@ -338,12 +341,12 @@ void Canvas::update(const View& view) {
     std::optional<Matrix> toHere;
     for (int round = 0; round < 2; round++) {
         const uint32_t letters = Glyphs::generation();
-        for (size_t i = 0; i < c.items.size(); i++) { // painting may add some
+        for (size_t i = 0; i < c.items.size(); i++) { // painting may add items
             if (!c.items[i]) continue;
             c.follow(*c.items[i]->paint_, toHere);
             c.paint(*c.items[i], height / 720);
         }
-        if (letters == Glyphs::generation()) break; // else the glyph textures have been cleared
+        if (letters == Glyphs::generation()) break; // else the textures of letters were full and have been cleared
     }
 
     const bool moved = clip && c.builtWithin &&
@@ -368,8 +371,8 @@ static void decodeAhead(const Ref<Texture>& picture) {
     if (picture) picture->decodeAhead();
 }
 
-// The last batch takes it if the material is the same and a texture slot is free. Pictures that are new to the screen
-// are decoded by several threads at once while the rest of it is prepared.
+// Adds the part to the last batch if that has the same material and room for the texture, otherwise to a new batch.
+// Pictures that are new to the screen are decoded on other threads meanwhile.
 void Canvas::Content::enter(CanvasPaint::Part& part, int vertices) {
     if (!batches.empty() && batches.back().material == part.material) {
         Batch& last = batches.back();
@@ -398,7 +401,7 @@ void Canvas::Content::write(const CanvasItem& item, CanvasPaint::Vertex* all) co
     CanvasPaint::Vertex* to = all + paint.onCanvas;
     for (const CanvasPaint::Part& part : paint.parts) {
         Vector3 shift;
-        if (part.text && pixels > 0 && isUpright(m)) { // to whole pixels; draw() does the same for the canvas
+        if (part.text && pixels > 0 && isUpright(m)) { // moves texts to whole pixels, as draw() does with the canvas
             const Vector3 at = m.point({part.anchor.x, part.anchor.y, 0});
             shift = {std::round(at.x * pixels) / pixels - at.x, std::round(at.y * pixels) / pixels - at.y, 0};
         }
@@ -415,7 +418,8 @@ void Canvas::Content::write(const CanvasItem& item, CanvasPaint::Vertex* all) co
     }
 }
 
-// Most items of a screen stand still, while a few move, fade or count.
+// Copies only the vertices of changed items, since most items of a screen stand still. Returns false if all batches
+// have to be built again.
 bool Canvas::Content::writeChanged() {
     CanvasPaint::Vertex* all = nullptr;
     for (const CanvasItem* item : items) {
@@ -456,7 +460,8 @@ void Canvas::build() {
 
 // ---- Drawing ----
 
-// Maps the world to -1..1 across the clipped area; the last two rows say how steeply its edges fade.
+// Returns a matrix from the world to the clipped area, across which x and y run from -1 to 1. The last two rows say how
+// steeply the edges fade.
 Matrix Canvas::clipMatrix(const Canvas& of) const {
     const Rect& area = *of.clip;
     Vector2 half{std::max(area.width / 2, 0.001f), std::max(area.height / 2, 0.001f)};
@@ -472,7 +477,8 @@ Matrix Canvas::clipMatrix(const Canvas& of) const {
     return clip;
 }
 
-// The lowest and the highest pixel of a clipped area; nothing if a part of it lies behind the camera.
+// Returns the lower left and the upper right pixel of a clipped area, or nothing if a part of it lies behind the
+// camera.
 static std::optional<std::pair<Vector2, Vector2>> pixelsOf(const Rect& area, const Matrix& world, const View& view) {
     Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (Vector2 corner : {Vector2{area.x, area.y}, Vector2{area.right(), area.y}, Vector2{area.x, area.top()},
@@ -488,7 +494,7 @@ static std::optional<std::pair<Vector2, Vector2>> pixelsOf(const Rect& area, con
     return std::pair(low, high);
 }
 
-// Moves the origin to a whole pixel, so that letters stay sharp.
+// Moves the origin of the canvas to a whole pixel, so that letters stay sharp.
 static Matrix onWholePixels(Matrix world, const View& view, float pixels) {
     if (!view.camera || !view.camera->orthographic || !isUpright(view.view * world)) return world;
     const Matrix seen = view.viewProjection * world;
@@ -511,7 +517,7 @@ void Canvas::draw(const View& view, int part) {
     for (const Canvas* canvas = this; canvas && clipCount < MostClips; canvas = canvas->outer_) {
         if (!canvas->clip || !canvas->content->at) continue;
         clips[clipCount++] = clipMatrix(*canvas);
-        // A scissor rectangle saves the pixels outside.
+        // A scissor rectangle saves the work for pixels outside the area.
         const auto pixels = pixelsOf(*canvas->clip, canvas->content->at->transform().world(), view);
         if (!pixels) continue;
         cut = true;
@@ -541,7 +547,7 @@ void Canvas::draw(const View& view, int part) {
     }
     DrawState state = shader->state();
     state.depthTest = depthTest;
-    if (isOneSided) state.cull = DrawState::Cull::Front; // widgets are wound the other way round than meshes
+    if (isOneSided) state.cull = DrawState::Cull::Front; // the corners of widgets are clockwise, unlike those of meshes
     Rect within{view.x + low.x, view.y + low.y, high.x - low.x, high.y - low.y};
     Device::draw(view, {c.geometry, shader, &values, material ? &material->values() : nullptr,
                         onWholePixels(c.at->transform().world(), view, c.pixels), batch.from / 4 * 6,
@@ -549,7 +555,8 @@ void Canvas::draw(const View& view, int part) {
 }
 
 bool warmUpCanvases(int step) {
-    // What software renderers tell apart: whether the sizes are powers of two, smaller copies, and letters.
+    // One texture of each kind for which software renderers compile a shader anew: with sizes that are powers of two or
+    // not, with smaller copies or without, and for letters.
     static const auto& kinds = *new std::vector<Texture*>{new Texture("warm up", Image(4, 4)),
                                                           new Texture("warm up", Image(4, 3)),
                                                           new Texture("warm up", Image(3, 4)),
@@ -570,7 +577,7 @@ bool warmUpCanvases(int step) {
     };
     const auto kind = static_cast<size_t>(step / 2);
     if (texturesPerCall() == 1) {
-        const bool isLast = kind == kinds.size(); // names in the world
+        const bool isLast = kind == kinds.size(); // texts in the world, which need a depth test
         draw(1, isLast ? kinds.back() : kinds[kind], isLast);
         return !isLast;
     }

@@ -21,34 +21,35 @@ namespace engine {
 //         }                                          };
 //     };
 //
-// paint() is called before an item is first drawn, after repaint() and when fonts have changed, at most once per frame;
-// its result is kept. Lay out texts again when Font::changes() has grown. Moving, turning or scaling the object and
-// setAlpha() do not cause painting. A canvas draws all items that use few textures with one call, so pictures that
-// appear together should share an atlas. Glyphs of all sizes share one already.
+// paint() is called before an item is first drawn and after repaint(). Its result is kept: moving, turning or scaling
+// the object and setAlpha() do not call it. Only texts are painted again when their size on the screen or the fonts
+// have changed; paint() must lay them out again if Font::changes() has grown. Items that follow each other and use few
+// textures are drawn with one call, so pictures that appear together should share an atlas. Letters of all sizes share
+// textures anyway.
 class Canvas final : public Drawable {
 public:
     Canvas();
     ~Canvas() override;
 
-    void show(const Object& at); // drawn at this object by all cameras that draw its layer
+    void show(const Object& at); // draws the canvas at this object, for all cameras that draw the object's layer
     void hide();
 
     void setDepth(int depth); // higher canvases draw over lower ones
     int depth() const { return depth_; }
     void setAlpha(float alpha);
     float alpha() const { return alpha_; }
-    void setDepthTest(bool on) { depthTest = on; } // true: solid things of the world hide it
-    void setOneSided(bool on) { isOneSided = on; } // true: nothing is seen from behind
-    void setQueue(int queue) { queue_ = queue; } // see DrawList; 3000 by default
+    void setDepthTest(bool on) { depthTest = on; } // true: hidden by solid things in front of it
+    void setOneSided(bool on) { isOneSided = on; } // true: invisible from behind
+    void setQueue(int queue) { queue_ = queue; } // drawing order, see DrawList; 3000 by default
 
-    // Shows only what lies in this area, in units of the canvas's object. Softness is the width over which edges fade
-    // out.
+    // Shows only what lies within this area, in units of the canvas's object; without an area, everything is shown.
+    // Softness is the width over which the picture fades out at the edges of the area.
     void setClip(std::optional<Rect> area, Vector2 softness = {});
-    void setOuter(const Canvas* outer) { outer_ = outer; } // the next canvas above, whose clipping applies too
+    void setOuter(const Canvas* outer) { outer_ = outer; } // the canvas that contains this one, and clips it as well
 
     void draw(const View& view, int part) override;
 
-    static void prepare(const View& view, DrawList& list); // paints, batches and adds what the camera sees
+    static void prepare(const View& view, DrawList& list); // paints changed items, and adds what the camera sees
 
 private:
     friend class CanvasItem;

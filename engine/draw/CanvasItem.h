@@ -19,14 +19,14 @@ public:
 
     virtual void paint(Brush& brush) = 0;
 
-    void join(Canvas& canvas, const Object& at); // leaves its previous canvas
+    void join(Canvas& canvas, const Object& at); // draws the item at this object; leaves the previous canvas
     void leave();
     Canvas* canvas() const { return canvas_; }
 
-    void repaint(); // call when the picture has changed
-    void setDepth(int depth); // within the canvas; equal depths draw in the order of joining
+    void repaint(); // call it when paint() would draw something else
+    void setDepth(int depth); // order within the canvas, highest in front; equal depths draw in the order of joining
     int depth() const { return depth_; }
-    void setAlpha(float alpha); // including that of its ancestors, without the canvas's own
+    void setAlpha(float alpha); // that of the item and its ancestors, without that of the canvas
     float alpha() const { return alpha_; }
 
 private:

@@ -13,45 +13,47 @@ struct CanvasPaint {
         Vector3 place;
         Vector2 uv;
         uint32_t color; // premultiplied, red in the lowest byte
-        uint32_t slot;  // index among the textures of its batch
+        uint32_t slot;  // index of the texture among those of the draw call
     };
     struct Part {
         Ref<Texture> texture;
         Ref<Material> material;
         int from, count; // vertices
         bool text = false;
-        Vector2 anchor;    // of a text: placed on a whole pixel where possible
-        uint32_t slot = 0; // of its texture in the batch
-        // True if the other one can take its place in the batches.
+        Vector2 anchor;    // upper left corner of a text, which is moved to a whole pixel where possible
+        uint32_t slot = 0; // index of the texture among those of the draw call
+        // Whether the draw calls stay the same if the other part replaces this one.
         bool isLike(const Part& other) const {
             return texture == other.texture && material == other.material && count == other.count;
         }
     };
 
-    // What each frame compares stands first, because the items of a screen are not in the processor's cache.
+    // The members that are compared in each frame come first. The items of a screen are not in the processor's cache,
+    // so it saves time to read only the beginning of each.
     const Object* object = nullptr;
     uint32_t objectVersion = 0, canvasVersion = 0;
     Matrix toCanvas;
-    bool stale = true;    // has to be painted
-    bool changed = false; // its vertices on the canvas have to be written again
+    bool stale = true; // paint() has to be called
+    bool changed = false; // the vertices have to be copied to the canvas again
     bool hasText = false;
-    int onCanvas = -1; // its first vertex on the canvas; -1: it was left out
+    int onCanvas = -1; // index of the first vertex on the canvas; -1: the item is not seen and was left out
 
-    // Pixels per unit on the screen, for which letters are drawn.
+    // Pixels per unit on the screen: those for which the letters were drawn, and those in the last frame. steadyFrames
+    // counts the frames in which they have not changed.
     float pixels = 0;
     float seenPixels = 0;
     int steadyFrames = 0;
-    uint32_t letters = 0; // Glyphs::generation() when it was painted
-    uint32_t fonts = 0;   // Font::changes() when it was painted
+    uint32_t letters = 0; // Glyphs::generation() when the item was painted
+    uint32_t fonts = 0; // Font::changes() when the item was painted
 
     std::vector<Vertex> vertices;
     std::vector<Part> parts;
     Rect bounds;
-    Ref<Material> material; // current one of the brush
-    uint32_t number = 0;    // grows with each item that joins
-    int place = -1;         // index among the items of its canvas
+    Ref<Material> material; // what the brush currently uses; null: the usual shader
+    uint32_t number = 0; // items are numbered in the order of joining
+    int place = -1; // index of the item on its canvas
 
-    static inline size_t texturesPerCall = 0; // at most 8; 0: what suits the renderer
+    static inline size_t texturesPerCall = 0; // at most 8; 0: the best number for the renderer. Only tests set it
 
     // Appends quads and returns their first vertex.
     Vertex* add(const Texture* texture, int quads, bool text = false, Vector2 anchor = {});
@@ -59,7 +61,8 @@ struct CanvasPaint {
 
 uint32_t premultiplied(Color color);
 
-// Compiles one of the shaders with which canvases draw; false after the last one. See WarmUp.h.
+// Compiles the shaders with which canvases draw, one in each call. `step` counts the calls from 0. Returns false with
+// the last one. See WarmUp.h.
 bool warmUpCanvases(int step);
 
 } // namespace engine

@@ -15,7 +15,8 @@ const ContextVersion ContextVersion::all[2] = {{false, 3, 3}, {true, 3, 0}};
 
 EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersion& version) {
     for (EGLint atReset : {EGL_LOSE_CONTEXT_ON_RESET, EGL_NO_RESET_NOTIFICATION}) {
-        const bool isUsual = atReset == EGL_NO_RESET_NOTIFICATION; // older drivers don't know the attribute
+        // Without notification, which is the default, the attribute is left out: older drivers don't know it.
+        const bool isUsual = atReset == EGL_NO_RESET_NOTIFICATION;
         const EGLint attributes[] = {EGL_CONTEXT_MAJOR_VERSION,
                                      version.major,
                                      EGL_CONTEXT_MINOR_VERSION,
@@ -29,7 +30,8 @@ EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersio
     return EGL_NO_CONTEXT;
 }
 
-// SDL passes the wish for a report on to GLX, but not to EGL. What it calls a context is that of EGL then.
+// Returns a context that reports resets of the GPU. SDL requests this report only from GLX, so a context of EGL (where
+// SDL_GLContext is an EGLContext) is replaced. If that fails, the old one remains.
 static SDL_GLContext withReport(SDL_Window* window, SDL_GLContext context, const ContextVersion& version) {
     const EGLDisplay display = eglGetCurrentDisplay();
     if (display == EGL_NO_DISPLAY || eglGetCurrentContext() != context) return context;
@@ -62,9 +64,9 @@ SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version) {
 }
 
 void keepShadersOffFullDisk() {
-    if (Files::application().empty()) return; // its cache folder is a temporary one, perhaps on another disk
+    if (Files::application().empty()) return; // in tests: their cache folder is temporary, perhaps on another disk
     constexpr std::uintmax_t enough = 100'000'000;
-    std::error_code failure; // then the room counts as endless: the driver cannot write there either
+    std::error_code failure; // on failure the space counts as endless: the driver cannot write there either
     const auto caches = std::filesystem::path(Files::cacheFolder()).parent_path();
     if (std::filesystem::space(caches, failure).available < enough) setenv("MESA_SHADER_CACHE_DISABLE", "true", 1);
 }

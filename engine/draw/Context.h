@@ -5,23 +5,25 @@
 
 namespace engine {
 
-// The versions of OpenGL that the engine can draw with, the best one first.
+// A version of OpenGL. `all` lists those with which the engine can draw, the best one first.
 struct ContextVersion {
     bool isEs;
     int major, minor;
     static const ContextVersion all[2];
 };
 
-// These contexts report when the GPU was reset, unless the driver refuses that. Without such a report some drivers end the
-// program.
+// Both functions create a context that reports when the GPU was reset, unless the driver refuses that. Without such a
+// report some drivers end the program at a reset. They return null if the driver does not have this version.
 SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version);
 EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersion& version);
 
-// Mesa writes compiled shaders through mapped memory, and the system ends programs that do so on a full disk.
+// Switches off Mesa's cache of compiled shaders if the disk is almost full. Mesa writes it through mapped memory, and
+// the system ends programs that do so on a full disk.
 void keepShadersOffFullDisk();
 
-// While it exists, errors of X11 only get into the log; otherwise they end the program. One at a time. SDL tries out a context
-// before the first window, and without a driver that alone is such an error.
+// While an object of this class exists, errors of X11 are only logged; otherwise they end the program. There may be one
+// object at a time. Opening a window needs it, since SDL first tries out a context, which is such an error if there is
+// no driver.
 class ToleratedXErrors {
 public:
     ToleratedXErrors();

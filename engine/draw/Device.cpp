@@ -35,7 +35,7 @@ struct Frame {
     GLuint frame = 0, color = 0, depth = 0;
 };
 struct Screen {
-    Frame drawn, shown; // different only with multisampling; frame 0 is the window
+    Frame drawn, shown; // differ only with multisampling; framebuffer 0 is the window
     int width = 0, height = 0, samples = 0;
     bool intoWindow = false;
     uint32_t context = 0;
@@ -49,7 +49,7 @@ struct SceneDepth {
     GLuint frame = 0, texture = 0;
     int width = 0, height = 0;
     uint32_t context = 0;
-    bool isFresh = false; // since the camera has begun
+    bool isFresh = false; // copied since the current camera has begun
 } sceneDepth;
 GLuint quadIndices = 0;
 int quadIndexCount = 0;
@@ -87,7 +87,8 @@ void applyState(const DrawState& state) {
     bound.known = true;
 }
 
-// Returns 0 if the target is the window, whose depths can't be read.
+// Returns a texture with the depths that were drawn so far, or 0 if the target is the window, whose depths can't be
+// read.
 GLuint copySceneDepth() {
     if (target == 0) return 0;
     SceneDepth& copy = sceneDepth;
@@ -109,7 +110,7 @@ GLuint copySceneDepth() {
         glGenFramebuffers(1, &copy.frame);
         glBindFramebuffer(GL_FRAMEBUFFER, copy.frame);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_TEXTURE_2D, copy.texture, 0);
-        constexpr GLenum noColor = GL_NONE; // without these two calls it is incomplete in OpenGL 3.3
+        constexpr GLenum noColor = GL_NONE; // OpenGL 3.3 needs the next two calls for a framebuffer without colours
         glDrawBuffers(1, &noColor);
         glReadBuffer(noColor);
     }
@@ -176,8 +177,8 @@ struct Shader::OnCard {
         int unit;
     };
     std::vector<Place> places;
-    // A shader with a value _SunShadow has a second program, with SHADOWS defined, for when it is above 0. Software
-    // renderers compute both sides of an "if", so the first one does without that code.
+    // Shaders that declare _SunShadow have a second program for scenes where this value is above 0. It is compiled with
+    // SHADOWS defined. An "if" in a single program would be slow, since software renderers compute both of its sides.
     std::unique_ptr<OnCard> shadowed;
     ~OnCard() {
         if (context != 0 && context == gpu::context) glDeleteProgram(program);
@@ -508,7 +509,7 @@ void Device::beginTexture(RenderTexture& texture, Color clear) {
 }
 
 void Device::smoothEdges(RenderTexture& texture) {
-    static std::vector<uint8_t> pixels; // kept, since it is needed for each frame
+    static std::vector<uint8_t> pixels; // its memory is kept for the next frame
     if (context == 0 || texture.card_->context != context) return;
     const int width = texture.width(), height = texture.height();
     pixels.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * 4);
@@ -583,7 +584,7 @@ void Device::beginCamera(const View& view) {
 
 static PFNGLGETGRAPHICSRESETSTATUSPROC* findResetStatus() {
     if (epoxy_has_gl_extension("GL_ARB_robustness")) return &epoxy_glGetGraphicsResetStatusARB;
-    // Only OpenGL ES has its function under this name.
+    // The function of this extension has this name only in OpenGL ES.
     if (!desktop && epoxy_has_gl_extension("GL_KHR_robustness")) return &epoxy_glGetGraphicsResetStatusKHR;
     if (epoxy_has_gl_extension("GL_EXT_robustness")) return &epoxy_glGetGraphicsResetStatusEXT;
     return nullptr;
@@ -602,7 +603,7 @@ bool Device::open() {
     glGenBuffers(1, &quadIndices);
     glVertexAttrib4f(static_cast<GLuint>(Attribute::Color), 1, 1, 1, 1); // for geometry without colours
     glVertexAttrib4f(static_cast<GLuint>(Attribute::Normal), 0, 1, 0, 0);
-    glVertexAttrib4f(static_cast<GLuint>(Attribute::Weights), 0, 0, 0, 0); // or without bones
+    glVertexAttrib4f(static_cast<GLuint>(Attribute::Weights), 0, 0, 0, 0); // for geometry without bones
     if (desktop) glEnable(GL_MULTISAMPLE);
     return true;
 }
@@ -618,7 +619,7 @@ std::string Device::name() { return isOpen() ? reinterpret_cast<const char*>(glG
 bool Device::isSoftware() { return isOpen() && software; }
 
 bool Device::isLost() {
-    if (resetStatus && (*resetStatus)() != GL_NO_ERROR) return true; // older versions have no error for it
+    if (resetStatus && (*resetStatus)() != GL_NO_ERROR) return true; // older versions don't know GL_CONTEXT_LOST
     constexpr GLenum lost = 0x0507; // GL_CONTEXT_LOST
     for (int i = 0; i < 8; i++) {
         GLenum error = glGetError();

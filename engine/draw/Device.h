@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A white texture of which only the alpha is stored, for letters. Unlike in other textures, the first row is the
-// lowest. Written pixels are uploaded when the texture is next drawn.
+// A white texture for letters, of which only the alpha is stored. Its texture coordinates begin at the first row, those
+// of other textures at the lowest one. Written pixels are uploaded when the texture is next drawn.
 class CoverageTexture final : public Texture {
 public:
     CoverageTexture(std::string name, int width, int height);
@@ -23,37 +23,39 @@ private:
     int changedFrom = 0, changedTo = 0; // rows that are not yet uploaded
 };
 
-// The GPU, for the sources of this folder only: all OpenGL calls are in its own sources. GPU objects are created when they
-// are first drawn, and again after a lost context, so other code does not have to handle that.
+// Draws with OpenGL; all calls of OpenGL are in its sources. Only the sources of this folder use it. Textures, meshes
+// and shaders get to the GPU when they are first drawn, and again after a lost context, so other code does not have to
+// handle that.
 class Device {
 public:
     static bool open(); // uses the current context; false if its version is too old
-    static void close(); // while the context is still current
+    static void close(); // call it while the context is still current
     static bool isOpen();
-    static bool isLost(); // the driver has reset the context
+    static bool isLost(); // whether the driver has reset the context
     static std::string name();
-    static bool isSoftware(); // drawn by the processor, without a GPU
+    static bool isSoftware(); // whether the processor draws, without a GPU
 
-    // With intoWindow and no multisampling, the window itself is the target.
+    // Sets the size of the screen: a picture in memory, which showIn() copies to the window. With intoWindow and
+    // without multisampling it is the window itself.
     static void resizeScreen(int width, int height, int samples, bool intoWindow);
     static bool drawsIntoWindow();
     static void beginFrame(); // clears the screen
-    static void waitForLastFrame(); // which may still be drawn; no more than one frame is under way then
-    static void beginScreen(); // targets the whole screen
+    static void waitForLastFrame(); // waits until the frame before is drawn, so that no more than one is under way
+    static void beginScreen(); // binds the whole screen as the target
     static void beginCamera(const View& view); // binds and clears the camera's target
-    static void beginTexture(RenderTexture& target, Color clear); // targets a whole texture
-    static void smoothEdges(RenderTexture& texture); // for software renderers, whose textures are in memory: Edges.h
-    static void beginPixel(); // targets a single pixel, which the next frame clears
-    static void makeReady(const Texture& texture); // uploads it
-    static bool uploadSlice(Texture& texture); // returns true once all of it is there
+    static void beginTexture(RenderTexture& target, Color clear); // binds and clears a texture as the target
+    static void smoothEdges(RenderTexture& texture); // only for software renderers, see Edges.h
+    static void beginPixel(); // binds a single pixel as the target, which the next frame clears
+    static void makeReady(const Texture& texture); // uploads the texture if necessary
+    static bool uploadSlice(Texture& texture); // uploads a part in each call; returns true after the last one
     struct Call {
         const Geometry& geometry;
         const Shader* shader;
-        const ShaderValues* own = nullptr; // looked up first
-        const ShaderValues* more = nullptr; // looked up next
+        const ShaderValues* own = nullptr; // shader values, searched first
+        const ShaderValues* more = nullptr; // shader values, searched next: those of the material
         Matrix world;
-        int first = 0, count = -1; // indices, or vertices if there are no indices
-        const DrawState* state = nullptr; // replaces that of the shader
+        int first = 0, count = -1; // indices, or vertices if there are no indices; -1: all
+        const DrawState* state = nullptr; // null: that of the shader
         const Rect* within = nullptr; // scissor rectangle, in pixels of the target
     };
     static void draw(const View& view, const Call& call);
@@ -62,9 +64,9 @@ public:
     static Image read(const RenderTexture& texture);
 
     static int drawCalls, triangles; // since beginFrame
-    static double workTime(); // seconds in which this thread has been running, whatever else the machine does
-    static inline double drawnEarly = 0; // seconds for what is drawn while the frame is prepared, such as shadows
-    static ShaderValues sceneValues; // looked up last, by all shaders
+    static double workTime(); // processor time of this thread in seconds, which other programs don't influence
+    static inline double drawnEarly = 0; // seconds spent on drawing while frames are prepared, for example on shadows
+    static ShaderValues sceneValues; // for all shaders, such as the scene's light; searched last
 
 private:
     static void upload(Texture& texture);

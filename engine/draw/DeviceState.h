@@ -11,11 +11,11 @@
 #include "engine/draw/Shader.h"
 #include "engine/draw/Texture.h"
 
-// The state of the GPU, for the sources of the device only.
+// The state of the GPU, only for the sources of the class Device.
 namespace engine::gpu {
 
-// GPU objects belong to one context. Each stores the number of its context.
-inline uint32_t context = 0; // number of the current one, 0 if there is none
+// GPU objects exist only in the context that created them, so each stores the number of its context.
+inline uint32_t context = 0; // number of the current context; 0: there is none
 
 struct Bound { // the current GL state, to skip calls that change nothing
     GLuint program = 0, geometry = 0;
@@ -38,9 +38,10 @@ struct Texture::OnCard {
     uint32_t context = 0;
     GLuint texture = 0, frame = 0, depth = 0;
 
-    // Photos are pictures from JPEG files. They are quickly decoded again, so those that nobody sees leave the GPU.
+    // Photos are textures that are quickly decoded or painted again, such as JPEG files. If they take much memory,
+    // those that nobody sees leave the GPU.
     static inline std::vector<OnCard*> photos;
-    size_t photoSize = 0; // in bytes; 0 for everything else
+    size_t photoSize = 0; // bytes; 0: the texture is no photo
     double seen = 0; // when the texture was last drawn, in real time
     void countPhoto(const Texture& of);
     static void dropUnseenPhotos(); // once a frame

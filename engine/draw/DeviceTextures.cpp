@@ -13,7 +13,7 @@ using namespace gpu;
 
 namespace {
 
-// Turns an image for OpenGL: lowest row first, colours premultiplied.
+// Converts an image for OpenGL: lowest row first, colours premultiplied.
 std::vector<uint8_t> forCard(const Image& image) {
     std::vector<uint8_t> turned(image.pixels.size());
     uint8_t* to = turned.data();
@@ -28,8 +28,8 @@ std::vector<uint8_t> forCard(const Image& image) {
     return turned;
 }
 
-// A picture for the GPU with all its smaller copies, each half as large as the one before. Software drivers take longer to
-// make them, and the main thread waits for that.
+// A picture for the GPU with its smaller copies, each half as large as the one before. They are made here, often on
+// another thread, because software drivers take longer and keep the main thread waiting.
 struct Levels {
     int width = 0, height = 0;
     std::vector<std::vector<uint8_t>> list; // empty: the picture cannot be read
@@ -43,7 +43,7 @@ struct Levels {
             list.push_back(halved(list.back(), w, h));
     }
 
-    // An odd last row or column has no pair and is left out.
+    // Returns the picture at half its size. If the number of rows or columns is odd, the last one is left out.
     static std::vector<uint8_t> halved(const std::vector<uint8_t>& from, int width, int height) {
         const size_t right = width > 1 ? 4 : 0, down = height > 1 ? static_cast<size_t>(width) * 4 : 0;
         const int columns = std::max(width / 2, 1), rows = std::max(height / 2, 1);
@@ -65,7 +65,7 @@ struct Levels {
 struct Texture::Decoding {
     std::shared_ptr<Levels> levels = std::make_shared<Levels>();
     Background work;
-    GLuint begun = 0; // the texture while only a part of it is uploaded
+    GLuint begun = 0; // a texture of which only a part is uploaded; 0: none
     uint32_t context = 0;
     size_t level = 0;
     int row = 0;
@@ -75,7 +75,7 @@ struct Texture::Decoding {
 };
 
 void gpu::bindTexture(int unit, GLuint name) {
-    if (bound.textures[unit] == name && unit != Bound::Work) return; // uploads need the unit to be active
+    if (bound.textures[unit] == name && unit != Bound::Work) return; // uploads need this unit to be active
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     glBindTexture(GL_TEXTURE_2D, name);
     bound.textures[unit] = name;
@@ -91,8 +91,8 @@ void Texture::OnCard::countPhoto(const Texture& of) {
 }
 
 void Texture::OnCard::dropUnseenPhotos() {
-    constexpr size_t enough = 64 << 20; // bytes: screens that were just seen open again without a new upload
-    constexpr double patience = 3; // seconds
+    constexpr size_t enough = 64 << 20; // bytes that may stay, so that recent screens open again without uploads
+    constexpr double patience = 3; // seconds since a photo was last drawn
     static double last = 0;
     const double now = realTime();
     if (std::abs(now - last) < 1) return;
@@ -155,8 +155,8 @@ void Texture::setImage(Image image) {
 }
 
 bool Texture::decodeAhead() {
-    keep(); // or it could leave the GPU before it is drawn
-    constexpr size_t small = 1 << 16; // bytes of an image that the main thread turns faster than it copies it
+    keep(); // otherwise the texture could leave the GPU before it is drawn
+    constexpr size_t small = 1 << 16; // bytes; smaller images are converted faster than copied for another thread
     const bool isThere = !read_ && image_.pixels.size() < small;
     if (broken_ || isThere || context == 0 || card_->context == context) return true;
     if (!decoding_) {
@@ -201,7 +201,8 @@ Texture& Texture::placeholder() {
     return only;
 }
 
-// Makes room for a picture and its smaller copies. Drivers that get one copy after the other move them all each time.
+// Reserves memory for the bound texture and its smaller copies at once. Drivers that get one copy after the other move
+// the earlier ones each time.
 static void reserve(int width, int height, bool smaller) {
     static const bool atOnce =
         !epoxy_is_desktop_gl() || epoxy_gl_version() >= 42 || epoxy_has_gl_extension("GL_ARB_texture_storage");
@@ -244,9 +245,9 @@ void Device::uploadPicture(Texture& texture) {
     texture.card_->countPhoto(texture);
 }
 
-// Drawing it earlier uploads it whole.
+// Uploads a part of the picture in each call. If the picture is drawn before the last call, it is uploaded whole.
 bool Device::uploadSlice(Texture& texture) {
-    constexpr int slice = 1 << 19; // pixels
+    constexpr int slice = 1 << 19; // pixels for each call
     if (context == 0) return true;
     if (!texture.decodeAhead()) return false;
     if (!texture.decoding_ || texture.decoding_->levels->list.empty() || texture.card_->context == context) {
@@ -311,7 +312,7 @@ void Device::uploadCoverage(CoverageTexture& texture) {
     glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.width_, texture.height_, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
     sample(texture.sampling_, false);
     for (GLenum part : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-        glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // premultiplied white
+        glTexParameteri(GL_TEXTURE_2D, part, GL_RED); // all channels read the stored alpha: premultiplied white
     texture.changedFrom = 0;
     texture.changedTo = texture.height_;
 }
@@ -329,7 +330,8 @@ void Device::upload(Texture& texture) {
     }
 }
 
-// The GL name of a texture, uploaded if necessary. For null a single pixel of the declared initial value.
+// Returns the GL name of a texture, which is uploaded if necessary. For null it is a texture of one pixel in the colour
+// that the shader declares.
 uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
     auto* texture = const_cast<Texture*>(asked);
     if (!texture) {

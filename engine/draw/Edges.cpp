@@ -7,14 +7,14 @@
 namespace engine {
 namespace {
 
-constexpr uint8_t least = 22; // difference of brightness that makes an edge, of 255
-constexpr int margin = 2; // pixels along the border that have no edges
+constexpr uint8_t least = 22; // an edge is where the brightness differs by more than this, of 255
+constexpr int margin = 2; // pixels along the picture's border that are not searched for edges
 
 enum Edge : uint8_t { Above = 1, Beside = 2 }; // between a pixel and the one in the next row, or in the next column
 
-// The edge of a thing is a line, but one sample for each pixel makes it a stair. Each step is straight and turns aside by one
-// pixel at its ends. The line crosses the middle of the step and cuts off a part of the pixels towards its ends: they get as
-// much of the colour from the other side.
+// Without multisampling, a slanted edge becomes a stair, whose steps are shifted by one pixel against each other. The
+// true edge crosses each step in its middle, and is half a pixel away from it at its ends. So the pixels along a step
+// are mixed with the colour from the other side: by half at the ends, and less towards the middle.
 struct Stairs {
     uint8_t* pixels;
     const uint8_t* edges;
@@ -22,7 +22,7 @@ struct Stairs {
 
     void smoothStep(ptrdiff_t at, Edge edge) const {
         const ptrdiff_t along = edge == Above ? 1 : width, across = edge == Above ? width : 1;
-        if (edges[at - along] & edge) return; // not its first pixel
+        if (edges[at - along] & edge) return; // not the first pixel of the step
         int length = 1;
         while (edges[at + length * along] & edge) length++;
         const Edge other = edge == Above ? Beside : Above;
@@ -31,7 +31,8 @@ struct Stairs {
         cut(last, -along, across, length, turn(last, across, other));
     }
 
-    // 1 if the edge goes on across, -1 if it goes back, 0 if it ends or has a corner there.
+    // Returns where the edge continues at an end of a step: 1 in the direction `across`, -1 in the opposite one, 0 if
+    // it ends or has a corner there.
     int turn(ptrdiff_t at, ptrdiff_t across, Edge other) const {
         const bool back = edges[at] & other, on = edges[at + across] & other;
         if (back == on) return 0;
@@ -62,7 +63,7 @@ uint8_t difference(uint8_t a, uint8_t b) { return a > b ? a - b : b - a; }
 void smoothEdges(uint8_t* pixels, int width, int height) {
     if (width <= 2 * margin || height <= 2 * margin) return;
     const auto row = static_cast<size_t>(width), count = row * static_cast<size_t>(height);
-    static std::vector<uint8_t> light, edges; // kept, since each frame needs them
+    static std::vector<uint8_t> light, edges; // their memory is kept for the next frame
     light.resize(count);
     edges.assign(count + 8, 0);
     uint8_t *brightness = light.data(), *found = edges.data();
@@ -76,7 +77,7 @@ void smoothEdges(uint8_t* pixels, int width, int height) {
         }
     const Stairs stairs{pixels, found, width};
     for (size_t i = 0; i < count; i += 8) {
-        uint64_t eight = 0; // most have no edge
+        uint64_t eight = 0; // eight pixels are checked at once, since most have no edge
         std::memcpy(&eight, found + i, 8);
         if (eight == 0) continue;
         for (size_t at = i; at < i + 8; at++) {

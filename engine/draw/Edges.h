@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// Smooths the stairs along the edges of a picture that was drawn with one sample for each pixel, of four bytes. All else stays
-// sharp. A software renderer takes far longer for a shader that does this, since it cannot skip what has no edge.
+// Smooths jagged edges in a picture of four bytes per pixel that was drawn without multisampling. Everything else stays
+// sharp. This is for software renderers: a shader would take them far longer, since it cannot skip pixels without an
+// edge.
 void smoothEdges(uint8_t* pixels, int width, int height);
 
 } // namespace engine

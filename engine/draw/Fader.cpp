@@ -24,7 +24,7 @@ float Fader::hide(float speed) { return fade(1, speed); }
 float Fader::fade(float to, float speed) {
     if (speed <= 0) return 0;
     float way = to - clamp01(alpha);
-    speed_ = way > 0 ? speed : way < 0 ? -speed : 0; // also stops a fade in the other direction
+    speed_ = way > 0 ? speed : way < 0 ? -speed : 0; // 0 stops a fade that has just begun in the other direction
     return std::abs(way) / speed;
 }
 

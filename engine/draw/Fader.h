@@ -8,9 +8,9 @@ namespace engine {
 class Fader : public Component {
 public:
     Color color{0, 0, 0, 1};
-    float alpha = 1; // of the covering colour
+    float alpha = 1; // 0: the screen is visible, 1: it is covered
 
-    // Both return the duration in seconds, 0 if nothing changes. A whole fade takes 1 / speed seconds.
+    // Both functions return the duration in seconds, or 0 if nothing changes. A whole fade takes 1 / speed seconds.
     float show(float speed = 1); // uncovers the screen
     float hide(float speed = 1); // covers it
 

@@ -37,7 +37,7 @@ void Figure::onCreated() {
     }
     Animator* animator = object().above<Animator>();
     if (!animator) return;
-    for (auto& clip : model->clips) // those of the template come first
+    for (auto& clip : model->clips) // the template's clips replace those of the same name
         if (std::ranges::none_of(animator->clips, [&](auto& own) { return own && own->name() == clip->name(); }))
             animator->clips.emplace_back(*clip);
 }

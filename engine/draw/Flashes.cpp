@@ -9,11 +9,12 @@
 
 namespace engine {
 
-static std::vector<double> recent; // when they began, in real time, which is what eyes see
+static std::vector<double> recent; // real times at which the flashes of the last second began
 [[maybe_unused]] static const bool forgets = (World::addReset([] { recent.clear(); }), true);
 
 static void forgetOld() {
-    // While the game stands still, its lights do, too: none of them may grow brighter.
+    // While the game is paused, lights must keep their brightness. So flashes do not get older: with fewer of them in
+    // the last second, lights would get brighter.
     static uint32_t known = 0;
     const bool stands = frameTime() == 0 && std::exchange(known, frameNumber()) != frameNumber();
     for (double& begun : recent) begun += stands ? realFrameTime() : 0;

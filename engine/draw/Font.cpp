@@ -40,7 +40,7 @@ std::vector<std::filesystem::path> folders() {
     return list;
 }
 
-const std::map<std::string, std::string>& files() { // by name; those of content come before those of the system
+const std::map<std::string, std::string>& files() { // paths by file name; files of content hide those of the system
     static const auto all = [] {
         std::map<std::string, std::string> found;
         for (const auto& folder : folders()) {
@@ -76,8 +76,9 @@ Face* finish(std::unique_ptr<Face> face, hb_blob_t* blob, int index, float ideog
     hb_blob_destroy(blob);
     face->number = ++lastNumber;
 
-    // Target for all faces: ideographs as high as the font wants them, capitals 0.72 em, their middle 0.36 em above the
-    // base line.
+    // Scales the face so that its Korean or Chinese characters are `ideographs` em high or, if it has none, its
+    // capitals 0.72 em. Their middle is moved to 0.36 em above the base line. So letters of different faces fit
+    // together.
     auto height = [&](char32_t letter) {
         hb_glyph_extents_t box{};
         uint32_t glyph = face->glyph(letter);
@@ -105,8 +106,8 @@ uint32_t Face::glyph(char32_t character) const {
     return hb_font_get_glyph_extents(shaping, found, &box) && box.width != 0 ? found : 0;
 }
 
-// Faces by file name and height of ideographs, or by content. None is ever closed, since text layouts keep pointers to
-// them.
+// All faces that were opened, by file name and height of ideographs, or by their content. Null: there is no such font.
+// Faces are never closed, since text layouts keep pointers to them.
 static std::map<std::string, Face*>& known() {
     static auto& all = *new std::map<std::string, Face*>;
     return all;
@@ -177,7 +178,7 @@ const Font::Chain* Font::chainFor(std::string_view language) const {
 
 const std::vector<Face*>& Font::faces() const {
     if (openedAt == changeCount) return opened;
-    // Titles stand between the edges of buttons and ribbons, which are made for capitals.
+    // Titles stand on buttons and ribbons that are made for the height of capitals, so their ideographs are smaller.
     const float ideographs = this == &title() ? 0.8f : Ideographs;
     opened.clear();
     auto add = [&](Face* face) {
@@ -206,8 +207,9 @@ uint32_t Font::changes() { return changeCount; }
 
 namespace {
 
-// The Noto collection holds, in this order, Japanese, Korean, simplified and traditional Chinese. It is the fallback
-// for characters that the other faces lack. DejaVu has the letters of many more languages: Polish, Turkish, Hebrew, Arabic.
+// The Noto collection holds, in this order, Japanese, Korean, simplified and traditional Chinese. Its characters are
+// used if the faces before it lack them. DejaVu has the letters of many more languages: Polish, Turkish, Hebrew,
+// Arabic.
 constexpr const char* Body = R"(
     * = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#1, DejaVuSans-Bold.ttf
     Japanese = AveriaSansGWF-Bold.ttf, NotoSansCJK-Bold.ttc#0

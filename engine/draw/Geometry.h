@@ -46,7 +46,7 @@ public:
     void setVertices(const std::vector<V>& list) {
         setVertices(list.data(), list.size());
     }
-    // For changes of single vertices, or to write all of them into their place.
+    // Returns the vertices, of which single ones or all can then be changed in place.
     template <class V>
     V* changeVertices() {
         verticesChanged = true;

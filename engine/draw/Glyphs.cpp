@@ -18,9 +18,9 @@ namespace engine {
 namespace {
 
 constexpr int PageSize = 2048;
-constexpr int MostPages = 6; // one screen never needs as many; long chats may fill them
+constexpr int MostPages = 6; // a single screen needs fewer; long chats may fill them
 
-// Pages are filled in rows of equal height.
+// A row of letters with about the same height. Rows fill the pages, which are textures.
 struct Row {
     int page, top, height, used;
 };
@@ -62,7 +62,7 @@ uint64_t keyOf(const Face& face, uint32_t glyph, const Glyphs::Look& look) {
 
 Glyphs::Picture keep(const FT_Bitmap& bitmap, int left, int top) {
     Glyphs::Picture picture;
-    constexpr int gap = 1; // keeps neighbours out when a scaled text is filtered
+    constexpr int gap = 1; // pixels around each letter, so that a scaled text does not show parts of its neighbours
     auto width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
     int page, x, y;
     if (width == 0 || height == 0 || width + 2 * gap > PageSize || height + 2 * gap > PageSize) return picture;
@@ -72,7 +72,7 @@ Glyphs::Picture keep(const FT_Bitmap& bitmap, int left, int top) {
     }
     pages[static_cast<size_t>(page)]->write(x + gap, y + gap, width, height, bitmap.buffer, bitmap.pitch);
     constexpr float texel = 1.0f / PageSize;
-    // Includes half of the gap, so that the edge stays smooth when the text is turned or scaled.
+    // The picture includes half of the gap, so that the letter's edge stays smooth when the text is turned or scaled.
     picture.texture = pages[static_cast<size_t>(page)].get();
     picture.left = static_cast<float>(left) - 0.5f;
     picture.lower = static_cast<float>(top - height) - 0.5f;
@@ -123,7 +123,7 @@ const Glyphs::Picture& Glyphs::picture(const Face& face, uint32_t glyph, const L
     uint64_t key = keyOf(face, glyph, look);
     auto at = known.find(key);
     if (at != known.end()) return at->second;
-    Picture picture = draw(face, glyph, look); // may clear the cache
+    Picture picture = draw(face, glyph, look); // clears `known` if the textures are full
     return known[key] = picture;
 }
 

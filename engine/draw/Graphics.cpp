@@ -30,23 +30,23 @@ namespace {
 struct State {
     Graphics::Mode mode = Graphics::Mode::None;
     Graphics::Options options;
-    std::string problem; // why it has no window
+    std::string problem; // why there is no window
     int width = 1280, height = 720; // pixels
-    float scale = 1;                // of a window's picture
+    float scale = 1;                // see Graphics::setScale
     int quality = Graphics::highestQuality;
     Graphics::Figures figures;
 
     SDL_Window* window = nullptr;
-    bool isMaximized = false;   // or will be, when it no longer fills the screen
-    bool willMaximize = false;  // after the next picture
-    std::optional<double> leftFullScreen; // when it did, until the system has given it back its place
+    bool isMaximized = false;   // also in full screen, if the window is to be maximised after it
+    bool willMaximize = false;  // the window is maximised after the next frame
+    std::optional<double> leftFullScreen; // when the window left the full screen; empty once it has its normal size
     bool keepsAwake = false;
     SDL_GLContext windowContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
     EGLContext context = EGL_NO_CONTEXT;
 } state;
 
-// Only a picture of the window's own size can be drawn into it directly.
+// Whether frames can be drawn directly into the window: only if they have its size.
 bool fitsWindow() { return state.window && state.scale == 1; }
 
 void resizeDevice(bool intoWindow = fitsWindow()) {
@@ -85,7 +85,8 @@ void measureWindow() {
     resizeDevice();
 }
 
-// Size and full screen are kept for the next start; see Options::keepsWindow.
+// Stores the size of the window, and whether it is maximised or full screen, for the next start; see
+// Options::keepsWindow.
 void keepWindow() {
     if (!state.window || !state.options.keepsWindow) return;
     const Uint32 flags = SDL_GetWindowFlags(state.window);
@@ -102,7 +103,8 @@ void keepWindow() {
 }
 const bool keepsAtTheEnd = (World::addTurn(World::Turn::Save, keepWindow), true);
 
-// Two thirds of the screen's height, but no less than the options say, as far as there is room.
+// Chooses the window's size for the first start: two thirds of the room's height, but at least the given size if there
+// is room for it.
 void fillScreen(Graphics::Options& options, const SDL_Rect& room) {
     const auto width = static_cast<float>(options.width), height = static_cast<float>(options.height);
     const float largest = std::min(static_cast<float>(room.w) / width, static_cast<float>(room.h) / height);
@@ -114,7 +116,7 @@ void fillScreen(Graphics::Options& options, const SDL_Rect& room) {
 void recallWindow(Graphics::Options& options) {
     constexpr int narrowest = 320, lowest = 180;
     SDL_Rect room{0, 0, options.width, options.height};
-    SDL_GetDisplayUsableBounds(0, &room); // perhaps another screen than last time
+    SDL_GetDisplayUsableBounds(0, &room); // perhaps another screen than at the last start
     fillScreen(options, room);
     options.width = std::clamp(Settings::integer("WindowWidth", options.width), narrowest, std::max(room.w, narrowest));
     options.height = std::clamp(Settings::integer("WindowHeight", options.height), lowest, std::max(room.h, lowest));
@@ -123,16 +125,16 @@ void recallWindow(Graphics::Options& options) {
     state.willMaximize = state.isMaximized && !options.fullScreen;
 }
 
-// The frame that the system draws around the window must not stick out of the screen. If it does, the window moves to the
-// middle and gets smaller as far as needed, with the same proportions.
+// Makes the window fit on the screen, together with the frame that the system draws around it. If the frame sticks out,
+// the window moves to the middle, and shrinks as far as needed in the same proportions.
 void fitFrame() {
-    SDL_PumpEvents(); // the system has just told of the frame
+    SDL_PumpEvents(); // SDL then knows the size of the frame
     SDL_Rect room;
     if (SDL_GetWindowFlags(state.window) & (SDL_WINDOW_FULLSCREEN | SDL_WINDOW_MAXIMIZED)) return;
     if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &room) != 0) return;
     int upper = 0, left = 0, lower = 0, right = 0, x = 0, y = 0, width = 0, height = 0;
     const bool isKnown = SDL_GetWindowBordersSize(state.window, &upper, &left, &lower, &right) == 0;
-    if (!isKnown && SDL_GetCurrentVideoDriver() == std::string_view("wayland")) upper = 40; // the usual title
+    if (!isKnown && SDL_GetCurrentVideoDriver() == std::string_view("wayland")) upper = 40; // height of most title bars
     SDL_GetWindowPosition(state.window, &x, &y);
     SDL_GetWindowSize(state.window, &width, &height);
     room = {room.x + left, room.y + upper, room.w - left - right, room.h - upper - lower};
@@ -145,9 +147,10 @@ void fitFrame() {
     SDL_SetWindowPosition(state.window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
-// A window manager may take some 100 ms to obey. Until then the window still has the size of the screen.
+// Called in each frame. After a full screen, the window manager may take some 100 ms to give the window its former
+// size. Once it has done so, fitFrame() is called.
 void settleWindow() {
-    constexpr double longest = 1; // the window may be as large as the screen
+    constexpr double longest = 1; // seconds to wait at most, since the former size may be that of the screen
     SDL_Rect screen{};
     int width = 0, height = 0;
     if (!state.leftFullScreen) return;
@@ -172,18 +175,18 @@ void closeWindow() {
 
 bool openWindow() {
     Graphics::Options& options = state.options;
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // touches and the mouse are separate inputs
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // SDL must not turn touches into mouse events, nor the reverse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // or long texts that are composed come in pieces
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1"); // otherwise long texts of input methods come in pieces
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // SDL_QUIT then comes only from signals
-    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // keepAwake decides
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // the screen saver is allowed; keepAwake() can stop it
     SDL_SetMainReady();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         state.problem = SDL_GetError();
         return false;
     }
-    // Without a display SDL makes windows that cannot be seen.
+    // Without a display SDL chooses the driver "offscreen", whose windows cannot be seen.
     if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !std::getenv("SDL_VIDEODRIVER")) {
         state.problem = "there is no display";
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -211,7 +214,7 @@ bool openWindow() {
 
 // ---- A picture in memory ----
 
-// The display stays open: some drivers fail or leak when it is closed and opened again.
+// The EGL display stays open, since some drivers fail or leak when it is closed and opened again.
 void closePicture() {
     Device::close();
     if (state.context == EGL_NO_CONTEXT) return;
@@ -222,7 +225,7 @@ void closePicture() {
 
 bool openDisplay() {
     if (state.display != EGL_NO_DISPLAY) return true;
-    // Prefers a display that needs no screen.
+    // Prefers an EGL display that needs no screen.
     const char* known = eglQueryString(EGL_NO_DISPLAY, EGL_EXTENSIONS);
     if (known && std::string_view(known).find("EGL_MESA_platform_surfaceless") != std::string_view::npos)
         state.display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
@@ -261,8 +264,8 @@ bool openPicture() {
 
 // ---- Events of the window ----
 
-// A layout without Latin letters has others on their keys. Shortcuts then go by the place of the key: Ctrl+V of a Russian
-// keyboard is where "V" stands on an English one.
+// Returns the code of a key. If its letter is not Latin, this is the letter at the same position of an English
+// keyboard, so that shortcuts such as Ctrl+V also work with a Russian layout.
 SDL_Keycode latinKey(const SDL_Keysym& key) {
     const bool isLetter = key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z;
     const bool isOther = key.sym > 0x7F && !(key.sym & SDLK_SCANCODE_MASK);
@@ -307,12 +310,12 @@ bool isControlled(const SDL_Keysym& pressed) {
     return key >= Key::A && key <= Key::Z && (pressed.mod & KMOD_CTRL) && !(pressed.mod & (KMOD_ALT | KMOD_MODE));
 }
 
-Vector2 inPixels(int x, int y) { // from window points, whose y counts from above
+Vector2 inPixels(int x, int y) { // from window points, whose y grows downwards
     float density = Graphics::density();
     return {static_cast<float>(x) * density, static_cast<float>(state.height) - static_cast<float>(y) * density};
 }
 
-// People leave the program open for days, and the screen should not stay on for a window that nobody sees.
+// Switches the screen saver off only while the window is in front, since people leave the program open for days.
 void updateScreenSaver() {
     if (state.keepsAwake && Application::isInFront()) SDL_DisableScreenSaver();
     else SDL_EnableScreenSaver();
@@ -321,7 +324,7 @@ void updateScreenSaver() {
 void reopenWindow() {
     const bool wasMaximized = SDL_GetWindowFlags(state.window) & SDL_WINDOW_MAXIMIZED;
     SDL_RestoreWindow(state.window);
-    if (wasMaximized) SDL_MaximizeWindow(state.window); // restoring has ended this too
+    if (wasMaximized) SDL_MaximizeWindow(state.window); // SDL_RestoreWindow has ended this state, too
 }
 
 void hear(const SDL_WindowEvent& event) {
@@ -340,16 +343,17 @@ void hear(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_CLOSE:
             Application::close();
             if (World::wantsToQuit()) break;
-            if (Application::isPaused()) reopenWindow(); // to show the question
-            else SDL_RaiseWindow(state.window); // it may lie behind others
+            if (Application::isPaused()) reopenWindow(); // the player must see the question whether to quit
+            else SDL_RaiseWindow(state.window); // the window may lie behind others
             break;
         case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
-        case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break; // "maximized" also comes to a minimised window
+        // Not at SDL_WINDOWEVENT_MAXIMIZED, which some window managers also send to minimised windows.
+        case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break;
         default: break;
     }
 }
 
-// Numbers fingers from 0. The number of a lifted finger is reused.
+// Returns the number of a finger, counted from 0. The number of a lifted finger is used again.
 int fingerNumber(SDL_FingerID id, bool lifted) {
     constexpr SDL_FingerID unused = -1;
     static std::vector<SDL_FingerID> fingers;
@@ -360,7 +364,8 @@ int fingerNumber(SDL_FingerID id, bool lifted) {
     return static_cast<int>(at - fingers.begin());
 }
 
-// Input methods report the caret or, with a length, the part of the text that is worked on.
+// Passes on the text that an input method composes. From `start` on, `length` characters are being changed, and the
+// caret stands behind them; without a length it stands at `start`.
 void compose(const std::string& text, int start, int length) {
     const int end = characterCount(text);
     Input::feedComposing(text, start < 0 ? end : std::min(start + std::max(length, 0), end));
@@ -376,7 +381,7 @@ void hear(const SDL_Event& event) {
     if (event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN)
         Application::noteUse();
     switch (event.type) {
-        case SDL_QUIT: World::quit(); break; // a signal
+        case SDL_QUIT: World::quit(); break; // from a signal such as SIGTERM
         case SDL_WINDOWEVENT:
             hear(event.window);
             updateScreenSaver();
@@ -402,7 +407,7 @@ void hear(const SDL_Event& event) {
             Input::feedKey(keyOf(event.key.keysym), event.type == SDL_KEYDOWN);
             isShortcut = event.type == SDL_KEYDOWN && isControlled(event.key.keysym);
             break;
-        case SDL_TEXTINPUT: // also comes with a letter that is no Latin one and pressed together with Control
+        case SDL_TEXTINPUT: // also comes for Control with a letter that is not Latin, which is a shortcut
             if (!std::exchange(isShortcut, false)) Input::feedText(event.text.text);
             break;
         case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;
@@ -428,7 +433,7 @@ void receiveText(bool on, const Rect& caret) {
                    static_cast<int>((static_cast<float>(state.height) - caret.top()) / density),
                    static_cast<int>(caret.width / density), static_cast<int>(caret.height / density)};
     SDL_SetTextInputRect(&place);
-    if (!SDL_IsTextInputActive()) SDL_StartTextInput(); // a second start would interrupt what is composed
+    if (!SDL_IsTextInputActive()) SDL_StartTextInput(); // a second start would interrupt the input method
 }
 
 void lockMouse(bool on) {
@@ -448,7 +453,7 @@ Graphics::Mode Graphics::start(const Options& options) {
     keepShadersOffFullDisk();
     if (options.mode == Mode::Window && openWindow()) {
         state.mode = Mode::Window;
-        if (Device::isSoftware()) setQuality(highestQuality - 1); // shadows and smooth edges cost too much
+        if (Device::isSoftware()) setQuality(highestQuality - 1); // shadows and smooth edges would take too long
     }
     if (!state.problem.empty()) log::warning("Cannot open a window: {0}", state.problem);
     if (state.mode == Mode::None && options.mode != Mode::None && openPicture()) state.mode = Mode::Offscreen;
@@ -471,12 +476,13 @@ void Graphics::setFigures(const Figures& figures) { state.figures = figures; }
 
 static void show() {
     if (!state.window)
-        return Device::waitForLastFrame(); // software drivers would store the triangles of up to 60 frames
+        return Device::waitForLastFrame(); // otherwise software drivers store the triangles of up to 60 frames
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(state.window, &width, &height);
     Device::showIn(width, height);
     SDL_GL_SwapWindow(state.window);
-    // Wayland ends programs whose picture does not have the size of a maximised window, so that has to come later.
+    // Wayland ends programs that show a frame of another size than their maximised window. So the window is maximised
+    // only after the frame.
     if (std::exchange(state.willMaximize, false)) SDL_MaximizeWindow(state.window);
 }
 
@@ -512,7 +518,7 @@ float Graphics::density() {
 std::string Graphics::cardName() { return Device::name(); }
 
 float Graphics::dotsPerInch() {
-    float dots = 0; // pixels, not points
+    float dots = 0; // pixels per inch, not points
     const int display = state.window ? std::max(0, SDL_GetWindowDisplayIndex(state.window)) : -1;
     const bool isKnown = display >= 0 && SDL_GetDisplayDPI(display, &dots, nullptr, nullptr) == 0 && dots > 0;
     return isKnown ? dots : 96 * density();
@@ -538,12 +544,12 @@ void Graphics::setScale(float scale) {
 
 void Graphics::setFullScreen(bool on) {
     if (!state.window) return;
-    keepWindow(); // the size that it comes back to
-    if (on && state.isMaximized) SDL_RestoreWindow(state.window); // for the same reason
+    keepWindow(); // stores the size that the window gets back after the full screen
+    if (on && state.isMaximized) SDL_RestoreWindow(state.window); // so that the window gets back its normal size
     state.willMaximize = !on && state.isMaximized;
     state.leftFullScreen = on ? std::nullopt : std::optional(realTime());
     engine::setFullScreen(state.window, on);
-    keepWindow(); // another copy of the program may start meanwhile
+    keepWindow(); // stores the change at once, for a second copy of the program that starts meanwhile
     measureWindow();
 }
 
@@ -570,7 +576,7 @@ void Graphics::setQuality(int level) {
 
 void Graphics::setIcon(const Image& icon) {
     if (!state.window || icon.empty()) return;
-    std::vector<uint8_t> pixels = icon.pixels; // SDL wants to be allowed to change them
+    std::vector<uint8_t> pixels = icon.pixels; // a copy, since SDL may change the pixels
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), icon.width, icon.height, 32,
                                                               icon.width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetWindowIcon(state.window, surface);
@@ -583,7 +589,7 @@ void Graphics::keepAwake(bool on) {
 }
 
 Image Graphics::picture() {
-    bool redraw = Device::drawsIntoWindow(); // its pixels are undefined after they were shown
+    bool redraw = Device::drawsIntoWindow(); // the window's pixels are undefined once they were shown
     if (redraw) {
         resizeDevice(false);
         Renderer::draw();

@@ -16,34 +16,36 @@ class ShaderValues;
 struct View;
 
 // The screen: a window, a picture in memory, or nothing. All calls work in every mode; in Mode::None nothing is drawn
-// and picture() is empty black. Tests run in that mode unless they call start().
+// and picture() is black. Tests run in Mode::None unless they call start().
 class Graphics {
 public:
     enum class Mode { None, Offscreen, Window };
     static constexpr int Automatic = -1; // 4 samples, or 0 on a software renderer
     struct Options {
         Mode mode = Mode::Window;
-        int width = 1280, height = 720; // for a window in points, see density()
+        int width = 1280, height = 720; // in points for a window (see density()), in pixels for a picture
         std::string title;
         bool fullScreen = false;
         int samples = Automatic; // per pixel, for smooth edges of models
-        // Begins with the size and the full screen of the last start; the first time with two thirds of the screen's height,
-        // but no smaller than width and height if they fit.
+        // Opens the window as the player left it: with its last size, maximised, or full screen. The first time it has
+        // two thirds of the screen's height, but at least width and height if there is room.
         bool keepsWindow = false;
     };
-    // Returns the mode that was started: without a screen or GPU the next lower one, with a line in the log.
+    // Opens a window or a picture, and returns its mode. Without a screen this is Offscreen, without OpenGL None; the
+    // log says why.
     static Mode start(const Options& options);
     static void stop();
     static Mode mode();
-    static const std::string& whyNoWindow(); // what start() found out; empty if it opened one or was not to
+    static const std::string& whyNoWindow(); // why start() could not open a window; otherwise empty
     static std::string cardName(); // name of the GPU or renderer; empty in Mode::None
 
     static int width(); // pixels
     static int height();
-    static float density(); // pixels per point of a window: 1, or 2 on a high-density screen
+    static float density(); // pixels per point of a window: 1, 2 on a high-density screen, less after setScale()
     static float dotsPerInch();
-    static void resize(int width, int height); // a window in points, a picture in pixels
-    // Draws a window's picture with fewer pixels and enlarges it: faster, but less sharp. width() and height() follow.
+    static void resize(int width, int height); // in points for a window, in pixels for a picture
+    // Draws a window's picture with fewer pixels and enlarges it: faster, but less sharp. width() and height() shrink,
+    // too.
     static void setScale(float scale);
     static void setFullScreen(bool on);
     static bool isFullScreen();
@@ -57,9 +59,9 @@ public:
     static int quality();
     static void setQuality(int level);
     static void setIcon(const Image& icon); // of the window, in taskbars too
-    static void keepAwake(bool on); // stops the screen saver
+    static void keepAwake(bool on); // true: no screen saver while the window is in front
 
-    // The last frame.
+    // Returns the last frame.
     static Image picture();
 
     struct Figures {
@@ -68,7 +70,7 @@ public:
     };
     static Figures figures(); // of the last frame
 
-    // Draws at once. To be called only inside Drawable::draw. Shader values are looked up in own, then in the material.
+    // Draws immediately, so call it only in Drawable::draw. Shader values are searched in own, then in the material.
     static void draw(const View& view, const Geometry& geometry, const Material& material, const Matrix& world,
                      const ShaderValues* own = nullptr, int first = 0, int count = -1);
 
