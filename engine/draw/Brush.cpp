@@ -176,9 +176,9 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
     if (turnedX) area.x += area.width, area.width = -area.width;
     if (turnedY) area.y += area.height, area.height = -area.height;
 
-    const Rect seen = filled(where, look);
-    const auto cut = [&](const Rect& place, const Rect& from) {
-        const Rect to = common(place, seen);
+    const Rect visible = filled(where, look);
+    const auto drawVisible = [&](const Rect& place, const Rect& from) {
+        const Rect to = common(place, visible);
         const float across = from.width / place.width, up = from.height / place.height;
         patch(texture, to,
               {from.x + (to.x - place.x) * across, from.y + (to.y - place.y) * up, to.width * across, to.height * up},
@@ -190,7 +190,7 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
         case SpriteKind::Filled:
             if (look.direction != FillDirection::Horizontal && look.direction != FillDirection::Vertical)
                 return radial(texture, where, area, look);
-            return cut(where, area);
+            return drawVisible(where, area);
         case SpriteKind::Tiled: {
             float width = pixels.x * look.pixelSize, height = pixels.y * look.pixelSize;
             if (width < 0.5f || height < 0.5f || where.width / width * where.height / height > 20000)
@@ -213,9 +213,9 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
             const float scale = std::min({look.pixelSize, 2 * where.width / (pixels.x + left + right),
                                           2 * where.height / (pixels.y + lower + upper)});
             // The filled part of a gauge has both borders, too. If it is shorter than they are, it is cut off.
-            Rect whole = seen;
-            whole.width = std::max(seen.width, (left + right) * scale);
-            whole.height = std::max(seen.height, (lower + upper) * scale);
+            Rect whole = visible;
+            whole.width = std::max(visible.width, (left + right) * scale);
+            whole.height = std::max(visible.height, (lower + upper) * scale);
             if (look.fillInverted) whole.x = where.right() - whole.width, whole.y = where.top() - whole.height;
             const auto columns = slices(whole.x, whole.width, area.x, area.width, pixels.x, left, right, scale);
             const auto rows = slices(whole.y, whole.height, area.y, area.height, pixels.y, lower, upper, scale);
@@ -227,8 +227,8 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
                     for (int i = 0; i < across.count; i++)
                         for (int j = 0; j < up.count; j++) {
                             const Slice column = across[i], row = up[j];
-                            cut({column.at, row.at, column.size, row.size},
-                                {column.from, row.from, column.shown, row.shown});
+                            drawVisible({column.at, row.at, column.size, row.size},
+                                        {column.from, row.from, column.shown, row.shown});
                         }
                 }
             return;

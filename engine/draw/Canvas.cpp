@@ -148,7 +148,7 @@ struct Canvas::Content {
     void sort();
     void follow(CanvasPaint& paint, std::optional<Matrix>& toHere); // updates toCanvas if the object has moved
     void paint(CanvasItem& item, float usualPixels); // calls item.paint() if its last result is out of date
-    void enter(CanvasPaint::Part& part, int vertices); // adds the part to the last batch or a new one
+    void addToBatch(CanvasPaint::Part& part, int firstVertex); // begins a new batch if the last one does not suit
     float pixelsIn(const View& view) const;
     bool isSeen(const CanvasItem& item) const; // whether it is visible and within `builtWithin`
     void write(const CanvasItem& item, CanvasPaint::Vertex* all) const;
@@ -373,7 +373,7 @@ static void decodeAhead(const Ref<Texture>& picture) {
 
 // Adds the part to the last batch if that has the same material and room for the texture, otherwise to a new batch.
 // Pictures that are new to the screen are decoded on other threads meanwhile.
-void Canvas::Content::enter(CanvasPaint::Part& part, int vertices) {
+void Canvas::Content::addToBatch(CanvasPaint::Part& part, int firstVertex) {
     if (!batches.empty() && batches.back().material == part.material) {
         Batch& last = batches.back();
         const auto slot = static_cast<size_t>(std::ranges::find(last.textures, part.texture) - last.textures.begin());
@@ -387,7 +387,7 @@ void Canvas::Content::enter(CanvasPaint::Part& part, int vertices) {
             return;
         }
     }
-    batches.push_back({part.material, {part.texture}, vertices, part.count});
+    batches.push_back({part.material, {part.texture}, firstVertex, part.count});
     decodeAhead(part.texture);
     part.slot = 0;
 }
@@ -448,7 +448,7 @@ void Canvas::build() {
         item->paint_->onCanvas = c.isSeen(*item) ? count : -1;
         if (item->paint_->onCanvas < 0) continue;
         for (auto& part : item->paint_->parts) {
-            c.enter(part, count);
+            c.addToBatch(part, count);
             count += part.count;
         }
     }

@@ -16,12 +16,12 @@ const ContextVersion ContextVersion::all[2] = {{false, 3, 3}, {true, 3, 0}};
 EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersion& version) {
     for (EGLint atReset : {EGL_LOSE_CONTEXT_ON_RESET, EGL_NO_RESET_NOTIFICATION}) {
         // Without notification, which is the default, the attribute is left out: older drivers don't know it.
-        const bool isUsual = atReset == EGL_NO_RESET_NOTIFICATION;
+        const bool isDefault = atReset == EGL_NO_RESET_NOTIFICATION;
         const EGLint attributes[] = {EGL_CONTEXT_MAJOR_VERSION,
                                      version.major,
                                      EGL_CONTEXT_MINOR_VERSION,
                                      version.minor,
-                                     isUsual ? EGL_NONE : EGL_CONTEXT_OPENGL_RESET_NOTIFICATION_STRATEGY,
+                                     isDefault ? EGL_NONE : EGL_CONTEXT_OPENGL_RESET_NOTIFICATION_STRATEGY,
                                      atReset,
                                      EGL_NONE};
         const EGLContext context = eglCreateContext(display, config, EGL_NO_CONTEXT, attributes);

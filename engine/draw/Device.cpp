@@ -63,7 +63,7 @@ constexpr const char* builtInNames[] = {"world", "view", "projection", "viewProj
 void forgetBound() { bound = Bound(); }
 
 void applyState(const DrawState& state) {
-    if (bound.known && bound.state == state) return;
+    if (bound.isStateKnown && bound.state == state) return;
     using Blend = DrawState::Blend;
     if (state.blend == Blend::None) {
         glDisable(GL_BLEND);
@@ -84,7 +84,7 @@ void applyState(const DrawState& state) {
         glCullFace(state.cull == DrawState::Cull::Front ? GL_FRONT : GL_BACK);
     }
     bound.state = state;
-    bound.known = true;
+    bound.isStateKnown = true;
 }
 
 // Returns a texture with the depths that were drawn so far, or 0 if the target is the window, whose depths can't be
@@ -115,7 +115,7 @@ GLuint copySceneDepth() {
         glReadBuffer(noColor);
     }
     glDisable(GL_SCISSOR_TEST);
-    bound.cut = false;
+    bound.isScissorOn = false;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, target);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, copy.frame);
     glBlitFramebuffer(0, 0, targetWidth, targetHeight, 0, 0, targetWidth, targetHeight, GL_DEPTH_BUFFER_BIT,
@@ -465,14 +465,14 @@ void Device::draw(const View& view, const Call& call) {
     setValues(view, call, card);
     applyState(call.state ? *call.state : call.shader->state());
     if (call.within) {
-        if (!bound.cut) glEnable(GL_SCISSOR_TEST);
+        if (!bound.isScissorOn) glEnable(GL_SCISSOR_TEST);
         auto left = static_cast<int>(std::floor(call.within->x)), lower = static_cast<int>(std::floor(call.within->y));
         glScissor(left, lower, std::max(0, static_cast<int>(std::ceil(call.within->right())) - left),
                   std::max(0, static_cast<int>(std::ceil(call.within->top())) - lower));
-    } else if (bound.cut) {
+    } else if (bound.isScissorOn) {
         glDisable(GL_SCISSOR_TEST);
     }
-    bound.cut = call.within != nullptr;
+    bound.isScissorOn = call.within != nullptr;
     bind(geometry);
     constexpr GLenum shapes[] = {GL_TRIANGLES, GL_TRIANGLE_STRIP, GL_LINES, GL_LINE_STRIP, GL_POINTS};
     GLenum shape = shapes[static_cast<int>(geometry.shape)];
@@ -502,7 +502,7 @@ void Device::beginTexture(RenderTexture& texture, Color clear) {
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glViewport(0, 0, texture.width(), texture.height());
     glDisable(GL_SCISSOR_TEST);
-    bound.cut = bound.known = false;
+    bound.isScissorOn = bound.isStateKnown = false;
     glDepthMask(GL_TRUE);
     glClearColor(clear.r, clear.g, clear.b, clear.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
@@ -536,7 +536,7 @@ void Device::beginFrame() {
     Texture::OnCard::dropUnseenPhotos();
     beginScreen();
     glDisable(GL_SCISSOR_TEST);
-    bound.cut = false;
+    bound.isScissorOn = false;
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
 }
@@ -572,8 +572,8 @@ void Device::beginCamera(const View& view) {
     if (what == 0) return;
     glEnable(GL_SCISSOR_TEST);
     glScissor(view.x, view.y, view.width, view.height);
-    bound.cut = true;
-    bound.known = false;
+    bound.isScissorOn = true;
+    bound.isStateKnown = false;
     glDepthMask(GL_TRUE);
     Color c = camera.background;
     glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
@@ -657,7 +657,7 @@ void Device::showIn(int width, int height) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.shown.frame);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glDisable(GL_SCISSOR_TEST);
-    bound.cut = false;
+    bound.isScissorOn = false;
     glBlitFramebuffer(0, 0, screen.width, screen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT,
                       width == screen.width && height == screen.height ? GL_NEAREST : GL_LINEAR);
 }

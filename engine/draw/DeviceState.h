@@ -20,7 +20,7 @@ inline uint32_t context = 0; // number of the current context; 0: there is none
 struct Bound { // the current GL state, to skip calls that change nothing
     GLuint program = 0, geometry = 0;
     DrawState state;
-    bool known = false, cut = false;
+    bool isStateKnown = false, isScissorOn = false;
     static constexpr int Units = 16, Work = Units - 1; // the last unit is used for uploads
     GLuint textures[Units] = {};
 };
@@ -42,7 +42,7 @@ struct Texture::OnCard {
     // those that nobody sees leave the GPU.
     static inline std::vector<OnCard*> photos;
     size_t photoSize = 0; // bytes; 0: the texture is no photo
-    double seen = 0; // when the texture was last drawn, in real time
+    double lastDrawn = 0; // real time
     void countPhoto(const Texture& of);
     static void dropUnseenPhotos(); // once a frame
 

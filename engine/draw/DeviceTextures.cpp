@@ -100,14 +100,14 @@ void Texture::OnCard::dropUnseenPhotos() {
     size_t all = 0;
     for (const OnCard* photo : photos) all += photo->photoSize;
     if (all <= enough) return;
-    std::ranges::sort(photos, {}, &OnCard::seen);
-    while (all > enough && now - photos.front()->seen > patience) {
+    std::ranges::sort(photos, {}, &OnCard::lastDrawn);
+    while (all > enough && now - photos.front()->lastDrawn > patience) {
         all -= photos.front()->photoSize;
         photos.front()->free();
     }
 }
 
-void Texture::keep() { card_->seen = realTime(); }
+void Texture::keep() { card_->lastDrawn = realTime(); }
 
 // ---- Textures ----
 
@@ -302,7 +302,7 @@ void Device::uploadTarget(Texture& texture) {
     glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, texture.width_, texture.height_);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, card.depth);
     glDisable(GL_SCISSOR_TEST);
-    bound.cut = false;
+    bound.isScissorOn = false;
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
     glBindFramebuffer(GL_FRAMEBUFFER, target); // the upload may happen while a camera draws

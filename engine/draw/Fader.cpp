@@ -23,9 +23,9 @@ float Fader::hide(float speed) { return fade(1, speed); }
 
 float Fader::fade(float to, float speed) {
     if (speed <= 0) return 0;
-    float way = to - clamp01(alpha);
-    speed_ = way > 0 ? speed : way < 0 ? -speed : 0; // 0 stops a fade that has just begun in the other direction
-    return std::abs(way) / speed;
+    float change = to - clamp01(alpha);
+    speed_ = change > 0 ? speed : change < 0 ? -speed : 0; // 0 stops a fade that has just begun in the other direction
+    return std::abs(change) / speed;
 }
 
 void Fader::onFrame() {

@@ -15,9 +15,9 @@ static std::vector<double> recent; // real times at which the flashes of the las
 static void forgetOld() {
     // While the game is paused, lights must keep their brightness. So flashes do not get older: with fewer of them in
     // the last second, lights would get brighter.
-    static uint32_t known = 0;
-    const bool stands = frameTime() == 0 && std::exchange(known, frameNumber()) != frameNumber();
-    for (double& begun : recent) begun += stands ? realFrameTime() : 0;
+    static uint32_t lastPausedFrame = 0;
+    const bool isPaused = frameTime() == 0 && std::exchange(lastPausedFrame, frameNumber()) != frameNumber();
+    for (double& begun : recent) begun += isPaused ? realFrameTime() : 0;
     std::erase_if(recent, [now = realTime()](double begun) { return begun <= now - 1; });
 }
 

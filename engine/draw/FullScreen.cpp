@@ -7,7 +7,7 @@
 
 namespace engine {
 
-static bool hasManager(Display* display) {
+static bool hasWindowManager(Display* display) {
     const Atom name = XInternAtom(display, "_NET_SUPPORTING_WM_CHECK", False);
     Atom type = 0;
     int format = 0;
@@ -26,7 +26,7 @@ void setFullScreen(SDL_Window* window, bool on) {
     SDL_VERSION(&system.version);
     if (!SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_X11) return;
     Display* display = system.info.x11.display;
-    if (hasManager(display)) return;
+    if (hasWindowManager(display)) return;
     static XWindowAttributes before;
     if (!on) {
         SDL_SetWindowSize(window, before.width, before.height);

@@ -105,7 +105,7 @@ const bool keepsAtTheEnd = (World::addTurn(World::Turn::Save, keepWindow), true)
 
 // Chooses the window's size for the first start: two thirds of the room's height, but at least the given size if there
 // is room for it.
-void fillScreen(Graphics::Options& options, const SDL_Rect& room) {
+void chooseFirstSize(Graphics::Options& options, const SDL_Rect& room) {
     const auto width = static_cast<float>(options.width), height = static_cast<float>(options.height);
     const float largest = std::min(static_cast<float>(room.w) / width, static_cast<float>(room.h) / height);
     const float scale = std::min(std::max(static_cast<float>(room.h) / height * 2 / 3, 1.0f), largest);
@@ -117,7 +117,7 @@ void recallWindow(Graphics::Options& options) {
     constexpr int narrowest = 320, lowest = 180;
     SDL_Rect room{0, 0, options.width, options.height};
     SDL_GetDisplayUsableBounds(0, &room); // perhaps another screen than at the last start
-    fillScreen(options, room);
+    chooseFirstSize(options, room);
     options.width = std::clamp(Settings::integer("WindowWidth", options.width), narrowest, std::max(room.w, narrowest));
     options.height = std::clamp(Settings::integer("WindowHeight", options.height), lowest, std::max(room.h, lowest));
     options.fullScreen = Settings::integer("WindowFull", options.fullScreen);
@@ -150,13 +150,13 @@ void fitFrame() {
 // Called in each frame. After a full screen, the window manager may take some 100 ms to give the window its former
 // size. Once it has done so, fitFrame() is called.
 void settleWindow() {
-    constexpr double longest = 1; // seconds to wait at most, since the former size may be that of the screen
+    constexpr double longestWait = 1; // seconds to wait at most, since the former size may be that of the screen
     SDL_Rect screen{};
     int width = 0, height = 0;
     if (!state.leftFullScreen) return;
     SDL_GetWindowSize(state.window, &width, &height);
     SDL_GetDisplayBounds(std::max(0, SDL_GetWindowDisplayIndex(state.window)), &screen);
-    if (width == screen.w && height == screen.h && realTime() < *state.leftFullScreen + longest) return;
+    if (width == screen.w && height == screen.h && realTime() < *state.leftFullScreen + longestWait) return;
     state.leftFullScreen.reset();
     fitFrame();
 }
