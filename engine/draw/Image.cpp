@@ -14,8 +14,9 @@
 namespace engine {
 namespace {
 
-// Web pictures and bundles reach the decoders, and a few bytes can describe a picture of many gigabytes.
-constexpr int64_t MostPixels = 1 << 23; // 4096 x 2048: a whole screen, or the largest page of an atlas
+// Limits for pictures to decode. They can come from the web, and a file of a few bytes can describe a picture of many
+// gigabytes.
+constexpr int64_t MostPixels = 1 << 23; // 4096 x 2048: enough for a whole screen, or for the largest page of an atlas
 constexpr int LongestSide = 8192;
 
 uint8_t byteOf(float share) { return static_cast<uint8_t>(clamp01(share) * 255 + 0.5f); }
@@ -23,7 +24,8 @@ uint8_t byteOf(float share) { return static_cast<uint8_t>(clamp01(share) * 255 +
 bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG\r\n\x1a\n"); }
 bool isJpeg(std::string_view bytes) { return bytes.starts_with("\xff\xd8\xff"); }
 
-// Both readers report the size that their decoder is going to use, not what stands at a fixed place of the file.
+// Both readers report the size with which their decoder fills the memory. The size at a fixed position in the file
+// could be another one.
 class PngReader {
 public:
     explicit PngReader(std::string_view bytes) {
@@ -56,13 +58,14 @@ public:
     ~JpegReader() { tjDestroy(decoder); }
 
     bool readInto(Image& image) {
-        // Each scan of a progressive file goes over the whole picture, however short it is. Usual files have ten.
+        // A progressive JPEG consists of scans, usually ten. The decoder goes over the whole picture for each scan, even
+        // if the scan has only a few bytes. So a small file with many scans could keep it busy for long.
         int64_t scans = 0;
         for (size_t at = 0; (at = bytes.find("\xff\xda", at)) != bytes.npos; at += 2) scans++;
         if (scans > 20 && scans * size.width * size.height > MostPixels * 10) return false;
         return tjDecompress2(decoder, data(), bytes.size(), image.pixels.data(), size.width, 0, size.height, TJPF_RGBA,
                              0) == 0 ||
-               tjGetErrorCode(decoder) == TJERR_WARNING; // a cut picture is shown as far as it goes
+               tjGetErrorCode(decoder) == TJERR_WARNING; // for example a cut file, which is shown as far as it goes
     }
     Image::Size size;
 
@@ -114,7 +117,7 @@ Image Image::part(int x, int y, int width, int height) const {
     return result;
 }
 
-// Averages weighted by alpha, so that transparent pixels do not tint the result.
+// Colours are averaged with their alpha as weight, so that transparent pixels do not tint the result.
 Image Image::scaled(int newWidth, int newHeight) const {
     Image result(newWidth, newHeight);
     if (empty() || result.empty()) return result;

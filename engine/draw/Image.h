@@ -23,11 +23,12 @@ struct Image {
     }
     uint8_t* at(int x, int y) { return const_cast<uint8_t*>(static_cast<const Image*>(this)->at(x, y)); }
     Color color(int x, int y) const;
-    void paste(const Image& other, int x, int y); // overwrites; parts outside are cut off
+    void paste(const Image& other, int x, int y); // replaces the pixels there; parts outside are cut off
     Image part(int x, int y, int width, int height) const;
-    Image scaled(int width, int height) const; // averages all covered pixels
+    Image scaled(int width, int height) const; // each new pixel is the average of those that it covers
 
-    // Reads PNG or JPEG; nullopt if it is broken or too large. May run on any thread.
+    // Decodes a PNG or JPEG file. Returns nullopt if the file is damaged or the picture too large. Can be called
+    // on any thread.
     static std::optional<Image> decode(std::string_view bytes);
     struct Size {
         int width = 0, height = 0;
@@ -35,7 +36,7 @@ struct Image {
     static std::optional<Size> sizeOf(std::string_view bytes); // reads only the header
     std::string png() const;
     std::string jpeg(int quality = 85) const; // without alpha
-    bool write(const std::string& path) const; // the file name ends in .png or .jpg
+    bool write(const std::string& path) const; // as JPEG if the path ends in .jpg or .jpeg, otherwise as PNG
 };
 
 } // namespace engine

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A line through points that always faces the camera, with a colour and a width at each end. The texture is stretched
-// over the whole line, or repeated as often as the material's texture scale says.
+// A band along a row of points, always turned towards the camera. Its width and colour change evenly from the first
+// point to the last. The texture is stretched over the whole line, or repeated by the material's texture scale.
 class LineRenderer final : public ObjectRenderer {
 public:
     std::vector<Vector3> points;

@@ -1,21 +1,21 @@
 // Built-in shaders, materials and meshes. Content replaces them with files of the same name.
 //
-//     lit       solid, in the light of the scene (see SceneLight.h); its values are listed below
-//     place     for large meshes without bones, with colours in their vertices: most of the light is computed per vertex
-//     greenery  the same, seen from both sides: leaves and grass
-//     sky, shaft   the sky inside a large ball; a beam of light on a quad
+//     lit       solid, in the light of the scene (see SceneLight.h). The text `lit` below declares its values
+//     place     for scenery: large meshes without bones, with colours in their vertices. Most light is per vertex
+//     greenery  like place, but seen from both sides: for leaves and grass
+//     sky, shaft   the sky, for the inside of a large ball; a beam of light, for a quad
 //     glass     like lit, transparent by the alpha of _Color
-//     outline   draws an outline when it is an additional material of a renderer
-//     shadow    a soft round spot on the ground; _Intensity says how dark
-//     petrified, frozen   lit, in one colour by the share _Progress: for units turned to stone or ice
-//     dissolve  lit, and falls to pieces while _Value runs from 0 to 1
-//     plain     a transparent picture without light; glow adds its colour to the background
-//     halo      glow that fades near what is behind it, over _Near metres: for large lights that touch the ground. Shaders
-//               with a picture of their own write "#pragma use halo" and multiply with room()
-//     dust      plain with a soft dot as texture, spark the same with glow: for particles
+//     outline   draws an outline if a renderer has it as an additional material
+//     shadow    a soft round spot on the ground; _Intensity is its darkness
+//     petrified, frozen   like lit, but by the share _Progress in a single colour: for units turned to stone or ice
+//     dissolve  like lit, but vanishes in patches while _Value runs from 0 to 1
+//     plain, glow   a transparent picture without light; the same, but its colour is added to the background
+//     halo      like glow, but fades within _Near metres of what is behind it: for large lights that touch the ground.
+//               Other shaders can do the same: "#pragma use halo", and multiply the color by room()
+//     dust, spark   for particles: plain and glow with a soft dot as texture
 //
-// Shaders of content can build on the same pieces. "#pragma use lit" provides the vertex shader, the light, skin() for
-// the unlit colour and lit(color), which applies the light:
+// Shaders of content can use the same pieces. "#pragma use lit" provides the vertex shader, skin(), which returns the
+// colour without light, and lit(color), which applies the light:
 //
 //     #pragma use lit
 //     uniform float _Progress;
@@ -32,7 +32,9 @@
 namespace engine {
 namespace {
 
-// World positions of meshes with and without bones.
+// For meshes with and without bones. stand() computes the position of a vertex, skin() the colour of a pixel without
+// light. The fragment shader knows its position and normal in the world (spot, facing), its texture coordinates
+// (place), and the colour of vertex and material (tint).
 constexpr const char* body = R"(
 uniform vec4 _Color = vec4(1);
 uniform sampler2D _MainTex;
@@ -68,8 +70,8 @@ vec4 skin() { return texture(_MainTex, place) * tint; }
 #endif
 )";
 
-// The light of the scene, see SceneLight: ambient light from sky and ground, the sun with a soft step into the shade, up
-// to twelve lamps, and fog. Needs the variables "spot" and "facing".
+// The light of the scene, see SceneLight.h: ambient light from sky and ground, the sun with a soft edge between light
+// and shade, up to twelve lamps, and fog. Needs the variables spot and facing, the position and normal in the world.
 constexpr const char* light = R"(
 uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
 uniform vec4 _Sun = vec4(0.66, 0.58, 0.43, 1);
@@ -129,8 +131,9 @@ float visible(vec3 n) { return 1.0; }
 #endif
 )";
 
-// For figures and other things in front. They get light from the eye as well, which keeps faces clear, and a bright
-// edge. Where the light map is dark the three shadow colours apply.
+// For figures and other things in the foreground. They also get light from the direction of the camera, which keeps
+// faces clear, and a bright edge. The texture _LightMapTex lies over the ground: where it is dark, the colours
+// _ShadowAmbient, _ShadowSpec and _ShadowRim apply.
 constexpr const char* lit = R"(
 #pragma use body
 #pragma use light
@@ -188,11 +191,10 @@ vec4 lit(vec4 base) {
 #endif
 )";
 
-// For the things of a place: a mesh without bones and with colours in its vertices. All but the shadow of the sun is
-// computed per vertex; a vertex with an alpha below 1 glows by itself, also through fog. _Color multiplies the picture,
-// fog included. A place can get dark around a circle of light: _CenterAlpha is 2 by day and falls with the light outside,
-// _RADIUS and _CenterPosition are the circle on the ground. _GrayValue takes the colours away, _TimerValue0 dims what
-// stands aside.
+// For scenery: meshes without bones, with colours in their vertices. All light but the shadow of the sun is computed
+// per vertex. A vertex with an alpha below 1 shines by itself, also through fog. _Color multiplies the result, fog
+// included. To darken everything outside a circle on the ground, set _CenterPosition, _RADIUS and _CenterAlpha, which
+// runs from 2 (no darkness) to 0 (black). _GrayValue removes the colours, and _TimerValue0 darkens the whole mesh.
 constexpr const char* place = R"(
 PASS vec3 spot;
 PASS vec3 facing;
@@ -246,9 +248,10 @@ void main() {
 #endif
 )";
 
-// Things that stand nearer to the eye than _Seen, or beside it, give way by the share _Seen.w. In uv each vertex has the
-// place where its thing stands, so that the whole thing vanishes. Programs that discard pixels are slower, so "place" and
-// "greenery" have twins, which are used only as long as something gives way.
+// Lets things vanish that hide the point _Seen: all that stand nearer to the camera than this point, or beside it.
+// _Seen.w is the share by which they vanish. In uv, each vertex has the position of its thing on the ground, so that
+// the whole thing vanishes. Shaders that discard pixels are slower, so "place" and "greenery" have twins with this
+// piece, which are used only as long as something has to vanish.
 constexpr const char* opening = R"(
 #define OPENING
 PASS vec2 stand;
@@ -265,8 +268,8 @@ bool givesWay() {
 #endif
 )";
 
-// The sky, on the inside of a large ball: from the horizon up to the zenith, with a glow around the sun and clouds.
-// Below the horizon it has the colour of the fog, in which the edges of the ground vanish.
+// The sky, for the inside of a large ball. Its colour changes from the horizon to the zenith, with clouds and a glow
+// around the sun. Below the horizon it has the colour of the fog, so that the edges of the ground are not seen.
 constexpr const char* sky = R"(
 #pragma cull none
 #pragma queue 2400
@@ -305,7 +308,7 @@ void main() {
 #endif
 )";
 
-// A beam of light on a quad: bright in the middle, gone at both ends.
+// A beam of light on a quad. It fades towards its sides and ends.
 constexpr const char* shaft = R"(
 #pragma blend add
 #pragma cull none
@@ -332,7 +335,8 @@ void main() {
 
 constexpr const char* withLight = "#pragma use lit\n#ifdef FRAGMENT\nvoid main() { color = lit(skin()); }\n#endif\n";
 
-// Blends to one colour that keeps the light and dark of the texture.
+// Replaces the colours of a thing by a single one, by the share _Progress. Light and dark parts of its texture stay
+// visible.
 constexpr const char* covered = R"(
 #pragma use lit
 uniform float _Progress = 1;
@@ -346,7 +350,7 @@ void main() {
 #endif
 )";
 
-// Removes random patches with glowing edges.
+// Removes random patches with glowing edges, more and more while _Value grows.
 constexpr const char* dissolve = R"(
 #pragma cull none
 #pragma use lit
@@ -412,8 +416,8 @@ float room() {
 #endif
 )";
 
-// _Width is a share of the picture's height, whatever the distance. _Behind suppresses lines inside the figure: a line
-// appears only where two parts are that many metres apart.
+// _Width is a share of the picture's height, at any distance. The outline appears only in front of what is at least
+// _Behind metres further away, so there are few lines within a figure.
 constexpr const char* outline = R"(
 #pragma cull front
 #pragma use body
@@ -464,7 +468,7 @@ std::string dot() {
     return image.png();
 }
 
-// Registered first, so that content has precedence.
+// Provides the built-in files. It is the first source, and later ones have precedence, so content can replace them.
 class Looks final : public ContentSource {
 public:
     std::optional<std::string> read(const std::string& path) const override {

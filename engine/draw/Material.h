@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// Named values for a shader.
+// Values for the uniforms of a shader, by name.
 class ShaderValues {
 public:
     void set(Name name, float value) { set(name, Vector4{value, 0, 0, 0}); }
@@ -19,7 +19,7 @@ public:
     void set(Name name, Vector4 value);
     void set(Name name, Color value) { set(name, Vector4{value.r, value.g, value.b, value.a}); }
     void set(Name name, const Texture* texture);
-    void set(Name name, const Matrix* matrices, int count); // an array, such as a skeleton
+    void set(Name name, const Matrix* matrices, int count); // an array, for example one matrix for each bone
     void clear() { vectors.clear(), textures.clear(), matrices.clear(); }
 
     const Vector4* vector(Name name) const;
@@ -36,8 +36,8 @@ private:
     std::vector<Matrices> matrices;
 };
 
-// A shader and its values. Materials are shared: copy() one before changing it for a single user. Values that the
-// shader does not declare cannot be set, and read as zero, null or white.
+// A shader and its values. Materials are shared: copy() one before changing it for a single user. If the shader does
+// not declare a value, setting it has no effect, and reading it returns zero, null or white.
 class Material : public Asset {
 public:
     static constexpr const char* kind = "material";
@@ -59,14 +59,14 @@ public:
     void set(Name property, Vector4 value);
     void set(Name property, const Texture* texture);
 
-    // Scale and offset of texture coordinates. The shader declares "uniform vec4 _MainTex_Laid = vec4(1, 1, 0, 0)" for
-    // _MainTex and computes uv * _MainTex_Laid.xy + _MainTex_Laid.zw.
+    // Scale and offset of texture coordinates. They work only if the shader supports them: for _MainTex, it declares
+    // "uniform vec4 _MainTex_Laid = vec4(1, 1, 0, 0)" and computes uv * _MainTex_Laid.xy + _MainTex_Laid.zw.
     Vector2 textureScale(Name property) const;
     Vector2 textureOffset(Name property) const;
     void setTextureScale(Name property, Vector2 scale);
     void setTextureOffset(Name property, Vector2 offset); // stored modulo 1
 
-    // "_MainTex" and "_Color"
+    // Short forms for the properties "_MainTex" and "_Color".
     Texture* mainTexture() const { return texture("_MainTex"); }
     void setMainTexture(const Texture* texture) { set("_MainTex", texture); }
     Color color() const { return color("_Color"); }

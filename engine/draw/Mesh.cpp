@@ -51,7 +51,7 @@ void Mesh::smooth() {
     for (Vertex& vertex : vertices_) vertex.normal = {};
     for (size_t i = 0; i + 2 < triangles_.size(); i += 3) {
         Vertex &a = vertices_[triangles_[i]], &b = vertices_[triangles_[i + 1]], &c = vertices_[triangles_[i + 2]];
-        Vector3 across = cross(c.place - a.place, b.place - a.place); // its length is proportional to the area
+        Vector3 across = cross(c.place - a.place, b.place - a.place); // longer for larger triangles, which count more
         a.normal += across;
         b.normal += across;
         c.normal += across;
@@ -116,7 +116,8 @@ void makeCube(Mesh& mesh) {
     mesh.set(std::move(vertices), std::move(triangles));
 }
 
-// Builds a surface of revolution from the lowest ring to the highest.
+// Adds a surface of revolution, ring by ring from the lowest. `at` returns the vertex for a height of 0..1 and an
+// angle.
 void addRings(std::vector<Vertex>& vertices, std::vector<uint32_t>& triangles, int rings, int sides,
               Vertex (*at)(float up, float angle)) {
     for (int ring = 0; ring <= rings; ring++)

@@ -10,7 +10,8 @@
 
 namespace engine {
 
-// Triangles for a renderer, which brings the materials. Loaded with a model or built in code, also anew at run time:
+// A shape of triangles. The renderer that draws it has the materials. Meshes are loaded with models or built in code,
+// and can be changed at run time:
 //
 //     Mesh sail("sail");
 //     sail.set({{{0, 0, 0}}, {{1, 0, 0}}, {{0, 1, 0}}}, {0, 1, 2}); // counterclockwise seen from the front
@@ -28,21 +29,21 @@ public:
         Vector2 uv;
         Color color;
         std::array<uint8_t, 4> bones{}; // indices into bones()
-        std::array<float, 4> weights{}; // of these bones; all 0: the vertex follows the object
+        std::array<float, 4> weights{}; // one for each of the four bones; all 0: the vertex moves with the object
     };
-    struct Part { // drawn with the material of the same index
-        int first = 0, count = -1; // indices
+    struct Part { // drawn with the renderer's material of the same index
+        int first = 0, count = -1; // range of indices in triangles(); -1: up to the end
     };
     struct Bone {
         std::string name;
-        Matrix toBone; // from the mesh to the bone in the bind pose
-        Box reach; // bounds of its vertices, relative to the bone
+        Matrix toBone; // from the space of the mesh to that of the bone, in the bind pose
+        Box reach; // bounds of the vertices that follow the bone, in its space
     };
 
     explicit Mesh(std::string name = "mesh");
 
     void set(std::vector<Vertex> vertices, std::vector<uint32_t> triangles, std::vector<Part> parts = {});
-    void setBones(std::vector<Bone> bones); // call after set()
+    void setBones(std::vector<Bone> bones); // call after set(), which removes all bones
     void smooth(); // computes normals from the triangles
     void clear() { set({}, {}); }
 
@@ -52,7 +53,7 @@ public:
     const std::vector<Bone>& bones() const { return bones_; }
     Box bounds() const { return bounds_; }
 
-    const Geometry& geometry() const; // for the GPU
+    const Geometry& geometry() const; // the same data for the GPU
 
     static constexpr size_t MostBones = 64;
 

@@ -12,7 +12,8 @@ void MeshDrawing::collect(const View&, DrawList& list, float distance) {
             list.add(*this, static_cast<int>(i), materials[i]->queue(), distance, order);
 }
 
-// Transparent meshes that write depth are drawn twice, depth first, so that only their front surface shows.
+// Returns a material that only writes depth. Transparent meshes that write depth are first drawn with it, then with
+// their own material, so that only their front surface is seen.
 static const Material& depthOnly() {
     static auto* shader = new Shader("depth",
                                      "#pragma blend mix\n#pragma depth write\n#pragma use body\n#ifdef VERTEX\n"

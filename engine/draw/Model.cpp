@@ -12,14 +12,16 @@
 
 namespace engine {
 
-// glTF is right-handed, so everything is mirrored along x. The winding of triangles stays valid.
+// glTF has right-handed coordinates, the engine left-handed ones, so everything is mirrored along x. The model then
+// looks the same, and the corners of its triangles keep their order.
 static Vector3 mirrored(Vector3 v) { return {-v.x, v.y, v.z}; }
 static Quaternion mirrored(Quaternion q) { return {q.x, -q.y, -q.z, q.w}; }
 
-// The library reads nested values by recursion. Raises an error for texts that are nested too deeply for the stack.
+// Throws an error if the file's JSON is nested so deeply that the glTF library, which reads it by recursion, would
+// exhaust the stack.
 static void checkNesting(std::string_view bytes) {
     constexpr int deepest = 64;
-    if (bytes.starts_with("glTF")) { // the JSON comes first, behind two headers
+    if (bytes.starts_with("glTF")) { // a binary file: the JSON follows two headers
         uint32_t size = 0;
         if (bytes.size() < 20) throw FormatError("it is no glTF file");
         std::memcpy(&size, bytes.data() + 12, sizeof(size));
@@ -36,12 +38,12 @@ static void checkNesting(std::string_view bytes) {
     }
 }
 
-// What a file says, without assets, so that another thread can read it.
+// The content of a model file as plain data, so that it can be read on another thread, where no assets can be created.
 struct ModelFile {
     struct Picture {
         std::string name, bytes;
         Texture::Sampling sampling;
-        bool isSampled = false; // a material says how
+        bool isSampled = false; // a material has set `sampling`
     };
     struct Look {
         bool isGlass = false;
@@ -53,7 +55,7 @@ struct ModelFile {
         std::vector<Mesh::Vertex> vertices;
         std::vector<uint32_t> triangles;
         std::vector<Mesh::Part> parts;
-        std::vector<int> looks; // of its parts; -1: the usual one
+        std::vector<int> looks; // index of the material of each part; -1: the usual one
         std::vector<Mesh::Bone> bones;
         bool lacksNormals = false;
     };
@@ -65,24 +67,27 @@ struct ModelFile {
     std::vector<Picture> pictures;
     std::vector<Look> looks;
     std::vector<Shape> shapes;
-    std::vector<Model::Part> parts; // still without meshes and materials
-    std::vector<int> shapeOf;       // for each part; -1: none
+    std::vector<Model::Part> parts; // without meshes and materials, which the Model adds
+    std::vector<int> shapeOf;       // index of the shape of each part; -1: none
     std::vector<Movement> movements;
 };
 
 struct ModelReader {
-    static constexpr size_t MostNumbers = 16 << 20; // of all accessors together: many may read the same bytes
+    // A limit for the numbers of all accessors together. Many accessors can refer to the same bytes, so a small file
+    // could otherwise fill the memory.
+    static constexpr size_t MostNumbers = 16 << 20;
     static constexpr int DeepestPart = 200;
 
     ModelFile into;
     size_t numbersRead = 0;
     tinygltf::Model file;
-    std::vector<int> places; // index of the part for each node of the file
+    std::vector<int> places; // for each node of the file, the index of its part
 
     explicit ModelReader(const std::string& bytes) {
         checkNesting(bytes);
         tinygltf::TinyGLTF loader;
-        // A file may name others as its buffers or images. None is read: they could lie anywhere on this machine.
+        // A glTF file can refer to other files for its buffers and images. These functions refuse to read any, since
+        // the paths could lead anywhere on this machine.
         loader.SetFsCallbacks(
             {[](const std::string&, void*) { return false; }, [](const std::string& path, void*) { return path; },
              [](std::vector<unsigned char>*, std::string*, const std::string&, void*) { return false; },
@@ -123,7 +128,8 @@ struct ModelReader {
         return list[static_cast<size_t>(index)];
     }
 
-    // Reads all values of an accessor as floats.
+    // Returns all values of an accessor as floats. Each value has the given number of parts, for example 3 for a
+    // position.
     std::vector<float> numbers(int accessor, int parts) {
         const tinygltf::Accessor& from = at(file.accessors, accessor, "accessor");
         int width = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(from.componentType));
@@ -295,7 +301,7 @@ struct ModelReader {
             bone.name = into.parts[static_cast<size_t>(at(places, skin.joints[i], "node"))].name;
             if (inverses.empty()) continue;
             std::copy_n(&inverses[i * 16], 16, bone.toBone.m);
-            for (int other : {1, 2, 3}) { // mirrors both spaces
+            for (int other : {1, 2, 3}) { // mirrors the space of the mesh and that of the bone along x
                 bone.toBone.at(0, other) *= -1;
                 bone.toBone.at(other, 0) *= -1;
             }
@@ -321,7 +327,7 @@ struct ModelReader {
             else continue;
             track.part = into.parts[static_cast<size_t>(at(places, channel.target_node, "node"))].name;
             auto times = numbers(sampler.input, 1), values = numbers(sampler.output, count);
-            // Cubic tracks have three values per key; the middle one is the value itself.
+            // Each key of a cubic track has three values: a tangent, the value itself and another tangent.
             size_t each = sampler.interpolation == "CUBICSPLINE" ? 3 : 1, own = each / 2;
             if (values.size() != times.size() * each * static_cast<size_t>(count))
                 throw FormatError("a track has not one value for each time");
@@ -330,7 +336,7 @@ struct ModelReader {
                 std::array<float, 4> value{n[0], n[1], n[2], count == 4 ? n[3] : 0};
                 if (track.what == What::Place) value[0] *= -1;
                 if (track.what == What::Rotation) value[1] *= -1, value[2] *= -1;
-                if (sampler.interpolation == "STEP" && i > 0) { // repeats the previous value just before the key
+                if (sampler.interpolation == "STEP" && i > 0) { // a jump: repeats the old value just before the key
                     track.times.push_back(std::max(times[i] - 0.0001f, track.times.back()));
                     track.values.push_back(track.values.back());
                 }

@@ -13,22 +13,22 @@ namespace engine {
 
 struct ModelFile;
 
-// A model from a glTF 2.0 file that embeds everything: a tree of parts, meshes, materials, bones and clips. Shown with
-// the component Figure.
+// A model from a glTF 2.0 file: a tree of parts, with meshes, materials, bones and clips. The file has to contain its
+// buffers and pictures, not refer to other files. The component Figure shows a model.
 class Model : public Asset {
 public:
     static constexpr const char* kind = "model";
 
-    Model(std::string name, const std::string& bytes); // of a .glb or .gltf file; throws FormatError
+    Model(std::string name, const std::string& bytes); // content of a .glb or .gltf file; throws FormatError
     Model(std::string name, ModelFile file);
 
     struct Part {
         std::string name;
-        int parent = -1; // index; always lower than the own one
+        int parent = -1; // index in `parts`, always lower than that of the part itself; -1: none
         Vector3 place;
         Quaternion rotation;
         Vector3 scale{1, 1, 1};
-        Ref<Mesh> mesh; // null for joints
+        Ref<Mesh> mesh; // null for parts without a shape, such as joints
         std::vector<Ref<Material>> materials;
     };
     std::vector<Part> parts;

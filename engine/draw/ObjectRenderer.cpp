@@ -16,7 +16,7 @@ std::vector<ObjectRenderer*>& active() {
     static auto* list = new std::vector<ObjectRenderer*>;
     return *list;
 }
-std::unordered_set<const Material*>& copies() { // all copies that renderers own
+std::unordered_set<const Material*>& copies() { // the copies that ownMaterial() has made, of all renderers
     static auto* all = new std::unordered_set<const Material*>;
     return *all;
 }
@@ -43,10 +43,10 @@ public:
         uint32_t frame;
     };
     std::vector<One> next, now;
-    uint32_t frame = 0; // number of the frame for which `now` is
+    uint32_t frame = 0; // number of the frame that draws the meshes in `now`
 
     void add(One one) {
-        if (!next.empty() && next.back().frame != one.frame) // without graphics nothing collects them
+        if (!next.empty() && next.back().frame != one.frame) // without graphics, collect() never empties the list
             std::erase_if(next, [&](One& old) { return old.frame + 1 < one.frame; });
         next.push_back(one);
     }
@@ -77,7 +77,7 @@ public:
         Passing& all = Passing::all();
         all.next.clear();
         all.now.clear();
-        all.frame = 0; // frames are counted anew
+        all.frame = 0; // the reset sets the frame number back to 0
     });
     return true;
 }();
@@ -121,7 +121,7 @@ Material* ObjectRenderer::ownMaterial(int index) {
             setMaterial(known.copy.get(), index);
             return known.copy.get();
         }
-    // Unused copies stay, in case their material is set again, until their source is destroyed.
+    // Copies that are no longer used are kept until their source is destroyed, because their source may be set again.
     std::erase_if(own, [&](Own& known) {
         return !known.source && !isUsed(known.copy.get()) && copies().erase(known.copy.get()) > 0;
     });
@@ -145,7 +145,7 @@ ObjectRenderer::~ObjectRenderer() {
 void ObjectRenderer::onCreated() {
     for (size_t i = 0; i < materials.size(); i++)
         if (copies().contains(materials[i].get()))
-            ownMaterial(static_cast<int>(i)); // copies of the renderer that this one was cloned from
+            ownMaterial(static_cast<int>(i)); // a clone must not share the own copies of its source
 }
 
 const std::vector<ObjectRenderer*>& ObjectRenderer::shown() { return active(); }

@@ -18,21 +18,21 @@ class Mesh;
 // call. A clone of the renderer gets its own copies.
 class ObjectRenderer : public Component, public Drawable {
 public:
-    std::vector<Ref<Material>> materials; // null draws nothing
-    int order = 0;                        // among transparent things of the same queue, higher values draw later
+    std::vector<Ref<Material>> materials; // parts with a null material are not drawn
+    int order = 0;                        // among things of the same queue, higher values draw later
     MEMBER_ENUM(Shadow, BySize, Always, Never);
-    Shadow shadow = Shadow::BySize; // BySize: only what is below 6 m casts one
+    Shadow shadow = Shadow::BySize; // BySize: casts one if it is smaller than 6 m and not flat
 
     Material* material(int index = 0) const; // for reading only
     Material* ownMaterial(int index = 0);    // for writing; null if there is no material
     std::vector<Material*> ownMaterials();
-    void setMaterial(Material* shared, int index = 0); // the caller keeps it alive
+    void setMaterial(Material* shared, int index = 0); // the caller has to keep the material alive
 
     virtual Box bounds() const = 0;                                             // in world space
-    const Box& drawnBounds(); // the same, worked out once for each picture: only while one is drawn
+    const Box& drawnBounds(); // bounds(), computed once in each frame; call it only while a frame is drawn
     virtual void collect(const View& view, DrawList& list, float distance) = 0; // adds its parts to the list
 
-    static const std::vector<ObjectRenderer*>& shown(); // all on active objects
+    static const std::vector<ObjectRenderer*>& shown(); // all renderers that are active
 
     ~ObjectRenderer() override;
     void onCreated() override;
@@ -46,7 +46,7 @@ private:
     };
     bool isUsed(const Material* material) const;
     Box drawnBounds_;
-    uint32_t drawnIn = 0; // the number of the picture
+    uint32_t drawnIn = 0; // Renderer::number when drawnBounds_ was computed
     std::vector<Own> own;
 };
 

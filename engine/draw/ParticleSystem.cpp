@@ -43,7 +43,7 @@ void ParticleSystem::onDisabled() {
 void ParticleSystem::onAnimate() { step(frameTime()); }
 
 void ParticleSystem::advance(float seconds) {
-    constexpr float longest = 1.0f / 20; // larger steps make gravity and curves inaccurate
+    constexpr float longest = 1.0f / 20; // seconds; in longer steps, gravity and drag would bend the paths inaccurately
     for (ParticleSystem* system : object().allBelow<ParticleSystem>(Hidden::Include))
         for (float left = seconds; left > 0; left -= longest) system->step(std::min(left, longest));
 }
@@ -68,7 +68,8 @@ void ParticleSystem::step(float seconds) {
     }
 }
 
-// Emits the particles due in a span of the round. `left` is the time since the span began.
+// Emits the particles that are due between two times of the round. `left` is the time that has passed since `from`: the
+// particles begin with the age that they would have now.
 void ParticleSystem::giveBirths(float from, float to, float left) {
     if (rate > 0) {
         owed += rate * (to - from);
@@ -151,10 +152,10 @@ Box ParticleSystem::bounds() const {
     return inWorld ? all : all.moved(transform().world());
 }
 
-// Light that is added to the picture looks the same in any order. So the first of these systems draws all that have the
-// same material, and the sparks of a crowd cost no more calls than those of one unit.
+// Particles that add light look the same in any order. So the systems with the same material and order are drawn with a
+// single call, by the first of them: the sparks of a crowd cost no more calls than those of one unit.
 using Together = std::vector<const ParticleSystem*>;
-static Together& together(const Material* material, int order) { // empty between two cameras
+static Together& together(const Material* material, int order) { // the systems that the next call draws
     static std::map<std::pair<const Material*, int>, Together> all;
     static uint32_t frame = 0;
     if (std::exchange(frame, frameNumber()) != frameNumber()) all.clear();

@@ -12,22 +12,22 @@ namespace engine {
 
 struct RibbonVertex;
 
-ENUM(Emitter, Point, Ball, Cone, Box, Ring); // Cone: along the forward axis, `spread` degrees wide
-ENUM(Facing, Camera, Motion, Ground);        // Motion turns particles along their way and stretches them
+ENUM(Emitter, Point, Ball, Cone, Box, Ring); // Cone: around the forward axis, up to `spread` degrees away from it
+ENUM(Facing, Camera, Motion, Ground); // particles face the camera, point along their movement, or lie on the ground
 
 struct Burst {
     float time = 0; // seconds after the start of each round
     int count = 10;
 };
 
-// Emits small pictures that fly and fade. All fields may change while it plays; start values apply to new particles. It
-// also runs without graphics, so that code can wait for its end.
+// Emits small pictures that fly and fade. All fields may change while the system plays; startSize and the other start
+// values affect only new particles. It also runs without graphics, so that code can wait for its end.
 //
 //     [Sparks] : ParticleSystem materials=[spark] duration=0.5 loops=false rate=0 bursts=[{count=20}]
 //                startLifetime=0.6 startSpeed=3 startSize=0.1 variety=0.4 gravity=1 sizeOverLife=[0,1 1,0]
 class ParticleSystem final : public ObjectRenderer {
 public:
-    float duration = 5; // seconds of a round of emission
+    float duration = 5; // seconds of a round; each burst happens once in a round
     bool loops = true;
     bool playsAutomatically = true; // whenever the object is shown
     bool emits = true;
@@ -41,32 +41,36 @@ public:
     float startSpeed = 2;
     float startSize = 0.3f;
     float startTurn = 0; // degrees
-    float variety = 0; // 0..1: share by which lifetime, speed and size are randomly reduced, and range of random turns
+    // 0..1: lifetime, speed and size are randomly reduced by up to this share, and particles are turned at random by up
+    // to 180 degrees times this.
+    float variety = 0;
     Color startColor;
     float gravity = 0; // 1: 9.81 m/s²
-    float drag = 0; // share of the speed lost per second
+    float drag = 0; // each second, the speed falls to exp(-drag) of its value
     float spin = 0; // degrees per second; in both directions if variety is above 0
 
     Emitter emitter = Emitter::Cone;
-    float radius = 0.1f; // of Ball, Cone and Ring
-    Vector3 size{1, 1, 1}; // of Box
-    float spread = 25; // degrees
+    float radius = 0.1f; // metres, for Emitter::Ball, Cone and Ring
+    Vector3 size{1, 1, 1}; // metres, for Emitter::Box
+    float spread = 25; // degrees, for Emitter::Cone
     bool inWorld = true; // false: particles move with the object
 
     Curve sizeOverLife{.keys = {{0, 1}}};
     Gradient colorOverLife;
     Facing facing = Facing::Camera;
-    float stretch = 0.1f; // for Facing::Motion: seconds of movement added to the length
-    int columns = 1, rows = 1; // of pictures on the texture, played once over a particle's life
-    int picture = -1; // shows only this one of them, counted from 0
+    float stretch = 0.1f; // for Facing::Motion: particles are longer by what they move in this many seconds
+    // The texture is a grid of pictures, which are shown one after the other during a particle's life, row by row from
+    // the top.
+    int columns = 1, rows = 1;
+    int picture = -1; // index of the only picture to show; -1: all
 
-    void play(); // starts a round after startDelay; does nothing while it plays
-    void stop(); // stops emission; living particles play on
+    void play(); // begins a round after startDelay; does nothing if the system is emitting already
+    void stop(); // ends the emission; existing particles stay until the end of their lives
     void clear();
     // True from play() until emission has ended and the last particle is gone.
     bool isPlaying() const { return playing || !particles.empty(); }
     int count() const { return static_cast<int>(particles.size()); }
-    void advance(float seconds); // also all systems below its object
+    void advance(float seconds); // plays this time at once, also for all systems below the object
 
     Box bounds() const override;
     void collect(const View& view, DrawList& list, float distance) override;
@@ -93,7 +97,7 @@ private:
     bool playing = false;
     float waited = 0; // seconds of startDelay that have passed
     float time = 0; // seconds since the round began
-    float owed = 0; // particles due, with fraction
+    float owed = 0; // particles that are due by `rate`, with fraction
     Geometry geometry;
 };
 

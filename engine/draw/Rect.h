@@ -17,7 +17,7 @@ struct Rect {
     constexpr bool contains(Vector2 p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < top(); }
     constexpr bool meets(const Rect& o) const { return x < o.right() && o.x < right() && y < o.top() && o.y < top(); }
     constexpr Rect grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
-    Rect around(const Rect& o) const { // contains both
+    Rect around(const Rect& o) const { // the smallest rectangle that contains both
         float l = std::min(x, o.x), b = std::min(y, o.y);
         return {l, b, std::max(right(), o.right()) - l, std::max(top(), o.top()) - b};
     }

@@ -24,10 +24,11 @@ struct RibbonPoint {
     Vector3 place;
     float width;
     Color color;
-    float along; // 0..1 along the texture
+    float along; // horizontal texture coordinate, 0..1
 };
 
-// Builds a triangle strip through the points that faces the camera. The result is valid until the next call.
+// Returns the vertices of a triangle strip along the points, turned towards the camera. They are valid until the next
+// call.
 std::vector<RibbonVertex>& ribbon(const View& view, const std::vector<RibbonPoint>& points);
 
 } // namespace engine

@@ -16,16 +16,16 @@
 namespace engine {
 namespace {
 
-constexpr size_t MostLamps = 12; // as many as the shader has room for
+constexpr size_t MostLamps = 12; // the shaders have room for twelve, see _Lamps in Looks.cpp
 
 std::vector<SceneLight*> lights;
 
 // ---- Shadows of the sun ----
 
-constexpr float MapSide = 16; // metres around the point that the camera looks at
+constexpr float MapSide = 16; // metres; side of the square that has shadows, around the point at which the camera looks
 constexpr float MapDepth = 40;
 
-// Writes the distance from the sun into a colour, 24 bits deep.
+// Returns the material that draws the shadow map: each colour is a distance from the sun, with 24 bits.
 const Material& distanceOnly() {
     static auto* shader = new Shader("sun map", R"(
         #pragma cull none
@@ -54,7 +54,7 @@ bool castsShadow(ObjectRenderer& renderer, const View& view) {
 
 bool isOnMap(const Box& bounds, const Matrix& toMap) {
     const Vector3 centre = toMap.point(bounds.centre());
-    constexpr float sway = 1; // by which plants move beyond their bounds
+    constexpr float sway = 1;
     const float reach = MapSide / 2 + bounds.size().length() / 2 + sway;
     return std::abs(centre.x) < reach && std::abs(centre.y) < reach;
 }
@@ -71,8 +71,8 @@ void drawSunMap(const View& view, const LightSettings& light) {
     values.set("_SunShadow", wanted ? light.shadows : 0.0f);
     if (!wanted) return;
 
-    // The centre is where the camera looks at the ground, but not too far away. It moves in whole pixels of the map;
-    // otherwise the edges of shadows would flicker.
+    // The centre of the shadow map is where the camera looks at the ground, but at most 10 m away. It moves in whole
+    // pixels of the map; otherwise the edges of shadows would flicker.
     Vector3 ahead = view.camera->transform().forward();
     float far = ahead.y < -0.01f ? std::min(view.place.y / -ahead.y, 10.0f) : 10;
     Vector3 centre = view.place + ahead * far;
@@ -88,7 +88,7 @@ void drawSunMap(const View& view, const LightSettings& light) {
     from.projection.at(2, 2) = 2 / MapDepth;
     from.viewProjection = from.projection * from.view;
     from.width = from.height = 1024;
-    values.set("_SunMap", static_cast<const Texture*>(nullptr)); // not while it is drawn into
+    values.set("_SunMap", static_cast<const Texture*>(nullptr)); // shaders must not read the map while it is drawn
     const double start = Device::workTime();
     Device::beginTexture(map, {1, 1, 1, 1});
     for (ObjectRenderer* renderer : ObjectRenderer::shown())
@@ -102,7 +102,7 @@ void drawSunMap(const View& view, const LightSettings& light) {
 
 // ---- Values for all shaders ----
 
-// Before a camera draws, all shaders get the light that it sees.
+// Gives the light of the scene to all shaders. Called before each camera draws.
 void setValues(const View& view, DrawList&) {
     const LightSettings& light = SceneLight::current();
     ShaderValues& values = Device::sceneValues;
@@ -126,7 +126,8 @@ void setValues(const View& view, DrawList&) {
     for (Lamp* lamp : Lamp::shown())
         if (lamp->strength() > 0 && lamp->reach > 0 && view.sees(lamp->transform().position(), lamp->reach))
             lit.push_back(lamp);
-    if (lit.size() > MostLamps) { // lasting ones stay, or they would go out whenever many blows fall
+    // Lasting lamps come first. Otherwise torches would go out whenever many hits flash at once.
+    if (lit.size() > MostLamps) {
         const auto rank = [&](Lamp* lamp) {
             return std::pair(lamp->flash > 0, distance(lamp->transform().position(), view.place));
         };

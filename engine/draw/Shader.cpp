@@ -16,7 +16,7 @@ std::map<std::string, std::string>& pieces() {
     return all;
 }
 
-// A piece that several shaders of the content use.
+// The content of a file shaders/NAME.part, which shaders include with "#pragma use NAME".
 struct ShaderPart : Asset {
     static constexpr const char* kind = "part of shaders";
     ShaderPart(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
@@ -41,7 +41,7 @@ std::string_view next(std::string_view& line) {
     return word;
 }
 
-// Reads "vec4(1, 0.5, 0, 1)" or "0.5". A single number fills all components.
+// Reads the initial value of a uniform, "vec4(1, 0.5, 0, 1)" or "0.5". A single number fills all components.
 Vector4 readInitial(std::string_view text, int parts) {
     if (size_t open = text.find('('); open != std::string_view::npos)
         text = text.substr(open + 1, text.rfind(')') - open - 1);

@@ -25,24 +25,25 @@ struct DrawState {
 
 // A GPU program. One GLSL text holds the vertex and the fragment shader:
 //
-//     #pragma blend mix            (none, mix, add, multiply; all but none also set queue 3000, depth test)
-//     #pragma cull none            (back, front, none)
-//     #pragma depth test           (write: test and write, the default; test: only test; none)
+//     #pragma blend mix            (none, mix, add, multiply; the last three also set "queue 3000" and "depth test")
+//     #pragma cull none            (the sides that are not drawn: back, front, none)
+//     #pragma depth test           (write: tests and writes depth, the default; test: only tests it; none)
 //     #pragma queue 3000
 //     uniform vec4 _Color = vec4(1);          a value of the material, with its default
-//     uniform sampler2D _MainTex;             white by default; "= black" or "= clear" change that
+//     uniform sampler2D _MainTex;             white if the material has none; "= black" or "= clear" change that
 //     PASS vec2 place;                        passed from the vertex to the fragment shader
 //     #ifdef VERTEX
 //     IN vec3 position; IN vec2 uv;           see Attribute
 //     void main() { place = uv; gl_Position = viewProjection * world * vec4(position, 1.0); }
 //     #else
-//     void main() { color = texture(_MainTex, place) * _Color; }
+//     void main() { color = texture(_MainTex, place) * vec4(_Color.rgb * _Color.a, _Color.a); }
 //     #endif
 //
 // Available without declaration: mat4 world, view, projection, viewProjection; vec3 cameraPlace; vec4 time (game time,
-// real time, frame time, 0). Textures and colours are premultiplied; the fragment shader writes a premultiplied color.
-// "#pragma use NAME" inserts a piece registered with Shader::share, or the file shaders/NAME.part. Unknown pragmas and
-// values are logged with their line. A shader that does not compile is logged once and draws a placeholder.
+// real time, frame time, 0). Textures are premultiplied, colours of materials are not; the fragment shader writes a
+// premultiplied color. "#pragma use NAME" inserts a piece registered with Shader::share, or the file shaders/NAME.part.
+// Unknown pragmas and values are logged with their line. If a shader does not compile, this is logged once, and things
+// with it are drawn in a plain grey.
 class Shader : public Asset {
 public:
     static constexpr const char* kind = "shader";
@@ -55,7 +56,7 @@ public:
         enum class Kind : uint8_t { Number, Vector, Matrix, Texture } kind;
         uint8_t parts = 1; // components of a vector
         int count = 1; // elements of an array
-        Vector4 initial; // Texture: x is 1 for white, 0 for black, y its alpha
+        Vector4 initial; // the declared value; for a texture, x is 1 for white and 0 for black, and y its alpha
     };
     const std::vector<Property>& properties() const { return properties_; }
     const Property* property(Name name) const;

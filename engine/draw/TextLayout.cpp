@@ -17,14 +17,14 @@ namespace engine {
 namespace {
 
 constexpr float LineHeight = 1.2f; // in multiples of the letter size
-constexpr float BaseLine = 0.96f;  // below the upper edge of a line; see Face::lift
-constexpr float Margin = 0.2f;     // share of a line above and below its letters that may exceed the box
-constexpr float Whole = 0.7f;      // a text shrinks down to this before words are broken
-constexpr float Smallest = 0.4f;   // and down to this before it exceeds its box
+constexpr float BaseLine = 0.96f;  // from the upper edge of a line to its base line, in multiples of the letter size
+constexpr float Margin = 0.2f;     // share of the letter size by which the text may be higher than its box
+constexpr float Whole = 0.7f;      // share of its size to which a text shrinks before words are broken
+constexpr float Smallest = 0.4f;   // share of its size below which a text never shrinks: it then exceeds its box
 constexpr float LeastSize = 0.001f; // smallest letter size; texts in the world are measured in metres
 
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
-bool isWide(char32_t c) { // Han, kana and their marks, which are written without blanks
+bool isWide(char32_t c) { // Chinese and Japanese characters and marks, which are written without blanks between words
     return (c >= 0x2E80 && c <= 0x312F) || (c >= 0x31A0 && c <= 0x9FFF) || (c >= 0xF900 && c <= 0xFAFF) ||
            (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
 }
@@ -32,23 +32,24 @@ bool isJoined(char32_t c) { // combines with the previous character
     return (c >= 0x300 && c <= 0x36F) || (c >= 0x591 && c <= 0x5C7) || (c >= 0x64B && c <= 0x65F) || c == 0x200D ||
            (c >= 0xFE00 && c <= 0xFE0F) || c == 0x3099 || c == 0x309A;
 }
-bool isHidden(char32_t c) { // shows nothing when no font has it
+bool isHidden(char32_t c) { // invisible characters, for which no font is needed
     switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), c)) {
         case HB_UNICODE_GENERAL_CATEGORY_CONTROL:
         case HB_UNICODE_GENERAL_CATEGORY_FORMAT:
         case HB_UNICODE_GENERAL_CATEGORY_LINE_SEPARATOR:
         case HB_UNICODE_GENERAL_CATEGORY_PARAGRAPH_SEPARATOR:
         case HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR: return true;
-        default: return isJoined(c) || c == 0x115F || c == 0x1160 || c == 0x3164 || c == 0xFFA0; // fillers of Hangul
+        default: return isJoined(c) || c == 0x115F || c == 0x1160 || c == 0x3164 || c == 0xFFA0; // Korean fillers
     }
 }
 bool runsLeft(char32_t c) { // Hebrew, Arabic and other letters that are written from right to left
     return c >= 0x590 && (c <= 0x8FF || (c >= 0xFB1D && c <= 0xFDFF) || (c >= 0xFE70 && c <= 0xFEFE) ||
                           (c >= 0x10800 && c <= 0x10FFF) || (c >= 0x1E800 && c <= 0x1EFFF));
 }
-constexpr char32_t BeginPart = 0x2068, EndPart = 0x2069; // a part with a direction of its own, that of its first letter
+// Unicode marks around a part of a text that has a direction of its own: that of its first letter.
+constexpr char32_t BeginPart = 0x2068, EndPart = 0x2069;
 bool changesDirection(char32_t c) { return (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= EndPart); }
-bool mayNotBegin(char32_t c) { // at the start of a line
+bool mayNotBegin(char32_t c) { // a line must not begin with these
     return std::u32string_view(
                U"!%),.:;?]}"
                U"¢°’”‰′″℃、。々〉》」』】〕〗〟ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ・ーヽヾゝゞ！％），．：；？"
@@ -70,12 +71,14 @@ bool isLetter(char32_t c) {
     return kind >= HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER && kind <= HB_UNICODE_GENERAL_CATEGORY_UPPERCASE_LETTER;
 }
 
-// Whether what stands on both sides of a place in a text belongs on one line.
+// Whether no line may end at a place of the text, although mayBreak() allows it: numbers stay with what they count or
+// raise.
 bool belongTogether(std::u32string_view text, size_t place) {
-    const auto at = [&](size_t i) { return i < text.size() ? text[i] : U'\n'; }; // also for those before the text
+    // Returns a line break for places outside of the text. An index below 0 wraps round to a huge one.
+    const auto at = [&](size_t i) { return i < text.size() ? text[i] : U'\n'; };
     const bool followsBlank = isBlank(at(place - 1));
     if (isLetter(at(place - 1)) || (followsBlank && at(place) == '+' && isLetter(at(place - 2)))) {
-        constexpr size_t longest = 6; // letters of a Chinese word
+        constexpr size_t longest = 6; // letters before the plus that are taken for a Chinese word
         size_t end = place;
         while (isLetter(at(end)) && end - place < longest) end++;
         if (end > place && isBlank(at(end))) end++;
@@ -84,12 +87,13 @@ bool belongTogether(std::u32string_view text, size_t place) {
     if (!followsBlank) return false;
     if (at(place - 2) == '+') return true; // "+ 3"
     const char32_t before = at(place - 3);
-    return std::u32string_view(U"한두세네").find(at(place - 2)) != std::u32string_view::npos && // "한 명": one person
+    // Korean numbers from one to four, as in "한 명" (one person).
+    return std::u32string_view(U"한두세네").find(at(place - 2)) != std::u32string_view::npos &&
            (isBlank(before) || before == '\n');
 }
 
-// The best places for the end of a line: after a mark in the scripts without blanks, and in others not between a small word
-// and what it leads to.
+// Whether a place of the text is a good end for a line: in Chinese and Japanese only after a punctuation mark, in other
+// languages after all words but those that lead to the next one, such as "the".
 bool endsPhrase(std::u32string_view text, size_t place) {
     const char32_t last = text[place - 1];
     if (isWide(last)) return std::u32string_view(U"、。，！？：；").find(last) != std::u32string_view::npos;
@@ -105,7 +109,7 @@ int hexValue(char c) {
     return c >= '0' && c <= '9' ? c - '0' : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10 : -1;
 }
 
-// The colour code at the start of a text, "[RRGGBB]" or "[RRGGBBAA]"; 0 if there is none.
+// Reads the colour code at the start of a text, "[RRGGBB]" or "[RRGGBBAA]". Returns its length, or 0 if there is none.
 size_t readColor(std::string_view text, uint32_t& color) {
     uint32_t value = 0;
     for (size_t i = 1; i < text.size() && i <= 9; i++) {
@@ -121,14 +125,14 @@ size_t readColor(std::string_view text, uint32_t& color) {
     return 0;
 }
 
-// The length of "[url=payload]" at the start of a text; 0 when there is none.
+// Returns the length of "[url=payload]" at the start of a text, or 0 if there is none.
 size_t linkLength(std::string_view text) {
     constexpr size_t longest = 1000;
     if (!text.starts_with("[url=")) return 0;
     return text.substr(0, longest).find(']') + 1;
 }
 
-// The length of any code at the start of a text; 0 when there is none.
+// Returns the length of the code at the start of a text, whatever it is, or 0 if there is none.
 size_t codeLength(std::string_view text) {
     for (std::string_view code : {"[-]", "[/url]"})
         if (text.starts_with(code)) return code.size();
@@ -155,7 +159,8 @@ static bool isSeen(char32_t character) {
 }
 bool isName(std::string_view text) { return !hasCodes(text) && std::ranges::any_of(toCodePoints(text), isSeen); }
 
-// Makes each line with words from right to left a part of its own, and removes marks that could turn what follows.
+// Prevents a text from right to left, such as a Hebrew name, from changing the order of the words around it: marks each
+// of its lines as a part with its own direction. Also removes all marks that change directions.
 static std::string withOwnDirection(std::string plain) {
     std::u32string text = toCodePoints(plain);
     const bool turns = std::ranges::any_of(text, runsLeft);
@@ -172,7 +177,8 @@ std::string linesWithoutCodes(std::string_view text) {
         size_t length = codeLength(text);
         if (length == 0) {
             plain += text[0];
-            // What is left of a bracket must not become a code together with what follows it, here or in another text.
+            // An invisible character follows each bracket that is left. Otherwise the bracket could become a code
+            // together with the characters after it, here or in a text into which this one is put.
             if (text[0] == '[') plain += "\u200C";
             length = 1;
         }
@@ -193,7 +199,8 @@ static std::string onOneLine(std::string_view text) {
 
 std::string withoutCodes(std::string_view text) { return linesWithoutCodes(onOneLine(text)); }
 
-// Shapes a text once, independent of the letter size, then breaks it into lines as often as necessary.
+// Does the work of TextLayout::set. Turns the text into glyphs once, independent of the letter size, then breaks it
+// into lines for each letter size that it tries.
 struct Typesetter {
     TextLayout& out;
     const TextStyle& style;
@@ -207,13 +214,14 @@ struct Typesetter {
         float advance;
     };
     std::vector<Piece> pieces; // in the order of characters
-    std::vector<uint32_t> colors; // of each character
-    std::vector<float> widths; // of each character, in em
+    std::vector<uint32_t> colors; // one for each character
+    std::vector<float> widths; // one for each character, in em
     std::vector<bool> breaks; // whether a line may end before each character
-    bool torn = false; // a word was broken
-    bool isShortened = false; // to a single line
+    bool torn = false; // the last breakLines() had to break a word
+    bool isShortened = false; // the text has become a single line that ends with "…"
 
-    // The directions of the characters: odd levels run from right to left. Empty if all run from left to right.
+    // The directions of the characters: those with an odd level run from right to left. Empty if all run from left to
+    // right.
     std::vector<FriBidiLevel> levels;
     std::vector<FriBidiCharType> kinds;
     FriBidiParType base = FRIBIDI_PAR_LTR;
@@ -256,7 +264,7 @@ struct Typesetter {
                 colors.push_back(stack.back());
             }
         }
-        for (auto& link : open) { // without end tag: up to the end of the text
+        for (auto& link : open) { // links without [/url] reach to the end of the text
             link.to = count();
             out.links.push_back(std::move(link));
         }
@@ -264,7 +272,8 @@ struct Typesetter {
 
     // ---- Directions ----
 
-    // Texts of the game run from left to right, whatever names are in them. What a player types follows its first letter.
+    // Finds the directions of the characters. Texts of the game run from left to right, even if they begin with a
+    // Hebrew name. A text without codes is what a player types: it runs in the direction of its first letter.
     void direct() {
         const std::u32string& text = out.shown_;
         if (std::ranges::none_of(text, runsLeft)) return;
@@ -280,12 +289,12 @@ struct Typesetter {
             to = std::min(text.find('\n', from), text.size());
             if (fribidi_get_par_embedding_levels_ex(&kinds[from], &brackets[from],
                                                     static_cast<FriBidiStrIndex>(to - from), &base, &levels[from]) == 0)
-                std::fill(&levels[from], &levels[to], 0); // out of memory
+                std::fill(&levels[from], &levels[to], 0); // out of memory: the line runs from left to right
         }
     }
     bool runsBack(size_t character) const { return !levels.empty() && levels[character] % 2 == 1; }
 
-    // The characters of a line from left to right; empty if that is their own order.
+    // Returns the indices of a line's characters as they stand from left to right. Empty: in the order of the text.
     std::vector<FriBidiStrIndex> orderOf(const TextLayout::Line& line) {
         if (levels.empty() || line.from == line.to) return {};
         std::vector<FriBidiStrIndex> order(static_cast<size_t>(line.to - line.from));
@@ -320,7 +329,8 @@ struct Typesetter {
             }
             Face* face = faceFor(text[from]);
             size_t to = from + 1;
-            // Shaping takes the square of a run's length when it has many accents, so long ones end at a blank.
+            // The time for shaping grows with the square of a run's length if it has many accents, so long runs end at
+            // a blank.
             auto isLong = [&] { return to - from > 300 || (to - from > 100 && isBlank(text[to])); };
             while (to < text.size() && text[to] != '\n' && !isLong() && runsBack(to) == runsBack(from) &&
                    (isJoined(text[to]) || (isWide(text[to]) == isWide(text[from]) &&
@@ -374,7 +384,7 @@ struct Typesetter {
     }
     static bool isEarlier(const Piece& a, const Piece& b) { return a.character < b.character; }
 
-    // An empty box stands for a character that no font has.
+    // Adds an empty box in place of a character that no font has.
     void addBox(int character) {
         const auto place = static_cast<size_t>(character);
         if (isHidden(out.shown_[place])) return;
@@ -391,7 +401,8 @@ struct Typesetter {
 
     // ---- Lines ----
 
-    // Breaks the text into lines no wider than the limit, in em. 0: only at line breaks in the text.
+    // Breaks the text into lines no wider than the limit, in em. If the limit is 0, lines end only at line breaks in
+    // the text.
     void breakLines(float limit, float spacing) {
         const std::u32string& text = out.shown_;
         int end = static_cast<int>(text.size());
@@ -421,10 +432,11 @@ struct Typesetter {
         }
     }
 
-    // A single Chinese character on the last line of a paragraph gets the one before it, and a single short word, too. What
-    // is being typed stays where it is.
+    // If the last line of a paragraph has only one Chinese character or one short word, the end of the previous line is
+    // moved down to it. Words that a player is typing stay where they are.
     void joinLonely(float limit, float spacing) {
-        constexpr float few = 0.2f, enough = 0.4f; // of the width
+        // Shares of the limit: how wide a lonely word is at most, and what has to be left of the previous line.
+        constexpr float few = 0.2f, enough = 0.4f;
         TextLayout::Line &last = out.lines_.back(), &previous = out.lines_[out.lines_.size() - 2];
         const auto letters = [&](int from, int to) {
             const auto begin = out.shown_.begin();
@@ -499,9 +511,9 @@ struct Typesetter {
         place(size);
     }
 
-    // A single line that is too long ends with "…".
+    // If the first line is wider than the limit, in em, replaces its end and everything after it by "…".
     void shorten(float limit) {
-        constexpr float dots = 0.9f; // their width
+        constexpr float dots = 0.9f; // width of the "…", in em
         std::u32string& text = out.shown_;
         const size_t end = std::min(text.find('\n'), text.size());
         size_t kept = 0;
@@ -523,7 +535,7 @@ struct Typesetter {
         shape();
     }
 
-    // If that needs no more lines.
+    // Lets lines end only at the places that endsPhrase() allows, if the text then needs no more lines.
     void endWithPhrases(float limit, float spacing) {
         const size_t count = out.lines_.size();
         const std::vector<bool> all = breaks;
@@ -534,7 +546,7 @@ struct Typesetter {
         breakLines(limit, spacing);
     }
 
-    // Centred lines become about equally long: a single word below a full line looks lost.
+    // Makes centred lines about equally long, because a single word below a full line looks lost.
     void balance(float size) {
         const size_t count = out.lines_.size();
         if (!wraps() || style.align != TextAlign::Centre || count < 2 || torn) return;
@@ -612,7 +624,8 @@ struct Typesetter {
         }
     }
 
-    // Behind the character before it, where typing goes on.
+    // Returns the x of the caret before a character. It stands at the end of the previous character, where typing goes
+    // on: between words of different directions this is another place than the beginning of the character.
     static float caretOn(const TextLayout& layout, const TextLayout::Line& line, int character) {
         const auto place = static_cast<size_t>(character) * 2;
         return line.from == line.to ? line.left : layout.starts[character > line.from ? place - 1 : place];
@@ -659,7 +672,7 @@ int TextLayout::characterAt(Vector2 place) const {
     int nearest = line->from;
     for (int i = line->from; i <= line->to; i++) {
         if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n')
-            break; // belongs to the next line
+            break; // the caret there belongs to the next line
         auto distance = [&](int character) { return std::abs(Typesetter::caretOn(*this, *line, character) - place.x); };
         if (distance(i) < distance(nearest)) nearest = i;
     }

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A picture for drawing. It is decoded and uploaded when it is first drawn (see WarmUp.h for earlier), and again after
+// A picture for drawing. It is decoded and uploaded when it is first drawn (or earlier, see WarmUp.h), and again after
 // a lost context. Width and height are known at once, also without graphics. Images are not premultiplied; the upload
 // does that.
 class Texture : public Asset {
@@ -20,30 +20,33 @@ public:
     Texture(std::string name, int width, int height); // transparent
     Texture(std::string name, Image image);
     Texture(std::string name, std::string bytes); // a PNG or JPEG file; if unreadable, the placeholder is shown
-    // Painted anew for each upload, if possible on another thread. Only the GPU keeps the picture.
+    // `paint` is called for each upload, if possible on another thread, because only the GPU keeps the picture.
     Texture(std::string name, int width, int height, std::function<Image()> paint);
     ~Texture() override;
 
     int width() const { return width_; }
     int height() const { return height_; }
 
-    // Replaces the picture, also with another size. Returns false and keeps the old one if it cannot be read.
+    // Replaces the picture by that of a PNG or JPEG file, which may have another size. If the file cannot be read,
+    // keeps the old picture and returns false.
     bool load(std::string_view bytes);
     void setImage(Image image);
     Image image() const; // empty if it cannot be read
-    std::function<Image()> reader() const; // returns the same, and can be called on another thread
+    std::function<Image()> reader() const; // returns a function like image() for other threads
 
-    // Decodes and turns the picture on another thread, so that the first drawing only uploads it. Returns true as soon as that
-    // is done, or if there is nothing to do. What is decoded takes memory until it is drawn.
+    // Prepares the picture for the GPU on another thread, so that the first drawing only uploads it. Call this until it
+    // returns true: the picture is prepared, or there is nothing to do. A prepared picture takes memory until it is
+    // drawn.
     bool decodeAhead();
-    // Counts as drawn now. After three seconds without being drawn, painted pictures and those from JPEG files may leave the
-    // GPU, and their next drawing uploads them again. Call it in each frame for one that is only covered.
+    // Has the effect of drawing the picture now. After three seconds without being drawn, painted pictures and those
+    // from JPEG files may leave the GPU, and their next drawing uploads them again. To prevent this for a picture that
+    // is covered for a while, call keep() in each frame.
     void keep();
 
     struct Sampling {
         bool smooth = true;
-        bool mipmaps = true; // avoids flicker where it is drawn smaller than it is
-        bool repeatX = false, repeatY = false; // beyond the edges
+        bool mipmaps = true; // smaller copies, which avoid flicker where the picture is drawn smaller than it is
+        bool repeatX = false, repeatY = false; // repeats the picture beyond its edges; false: continues its last pixels
     };
     void setSampling(Sampling sampling);
     Sampling sampling() const { return sampling_; }
@@ -57,16 +60,16 @@ protected:
     struct Decoding;
     int width_ = 0, height_ = 0;
     Sampling sampling_;
-    Image image_; // either this,
-    std::function<Image()> read_; // or what decodes or paints it, on any thread
-    bool isQuick_ = false; // to decode or paint, so that it can leave the GPU
+    Image image_; // the picture, or empty if `read_` provides it
+    std::function<Image()> read_; // decodes or paints the picture, on any thread
+    bool isQuick_ = false; // it takes little time to decode or paint the picture again, so it can leave the GPU
     bool broken_ = false;
     enum class Source : uint8_t { Picture, Target, Coverage } source_ = Source::Picture;
     std::unique_ptr<OnCard> card_;
     std::unique_ptr<Decoding> decoding_;
 };
 
-// A texture as a camera's target.
+// A texture into which a camera draws.
 class RenderTexture final : public Texture {
 public:
     RenderTexture(std::string name, int width, int height);

@@ -50,8 +50,8 @@ void Renderer::drawFrame() {
     Graphics::drawn();
 }
 
-// Without a GPU, pixels cost most. At the lowest quality the world has half as many, and its edges are smoothed; screens stay
-// sharp.
+// Whether the camera's picture is drawn with half as many pixels, then enlarged and its edges smoothed. Without a GPU,
+// pixels cost most of the time, so the world is drawn like this at the lowest quality. Screens stay sharp.
 static bool isCoarse(const Camera& camera, const View& view) {
     return Graphics::quality() == 0 && Device::isSoftware() && !camera.orthographic && !camera.target &&
            camera.clearsColor && view.height > 400;
@@ -93,7 +93,7 @@ void Renderer::draw() {
     Graphics::Figures figures;
     number++;
     const std::vector<Camera*> cameras = Camera::all();
-    // Programs that hurry through the game cover them all. The last picture stays.
+    // Tests and tools that skip frames cover all cameras. The last picture then stays.
     if (!cameras.empty() && std::ranges::all_of(cameras, &Camera::isCovered)) return;
     Device::beginFrame();
     for (Camera* camera : cameras) {

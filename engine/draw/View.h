@@ -16,7 +16,7 @@ struct View {
     Matrix projection;     // from camera space to -1..1 on all axes
     Matrix viewProjection;
     Vector3 place;
-    int x = 0, y = 0, width = 0, height = 0; // its part of the target, in pixels
+    int x = 0, y = 0, width = 0, height = 0; // the camera's part of the target, in pixels
     uint64_t layers = ~0ull;
     bool sees(int layer) const { return layers >> (layer & 63) & 1; }
     bool sees(Vector3 centre, float radius) const; // whether any part of a sphere is visible
@@ -27,7 +27,7 @@ struct View {
 class Drawable {
 public:
     virtual ~Drawable() = default;
-    virtual void draw(const View& view, int part) = 0; // calls Graphics::draw
+    virtual void draw(const View& view, int part) = 0; // draws a part that was added to the list, with Graphics::draw
 };
 
 // What a camera draws, in this order: by queue, then by order, then by distance, then as added. Solid things (queue
@@ -51,13 +51,13 @@ private:
     std::vector<Entry> entries;
 };
 
-// Draws a frame: for each camera, in order of depth, all sources add what it sees to a DrawList.
+// Draws a frame. For each camera, in order of depth, all sources add to a DrawList what the camera sees.
 class Renderer {
 public:
-    // Registers a part of the engine that draws, before the first frame:
+    // Adds a source: a function that is called for each camera. To be called before the first frame:
     //     const int enlisted = Renderer::addSource([](const View& view, DrawList& list) { ... });
     static int addSource(void (*collect)(const View& view, DrawList& list));
-    static inline uint32_t number = 0; // of the picture that is being drawn
+    static inline uint32_t number = 0; // counts the drawn frames
     static void drawFrame(); // draws and shows the frame
     static void draw();      // draws only
 };

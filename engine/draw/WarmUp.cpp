@@ -99,7 +99,8 @@ private:
             draw(part.mesh.get(), part.materials);
             draw(part.mesh.get(), figure.extra);
         }
-        // Faces that are painted during the game have smaller copies, unlike the pictures of many models.
+        // Software renderers compile a shader anew for textures with mipmaps. The pictures of many models have none,
+        // but faces that are painted during the game do, so one mesh is also drawn with such a texture.
         static Material& painted = *[] {
             Material* material = loadAsset<Material>("lit")->copy().release();
             material->setMainTexture(new Texture("warm up", Image(4, 4)));
@@ -117,7 +118,7 @@ private:
             }
     }
 
-    // What particles, trails and lines are made of.
+    // Returns a triangle with vertices like those of particles, trails and lines, for materials without a mesh.
     static const Geometry& band() {
         static Geometry& only = *new Geometry(RibbonVertex::parts());
         if (only.vertexCount() == 0) only.setVertices(std::vector<RibbonVertex>(3, {{}, {}, {}}));
@@ -125,13 +126,14 @@ private:
     }
 
     const bool onlyPictures, onlyFigures;
-    bool onMesh = false; // the materials of the component were drawn with its mesh
+    bool onMesh = false; // the component whose fields are read has a mesh, and its materials were drawn with it
     std::set<std::pair<const void*, const void*>> met;
 };
 
 } // namespace
 
-// The light of a scene sets this value before each picture, see SceneLight.h. It chooses the programs.
+// Decides whether shaders are compiled with or without shadows: they have two programs, which this value chooses. When
+// a frame is drawn, SceneLight sets the value anew.
 static void expectShadows(bool on) { Device::sceneValues.set("_SunShadow", on ? 1.0f : 0.0f); }
 
 static void beginPixel() {
@@ -168,7 +170,8 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         beginPixel();
     };
 
-    // Other threads decode the pictures, a few at a time because each takes up to 20 MB until it is uploaded.
+    // Finds all pictures first. Other threads then decode them, a few at a time because each takes up to 20 MB until it
+    // is uploaded.
     WarmUp finding(WarmUp::What::Pictures);
     for (const Ref<Object>& source : templates) {
         if (isLate()) {
@@ -185,7 +188,7 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (isLate() || (pictures[i] && !pictures[i]->decodeAhead())) {
             co_await nextFrame();
             begin();
-        } // each frame finishes a picture, even if it has to wait for the other thread
+        } // makeReady() waits for the decoding if necessary, so each frame finishes a picture
         if (pictures[i]) Device::makeReady(*pictures[i]);
     }
 
@@ -203,7 +206,8 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (source) all.object(*source);
     }
 
-    // Figures also stand in pictures of screens, without shadows. Software renderers compile their shaders anew for those.
+    // Screens show figures in textures, without shadows. For this, software renderers compile the shaders anew, and
+    // others need the programs without shadows.
     if (!Device::isSoftware() && Graphics::quality() < Graphics::highestQuality) co_return;
     static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
     WarmUp figures(WarmUp::What::Figures);

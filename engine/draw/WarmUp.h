@@ -11,21 +11,20 @@ class Material;
 class Mesh;
 class Texture;
 
-// Brings what a template shows to the graphics card: textures, meshes and shaders, each drawn once into a single pixel.
-// Without it the first frame that shows a new kind of figure or effect takes 10 to 60 ms longer. It only reads fields,
-// also those of the templates and assets that they refer to: nothing is cloned, no hook runs, nothing is heard or
-// found.
+// Brings what a template shows to the GPU: textures, meshes and shaders, each drawn once into a single pixel. Otherwise
+// the first frame that shows a new kind of figure or effect takes 10 to 60 ms longer. This only reads the fields of the
+// template, and of the templates and assets to which they refer: it clones no objects and calls no hooks.
 void warmUp(const Object& source);
 
-// The same for a list of templates, or for all that are loaded when the list is empty. It takes most of each
-// frame: await it behind a loading screen.
+// Does the same for a list of templates, spread over several frames. An empty list stands for all that are loaded. This
+// takes most of the time of each frame, so await it behind a loading screen.
 Task<> warmUpAll(std::vector<Ref<Object>> templates = {});
 
-// Decodes a picture on another thread and then uploads a slice of it in each call, for large ones that are needed soon.
-// Returns true once all of it is there.
+// Decodes a picture on another thread, then uploads a slice of it in each call. Call this in each frame for a large
+// picture that is needed soon, until it returns true: all of it is on the GPU.
 bool warmUp(Texture& picture);
 
-// The same for one mesh, at once.
+// Brings one mesh with its material to the GPU at once.
 void warmUp(const Mesh& mesh, const Material& material);
 
 } // namespace engine

@@ -17,7 +17,7 @@ public:
     TextEffect effect = TextEffect::None;
     Color effectColor{0.15f, 0.1f, 0.12f, 1};
     Ref<Material> material; // null: the usual one
-    bool isOneSided = false; // true: nobody sees it from behind. Read when it is enabled
+    bool isOneSided = false; // true: invisible from behind. A change takes effect when the component is next enabled
 
     void paint(Brush& brush) override;
     void onEnabled() override;
