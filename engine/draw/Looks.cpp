@@ -81,9 +81,9 @@ uniform vec4 _Edge = vec4(1.0, 0.91, 0.75, 1);
 uniform vec4 _FillLight = vec4(0.16, 0.16, 0.15, 1);
 uniform vec4 _Fog = vec4(1);
 uniform vec4 _Glow = vec4(1);
-uniform vec4 _FogRange = vec4(0); // where it begins, 1 / its depth, the most, 1 / its height
+uniform vec4 _FogRange = vec4(0); // fogFrom, 1 / (fogTo - fogFrom), mostFog, 1 / fogTop of LightSettings
 uniform float _LampCount = 0;
-uniform mat4 _Lamps[6]; // two in each: place and reach, colour
+uniform mat4 _Lamps[6]; // two lamps in each: position and reach, then colour
 uniform float _SunShadow = 0;
 uniform sampler2D _SunMap;
 uniform mat4 _ToSunMap;
@@ -99,14 +99,14 @@ vec3 lampLight(vec3 n) {
 }
 vec3 skyLight(vec3 n) { return mix(_Ground.rgb, _Sky.rgb, n.y * 0.5 + 0.5); }
 float sunSide(vec3 n) { return smoothstep(-0.1, 0.55, dot(n, normalize(_TowardsSun))); }
-vec3 soft(vec3 seen) { // what would be too bright comes closer to white without reaching it
+vec3 soft(vec3 seen) { // dims what is too bright, so that it does not all become white
     vec3 squared = seen * seen, over = max(squared - 0.55, 0.0);
     return sqrt(squared - over + over / (1.0 + 1.6 * over));
 }
-vec4 fog() { // its colour, and its share
+vec4 fog() { // returns its colour and, as w, how much it covers
     vec3 away = spot - cameraPlace;
     float towards = dot(normalize(away.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
-    towards = max(towards, 0.0); // rounded below 0, its power would be no number, and what is seen there black
+    towards = max(towards, 0.0); // rounding can make it negative, for which pow() would draw black spots
     float share = smoothstep(0.0, 1.0, (length(away) - _FogRange.x) * _FogRange.y) * _FogRange.z;
     share *= 1.0 - 0.65 * smoothstep(0.0, 1.0, spot.y * _FogRange.w);
     return vec4(mix(_Fog.rgb, _Glow.rgb, pow(towards, 6.0)), share);
@@ -116,7 +116,7 @@ vec4 fog() { // its colour, and its share
 float onSunMap(vec2 at, float depth) {
     return step(depth, dot(texture(_SunMap, at).rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)));
 }
-float sunlit(vec3 n) { // 0 in the shadow of something; the mean of four samples, weighted by their distance
+float sunlit(vec3 n) { // 1 in the sun, 0 in a shadow; at edges between them, from four samples
     vec3 at = (_ToSunMap * vec4(spot + n * 0.03, 1.0)).xyz * 0.5 + 0.5;
     if (any(greaterThan(abs(at.xy - 0.5), vec2(0.49)))) return 1.0;
     vec2 cell = at.xy * 1024.0 - 0.5, part = fract(cell), corner = (floor(cell) + 0.5) / 1024.0;
@@ -169,7 +169,7 @@ vec4 lit(vec4 base) {
     vec3 rim = mix(_ShadowRim.rgb, _RimColor.rgb, open);
 
     float day = sunSide(n);
-    if (day > 0.0) day *= mix(1.0, visible(n), 0.35); // hats don't hide faces
+    if (day > 0.0) day *= mix(1.0, visible(n), 0.35); // at most 35 % darker: shadows of hats must not hide faces
     float front = clamp(dot(n, eye), 0.0, 1.0), aside = pow(1.0 - front, max(_RimPower, 0.01));
     vec3 sum = skyLight(n) + _Sun.rgb * day + lamps + _FillLight.rgb * _Fill * front;
     vec3 seen = base.rgb * sum * ambient;
@@ -181,9 +181,9 @@ vec4 lit(vec4 base) {
         vec4 mist = fog();
         seen = mix(seen, mist.rgb * base.a, mist.a);
     }
-    vec3 hue = _MultiplyColor.rgb; // colours less than brightness, or a red pulse would hide the face
+    vec3 hue = _MultiplyColor.rgb; // tints by 60 %, since a full red pulse would hide the face
     seen *= mix(hue, vec3(max(hue.r, max(hue.g, hue.b))), 0.4);
-    // Brighter in its own colours, and white only at the highest light, so that shapes and colours stay visible.
+    // A flash makes a thing brighter in its own colours. Only a full one makes it white, so its shape stays visible.
     vec3 flash = _AdditiveColor.rgb;
     seen += flash * (seen + flash) * max(base.a - seen, 0.0);
     return vec4(seen, base.a) * _MultiplyColor.a;
@@ -261,7 +261,7 @@ vec2 standing(vec2 uv) { return (world * vec4(uv.x, 0.0, uv.y, 1.0)).xz; }
 #else
 bool givesWay() {
     vec2 sight = _Seen.xz - cameraPlace.xz;
-    float before = length(sight) - dot(stand - cameraPlace.xz, normalize(sight)); // metres
+    float before = length(sight) - dot(stand - cameraPlace.xz, normalize(sight)); // metres in front of _Seen
     float grain = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
     return smoothstep(-0.9, -0.7, before) * _Seen.w > grain;
 }
@@ -366,7 +366,7 @@ float noise(vec3 p) {
     vec4 flat4 = mix(low, high, part.z);
     return mix(mix(flat4.x, flat4.y, part.x), mix(flat4.z, flat4.w, part.x), part.y);
 }
-void main() { // from below
+void main() { // the lowest parts vanish first
     float left = noise(spot * 26.0) * 0.45 + 0.55 * clamp(spot.y * 0.8, 0.0, 1.0) - _Value;
     if (left < 0.0 && _Value > 0.0) discard;
     color = lit(skin());
@@ -387,16 +387,17 @@ uniform sampler2D _SceneDepth;
 #ifdef VERTEX
 void main() { stand(); }
 #else
-float away(ivec2 at, bool isFlat) { // metres from the camera to what is behind this pixel
+float away(ivec2 at, bool isFlat) { // metres to what was drawn at a pixel; isFlat: by an orthographic camera
     if (any(lessThan(at, ivec2(0))) || any(greaterThanEqual(at, textureSize(_SceneDepth, 0)))) return 1e6;
     float z = texelFetch(_SceneDepth, at, 0).r * 2.0 - 1.0;
     return isFlat ? (z - projection[3][2]) / projection[2][2] : projection[3][2] / (z - projection[2][2]);
 }
 vec3 point(vec2 way, float z, bool isFlat) { return vec3(isFlat ? way : way * z, z); }
-// A floor that is seen from the side is far behind a light that almost touches it, so there the height above it counts.
-// The neighbours of a pixel tell how its surface lies; of two, the one at a similar distance belongs to it.
+// Returns 1, or less where the light is nearer than _Near metres to the surface behind it, so that it has no hard edge
+// there. Above a floor, the height counts: seen from the side, a floor is far behind a light that almost touches it.
+// How the surface lies follows from the neighbours of the pixel: of two, the one at the more similar distance is used.
 float room() {
-    if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // unknown
+    if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // there are no depths to read
     bool isFlat = projection[2][3] == 0.0;
     ivec2 here = ivec2(gl_FragCoord.xy);
     vec3 own = (view * vec4(spot, 1.0)).xyz;

@@ -81,7 +81,7 @@ struct ModelReader {
     ModelFile into;
     size_t numbersRead = 0;
     tinygltf::Model file;
-    std::vector<int> places; // for each node of the file, the index of its part
+    std::vector<int> partOfNode; // index for each node of the file; -1: not read yet
 
     explicit ModelReader(const std::string& bytes) {
         checkNesting(bytes);
@@ -260,20 +260,21 @@ struct ModelReader {
     // ---- The tree ----
 
     void readParts() {
-        places.assign(file.nodes.size(), -1);
+        partOfNode.assign(file.nodes.size(), -1);
         std::vector<bool> isChild(file.nodes.size());
         for (auto& node : file.nodes)
             for (int child : node.children) at(file.nodes, child, "node"), isChild[static_cast<size_t>(child)] = true;
         for (size_t i = 0; i < file.nodes.size(); i++)
             if (!isChild[i]) readPart(static_cast<int>(i), -1, 0);
-        if (std::find(places.begin(), places.end(), -1) != places.end()) throw FormatError("its tree runs in a circle");
+        if (std::find(partOfNode.begin(), partOfNode.end(), -1) != partOfNode.end())
+            throw FormatError("its tree runs in a circle");
     }
 
     void readPart(int index, int parent, int depth) {
         if (depth > DeepestPart) throw FormatError("its tree is nested too deeply");
-        int& place = places[static_cast<size_t>(index)];
-        if (place >= 0) throw FormatError("a part of its tree has two parents");
-        place = static_cast<int>(into.parts.size());
+        int& own = partOfNode[static_cast<size_t>(index)];
+        if (own >= 0) throw FormatError("a part of its tree has two parents");
+        own = static_cast<int>(into.parts.size());
         const tinygltf::Node& node = file.nodes[static_cast<size_t>(index)];
         Model::Part part{.name = node.name.empty() ? "Part" + std::to_string(index) : node.name, .parent = parent};
         auto number = [](const std::vector<double>& list, size_t i) { return static_cast<float>(list[i]); };
@@ -287,7 +288,7 @@ struct ModelReader {
         if (node.mesh >= 0) at(into.shapes, node.mesh, "mesh");
         into.shapeOf.push_back(node.mesh);
         into.parts.push_back(std::move(part));
-        for (int child : node.children) readPart(child, places[static_cast<size_t>(index)], depth + 1);
+        for (int child : node.children) readPart(child, own, depth + 1);
     }
 
     void readSkin(const tinygltf::Skin& skin) {
@@ -298,7 +299,7 @@ struct ModelReader {
             throw FormatError("a skin has not one matrix for each joint");
         for (size_t i = 0; i < skin.joints.size(); i++) {
             Mesh::Bone& bone = bones.emplace_back();
-            bone.name = into.parts[static_cast<size_t>(at(places, skin.joints[i], "node"))].name;
+            bone.name = into.parts[static_cast<size_t>(at(partOfNode, skin.joints[i], "node"))].name;
             if (inverses.empty()) continue;
             std::copy_n(&inverses[i * 16], 16, bone.toBone.m);
             for (int other : {1, 2, 3}) { // mirrors the space of the mesh and that of the bone along x
@@ -325,7 +326,7 @@ struct ModelReader {
             else if (channel.target_path == "scale") track.what = What::Scale;
             else if (channel.target_path == "rotation") track.what = What::Rotation, count = 4;
             else continue;
-            track.part = into.parts[static_cast<size_t>(at(places, channel.target_node, "node"))].name;
+            track.part = into.parts[static_cast<size_t>(at(partOfNode, channel.target_node, "node"))].name;
             auto times = numbers(sampler.input, 1), values = numbers(sampler.output, count);
             // Each key of a cubic track has three values: a tangent, the value itself and another tangent.
             size_t each = sampler.interpolation == "CUBICSPLINE" ? 3 : 1, own = each / 2;

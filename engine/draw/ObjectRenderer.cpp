@@ -33,37 +33,37 @@ void collectAll(const View& view, DrawList& list) {
 
 // ---- Meshes for one frame ----
 
-class Passing final : public Drawable {
+class OneFrameMeshes final : public Drawable {
 public:
-    struct One {
+    struct Entry {
         Ref<Mesh> mesh;
         Ref<Material> material;
         Matrix world;
         int layer;
         uint32_t frame;
     };
-    std::vector<One> next, now;
+    std::vector<Entry> next, now;
     uint32_t frame = 0; // number of the frame that draws the meshes in `now`
 
-    void add(One one) {
+    void add(Entry one) {
         if (!next.empty() && next.back().frame != one.frame) // without graphics, collect() never empties the list
-            std::erase_if(next, [&](One& old) { return old.frame + 1 < one.frame; });
+            std::erase_if(next, [&](Entry& old) { return old.frame + 1 < one.frame; });
         next.push_back(one);
     }
     void draw(const View& view, int part) override {
-        const One& one = now[static_cast<size_t>(part)];
+        const Entry& one = now[static_cast<size_t>(part)];
         Graphics::draw(view, one.mesh->geometry(), *one.material, one.world);
     }
-    static Passing& all() {
-        static auto* only = new Passing;
+    static OneFrameMeshes& all() {
+        static auto* only = new OneFrameMeshes;
         return *only;
     }
     static void collect(const View& view, DrawList& to) {
-        Passing& self = all();
+        OneFrameMeshes& self = all();
         if (self.frame != frameNumber()) self.now = std::exchange(self.next, {});
         self.frame = frameNumber();
         for (size_t i = 0; i < self.now.size(); i++) {
-            const One& one = self.now[i];
+            const Entry& one = self.now[i];
             if (one.mesh && one.material && view.sees(one.layer))
                 to.add(self, static_cast<int>(i), one.material->queue(), distance(one.world.place(), view.place));
         }
@@ -72,9 +72,9 @@ public:
 
 [[maybe_unused]] const bool enlisted = [] {
     Renderer::addSource(collectAll);
-    Renderer::addSource(Passing::collect);
+    Renderer::addSource(OneFrameMeshes::collect);
     World::addReset([] {
-        Passing& all = Passing::all();
+        OneFrameMeshes& all = OneFrameMeshes::all();
         all.next.clear();
         all.now.clear();
         all.frame = 0; // the reset sets the frame number back to 0
@@ -85,7 +85,7 @@ public:
 } // namespace
 
 void drawMesh(const Mesh& mesh, const Material& material, const Matrix& world, int layer) {
-    Passing::all().add({const_cast<Mesh&>(mesh), const_cast<Material&>(material), world, layer, frameNumber()});
+    OneFrameMeshes::all().add({const_cast<Mesh&>(mesh), const_cast<Material&>(material), world, layer, frameNumber()});
 }
 
 const Box& ObjectRenderer::drawnBounds() {

@@ -59,7 +59,7 @@ void ParticleSystem::step(float seconds) {
     }
     while (playing && seconds > 0) { // a long step may span several rounds
         const float length = std::max(duration, 0.01f), to = std::min(time + seconds, length);
-        if (emits) giveBirths(time, to, seconds);
+        if (emits) emitDue(time, to, seconds);
         seconds -= to - time;
         time = to;
         if (time < length) break;
@@ -68,22 +68,22 @@ void ParticleSystem::step(float seconds) {
     }
 }
 
-// Emits the particles that are due between two times of the round. `left` is the time that has passed since `from`: the
-// particles begin with the age that they would have now.
-void ParticleSystem::giveBirths(float from, float to, float left) {
+// Emits the particles that are due between two times of the round. `sinceFrom` is the time that has passed since
+// `from`: the particles begin with the age that they would have now.
+void ParticleSystem::emitDue(float from, float to, float sinceFrom) {
     if (rate > 0) {
         owed += rate * (to - from);
         while (owed >= 1) {
             owed--;
-            giveBirth(left - (to - from) + owed / rate);
+            emit(sinceFrom - (to - from) + owed / rate);
         }
     }
     for (const Burst& burst : bursts)
         if (burst.time >= from && burst.time < to)
-            for (int i = 0; i < burst.count; i++) giveBirth(left - (burst.time - from));
+            for (int i = 0; i < burst.count; i++) emit(sinceFrom - (burst.time - from));
 }
 
-void ParticleSystem::giveBirth(float age) {
+void ParticleSystem::emit(float age) {
     if (count() >= most) return;
     auto less = [&] { return 1 - clamp01(variety) * random.unit(); };
     Vector3 place, way{0, 0, 1};

@@ -87,8 +87,8 @@ private:
         Color color;
     };
     void step(float seconds);
-    void giveBirths(float from, float to, float left);
-    void giveBirth(float age);
+    void emitDue(float from, float to, float sinceFrom);
+    void emit(float age);
     void move(Particle& particle, float seconds) const;
     void addCorners(const View& view, std::vector<RibbonVertex>& corners) const;
 

@@ -19,7 +19,7 @@ namespace {
 constexpr float LineHeight = 1.2f; // in multiples of the letter size
 constexpr float BaseLine = 0.96f;  // from the upper edge of a line to its base line, in multiples of the letter size
 constexpr float Margin = 0.2f;     // share of the letter size by which the text may be higher than its box
-constexpr float Whole = 0.7f;      // share of its size to which a text shrinks before words are broken
+constexpr float SmallestUnbroken = 0.7f; // share of its size to which a text shrinks before words are broken
 constexpr float Smallest = 0.4f;   // share of its size below which a text never shrinks: it then exceeds its box
 constexpr float LeastSize = 0.001f; // smallest letter size; texts in the world are measured in metres
 
@@ -73,31 +73,31 @@ bool isLetter(char32_t c) {
 
 // Whether no line may end at a place of the text, although mayBreak() allows it: numbers stay with what they count or
 // raise.
-bool belongTogether(std::u32string_view text, size_t place) {
+bool belongTogether(std::u32string_view text, size_t index) {
     // Returns a line break for places outside of the text. An index below 0 wraps round to a huge one.
     const auto at = [&](size_t i) { return i < text.size() ? text[i] : U'\n'; };
-    const bool followsBlank = isBlank(at(place - 1));
-    if (isLetter(at(place - 1)) || (followsBlank && at(place) == '+' && isLetter(at(place - 2)))) {
+    const bool followsBlank = isBlank(at(index - 1));
+    if (isLetter(at(index - 1)) || (followsBlank && at(index) == '+' && isLetter(at(index - 2)))) {
         constexpr size_t longest = 6; // letters before the plus that are taken for a Chinese word
-        size_t end = place;
-        while (isLetter(at(end)) && end - place < longest) end++;
-        if (end > place && isBlank(at(end))) end++;
+        size_t end = index;
+        while (isLetter(at(end)) && end - index < longest) end++;
+        if (end > index && isBlank(at(end))) end++;
         return at(end) == '+' && isDigit(at(end + 1)); // "Attack +8%", "攻击力+8%"
     }
     if (!followsBlank) return false;
-    if (at(place - 2) == '+') return true; // "+ 3"
-    const char32_t before = at(place - 3);
+    if (at(index - 2) == '+') return true; // "+ 3"
+    const char32_t before = at(index - 3);
     // Korean numbers from one to four, as in "한 명" (one person).
-    return std::u32string_view(U"한두세네").find(at(place - 2)) != std::u32string_view::npos &&
+    return std::u32string_view(U"한두세네").find(at(index - 2)) != std::u32string_view::npos &&
            (isBlank(before) || before == '\n');
 }
 
 // Whether a place of the text is a good end for a line: in Chinese and Japanese only after a punctuation mark, in other
 // languages after all words but those that lead to the next one, such as "the".
-bool endsPhrase(std::u32string_view text, size_t place) {
-    const char32_t last = text[place - 1];
+bool endsPhrase(std::u32string_view text, size_t index) {
+    const char32_t last = text[index - 1];
     if (isWide(last)) return std::u32string_view(U"、。，！？：；").find(last) != std::u32string_view::npos;
-    size_t end = place;
+    size_t end = index;
     while (end > 0 && isBlank(text[end - 1])) end--;
     size_t begin = end;
     while (begin > 0 && isLetter(text[begin - 1])) begin--;
@@ -435,8 +435,7 @@ struct Typesetter {
     // If the last line of a paragraph has only one Chinese character or one short word, the end of the previous line is
     // moved down to it. Words that a player is typing stay where they are.
     void joinLonely(float limit, float spacing) {
-        // Shares of the limit: how wide a lonely word is at most, and what has to be left of the previous line.
-        constexpr float few = 0.2f, enough = 0.4f;
+        constexpr float widestLonely = 0.2f, narrowestRest = 0.4f; // shares of the limit
         TextLayout::Line &last = out.lines_.back(), &previous = out.lines_[out.lines_.size() - 2];
         const auto letters = [&](int from, int to) {
             const auto begin = out.shown_.begin();
@@ -445,15 +444,15 @@ struct Typesetter {
         if (last.from == last.to) return;
         const bool isWord = !isWide(out.shown_[static_cast<size_t>(last.from)]);
         const auto begin = breaks.begin();
-        const bool isLonely = isWord ? style.codes && widthOf(last, spacing) < few * limit &&
+        const bool isLonely = isWord ? style.codes && widthOf(last, spacing) < widestLonely * limit &&
                                            std::find(begin + last.from + 1, begin + last.to, true) == begin + last.to
                                      : letters(last.from, last.to) == 1;
         if (!isLonely) return;
         int from = last.from - 1;
         while (from > previous.from && !breaks[static_cast<size_t>(from)]) from--;
         const TextLayout::Line joined{0, 0, 0, from, last.to}, rest{0, 0, 0, previous.from, from};
-        const bool isLeftBare =
-            isWord ? widthOf(rest, spacing) < enough * limit : letters(previous.from, from) < letters(from, last.to);
+        const bool isLeftBare = isWord ? widthOf(rest, spacing) < narrowestRest * limit
+                                       : letters(previous.from, from) < letters(from, last.to);
         if (isLeftBare || widthOf(joined, spacing) > limit) return;
         previous.to = from;
         last = joined;
@@ -498,7 +497,7 @@ struct Typesetter {
         bool shrinks = (style.overflow == TextOverflow::Shrink || mayShorten) && (box.x > 0 || box.y > 0);
         float wanted = size, step = size / 40;
         bool fit = fits(size, !shrinks);
-        while (shrinks && !fit && size > wanted * Whole) fit = fits(size -= step, false);
+        while (shrinks && !fit && size > wanted * SmallestUnbroken) fit = fits(size -= step, false);
         if (!fit && mayShorten) {
             size = wanted;
             isShortened = true;
@@ -626,7 +625,7 @@ struct Typesetter {
 
     // Returns the x of the caret before a character. It stands at the end of the previous character, where typing goes
     // on: between words of different directions this is another place than the beginning of the character.
-    static float caretOn(const TextLayout& layout, const TextLayout::Line& line, int character) {
+    static float caretX(const TextLayout& layout, const TextLayout::Line& line, int character) {
         const auto place = static_cast<size_t>(character) * 2;
         return line.from == line.to ? line.left : layout.starts[character > line.from ? place - 1 : place];
     }
@@ -663,7 +662,7 @@ Vector2 TextLayout::caret(int character) const {
     const Line* at = &lines_.front();
     for (const Line& line : lines_)
         if (line.from <= character) at = &line;
-    return {Typesetter::caretOn(*this, *at, std::min(character, at->to)), at->top - lineHeight_};
+    return {Typesetter::caretX(*this, *at, std::min(character, at->to)), at->top - lineHeight_};
 }
 
 int TextLayout::characterAt(Vector2 place) const {
@@ -673,7 +672,7 @@ int TextLayout::characterAt(Vector2 place) const {
     for (int i = line->from; i <= line->to; i++) {
         if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n')
             break; // the caret there belongs to the next line
-        auto distance = [&](int character) { return std::abs(Typesetter::caretOn(*this, *line, character) - place.x); };
+        auto distance = [&](int character) { return std::abs(Typesetter::caretX(*this, *line, character) - place.x); };
         if (distance(i) < distance(nearest)) nearest = i;
     }
     return nearest;

@@ -33,9 +33,10 @@ public:
             auto* figure = dynamic_cast<Figure*>(&component);
             if (drawing && !onlyFigures) draw(drawing->mesh.get(), drawing->materials);
             if (figure) this->figure(*figure);
-            const bool outer = std::exchange(onMesh, (drawing && drawing->mesh) || (figure && figure->model));
+            const bool outer =
+                std::exchange(areMaterialsDrawn, (drawing && drawing->mesh) || (figure && figure->model));
             if (component.kind().info) fields(*component.kind().info, &component);
-            onMesh = outer;
+            areMaterialsDrawn = outer;
         }
         for (Object& child : object.children()) this->object(child);
     }
@@ -75,7 +76,7 @@ private:
             if (!isNew(atlas)) return;
             for (const Atlas::Sprite& sprite : atlas->sprites()) reference(sprite.texture.get());
         } else if (auto* material = dynamic_cast<Material*>(target)) {
-            if (onMesh || !isNew(material)) return;
+            if (areMaterialsDrawn || !isNew(material)) return;
             if (onlyPictures) picturesOf(*material);
             else Graphics::draw(View(), band(), *material, {});
         } else if (auto* shader = dynamic_cast<Shader*>(target)) {
@@ -126,7 +127,7 @@ private:
     }
 
     const bool onlyPictures, onlyFigures;
-    bool onMesh = false; // the component whose fields are read has a mesh, and its materials were drawn with it
+    bool areMaterialsDrawn = false; // true while the fields of a component with a mesh are read
     std::set<std::pair<const void*, const void*>> met;
 };
 
@@ -158,13 +159,13 @@ void warmUp(const Mesh& mesh, const Material& material) {
 Task<> warmUpAll(std::vector<Ref<Object>> templates) {
     if (!Device::isOpen()) co_return;
     using Clock = std::chrono::steady_clock;
-    const auto share = std::chrono::duration<double>(0.7 / World::targetFrameRate());
+    const auto timePerFrame = std::chrono::duration<double>(0.7 / World::targetFrameRate());
     if (templates.empty())
         for (Asset* asset : content::loaded())
             if (auto* loaded = dynamic_cast<Template*>(asset)) templates.emplace_back(loaded->root);
     auto start = Clock::now();
     beginPixel();
-    const auto isLate = [&start, share] { return Clock::now() - start > share; };
+    const auto isLate = [&start, timePerFrame] { return Clock::now() - start > timePerFrame; };
     const auto begin = [&start] {
         start = Clock::now();
         beginPixel();
