@@ -32,7 +32,7 @@ struct State {
     std::vector<Stroke> strokes;
     float wheel = 0;
     std::string composing;
-    std::string finished; // written without the input method, which may still deliver it
+    std::string finished; // composed text that is typed already: ignored if the input method delivers it later
     int composingCaret = 0;
     bool takesText = false;
 
@@ -41,14 +41,16 @@ struct State {
         return std::exchange(composing, {});
     }
 
-    // Keys that were struck while the text was composed come after it, in whatever order the input method reports both.
+    // Adds typed text. Keys that were pressed while the input method composed this text come after it, in whatever
+    // order the two are reported.
     void write(std::string text) {
         auto at = strokes.end();
         while (at != strokes.begin() && std::prev(at)->whileComposing) --at;
         strokes.insert(at, {.text = std::move(text)});
     }
 
-    // Events since the last frame. An event whose handler returns false waits for the next frame, with all later ones.
+    // Events since the last frame. Each function applies an event, or returns false: then this event and all later ones
+    // wait for the next frame.
     std::vector<std::function<bool(State&)>> waiting;
 
     Touch* touch(int finger) {
@@ -66,8 +68,9 @@ void (*mouseLock)(bool) = nullptr;
 
 bool isOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
 
-// A finger goes down or up at most once a frame, so that no component misses a quick tap. Two fingers are never lifted in
-// the same frame: what the first one has opened must lie above the second one's button by then.
+// Applies a touch event. Returns false if it must wait for the next frame: a finger goes down or up at most once a
+// frame, so that no component misses a quick tap. Two fingers are never lifted in the same frame, because the first one
+// may open a panel that covers the second one's button.
 bool State::hold(int finger, TouchPhase phase, Vector2 position) {
     Touch* touch = this->touch(finger);
     if (!touch) {
@@ -104,7 +107,8 @@ void take() {
     while (done < events.size() && events[done](s)) done++;
     s.waiting.insert(s.waiting.begin(), std::make_move_iterator(events.begin() + static_cast<ptrdiff_t>(done)),
                      std::make_move_iterator(events.end()));
-    if (!s.composing.empty()) std::erase_if(s.strokes, &Stroke::whileComposing); // the input method has used them
+    // If the input method is still composing, it has used these keys itself, for example Backspace.
+    if (!s.composing.empty()) std::erase_if(s.strokes, &Stroke::whileComposing);
     if (!s.touches.empty()) {
         if (s.touches.front().phase == TouchPhase::Began) s.before = s.touches.front().position;
         s.pointer = s.touches.front().position;
@@ -221,8 +225,8 @@ void Input::feedKey(Key key, bool down) {
         const bool isRepeated = press.down;
         press.set(down);
         if (!down) return true;
-        s.finished.clear(); // the input method keeps the keys that it uses, so what follows is typed anew
-        if (!press.used || s.takesText) // a text field uses each repetition
+        s.finished.clear(); // text after a new key is newly typed, not what was composed before
+        if (!press.used || s.takesText) // a text field marks the key as used, but still needs its repetitions
             s.strokes.push_back({.key = key,
                                  .withControl = s.keys[static_cast<int>(Key::Control)].down,
                                  .isRepeated = isRepeated,

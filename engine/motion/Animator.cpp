@@ -50,7 +50,8 @@ bool Animator::hasState(Name state) const { return controller && controller->sta
 float Animator::time() const { return begun == controller ? static_cast<float>(time_) : 0; }
 
 void Animator::enter(const Controller::State& state, float seconds) {
-    const bool isSeen = seenSince > 0 && frameNumber() > seenSince + 1; // code may choose a state after the first frame
+    // Code may still choose the figure's first state in its second frame. That state needs no fade either.
+    const bool isSeen = seenSince > 0 && frameNumber() > seenSince + 1;
     fade = isSeen ? seconds : 0;
     state_ = state.name;
     time_ = 0;
@@ -58,7 +59,7 @@ void Animator::enter(const Controller::State& state, float seconds) {
     ended = settled = false;
     entered++;
     beginRound(state, 0);
-    if (seenSince == frameNumber()) showPose(); // it is drawn for the first time after this
+    if (seenSince == frameNumber()) showPose(); // in its first frame, the figure must already have this pose
 }
 
 void Animator::beginRound(const Controller::State& state, double at) {
@@ -181,7 +182,7 @@ bool Animator::follow(const std::vector<Controller::Transition>& transitions, bo
 // ---- Time ----
 
 void Animator::onStarted() {
-    if (begin()) showPose(); // else it would be drawn without a pose
+    if (begin()) showPose(); // the figure may be drawn before the first onAnimate
 }
 
 void Animator::onAnimate() {
@@ -196,7 +197,7 @@ void Animator::onAnimate() {
 
 float Animator::passed() const { return inRealTime ? realFrameTime() : frameTime(); }
 
-// Advances from one event or end of a round to the next, because each can change the state or the speed.
+// Moves the time on from one event or end of a round to the next, because each can change the state or the speed.
 void Animator::advance() {
     constexpr double never = std::numeric_limits<double>::infinity();
     constexpr uint32_t mostStates = 20; // stops states that enter each other without end
@@ -286,7 +287,7 @@ void Animator::showPose() {
     fade -= step;
 }
 
-// Bones are reached one through the other, from the first step that moves a figure.
+// Begins to load the bones of all figures into the processor's cache, before a physics step needs them one by one.
 void Animator::fetchPoses() {
     if (!posesShown) return;
     for (Animator& animator : componentsOf<Animator>()) animator.poser.fetchParts();

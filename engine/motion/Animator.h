@@ -8,25 +8,25 @@
 
 namespace engine {
 
-// Runs the states of a controller, usually in game time. Parameters are evaluated once a frame; play and crossFade change the
-// state at once. A fade affects only the picture: the name, time, events and root motion are those of the new state
-// from the start. A figure that appears takes its pose without a fade.
+// Runs the states of a controller, usually in game time. A round is one run through the motion of a state. Transitions
+// are checked once a frame and at the end of a round; play and crossFade change the state at once. A fade affects only
+// the pose: name, time, events and root motion change at once. Figures appear without a fade.
 //
-// Root motion is passed to the components of the object that have onRootMotion. If there are none, the object is moved.
-// Without a controller there are no states, and every call still works.
+// Root motion is passed to the object's components that have onRootMotion. Without such a component, it moves the
+// object. Without a controller there are no states, but all functions can be called.
 class Animator : public Component {
 public:
-    Ref<Controller> controller; // another controller starts at its first state
+    Ref<Controller> controller; // a new controller starts with its first state
     float speed = 1; // 0 stops the pose, root motion and events
     bool inRealTime = false; // ignores the time scale: goes on while the game is paused
 
-    // from its start, with the usual fade; an unknown state is logged and ignored
+    // Starts a state from its beginning, with the usual fade. An unknown state is logged and ignored.
     void play(Name state) { crossFade(state, Controller::usualFade); }
     void crossFade(Name state, float seconds);
     bool hasState(Name state) const;
     Name state() const; // empty without a controller
     bool isIn(Name state) const { return this->state() == state; }
-    float time() const; // 1 at the end of the first round, 2 at the end of the second
+    float time() const; // in rounds: 1 at the end of the first, 2 at the end of the second
     float length() const; // seconds of a round at speed 1
 
     // Parameters. A trigger is true until a transition uses it or it is reset.
@@ -45,10 +45,11 @@ public:
     };
     std::vector<Playing> playing() const;
 
-    // The clips that pose the model. A model adds its own. States run without them.
+    // The clips that pose the parts of the object. The controller names them. A Figure adds the clips of its model.
+    // States run without clips, too.
     std::vector<Ref<Clip>> clips;
 
-    // Set by Graphics. Without graphics no clip is evaluated; states, events and root motion are the same.
+    // Called by Graphics. Without graphics no clip is evaluated; states, events and root motion are the same.
     static void showPoses(bool on);
 
     void onStarted() override;
@@ -74,7 +75,7 @@ private:
     void beginRound(const Controller::State& state, double at);
     bool follow(const Controller::State& from, bool atEnd);
     bool follow(const std::vector<Controller::Transition>& transitions, bool anywhere, bool atEnd);
-    float passed() const; // seconds of this frame
+    float passed() const; // length of this frame in seconds: game time or, with inRealTime, real time
     void advance();
     void walk(const Blend& blend, double until);
     void handOver();
@@ -88,19 +89,19 @@ private:
     std::vector<Value> values;
     Ref<Controller> begun; // the controller that state_ belongs to
     Name state_;
-    mutable size_t place = 0; // of the state among those of the controller, where it was last
+    mutable size_t place = 0; // where state_ was found last in the controller's states
     double time_ = 0;
-    double round = 0; // the time at which the current round began
+    double round = 0; // value of time_ at which the current round began
     bool ended = false;
-    bool settled = false; // no transition was possible, and nothing that they ask for has changed since
-    size_t told = 0; // the motion whose events are called in this round
+    bool settled = false; // no transition was possible, and no condition can have changed since
+    size_t told = 0; // index of the motion whose events are called in this round
     size_t nextEvent = 0;
     uint32_t entered = 0; // number of states entered so far
-    float fade = 0; // seconds that are left of it
-    float blendAtEntry = 0; // a motion that doesn't loop is seen as it began, like its events
-    uint32_t seenSince = 0; // the frame in which it took its first pose since it appeared
+    float fade = 0; // seconds that are left of the current fade
+    float blendAtEntry = 0; // the blend parameter when the state began; used to its end unless the state loops
+    uint32_t seenSince = 0; // number of the frame in which the figure appeared with its first pose; 0: not yet
     Vector3 moved_;
-    size_t shownClips[2] = {}; // the places of the last ones, so that the names of the others need no look
+    size_t shownClips[2] = {}; // indexes of the two clips shown last: clipOf looks at them first
     size_t oldestShown = 0;
     Poser poser;
 };

@@ -7,7 +7,7 @@
 namespace engine {
 
 Collider::Shape BoxCollider::shape() const {
-    constexpr float thinnest = 0.00001f; // a flat box still has sides
+    constexpr float thinnest = 0.00001f; // a box of size 0 must not look like a sphere to Shape::isBox
     Vector3 half = absolute(size * transform().scale()) / 2;
     return {.centre = transform().toWorld(centre),
             .turned = transform().rotation(),

@@ -15,12 +15,12 @@ namespace engine {
 // parts of a model file:
 //
 //     # The door closes.
-//     length=0.6                        loop: repeats, unless the player is told otherwise
+//     length=0.6                        add "loop" for a clip that repeats
 //     [Wings/Left]                      a child by path, or by name at any depth; [.] is the object itself
 //       at     0: -6,0,0  0.6: 0,0,0
 //       turn   smooth  0: 0,0,0  0.6: 0,0,90
 //       scale  0: 1  0.6: 1.2
-//       alpha  0: 0  0.2: 1             calls its operation setAlpha(float)
+//       alpha  0: 0  0.2: 1             calls the operation setAlpha(float) of the child
 //     0.6 OnClosed                      events: see MotionEvent
 class Clip : public Asset {
 public:
@@ -43,7 +43,7 @@ public:
     float length = 1; // seconds
     bool loops = false;
     std::vector<Track> tracks;
-    std::vector<MotionEvent> events; // by time
+    std::vector<MotionEvent> events; // sorted by time
 
     void loadRest() override;
 

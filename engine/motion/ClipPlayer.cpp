@@ -57,7 +57,7 @@ void ClipPlayer::onEnabled() {
 void ClipPlayer::onAnimate() {
     double left = frameTime();
     while (!runs_.empty() && isActive()) {
-        Handle run = runs_.front(); // an event may stop it or play others
+        Handle run = runs_.front(); // an event may stop this run or start others
         if (run->clip) advance(*run, left);
         else run->finished = true;
         if (run->clip && isActive()) {
@@ -66,7 +66,7 @@ void ClipPlayer::onAnimate() {
         }
         if (!run->finished) return;
         std::erase(runs_, run);
-        if (left <= 0) return; // the next clip gets the rest of the frame
+        if (left <= 0) return; // otherwise the next clip plays for the rest of the frame
     }
 }
 
@@ -90,7 +90,7 @@ void ClipPlayer::advance(Run& run, double& left) {
         run.time = run.left = std::max(run.time, stop);
         if (tells) {
             clip.events[run.nextEvent++].call(object());
-            if (run.time != run.left) return advance(run, left); // the receiver has changed the time
+            if (run.time != run.left) return advance(run, left); // the event's receiver has changed the time
         } else if (run.loops && clip.length > 0) {
             run.time = 0;
             run.nextEvent = 0;

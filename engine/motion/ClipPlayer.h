@@ -14,29 +14,30 @@ public:
     std::vector<Ref<Clip>> clips; // the first one is the default
     bool playsAutomatically = true; // plays the default clip each time the object is shown
 
-    // A clip that is playing or queued. All values may be changed meanwhile.
+    // A clip that is playing or queued. Its values can be changed at any time.
     struct Run {
         Ref<Clip> clip;
         float time = 0;  // seconds
         float speed = 1; // 0 pauses
         bool loops = false;
-        bool finished = false; // at its end, or by stop()
+        bool finished = false; // has reached its end, or was stopped
 
     private:
         friend class ClipPlayer;
-        float left = 0; // the time at the end of the last frame, to notice a change from outside
+        float left = 0; // value of time at the end of the last frame, to notice that other code has changed it
         size_t nextEvent = 0;
     };
     using Handle = std::shared_ptr<Run>;
 
-    // at once from its start; the default clip without a name; null if there is no such clip
+    // Stops all clips and plays one from its start; without a name, the default clip. If there is no such clip, returns
+    // null and stops nothing.
     Handle play(Name clip = {});
-    Handle queue(Name clip = {}); // after the clips that are playing or queued
+    Handle queue(Name clip = {}); // plays it after all clips that are playing or queued
     void stop(); // leaves all parts where they are
 
     bool isPlaying() const { return !runs_.empty(); }
     bool isPlaying(Name clip) const;
-    Handle run(Name clip = {}) const; // the first run of this clip, or the current one without a name
+    Handle run(Name clip = {}) const; // the first run of this clip; without a name, the current run; null: none
     const std::vector<Handle>& runs() const { return runs_; } // the first one is playing, the others are queued
     Clip* clip(Name name = {}) const;
 

@@ -23,7 +23,7 @@ Box Collider::bounds() const { return shape().bounds(); }
 
 // ---- Contact ----
 
-// Distance from a point to a box, in the local space of the box.
+// Returns the distance from a point to a box. The point is in the local space of the box; `reach` is half its size.
 static float distanceToBox(Vector3 point, Vector3 reach) {
     Vector3 beyond = absolute(point) - reach;
     return Vector3{std::max(beyond.x, 0.0f), std::max(beyond.y, 0.0f), std::max(beyond.z, 0.0f)}.length();
@@ -33,7 +33,7 @@ static bool roundTouchesBox(const Shape& round, const Shape& box) {
     Quaternion back = box.turned.inverse();
     Vector3 low = back * (round.centre - Vector3{0, round.half, 0} - box.centre);
     Vector3 high = back * (round.centre + Vector3{0, round.half, 0} - box.centre);
-    // The distance has a single minimum along the axis, so a ternary search finds it.
+    // The distance to the box has a single minimum along the capsule's axis, so a ternary search finds it.
     float from = 0, to = 1;
     for (int i = 0; i < 24 && round.half > 0; i++) {
         float a = from + (to - from) / 3, b = to - (to - from) / 3;

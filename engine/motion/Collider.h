@@ -18,14 +18,14 @@ namespace engine {
 // onContactLeave.
 class Collider : public Component {
 public:
-    Vector3 centre; // local
+    Vector3 centre; // in local space
     bool trigger = false;
-    // the object whose components are called, such as the unit that holds a weapon; null: this object
+    // The object whose components are called, such as the unit that holds a weapon. Null: the collider's own object.
     Ref<Object> owner;
 
     Object& ownerObject() const { return owner ? *owner : object(); }
     Box bounds() const; // in world space
-    std::optional<float> hit(const Ray& ray) const; // distance along the ray; 0 from inside
+    std::optional<float> hit(const Ray& ray) const; // distance along the ray; 0 if the ray starts inside
     bool touches(const Collider& other) const;
 
     void onEnabled() override;
@@ -34,9 +34,9 @@ public:
     // The volume in world space.
     struct Shape {
         Vector3 centre;
-        float radius = 0; // of a sphere or capsule
+        float radius = 0; // spheres and capsules only
         float half = 0; // half the distance between the centres of a capsule's caps
-        Quaternion turned; // of a box
+        Quaternion turned; // boxes only
         Vector3 reach; // half the size of a box; zero for others
         bool isBox() const { return reach != Vector3(); }
         Box bounds() const;

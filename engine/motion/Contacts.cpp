@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 struct Pair {
-    Ref<Collider> a, b; // by age
+    Ref<Collider> a, b; // a is older than b
     auto operator<=>(const Pair&) const = default;
 };
 
@@ -22,22 +22,22 @@ struct Placed {
 };
 
 std::vector<Collider*> colliders;
-std::vector<Pair> touching; // sorted
-std::vector<Placed> placed; // kept to reuse its memory
+std::vector<Pair> touching; // the contacts of the last step, sorted
+std::vector<Placed> placed; // used by findPairs only; kept to reuse its memory
 
 bool touch(const Placed& a, const Placed& b) {
     return (a.collider->trigger || b.collider->trigger) && a.owner != b.owner && a.bounds.meets(b.bounds) &&
            a.shape.touches(b.shape);
 }
 
-// Sweep and prune along the x axis.
+// Returns all pairs that touch. This is "sweep and prune" along the x axis.
 std::vector<Pair> findPairs() {
     std::vector<Pair> pairs;
     auto isTrigger = [](Collider* collider) { return collider->trigger && collider->runs(); };
     if (std::none_of(colliders.begin(), colliders.end(), isTrigger)) return pairs;
     placed.clear();
     for (Collider* collider : colliders) {
-        if (!collider->runs()) continue; // the other components of its object wait for their started hook
+        if (!collider->runs()) continue; // a new collider: its object still waits for onStarted
         Collider::Shape shape = collider->shape();
         placed.push_back({collider, shape, shape.bounds(), &collider->ownerObject()});
     }
@@ -84,7 +84,7 @@ void Contacts::step() {
         else if (a == before.end() || *b < *a) changes.push_back({*b++, &Component::onContactEnter});
         else changes.push_back({*b++, &Component::onContactStay}), a++;
     }
-    // Receivers may destroy, hide or disable colliders. A contact that was not reported begins in a later step.
+    // Receivers may destroy, hide or disable colliders. Contacts not reported for this reason begin in a later step.
     for (Change& change : changes) {
         auto& [a, b] = change.pair;
         bool leaves = change.hook == &Component::onContactLeave;

@@ -51,7 +51,7 @@ private:
     Controller& into;
     Controller::State* state = nullptr; // null: [any]
     bool hasMotions = false;
-    Controller::Motion common; // what stands above the first motion of a state
+    Controller::Motion common; // what a state has above its first "motion" line; all its motions begin with this
 
     void readGeneral(const TextLine& line) {
         const std::string& first = line.words[0].text;
@@ -80,7 +80,7 @@ private:
         if (name == Name("any")) return;
         auto at = std::find_if(into.states.begin(), into.states.end(), [&](auto& s) { return s.name == name; });
         if (at == into.states.end()) at = into.states.emplace(at);
-        *at = Controller::State(); // replaces the whole state of a used controller
+        *at = Controller::State(); // replaces the whole state if "use" has brought one of this name
         state = &*at;
         state->name = name;
         state->motions[0].clip = name;

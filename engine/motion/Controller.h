@@ -13,7 +13,7 @@ namespace engine {
 // The states of an Animator and the transitions between them. A controller is a text file:
 //
 //     # How heroes move and fight.
-//     use Walker                              first: takes over everything from another controller
+//     use Walker                              must come first: copies everything from another controller
 //     flags Move FlyDamage                    the parameters; a transition resets the triggers that it uses
 //     triggers Attack Hit
 //     numbers AttackParam HealthWarn=1
@@ -25,14 +25,14 @@ namespace engine {
 //     [Attack] length=0.9 next=Idle blend=AttackParam    the parameter selects a motion, or mixes two
 //       0.35 OnAttack                         events: see MotionEvent
 //       move 0.1-0.3 0,0,0.8                  root motion between two times
-//       motion Attack01 value=0               has all events and moves from above, and its own
+//       motion Attack01 value=0               has the events and moves above, and can add its own
 //       motion Attack02 value=1 length=1.2
 //         0.6 OnSecondBlow
 //     [Fall] length=0.5 speed=1.5
 //       to Land when end !FlyDamage           end: the first round is over
 //     [Die] length=1 final                    only play and crossFade leave this state
 //     [any]
-//       to Hit when Hit                       from every state
+//       to Hit when Hit                       from every state that is not final
 //
 // Times are in seconds at speed 1. A state without "motion" lines plays the clip with its own name.
 class Controller : public Asset {
@@ -45,14 +45,14 @@ public:
     static constexpr float usualFade = 0.1f; // seconds
 
     struct Move {
-        float from = 0, to = 1; // parts of the length
+        float from = 0, to = 1; // as parts of the motion's length, 0 to 1
         Vector3 by;
     };
     struct Motion {
         Name clip;
         float value = 0; // the value of the blend parameter at which only this motion plays
         float length = 1;
-        std::vector<MotionEvent> events; // by time
+        std::vector<MotionEvent> events; // sorted by time
         std::vector<Move> moves;
         Vector3 movedUntil(float share) const;
     };
@@ -74,7 +74,7 @@ public:
         bool loops = false;
         bool isFinal = false;
         std::vector<Transition> transitions; // the first possible one is used
-        Name next; // the next state at the end if no transition was possible
+        Name next; // the state that follows at the end if no transition is possible
     };
     struct Parameter {
         Name name;
@@ -83,7 +83,7 @@ public:
     };
 
     std::vector<State> states;
-    // checked before those of the state; the same state is entered again only by a trigger
+    // Checked before the current state's own transitions. Only a trigger can enter the current state again.
     std::vector<Transition> fromAnywhere;
     std::vector<Parameter> parameters;
 

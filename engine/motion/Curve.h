@@ -12,14 +12,14 @@ ENUM(CurveEnd, Hold, Repeat, Reflect); // values before the first and after the 
 
 struct CurveKey {
     float time = 0, value = 0;
-    std::optional<float> slope = {}; // of a smooth curve at this key; computed from the neighbours if empty
+    std::optional<float> slope = {}; // for smooth curves; if empty, it is computed from the neighbours
 };
 
 // A value over time. The default is a straight line from (0, 0) to (1, 1).
 class Curve {
 public:
-    std::vector<CurveKey> keys{{0, 0}, {1, 1}}; // by time; always 0 without keys
-    bool smooth = false; // stays between neighbouring keys, unless they set a slope
+    std::vector<CurveKey> keys{{0, 0}, {1, 1}}; // sorted by time; without keys the value is always 0
+    bool smooth = false; // a rounded curve; it stays between neighbouring keys unless these set a slope
     CurveEnd before = CurveEnd::Hold, after = CurveEnd::Hold;
 
     float at(float time) const;
@@ -33,10 +33,10 @@ struct ColorKey {
     Color color;
 };
 
-// A colour with alpha over time, from 0 to 1.
+// A colour with alpha over a time from 0 to 1.
 class Gradient {
 public:
-    std::vector<ColorKey> keys{{0, {}}, {1, {}}}; // by time; white without keys
+    std::vector<ColorKey> keys{{0, {}}, {1, {}}}; // sorted by time; without keys the colour is white
 
     Color at(float time) const;
 };

@@ -4,13 +4,16 @@
 
 namespace engine {
 
-// Draws an object, with all that hangs on it, beside the place where it counts. In frames it stands there; during physics
-// steps it is back, so that nothing that lives in steps notices. If something else places it in a frame, it counts there.
+// Draws an object and its children beside its true position, for example a unit that another one hides. In frames the
+// object stands there; for physics steps it returns, so that the rules of the game see its true position. If other code
+// moves the object in a frame, the new position becomes the true one.
 class DrawnAside final : public Component {
 public:
-    void set(Vector3 way); // in the world; call it in frames
+    void set(Vector3 way); // offset in world space; call it in frames only
     Vector3 way() const { return way_; }
-    static Vector3 wayOf(const Object& object); // for what is made in a step at its place and doesn't hang on it
+    // In a physics step, returns how far from its present position the object will be drawn; in frames, 0. For effects
+    // that are created at this position, but not as children of the object.
+    static Vector3 wayOf(const Object& object);
 
     void onDisabled() override { goBack(); }
 
@@ -20,7 +23,7 @@ private:
     void goAside();
 
     Vector3 way_;
-    Vector3 own, aside; // local positions
+    Vector3 own, aside; // local positions: the true one, and where it is drawn
     bool isAside = false;
 };
 

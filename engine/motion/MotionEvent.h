@@ -13,17 +13,16 @@ struct Operation;
 class Component;
 
 // An event of a clip or controller state. It calls an operation by name on all components of the animated object that
-// have it. It can carry a number, a text and an asset; each receiver gets the one that its parameter fits, or a
-// default.
+// have it. It can carry a number, a text and an asset: operations get what fits their parameter, or a default value.
 struct MotionEvent {
-    float time = 0; // seconds in a clip, a part of the length in a controller
+    float time = 0; // seconds in a clip; in a controller, a part of the motion's length, 0 to 1
     Name operation;
     double number = 0;
     std::string text;
-    std::string assetKind, assetName; // found on first use; a template is passed as its object
+    std::string assetKind, assetName; // loaded on first use; a template is passed as its root object
 
     void call(Object& on) const;
-    void loadAsset() const { asset(); } // before its bundle is closed
+    void loadAsset() const { asset(); } // call it while the asset's bundle is still open
 
     // Reads the words after the time: "PlaySound sound=whoosh", "OnAttack 2", "OnSlomo "0.3,1"", "PlayEffect @Spark".
     static MotionEvent read(float time, const TextLine& line, size_t firstWord);

@@ -111,7 +111,7 @@ void Poser::apply(float share, bool restOthers) {
         }
         float alpha = part.alpha, faded = part.faded;
         clear(part);
-        if (object && faded > 0) object->send("setAlpha", alpha); // may change anything, including this list
+        if (object && faded > 0) object->send("setAlpha", alpha); // the receiver can even change `parts`
     }
 }
 

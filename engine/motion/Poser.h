@@ -7,24 +7,24 @@
 
 namespace engine {
 
-// Applies clips to the parts of an object. It mixes several clips by weight and can fade from one pose to another. Parts
-// are found when a clip is first used; the transforms that they have then are their rest pose. What other code adds to
-// a pose doesn't count for the next one.
+// Applies clips to the parts of a figure: an object and its children. Mixes several clips by weight and can fade from
+// one pose to another. Parts are found when a clip is first used; their transforms at that time are their rest pose.
+// What other code changes in a pose has no effect on the next one.
 class Poser {
 public:
     void add(Object& root, const Clip& clip, float seconds, float weight = 1);
-    // Goes this share of the way from the last pose to that of the clips. Parts that no added clip moves return to their
-    // rest pose, or stay where they are.
+    // Sets the pose that results from the added clips; `share` is how far the parts go there from their last pose.
+    // Parts that these clips don't move return to their rest pose or, without restOthers, stay where they are.
     void apply(float share = 1, bool restOthers = true);
     void forget();
-    void fetchParts() const; // see fetch()
+    void fetchParts() const; // into the processor's cache, see fetch()
 
-    // For a figure that lives in steps, see StepSmoother. In frames it is seen between its last two steps, with all that
-    // other code has added to its poses there.
-    void keepStep(); // after each step
+    // For a figure that is animated in physics steps, see StepSmoother. In frames it is drawn between the poses of its
+    // last two steps, including what other code has changed in these.
+    void keepStep(); // call it after each step
     void showBetween(float share);
-    void returnToStep(); // before the next step
-    void forgetSteps(); // when it appears again
+    void returnToStep(); // call it before the next step
+    void forgetSteps(); // call it when the figure appears again
 
 private:
     struct Pose {
@@ -38,10 +38,10 @@ private:
     struct Part {
         Ref<Object> object;
         Pose rest, last, sum;
-        float placed, turned, scaled, faded; // weights
+        float placed, turned, scaled, faded; // summed weights of the clips that do this to the part
         float alpha;
-        Moment before, after; // the last step
-        bool isKept; // they are known
+        Moment before, after; // poses before and after the last step
+        bool isKept; // before and after are known
         uint8_t moves; // one bit for each Clip::What that a known clip changes; nothing else is written
         bool has(Clip::What what) const { return moves >> static_cast<int>(what) & 1; }
     };

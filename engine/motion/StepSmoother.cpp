@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// The parent can move in frames too, so its position is read directly before and after each step.
+// Records each step. The parent can also move in frames, so its position is read directly before and after the step.
 struct StepRecorder {
     static void beforeStep() {
         for (DrawnAside& drawn : componentsOf<DrawnAside>()) drawn.goBack();

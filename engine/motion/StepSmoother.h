@@ -6,10 +6,10 @@ namespace engine {
 
 // Lets a child of an object that moves in physics steps move smoothly at any frame rate. The child is drawn up to one
 // step behind its parent and catches up before the next step. Movement of the parent outside physics steps is drawn at
-// once. Put the figure of a unit below an object with this component: then its limbs move as smoothly.
+// once. Add it to the figure of a unit: if the unit's Animator runs in steps, the limbs move smoothly, too.
 class StepSmoother : public Component {
 public:
-    float longest = 1; // metres; a longer way in one step is a jump and is drawn at once
+    float longest = 1; // metres; a longer movement in one step is a jump, which is drawn at once
 
     void onEnabled() override;
     void onAnimate() override;
@@ -19,12 +19,12 @@ public:
 private:
     friend struct StepRecorder;
     void place(Vector3 behind);
-    class Poser* figure() const; // of the parent; null if it has no animation in steps
+    class Poser* figure() const; // from the parent's Animator; null if that does not run in steps
 
     Vector3 before; // the parent's position before the step
-    Vector3 way;    // of the last step
+    Vector3 way;    // the parent's movement in the last step
     Vector3 rest; // local position without smoothing
-    Vector3 placed; // local position that was set last
+    Vector3 placed; // local position that this component has set last
 };
 
 } // namespace engine

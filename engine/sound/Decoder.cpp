@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t MostSamples = int64_t(1) << 32; // of a channel: a day of music
+constexpr int64_t MostSamples = int64_t(1) << 32; // per channel: a day of music
 
 template <class T>
 T numberAt(const char* bytes) { // both the files and the supported machines are little-endian
@@ -23,7 +23,8 @@ T numberAt(const char* bytes) { // both the files and the supported machines are
 class WavDecoder final : public Decoder {
 public:
     explicit WavDecoder(const std::string& file) {
-        for (size_t at = 12; at + 8 <= file.size() && !data;) { // a later "fmt " chunk would not match the samples
+        // Reads chunks up to the samples. A later "fmt " chunk would not describe them.
+        for (size_t at = 12; at + 8 <= file.size() && !data;) {
             const char* chunk = file.data() + at;
             size_t size = std::min<size_t>(numberAt<uint32_t>(chunk + 4), file.size() - at - 8);
             if (std::memcmp(chunk, "fmt ", 4) == 0 && size >= 16) {

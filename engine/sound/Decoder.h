@@ -19,7 +19,7 @@ public:
 
     int channels = 0; // 1 or 2
     int rate = 0; // samples per second and channel
-    int64_t samples = 0; // of all channels
+    int64_t samples = 0; // total of all channels
 };
 
 } // namespace engine

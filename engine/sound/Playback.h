@@ -7,9 +7,9 @@ namespace engine {
 class SoundListener;
 class SoundSource;
 
-// The sounds that play now. Components use it; game code plays sounds with Sound and SoundSource.
+// What the components SoundSource and SoundListener call. Game code plays sounds with SoundSource and Sound.
 struct Playback {
-    static uint32_t play(SoundSource& source); // returns the number of the voice; 0 without a clip
+    static uint32_t play(SoundSource& source); // returns the voice: a number for this sound, 0 without a clip
     static void stop(uint32_t voice);
     static bool isPlaying(uint32_t voice);
     static void listen(SoundListener& listener);

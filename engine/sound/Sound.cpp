@@ -17,7 +17,7 @@ namespace engine {
 
 struct Recorder {
     static bool hears(const std::string& clip);
-    static void record(); // the sound of this frame
+    static void record(); // adds the sound of this frame to the recording
 };
 
 namespace {
@@ -26,7 +26,7 @@ namespace {
 struct Playing {
     uint32_t voice;
     Ref<SoundClip> clip;
-    Ref<SoundSource> source; // null for sounds without a source: their parameters stay
+    Ref<SoundSource> source; // null: started by Sound, with fixed parameters
     Hearing hearing;
     double begun;
     double length;
@@ -39,10 +39,10 @@ std::unique_ptr<Speakers> speakers;
 std::vector<Playing> playing;
 std::vector<SoundListener*> listeners;
 std::vector<SoundCapture*> captures;
-SoundRecording* recording = nullptr; // its sounds go into memory
+SoundRecording* recording = nullptr; // while it is set, sounds go into its memory
 std::optional<Ears> ears; // last sent to the speakers
 uint32_t lastVoice = 0;
-double updated = 0; // in real time
+double updated = 0; // real time of the last update
 
 Hearing hearingOf(const SoundSource& source) {
     Vector3 place = source.positioned ? source.transform().position() : Vector3();
@@ -50,7 +50,8 @@ Hearing hearingOf(const SoundSource& source) {
             true};
 }
 
-// Where the player looks from. A full screen with a place of its own covers the main camera of the scene behind it.
+// Returns what sounds are heard from: a SoundListener, or the main camera. A full screen with scenery of its own covers
+// the main camera of the scene behind it, so covered cameras are skipped.
 const Component* listener() {
     if (!listeners.empty()) return listeners.back();
     for (Object& object : objectsWithTag("MainCamera"))
@@ -103,7 +104,7 @@ void update() {
             continue;
         }
         if (!sound.source) continue;
-        // Keeps the start of the current round, so that a sound that stops looping ends with its clip.
+        // Moves `begun` to the start of the current loop, so that a sound that stops looping ends with its clip.
         if (sound.hearing.looping && sound.length > 0)
             sound.begun += std::floor((realTime() - sound.begun) / sound.length) * sound.length;
         Hearing now = hearingOf(*sound.source);
@@ -115,7 +116,7 @@ void update() {
 }
 
 const bool takesPart = [] {
-    World::addTurn(World::Turn::Layout, update); // comes while the application is paused, too
+    World::addTurn(World::Turn::Layout, update); // this turn also runs while the application is paused
     World::addReset([] {
         while (!playing.empty()) end(playing.back().voice);
     });

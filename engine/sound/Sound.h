@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// The sound output. Before start() and without a sound device, sounds play silently and last as long as audible ones.
-// While the application is paused, the output rests. Sounds of a SoundSource go on afterwards where they stopped.
+// The sound output. Before start() and without a sound device, sounds are silent, but last as long as audible ones.
+// While the application is paused, all sounds stop. Afterwards only those of a SoundSource go on.
 class Sound {
 public:
     static void start();
@@ -27,7 +27,7 @@ struct PlayedSound {
     float volume = 1;
     bool looping = false;
     bool positioned = false;
-    Vector3 position; // of the source when the sound started
+    Vector3 position; // where the source was when the sound started
 };
 
 // Records the sounds that start during its lifetime. For tests.
@@ -41,8 +41,8 @@ public:
     int count(const std::string& clip) const;
 };
 
-// Mixes the sounds that start during its lifetime into memory instead of playing them. Each frame adds its length. For
-// tools and tests.
+// Mixes the sounds that start during its lifetime into memory instead of playing them. Each frame adds as many samples
+// as it lasts. For tools and tests.
 class SoundRecording {
 public:
     explicit SoundRecording(std::function<bool(const std::string& clip)> isHeard = {}); // empty: all sounds

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Sounds are heard from here instead of from the main camera. Of several, the last one enabled is used.
+// Sounds are heard from here instead of from the main camera. If there are several, the one enabled last is used.
 class SoundListener : public Component {
 public:
     void onEnabled() override;

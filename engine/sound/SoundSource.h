@@ -14,7 +14,7 @@ public:
     bool looping = false;
     bool playsWhenShown = false;
 
-    bool positioned = false; // the volume depends on the distance of its object to the listener
+    bool positioned = false; // the volume depends on the distance between the object and the listener
     float minimumDistance = 1; // full volume up to this distance, then a linear decrease
     float maximumDistance = 20; // silent from this distance on
 

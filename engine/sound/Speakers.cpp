@@ -18,10 +18,10 @@ namespace engine {
 namespace {
 
 constexpr auto rest = std::chrono::milliseconds(50); // between two updates of the buffers
-constexpr auto patience = std::chrono::milliseconds(2000); // between two looks for a device
+constexpr auto patience = std::chrono::milliseconds(2000); // between two searches for a device
 constexpr int bufferCount = 4;
 constexpr int buffersPerSecond = 5; // so 0.8 s are decoded ahead
-constexpr float headroom = 0.81f; // the volume of the mix: a crowd of sounds stays below what the device can play
+constexpr float headroom = 0.81f; // volume of the mix, so that many sounds together are not too loud for the device
 
 // One playing sound: decodes into buffers and queues them on the device.
 class Voice {
@@ -82,7 +82,7 @@ public:
     }
 
 private:
-    // A loop begins with what still rings from its end: out of silence that would be a click.
+    // Fades in the start of a loop. It continues the sound of the loop's end, and would click after silence.
     static void fadeIn(std::vector<int16_t>& samples, size_t count) {
         const size_t length = std::min(count, samples.size() / 4);
         for (size_t i = 0; i < length; i++)
@@ -111,7 +111,7 @@ private:
 
     std::shared_ptr<const std::string> file;
     std::unique_ptr<Decoder> decoder;
-    // A sound with a place comes from one point. Newer systems would play its two sides there twice as loud.
+    // Positioned stereo is mixed to mono: newer versions of OpenAL would play both channels there, twice as loud.
     const bool mixesSides;
     bool looping = false;
     bool begins = true;
@@ -121,8 +121,8 @@ private:
 
 void ignore(const char*, int, const char*, int, const char*, ...) {}
 
-// On a machine without a device, OpenAL and ALSA would write nine lines to the terminal. The log says it in one. The
-// environment changes before there are other threads, which may read it at any time.
+// Without a sound device, OpenAL and ALSA would write nine lines to the terminal; our log reports it in one. The
+// variable is set before there are other threads, which may read the environment at any time.
 [[maybe_unused]] const int silencesOpenAl = setenv("ALSOFT_LOGLEVEL", "0", 0);
 void silenceAlsa() {
     void* alsa = dlopen("libasound.so.2", RTLD_LAZY);
@@ -138,8 +138,8 @@ class Speakers::Output {
 public:
     explicit Output(To to) : device(to == To::Device ? alcOpenDevice(nullptr) : openMemory()) {
         if (!device) return;
-        // Should the sum of the sounds be louder than the device can play nevertheless, it is turned down for that moment. A
-        // recording keeps what is too loud, so that it can be measured.
+        // If the sum of the sounds is still too loud for the device, the limiter turns it down for that moment. A
+        // recording has no limiter, so that tests can measure what is too loud.
         std::vector<ALCint> wishes = {ALC_OUTPUT_LIMITER_SOFT, to == To::Device};
         if (to == To::Memory)
             wishes.insert(wishes.end(), {ALC_FREQUENCY, rate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
@@ -246,7 +246,7 @@ void Speakers::give(Order order) {
     wake.notify_one();
 }
 
-// What goes on when another device takes over: the loops, and the place of the listener.
+// Keeps the orders that are repeated when another device takes over: looping sounds, and the position of the listener.
 void Speakers::remember(const Order& order) {
     const auto known = lasting.find(order.voice);
     if (order.voice == 0) lasting[0] = order;

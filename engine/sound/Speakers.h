@@ -21,7 +21,7 @@ struct Hearing {
     bool positioned = false;
     Vector3 position;
     float minimumDistance = 1, maximumDistance = 20;
-    bool waits = false; // while the device rests; other sounds are dropped
+    bool waits = false; // pauses while the output rests, and then goes on; other sounds are dropped
     bool operator==(const Hearing&) const = default;
 };
 
@@ -32,8 +32,8 @@ struct Ears {
 };
 
 // The sound device. Its own thread opens the device, decodes sounds and fills buffers, so a slow device does not delay
-// frames and a long frame does not interrupt sounds. Without a device, calls are accepted and nothing is heard; when one
-// appears, or the lost one comes back, the loops go on.
+// frames and a long frame does not interrupt sounds. Without a device, calls are accepted and nothing is heard. When a
+// device appears or returns, looping sounds go on.
 class Speakers {
 public:
     enum class To { Device, Memory };
@@ -54,7 +54,7 @@ private:
     class Output;
     struct Order {
         uint32_t voice; // 0: sets the listener
-        std::shared_ptr<const std::string> file; // set: starts the voice
+        std::shared_ptr<const std::string> file; // not null: starts the voice
         bool stops;
         Hearing hearing;
         Ears ears;
@@ -68,7 +68,7 @@ private:
     std::mutex lock;
     std::condition_variable_any wake;
     std::vector<Order> orders;
-    std::map<uint32_t, Order> lasting; // by voice; used by the thread alone
+    std::map<uint32_t, Order> lasting; // by voice, to repeat on the next device; only the thread uses it
     std::unique_ptr<Output> memory;
     std::jthread thread;
 };

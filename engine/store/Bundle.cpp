@@ -21,7 +21,7 @@ struct Bundle::Archive {
     ~Archive() { zip_discard(zip); }
 };
 
-// Owns an error of the library and its text.
+// Owns an error of libzip and its text.
 struct ZipError {
     zip_error_t error;
     ZipError() { zip_error_init(&error); }
@@ -91,7 +91,7 @@ Bundle::~Bundle() = default;
 
 void Bundle::close(Taken taken) {
     if (taken == Taken::Stays) leaveLoaded();
-    content::remove(*this); // usually releases the last reference
+    content::remove(*this); // usually deletes this bundle
 }
 
 std::optional<std::string> Bundle::read(const std::string& path) const {
@@ -120,15 +120,15 @@ std::optional<std::string> Bundle::read(const std::string& path) const {
     return std::nullopt;
 }
 
-// Inflates what the archive holds of a file. Returns nullopt if it is damaged.
+// Decompresses a file as it is stored in the archive. Returns nullopt if it is damaged.
 static std::optional<std::string> unpacked(std::string packed, const zip_stat_t& facts) {
     std::string content;
     if (facts.comp_method == ZIP_CM_STORE) {
         content = std::move(packed);
     } else {
-        constexpr uint64_t mostGrowth = 1032; // of the method
+        constexpr uint64_t mostGrowth = 1032; // deflate makes data at most 1032 times smaller
         if (facts.size > packed.size() * mostGrowth) return std::nullopt;
-        content.resize(facts.size + 1); // one more, to notice that there would be more
+        content.resize(facts.size + 1); // one byte more, to notice a file longer than its stated size
         z_stream stream{};
         stream.next_in = reinterpret_cast<Bytef*>(packed.data());
         stream.avail_in = static_cast<uInt>(packed.size());
@@ -151,7 +151,7 @@ ContentSource::Reader Bundle::reader(const std::string& path) const {
     const bool isKnown = facts.comp_method == ZIP_CM_STORE || facts.comp_method == ZIP_CM_DEFLATE;
     if (!isKnown || facts.size > LargestFile || facts.comp_size > LargestFile) return ContentSource::reader(path);
     zip_file_t* file = zip_fopen(archive->zip, path.c_str(), ZIP_FL_COMPRESSED);
-    if (!file) return ContentSource::reader(path); // reports the fault
+    if (!file) return ContentSource::reader(path); // logs the fault
     std::string packed(facts.comp_size, '\0');
     const bool isWhole = zip_fread(file, packed.data(), packed.size()) == static_cast<int64_t>(packed.size());
     zip_fclose(file);
@@ -181,7 +181,7 @@ std::string packBundle(const std::vector<std::pair<std::string, std::string>>& f
         bool packed = path.ends_with(".png") || path.ends_with(".jpg") || path.ends_with(".ogg");
         zip_set_file_compression(zip, place, packed ? ZIP_CM_STORE : ZIP_CM_DEFLATE, 0);
     }
-    if (zip_close(zip) != 0) fail(zip_strerror(zip)); // otherwise it is gone
+    if (zip_close(zip) != 0) fail(zip_strerror(zip)); // a successful zip_close has also freed zip
     (void)unfinished.release();
 
     zip_stat_t facts;
@@ -199,7 +199,7 @@ std::vector<std::string> BundleManifest::allDependencies(const std::string& bund
         auto* direct = needs.find(name);
         if (!direct) return;
         for (auto& other : *direct) {
-            constexpr size_t most = 1000; // each one may be another level of recursion
+            constexpr size_t most = 1000; // each bundle may be another level of recursion
             if (visited.size() == most || std::find(visited.begin(), visited.end(), other) != visited.end()) continue;
             visited.push_back(other);
             self(self, other);

@@ -10,8 +10,7 @@
 
 namespace engine {
 
-// An archive of content with the same layout as a content folder.
-// While it is open, its assets are found by name.
+// An archive of content with the same layout as a content folder. While it is open, its assets are found by name.
 //
 //     Ref<Bundle> heroes = Bundle::open(file);
 //     with(heroes, [&](Bundle& bundle) { harpy = bundle.load<Template>("Harpy"); });
@@ -24,14 +23,15 @@ public:
     static Ref<Bundle> open(const std::string& file);
     static Ref<Bundle> openBytes(const std::string& name, std::string bytes);
 
-    // Whether loaded assets stay in memory for good or are deleted, which makes references to them null.
+    // Whether loaded assets stay in memory until ContentSource::deleteLeftovers, or are deleted at once, which makes
+    // references to them null.
     enum class Taken { Stays, Goes };
     void close(Taken taken);
 
     const std::string& name() const { return name_; } // the path of the file, or the name passed to openBytes
     bool isBroken() const { return broken_; } // a file in it could not be read
     std::optional<std::string> read(const std::string& path) const override; // logs an error for damaged files
-    Reader reader(const std::string& path) const override; // unpacks the file where it is called
+    Reader reader(const std::string& path) const override; // the file is unpacked when the Reader is called
     std::vector<std::string> paths() const override { return paths_; }
 
 private:
@@ -50,10 +50,10 @@ std::string packBundle(const std::vector<std::pair<std::string, std::string>>& f
 
 // The dependencies and templates of all bundles in a package.
 struct BundleManifest {
-    OrderedMap<std::string, std::vector<std::string>> needs; // other bundles, directly
-    OrderedMap<std::string, std::string> templates; // the bundle of each template, by its name without folders
+    OrderedMap<std::string, std::vector<std::string>> needs; // the other bundles that each bundle uses directly
+    OrderedMap<std::string, std::string> templates; // the bundle of each template; template names without folders
 
-    // Direct and indirect dependencies, each once, in loading order.
+    // Returns direct and indirect dependencies, each once, in loading order.
     std::vector<std::string> allDependencies(const std::string& bundle) const;
 };
 

@@ -25,13 +25,13 @@ Listener& listener() {
     static auto* one = new Listener;
     return *one;
 }
-std::vector<std::string> beingMade; // nested loads, the innermost last
+std::vector<std::string> beingMade; // paths of nested loads, the innermost last
 
 void tellListener(const std::string& path) {
     if (listener()) listener()(path, beingMade.empty() ? std::string() : beingMade.back());
 }
 
-bool isPlain(const std::string& path) { // does not leave the folder of the source
+bool isPlain(const std::string& path) { // whether the path stays in the folder of the source
     for (auto& part : std::filesystem::path(path))
         if (part == "..") return false;
     return !path.empty() && path[0] != '/';
@@ -155,7 +155,7 @@ void ContentSource::unload() {
 
 void ContentSource::leaveLoaded() {
     std::unordered_set<Asset*> ready;
-    for (bool more = true; more;) { // loadRest may load others
+    for (bool more = true; more;) { // loadRest may load further assets
         std::vector<Asset*> next;
         for (auto& [path, asset] : loaded)
             if (asset && ready.insert(asset.get()).second) next.push_back(asset.get());
@@ -217,7 +217,7 @@ void add(std::shared_ptr<ContentSource> source) {
 void remove(const ContentSource& source) {
     auto at = std::find_if(sources().begin(), sources().end(), [&](auto& known) { return known.get() == &source; });
     if (at == sources().end()) return;
-    auto held = std::move(*at); // its destructor may use the list
+    auto held = std::move(*at); // the destructor of the source may use the list
     sources().erase(at);
     changeCount++;
 }
@@ -234,7 +234,7 @@ std::vector<Asset*> loaded() {
 
 Unread unread(std::string_view kind, const std::string& name) {
     const AssetKind* known = AssetKind::find(kind);
-    for (const bool isExact : {true, false}) // like findAsset
+    for (const bool isExact : {true, false}) // in the same order as findAsset
         for (size_t i = known ? sources().size() : 0; i-- > 0;) {
             ContentSource& source = *sources()[i];
             const std::string* full = source.fullName(*known, name);
@@ -285,7 +285,7 @@ struct Ahead::Job {
         if (!made || !open) return;
         try {
             open->keep(path, made(name));
-        } catch (...) { // loading it reports the fault
+        } catch (...) { // loading the asset later reports the fault
         }
     }
 };

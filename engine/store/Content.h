@@ -43,8 +43,9 @@ public:
     }
     Asset* load(std::string_view kind, const std::string& name);
     bool has(std::string_view kind, const std::string& name) const;
-    bool has(const std::string& name) const; // of any kind
-    void keep(const std::string& path, std::unique_ptr<Asset> asset); // made of that file, unless it is loaded already
+    bool has(const std::string& name) const; // an asset of any kind
+    // Adds an asset that was made from a file of this source. Does nothing if that file is loaded already.
+    void keep(const std::string& path, std::unique_ptr<Asset> asset);
 
     // Deletes all loaded assets, which makes references to them null, and reads the list of files again.
     void unload();
@@ -54,11 +55,11 @@ public:
     // read null.
     using Keeps = std::function<bool(const Asset&)>;
     static void deleteLeftovers(const Keeps& keeps = {});
-    // The same for the assets of sources in use, which are read again when they are needed.
+    // Does the same for the assets of sources in use. They are read again when they are needed.
     static void deleteLoaded(const Keeps& keeps);
 
 protected:
-    // Reuses the assets that leaveLoaded kept for a source with the same files.
+    // Reuses the assets that leaveLoaded has kept for a source with the same files. `files` is a digest of these.
     void takeUpFrom(const std::string& files);
 
 private:
@@ -74,7 +75,7 @@ private:
 
     Assets loaded;
     std::shared_ptr<Assets> left = std::make_shared<Assets>();
-    mutable std::unordered_map<std::string, std::string> names; // full names, by folder and full or short name
+    mutable std::unordered_map<std::string, std::string> names; // "pictures/gold" leads to "etc/gold"
     mutable bool searched = false;
 };
 
@@ -100,17 +101,17 @@ void addFolder(std::string folder);
 std::optional<std::string> read(const std::string& path);
 uint32_t changes(); // increases when sources are added or removed
 
-// Where an asset that is not loaded yet would be read from. The source is null if it is loaded or missing.
+// Where an asset that is not loaded yet would be read from. The source is null if the asset is loaded or missing.
 struct Unread {
     std::shared_ptr<ContentSource> source;
-    std::string name; // the full one
+    std::string name; // the full name, such as "etc/gold"
 };
 Unread unread(std::string_view kind, const std::string& name);
 
 // Reads an asset on another thread, if its kind allows it (see AssetKind::Read) and it is not loaded yet:
 //
 //     content::Ahead knight("model", "Knight");
-//     co_await until([&] { return knight.isDone(); }); // now loading it takes no time, or reports its fault
+//     co_await until([&] { return knight.isDone(); }); // from now on, loading it takes no time or logs a fault
 class Ahead {
 public:
     Ahead(std::string_view kind, const std::string& name);
@@ -118,10 +119,10 @@ public:
 
 private:
     struct Job;
-    std::shared_ptr<Job> job; // of all that wait for the same asset
+    std::shared_ptr<Job> job; // shared by all that wait for the same asset
 };
 
-// For tools: calls the function with the path of each requested file and the file that was being read then.
+// For tools: calls the function with the path of each requested file, and the path of the file that requested it.
 void listen(std::function<void(const std::string& path, const std::string& by)> heard);
 
 } // namespace content
@@ -147,11 +148,12 @@ bool hasAsset(const std::string& name) {
 //             return std::make_unique<Texture>(name, bytes); });
 class AssetKind : public Registered<AssetKind> {
 public:
-    // Errors are logged, and the asset counts as missing. It may read further files from the source.
+    // Makes an asset from the content of its file, and can read further files from the source. Errors are logged, and
+    // the asset counts as missing.
     using Make = std::function<std::unique_ptr<Asset>(std::string name, std::string bytes, const ContentSource& from)>;
     AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Make make);
-    // For files that take long. Reading can happen on another thread, so it may use only the bytes. The function that it
-    // returns makes the asset on the main thread.
+    // For files that take long to read. Read can run on another thread, so it may use only the bytes. It returns a
+    // Finish, which makes the asset on the main thread.
     using Finish = std::function<std::unique_ptr<Asset>(std::string name)>;
     using Read = std::function<Finish(const std::string& bytes)>;
     AssetKind(const char* name, std::string folder, std::vector<std::string> endings, Read read);

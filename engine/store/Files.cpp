@@ -24,7 +24,7 @@ namespace {
 
 // ---- Folders ----
 
-// The temporary folders of a program without a name.
+// The temporary folders of a program that has not called setApplication, such as a test.
 class Temporary {
 public:
     ~Temporary() {
@@ -59,7 +59,7 @@ std::string home() {
 std::string folder(const char* kind, const char* variable, const char* below) {
     if (applicationName.empty()) return temporary.folder(kind);
     const char* set = std::getenv(variable);
-    bool counts = set && *set == '/'; // the standard ignores relative paths
+    bool counts = set && *set == '/'; // the XDG standard ignores relative paths
     return (counts ? std::string(set) : home() + below) + "/" + applicationName;
 }
 
@@ -97,7 +97,7 @@ public:
         struct stat facts;
         if (fstat(descriptor, &facts) != 0) fail(what, path);
         auto expected = static_cast<size_t>(std::max<off_t>(facts.st_size, 4095)); // files in /proc have size 0
-        std::string bytes(expected + 1, '\0');                                     // one more, to detect the end
+        std::string bytes(expected + 1, '\0');                                     // one byte more, to detect the end
         for (size_t size = 0;;) {
             ssize_t got = ::read(descriptor, bytes.data() + size, bytes.size() - size);
             if (got < 0 && errno == EINTR) continue;
@@ -110,7 +110,7 @@ public:
             if (size == bytes.size()) bytes.resize(size * 2);
         }
     }
-    void settle() { // on the disk, except for temporary folders
+    void settle() { // waits until the file is on the disk; temporary files need not be
         if (!applicationName.empty() && fsync(descriptor) != 0) fail(what, path);
     }
 
@@ -121,8 +121,8 @@ private:
     const char* what;
 };
 
-// Another thread or process may be replacing the same file, so writers lock it. Returns false when the locked file is
-// no longer the one at this path.
+// Waits until no other thread or process writes the same file. Returns false if the opened file is then no longer the
+// one at this path.
 bool takeTurn(const File& next, const std::string& path) {
     while (flock(next.descriptor, LOCK_EX) != 0)
         if (errno != EINTR) return true; // the file system has no locks
@@ -130,8 +130,8 @@ bool takeTurn(const File& next, const std::string& path) {
     return fstat(next.descriptor, &ours) == 0 && stat(path.c_str(), &there) == 0 && ours.st_ino == there.st_ino;
 }
 
-// Lets `fill` write a new file, which then takes the place of the one at this path. No other writer comes in between.
-// Nothing changes if it returns false.
+// Lets `fill` write a new file, which then replaces the one at this path. Other writers wait meanwhile. Nothing changes
+// if `fill` returns false.
 template <class Fill>
 void replace(const std::string& path, Fill fill) {
     makeFolder(folderOf(path));

@@ -12,7 +12,7 @@ namespace engine {
 
 class FileError : public Error {
     using Error::Error;
-}; // the text has the path and the reason
+}; // what() contains the path and the reason
 
 // The player's folders and files in them. Errors are thrown as FileError.
 class Files {
@@ -22,17 +22,18 @@ public:
     static void setApplication(std::string name);
     static const std::string& application();
 
-    static std::string dataFolder(); // must not be lost
-    static std::string cacheFolder(); // may be deleted at any time
-    static std::string configFolder(); // settings
+    static std::string dataFolder(); // for files that must not be lost
+    static std::string cacheFolder(); // for files that may be deleted at any time
+    static std::string configFolder(); // for settings
 
     static bool exists(const std::string& path); // a file or a folder
     static std::string read(const std::string& path);
     // Replaces the file atomically: after a crash either the old or the new content is there. Creates missing folders.
     static void write(const std::string& path, std::string_view bytes);
     static void write(const std::string& path, const std::vector<std::string>& fragments); // concatenated
-    // Replaces the file by what `change` makes of its content, which is null if there is no file. Other programs that use
-    // this function or write() wait meanwhile. Nothing is written if the file cannot be read or the result is null.
+    // Replaces the file by the result of `change`, which gets the present content, or null without a file. Other
+    // programs that call this or write() wait meanwhile. Writes nothing if the file cannot be read or the result is
+    // null.
     using Change = std::function<std::optional<std::string>(const std::optional<std::string>& content)>;
     static void update(const std::string& path, const Change& change);
     static void append(const std::string& path, std::string_view bytes); // creates the file if needed

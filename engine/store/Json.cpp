@@ -37,7 +37,7 @@ private:
     const char* end;
     detail::JsonHabits habits;
     int depth = 0;
-    size_t taken = 0; // bytes of all entries so far
+    size_t taken = 0; // memory used by all entries so far, in bytes
     std::string scratch;
 
     [[noreturn]] void fail(std::string_view what) const {
@@ -155,7 +155,7 @@ private:
         else return toDouble(digits);
     }
 
-    // Unknown numbers are accepted: a newer server may have more members.
+    // Reads the value of an enumeration. Unknown numbers are accepted: a newer server may have more members.
     int32_t member(const EnumTable& members) {
         if (!atText()) return wholeNumber<int32_t>();
         std::string_view name = text();
@@ -172,7 +172,7 @@ private:
         return Level{depth};
     }
 
-    // Limits the memory: "{}," can become a record of a kilobyte.
+    // Limits the memory: the three bytes "{}," can become a record of a kilobyte.
     void countEntry(const Type& entry) {
         constexpr size_t most = 128 << 20;
         taken += entry.size;
@@ -334,7 +334,7 @@ private:
         entries('{', '}', [&] {
             std::string_view name = text();
             std::string kept;
-            if (name.data() == scratch.data()) name = kept = scratch; // the next text overwrites it
+            if (name.data() == scratch.data()) name = kept = scratch; // the next text overwrites scratch
             blanks();
             expect(':');
             member(name);

@@ -13,12 +13,12 @@ namespace engine {
 template <class T>
 std::string toJson(const T& value);
 
-// Missing members leave the default value, unknown members are skipped. Throws FormatError and does not change `into`
+// Missing members get their default values, unknown members are skipped. Throws FormatError and does not change `into`
 // when a value does not fit its field.
 template <class T>
 void fromJson(std::string_view text, T& into);
 
-// Returns false instead of throwing. Accepts texts in single quotes too.
+// Like fromJson, but returns false instead of throwing, and accepts texts in single quotes, too.
 template <class T>
 bool tryFromJson(std::string_view text, T& into);
 
@@ -26,15 +26,15 @@ namespace detail {
 
 struct JsonHabits {
     bool singleQuotes = false; // accepted around texts
-    // Lists and maps of records omit null entries. Members that are null, and dates that are "", keep their default.
+    // Lists and maps of pointers leave out null entries. Null members, and dates that are "", keep their default.
     bool skipsNulls = false;
     bool emptyLists = false; // [] is also an empty map or record, as PHP writes them
-    // Asked about each record that a pointer or optional holds. Those that it refuses become null.
+    // Called for each record in a pointer or optional, which becomes null if this returns false.
     std::function<bool(const ClassInfo& kind, void* record)> accepts;
 };
 
 std::string writeJson(const Type& type, const void* value);
-void readJson(std::string_view text, const Type& type, void* into, JsonHabits habits = {}); // FormatError
+void readJson(std::string_view text, const Type& type, void* into, JsonHabits habits = {}); // throws FormatError
 
 } // namespace detail
 

@@ -17,7 +17,7 @@ namespace {
 // Loads all content once to collect faults and dependencies.
 struct Inspection {
     std::vector<std::string> faults;
-    std::map<std::string, std::set<std::string>> needs; // by path
+    std::map<std::string, std::set<std::string>> needs; // the files that each file uses, by path
 
     explicit Inspection(ContentFolder& content) {
         content.unload();
@@ -82,7 +82,7 @@ std::vector<Rule> readRules(const ContentFolder& content) {
 
 using Files = std::vector<std::pair<std::string, std::string>>;
 
-// Adds a packed atlas in place of its pictures. Returns false for other files.
+// Adds a packed atlas instead of its pictures. Returns false if the file does not belong to an atlas.
 bool addAtlas(const ContentFolder& content, const std::string& path, Files& files) {
     if (!path.starts_with("atlases/")) return false;
     std::string folder = path.substr(0, path.rfind('/'));
@@ -99,7 +99,7 @@ bool addAtlas(const ContentFolder& content, const std::string& path, Files& file
 
 std::vector<std::string> checkContent(ContentFolder& content) { return Inspection(content).faults; }
 
-static constexpr const char* application = "-"; // marks files of the application
+static constexpr const char* application = "-"; // in bundles.txt: the files of this line belong to the application
 
 PackedContent packContent(ContentFolder& content) {
     Inspection inspection(content);

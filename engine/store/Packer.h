@@ -7,14 +7,14 @@
 
 namespace engine {
 
-// Packs a content folder into bundles. Its bundles.txt assigns files to them by the start of their paths:
+// The result of packContent. In a content folder, bundles.txt assigns files to bundles by the start of their paths:
 //
 //     # bundle       paths
 //     icon           pictures/icons/ atlases/icons
 //     heroes*        models/heroes/*/ templates/heroes/*/
 //
-// A file belongs to the first bundle that matches. Files without a match, or with "-", belong to the application. "*"
-// matches a part of a name and creates a bundle for each: heroes1, heroes2.
+// A file belongs to the first bundle that matches. Files without a match, or in the bundle "-", belong to the
+// application. "*" matches a part of a name and creates a bundle for each: heroes1, heroes2.
 struct PackedContent {
     struct Bundle {
         std::string name; // lower case
@@ -23,11 +23,11 @@ struct PackedContent {
     };
     std::vector<Bundle> bundles;
     std::string application; // a bundle with all other files
-    BundleManifest manifest; // from the dependencies found in the content
+    BundleManifest manifest; // which other bundles each bundle needs, and which one has each template
 };
 
-// The folder must be one of the sources in use; its assets are loaded again. Throws a FormatError that lists all
-// faults.
+// Packs a content folder, which must be one of the sources in use. Its assets are loaded again. Throws a FormatError
+// that lists all faults.
 PackedContent packContent(ContentFolder& content);
 
 // Returns all faults, such as "templates/Box.txt:7: Label has no field \"txt\"".

@@ -18,9 +18,9 @@ namespace {
 
 using Value = std::variant<int, float, std::string>;
 using Values = std::map<std::string, Value, std::less<>>;
-constexpr auto pause = std::chrono::milliseconds(100); // collects changes into one write
+constexpr auto pause = std::chrono::milliseconds(100); // waits this long to write several changes together
 
-// The content of the file.
+// The content of settings.json.
 struct SavedSettings {
     OrderedMap<std::string, int> integers;
     OrderedMap<std::string, float> numbers;
@@ -80,7 +80,7 @@ public:
         }
         wake.notify_one();
         if (writer.joinable()) return;
-        asText({}); // only the main thread can set up the record at its first use
+        asText({}); // sets up SavedSettings for its first use, which only the main thread can do
         writer = std::jthread([this](std::stop_token stop) { saveChanges(stop); });
     }
 
@@ -123,7 +123,7 @@ private:
         else if (auto at = to.find(key); at != to.end()) to.erase(at);
     }
 
-    // Null if the content is damaged; it is then kept in another file.
+    // Returns null if the content is damaged, after saving a copy of it in another file.
     std::optional<Values> valuesIn(const std::string& content) const {
         try {
             return fromText(content);
@@ -168,7 +168,7 @@ private:
     std::mutex lock;
     std::condition_variable_any wake;
     Changes changed; // not yet in the file
-    bool noticed = false; // wakes the thread
+    bool noticed = false; // wakes the writer
     std::jthread writer;
 };
 

@@ -10,8 +10,8 @@ namespace engine {
 // disk after about 100 ms, and when the application pauses or ends. Main thread only.
 class Settings {
 public:
-    // False: changes stay in memory. For programs that fork: the thread that writes them would be missing in the new process,
-    // and may hold its lock there for ever.
+    // Set it to false in a program that forks: changes then stay in memory. The new process would lack the thread that
+    // writes them, and its lock might be held there for ever.
     static inline bool areWritten = true;
 
     // Returns the fallback when the key is missing or has a value of another type.
@@ -24,7 +24,7 @@ public:
     static void setText(std::string_view key, std::string_view value);
 
     static bool has(std::string_view key);
-    static std::vector<std::string> keys(std::string_view beginning); // those that begin with it
+    static std::vector<std::string> keys(std::string_view beginning); // all keys with this beginning
     static void remove(std::string_view key);
 
     static void save(); // writes at once; not needed normally
