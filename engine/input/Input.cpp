@@ -201,8 +201,8 @@ void Input::feedPointer(Vector2 position) {
     });
 }
 
-void Input::feedMotion(Vector2 way) {
-    state.waiting.push_back([=](State& s) { return s.pushed += way, true; });
+void Input::feedMotion(Vector2 movement) {
+    state.waiting.push_back([=](State& s) { return s.pushed += movement, true; });
 }
 
 void Input::feedButton(bool down) {

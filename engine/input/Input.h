@@ -86,7 +86,7 @@ public:
 
     // Events from the window or from tests. They take effect in the next frame.
     static void feedPointer(Vector2 position);
-    static void feedMotion(Vector2 way); // movement of a locked mouse
+    static void feedMotion(Vector2 movement); // of a locked mouse
     static void feedButton(bool down); // the left mouse button
     static void feedTouch(int finger, TouchPhase phase, Vector2 position);
     static void feedWheel(float notches);

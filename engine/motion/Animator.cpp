@@ -33,12 +33,12 @@ const Controller::State* Animator::current() const {
     const Controller* now = controller.get();
     if (!now || now->states.empty()) return nullptr;
     if (begun != controller) return &now->states.front();
-    if (place >= now->states.size() || now->states[place].name != state_) {
+    if (stateIndex >= now->states.size() || now->states[stateIndex].name != state_) {
         const Controller::State* found = now->state(state_);
         if (!found) return nullptr;
-        place = static_cast<size_t>(found - now->states.data());
+        stateIndex = static_cast<size_t>(found - now->states.data());
     }
-    return &now->states[place];
+    return &now->states[stateIndex];
 }
 
 Name Animator::state() const {
@@ -52,7 +52,7 @@ float Animator::time() const { return begun == controller ? static_cast<float>(t
 void Animator::enter(const Controller::State& state, float seconds) {
     // Code may still choose the figure's first state in its second frame. That state needs no fade either.
     const bool isSeen = seenSince > 0 && frameNumber() > seenSince + 1;
-    fade = isSeen ? seconds : 0;
+    fadeLeft = isSeen ? seconds : 0;
     state_ = state.name;
     time_ = 0;
     blendAtEntry = number(state.blend);
@@ -63,14 +63,14 @@ void Animator::enter(const Controller::State& state, float seconds) {
 }
 
 void Animator::beginRound(const Controller::State& state, double at) {
-    round = at;
+    roundStart = at;
     nextEvent = 0;
     float most = -1;
     const Blend blend = blendOf(state);
     for (int i = 0; i < blend.count; i++) {
         if (blend.weights[i] <= most) continue;
         most = blend.weights[i];
-        told = static_cast<size_t>(blend.motions[i] - state.motions.data());
+        eventMotion = static_cast<size_t>(blend.motions[i] - state.motions.data());
     }
 }
 
@@ -209,9 +209,9 @@ void Animator::advance() {
         const Blend blend = blendOf(*state);
         double rate = state->speed > 0 ? speed / lengthOf(*state, blend) : 0;
         if (!(rate > 0)) return;
-        auto& events = state->motions[std::min(told, state->motions.size() - 1)].events;
-        double event = nextEvent < events.size() ? round + events[nextEvent].time : never;
-        double end = ended ? never : round + 1;
+        auto& events = state->motions[std::min(eventMotion, state->motions.size() - 1)].events;
+        double event = nextEvent < events.size() ? roundStart + events[nextEvent].time : never;
+        double end = ended ? never : roundStart + 1;
         double stop = std::min(event, end), needed = std::max(0.0, (stop - time_) / rate);
         if (needed > left) return walk(blend, time_ + left * rate);
         walk(blend, stop);
@@ -231,7 +231,7 @@ void Animator::advance() {
 
 void Animator::walk(const Blend& blend, double until) {
     Vector3 way;
-    auto from = static_cast<float>(time_ - round), to = static_cast<float>(until - round);
+    auto from = static_cast<float>(time_ - roundStart), to = static_cast<float>(until - roundStart);
     for (int i = 0; i < blend.count; i++) {
         const Controller::Motion& motion = *blend.motions[i];
         if (!motion.moves.empty()) way += (motion.movedUntil(to) - motion.movedUntil(from)) * blend.weights[i];
@@ -257,13 +257,13 @@ void Animator::handOver() {
 }
 
 const Clip* Animator::clipOf(Name name) {
-    const auto fits = [&](size_t place) { return clips[place] && clips[place]->name() == name.text(); };
-    for (const size_t place : shownClips)
-        if (place < clips.size() && fits(place)) return clips[place].get();
-    for (size_t place = 0; place < clips.size(); place++) {
-        if (!fits(place)) continue;
-        shownClips[std::exchange(oldestShown, 1 - oldestShown)] = place;
-        return clips[place].get();
+    const auto fits = [&](size_t index) { return clips[index] && clips[index]->name() == name.text(); };
+    for (const size_t index : shownClips)
+        if (index < clips.size() && fits(index)) return clips[index].get();
+    for (size_t index = 0; index < clips.size(); index++) {
+        if (!fits(index)) continue;
+        shownClips[std::exchange(oldestShown, 1 - oldestShown)] = index;
+        return clips[index].get();
     }
     return nullptr;
 }
@@ -272,7 +272,7 @@ void Animator::showPose() {
     const Controller::State* state = current();
     if (!state || !posesShown) return;
     bool found = false;
-    auto share = static_cast<float>(state->loops ? time_ - round : std::min(time_, 1.0));
+    auto share = static_cast<float>(state->loops ? time_ - roundStart : std::min(time_, 1.0));
     const Blend blend = blendOf(*state, state->loops ? number(state->blend) : blendAtEntry);
     for (int i = 0; i < blend.count; i++) {
         const Clip* clip = clipOf(blend.motions[i]->clip);
@@ -283,8 +283,8 @@ void Animator::showPose() {
     if (!found) return;
     if (seenSince == 0) seenSince = frameNumber();
     const float step = passed() * std::max(speed, 0.0f);
-    poser.apply(step < fade ? step / fade : 1);
-    fade -= step;
+    poser.apply(step < fadeLeft ? step / fadeLeft : 1);
+    fadeLeft -= step;
 }
 
 // Begins to load the bones of all figures into the processor's cache, before a physics step needs them one by one.

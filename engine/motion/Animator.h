@@ -89,15 +89,15 @@ private:
     std::vector<Value> values;
     Ref<Controller> begun; // the controller that state_ belongs to
     Name state_;
-    mutable size_t place = 0; // where state_ was found last in the controller's states
+    mutable size_t stateIndex = 0; // where state_ was found last in the controller's states
     double time_ = 0;
-    double round = 0; // value of time_ at which the current round began
+    double roundStart = 0; // value of time_ at which the current round began
     bool ended = false;
     bool settled = false; // no transition was possible, and no condition can have changed since
-    size_t told = 0; // index of the motion whose events are called in this round
+    size_t eventMotion = 0; // index of the motion whose events are called in this round
     size_t nextEvent = 0;
     uint32_t entered = 0; // number of states entered so far
-    float fade = 0; // seconds that are left of the current fade
+    float fadeLeft = 0; // seconds that are left of the current fade
     float blendAtEntry = 0; // the blend parameter when the state began; used to its end unless the state loops
     uint32_t seenSince = 0; // number of the frame in which the figure appeared with its first pose; 0: not yet
     Vector3 moved_;

@@ -71,15 +71,15 @@ void ClipPlayer::onAnimate() {
 }
 
 void ClipPlayer::advance(Run& run, double& left) {
-    if (run.time != run.left) {
+    if (run.time != run.lastTime) {
         auto& events = run.clip->events;
         auto at = std::find_if(events.begin(), events.end(), [&](auto& event) { return event.time >= run.time; });
         run.nextEvent = static_cast<size_t>(at - events.begin());
     }
     while (left > 0 && run.speed > 0 && !run.finished && run.clip && isActive()) {
         const Clip& clip = *run.clip;
-        bool tells = run.nextEvent < clip.events.size() && clip.events[run.nextEvent].time <= clip.length;
-        float stop = tells ? clip.events[run.nextEvent].time : clip.length;
+        bool hasEvent = run.nextEvent < clip.events.size() && clip.events[run.nextEvent].time <= clip.length;
+        float stop = hasEvent ? clip.events[run.nextEvent].time : clip.length;
         double needed = std::max(0.0f, stop - run.time) / run.speed;
         if (needed > left) {
             run.time += static_cast<float>(left * run.speed);
@@ -87,10 +87,10 @@ void ClipPlayer::advance(Run& run, double& left) {
             break;
         }
         left -= needed;
-        run.time = run.left = std::max(run.time, stop);
-        if (tells) {
+        run.time = run.lastTime = std::max(run.time, stop);
+        if (hasEvent) {
             clip.events[run.nextEvent++].call(object());
-            if (run.time != run.left) return advance(run, left); // the event's receiver has changed the time
+            if (run.time != run.lastTime) return advance(run, left); // the event's receiver has changed the time
         } else if (run.loops && clip.length > 0) {
             run.time = 0;
             run.nextEvent = 0;
@@ -98,7 +98,7 @@ void ClipPlayer::advance(Run& run, double& left) {
             run.finished = true;
         }
     }
-    run.left = run.time;
+    run.lastTime = run.time;
 }
 
 REGISTER(ClipPlayer, Component) { FIELDS(clips, playsAutomatically); }

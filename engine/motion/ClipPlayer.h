@@ -24,7 +24,7 @@ public:
 
     private:
         friend class ClipPlayer;
-        float left = 0; // value of time at the end of the last frame, to notice that other code has changed it
+        float lastTime = 0; // value of time at the end of the last frame, to notice that other code has changed it
         size_t nextEvent = 0;
     };
     using Handle = std::shared_ptr<Run>;

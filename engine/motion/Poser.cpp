@@ -96,13 +96,13 @@ void Poser::apply(float share, bool restOthers) {
         if (object) {
             Transform& transform = object->transform();
             Pose& last = part.last;
-            auto come = [share](Vector3& last, Vector3 sum, Vector3 rest, float weight) {
+            auto approach = [share](Vector3& last, Vector3 sum, Vector3 rest, float weight) {
                 return last = engine::mix(last, sum + rest * std::max(0.0f, 1 - weight), share);
             };
             if (part.placed > 0 || (restOthers && part.has(Clip::What::Place)))
-                transform.setLocalPosition(come(last.place, part.sum.place, part.rest.place, part.placed));
+                transform.setLocalPosition(approach(last.place, part.sum.place, part.rest.place, part.placed));
             if (part.scaled > 0 || (restOthers && part.has(Clip::What::Scale)))
-                transform.setLocalScale(come(last.scale, part.sum.scale, part.rest.scale, part.scaled));
+                transform.setLocalScale(approach(last.scale, part.sum.scale, part.rest.scale, part.scaled));
             if (part.turned > 0 || (restOthers && part.has(Clip::What::Rotation))) {
                 Quaternion goal = part.turned > 0 ? mix(part.rest.rotation, unit(part.sum.rotation), part.turned)
                                                   : part.rest.rotation;

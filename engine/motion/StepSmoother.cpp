@@ -23,8 +23,8 @@ struct StepRecorder {
     static void afterStep() {
         for (StepSmoother& smoother : componentsOf<StepSmoother>()) {
             if (Object* parent = smoother.object().parent()) {
-                smoother.way = parent->transform().position() - smoother.before;
-                if (smoother.way.length() > smoother.longest) smoother.way = {};
+                smoother.lastMove = parent->transform().position() - smoother.before;
+                if (smoother.lastMove.length() > smoother.longest) smoother.lastMove = {};
             }
             if (Poser* figure = smoother.figure()) figure->keepStep();
         }
@@ -39,7 +39,7 @@ Poser* StepSmoother::figure() const {
 }
 
 void StepSmoother::onEnabled() {
-    way = {};
+    lastMove = {};
     rest = placed = transform().localPosition();
     if (Poser* poser = figure()) poser->forgetSteps();
 }
@@ -47,7 +47,7 @@ void StepSmoother::onEnabled() {
 void StepSmoother::onAnimate() {
     if (Poser* poser = figure()) poser->showBetween(stepShare());
 }
-void StepSmoother::onLateFrame() { place(way * (1 - stepShare())); }
+void StepSmoother::onLateFrame() { place(lastMove * (1 - stepShare())); }
 void StepSmoother::onDisabled() { place({}); }
 
 void StepSmoother::place(Vector3 behind) {

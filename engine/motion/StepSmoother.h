@@ -22,7 +22,7 @@ private:
     class Poser* figure() const; // from the parent's Animator; null if that does not run in steps
 
     Vector3 before; // the parent's position before the step
-    Vector3 way;    // the parent's movement in the last step
+    Vector3 lastMove; // the parent's movement in the last step
     Vector3 rest; // local position without smoothing
     Vector3 placed; // local position that this component has set last
 };

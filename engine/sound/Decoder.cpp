@@ -76,21 +76,21 @@ public:
         ov_callbacks calls{};
         calls.read_func = [](void* to, size_t size, size_t count, void* of) {
             auto* self = static_cast<OggDecoder*>(of);
-            size_t bytes = std::min(size * count, self->file.size() - self->place);
-            std::memcpy(to, self->file.data() + self->place, bytes);
-            self->place += bytes;
+            size_t bytes = std::min(size * count, self->file.size() - self->position);
+            std::memcpy(to, self->file.data() + self->position, bytes);
+            self->position += bytes;
             return size ? bytes / size : 0;
         };
         calls.seek_func = [](void* of, ogg_int64_t offset, int from) {
             auto* self = static_cast<OggDecoder*>(of);
             auto size = static_cast<int64_t>(self->file.size());
-            if (from == SEEK_CUR) offset += static_cast<int64_t>(self->place);
+            if (from == SEEK_CUR) offset += static_cast<int64_t>(self->position);
             if (from == SEEK_END) offset += size;
             if (offset < 0 || offset > size) return -1;
-            self->place = static_cast<size_t>(offset);
+            self->position = static_cast<size_t>(offset);
             return 0;
         };
-        calls.tell_func = [](void* of) { return static_cast<long>(static_cast<OggDecoder*>(of)->place); };
+        calls.tell_func = [](void* of) { return static_cast<long>(static_cast<OggDecoder*>(of)->position); };
         if (ov_open_callbacks(this, &stream, nullptr, 0, calls) != 0)
             throw FormatError("The OGG file has no Vorbis stream");
         const vorbis_info* info = ov_info(&stream, -1);
@@ -117,7 +117,7 @@ public:
 
 private:
     const std::string& file;
-    size_t place = 0;
+    size_t position = 0;
     OggVorbis_File stream{};
 };
 

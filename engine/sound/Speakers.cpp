@@ -17,8 +17,8 @@
 namespace engine {
 namespace {
 
-constexpr auto rest = std::chrono::milliseconds(50); // between two updates of the buffers
-constexpr auto patience = std::chrono::milliseconds(2000); // between two searches for a device
+constexpr auto updateInterval = std::chrono::milliseconds(50); // between two updates of the buffers
+constexpr auto searchInterval = std::chrono::milliseconds(2000); // between two searches for a device
 constexpr int bufferCount = 4;
 constexpr int buffersPerSecond = 5; // so 0.8 s are decoded ahead
 constexpr float headroom = 0.81f; // volume of the mix, so that many sounds together are not too loud for the device
@@ -273,7 +273,7 @@ void Speakers::run(std::stop_token stop) {
         if (output && !output->isConnected()) output = nullptr;
         if (!output && Clock::now() >= nextTry) {
             output = open();
-            nextTry = Clock::now() + patience;
+            nextTry = Clock::now() + searchInterval;
             if (!output && !isMissed) log::warning("No sound device found, sounds are silent until there is one");
             if (output && isMissed) log::info("A sound device was found");
             isMissed = !output;
@@ -282,7 +282,7 @@ void Speakers::run(std::stop_token stop) {
         {
             std::unique_lock guard(lock);
             const bool isBusy = output && !output->isSilent();
-            wake.wait_for(guard, stop, isBusy ? rest : patience, [this] { return !orders.empty(); });
+            wake.wait_for(guard, stop, isBusy ? updateInterval : searchInterval, [this] { return !orders.empty(); });
             taken.swap(orders);
         }
         if (output) output->setResting(resting);

@@ -69,14 +69,14 @@ ContentSource::Reader ContentSource::reader(const std::string& path) const {
 void ContentSource::takeUpFrom(const std::string& files) {
     static auto* all = new std::unordered_map<std::string, std::shared_ptr<Assets>>;
     auto& known = (*all)[files];
-    if (!known) known = left;
-    left = known;
+    if (!known) known = keptAssets;
+    keptAssets = known;
 }
 
 Asset* ContentSource::loadExactly(const AssetKind& kind, const std::string& name) {
     for (auto& ending : kind.endings) {
         std::string path = kind.folder + "/" + name + ending;
-        for (Assets* known : {&loaded, left.get()})
+        for (Assets* known : {&loaded, keptAssets.get()})
             if (auto at = known->find(path); at != known->end()) {
                 tellListener(path);
                 return at->second.get();
@@ -134,7 +134,7 @@ Asset* ContentSource::load(std::string_view kind, const std::string& name) {
 }
 
 void ContentSource::keep(const std::string& path, std::unique_ptr<Asset> asset) {
-    if (!left->contains(path)) loaded.try_emplace(path, std::move(asset));
+    if (!keptAssets->contains(path)) loaded.try_emplace(path, std::move(asset));
 }
 
 bool ContentSource::has(std::string_view kind, const std::string& name) const {
@@ -163,8 +163,8 @@ void ContentSource::leaveLoaded() {
         more = !next.empty();
     }
     auto& all = leftovers();
-    if (std::find(all.begin(), all.end(), left) == all.end()) all.push_back(left);
-    left->merge(loaded);
+    if (std::find(all.begin(), all.end(), keptAssets) == all.end()) all.push_back(keptAssets);
+    keptAssets->merge(loaded);
     loaded.clear();
 }
 
@@ -176,7 +176,7 @@ std::vector<std::shared_ptr<ContentSource::Assets>>& ContentSource::leftovers() 
 void ContentSource::deleteLeftovers(const Keeps& keeps) {
     for (auto& assets : leftovers()) {
         const bool isInUse =
-            std::any_of(sources().begin(), sources().end(), [&](auto& source) { return source->left == assets; });
+            std::any_of(sources().begin(), sources().end(), [&](auto& source) { return source->keptAssets == assets; });
         if (!isInUse)
             std::erase_if(*assets, [&](auto& entry) { return !keeps || !entry.second || !keeps(*entry.second); });
     }
@@ -226,7 +226,7 @@ uint32_t changes() { return changeCount; }
 std::vector<Asset*> loaded() {
     std::vector<Asset*> all;
     for (auto& source : sources())
-        for (const auto* assets : {&source->loaded, source->left.get()})
+        for (const auto* assets : {&source->loaded, source->keptAssets.get()})
             for (auto& [path, asset] : *assets)
                 if (asset) all.push_back(asset.get());
     return all;
@@ -241,7 +241,7 @@ Unread unread(std::string_view kind, const std::string& name) {
             if (!full || (isExact && *full != name)) continue;
             const bool isLoaded = std::ranges::any_of(known->endings, [&](auto& ending) {
                 const std::string path = known->folder + "/" + *full + ending;
-                return source.loaded.contains(path) || source.left->contains(path);
+                return source.loaded.contains(path) || source.keptAssets->contains(path);
             });
             return isLoaded ? Unread() : Unread{sources()[i], *full};
         }

@@ -74,7 +74,7 @@ private:
     const std::string* fullName(const AssetKind& kind, const std::string& name) const;
 
     Assets loaded;
-    std::shared_ptr<Assets> left = std::make_shared<Assets>();
+    std::shared_ptr<Assets> keptAssets = std::make_shared<Assets>();
     mutable std::unordered_map<std::string, std::string> names; // "pictures/gold" leads to "etc/gold"
     mutable bool searched = false;
 };

@@ -76,7 +76,7 @@ public:
             apply(key, value, values);
             if (!Settings::areWritten) return;
             changed.insert_or_assign(std::string(key), std::move(value));
-            noticed = true;
+            hasNewChange = true;
         }
         wake.notify_one();
         if (writer.joinable()) return;
@@ -152,9 +152,9 @@ private:
         for (;;) {
             {
                 std::unique_lock guard(lock);
-                if (!wake.wait(guard, stop, [this] { return noticed; })) return;
+                if (!wake.wait(guard, stop, [this] { return hasNewChange; })) return;
                 wake.wait_for(guard, stop, pause, [] { return false; });
-                noticed = false;
+                hasNewChange = false;
             }
             save();
         }
@@ -168,7 +168,7 @@ private:
     std::mutex lock;
     std::condition_variable_any wake;
     Changes changed; // not yet in the file
-    bool noticed = false; // wakes the writer
+    bool hasNewChange = false; // wakes the writer
     std::jthread writer;
 };
 
