@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr size_t LargestBody = 32 << 20; // after decompression: a small reply can become very large
+constexpr size_t LargestBody = 32 << 20; // bytes after decompression, since a small reply can decompress to a huge one
 
 // The state of a request and the received data.
 struct Progress {
@@ -49,11 +49,11 @@ struct Progress {
 
 struct HttpReply::Exchange {
     HttpRequest request;
-    Progress seen;         // what the main thread sees
-    Progress arrived;      // received since; guarded by the lock of the network thread
-    bool released = false; // also guarded
+    Progress seen; // what HttpReply returns; used by the main thread only
+    Progress arrived; // what the network thread has received; guarded by Network::lock
+    bool released = false; // the caller has aborted the request; also guarded by Network::lock
 
-    std::optional<HttpScript::Answer> answer; // set when a script replies
+    std::optional<HttpScript::Answer> answer; // set if an HttpScript replies instead of a server
     double sentAt = 0;
 };
 
@@ -75,7 +75,7 @@ public:
     }
 
     void finish(CURLcode code);
-    // When a stream times out: its limit applies to pauses, not to the whole transfer.
+    // Returns when to end a stream if no more data arrives: its timeout limits pauses, not the whole transfer.
     Clock::time_point silentAt() const {
         bool limited = exchange->request.fragmentSize > 0 && exchange->request.timeout > 0 && connected;
         return limited ? lastSign + std::chrono::seconds(exchange->request.timeout) : Clock::time_point::max();
@@ -96,7 +96,7 @@ private:
     curl_mime* parts = nullptr;
     curl_slist* headers = nullptr;
     char problem[CURL_ERROR_SIZE] = "";
-    std::string refusal; // the reason when this class ended the transfer
+    std::string refusal; // why this class itself has stopped the transfer; else empty
     const bool isForm;
     bool isSecure = false;
     bool connected = false;
@@ -111,14 +111,14 @@ Transfer::Transfer(SharedExchange of, std::mutex& lock)
     curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
     curl_easy_setopt(easy, CURLOPT_ERRORBUFFER, problem);
     curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // do not wait for a running name lookup
+    curl_easy_setopt(easy, CURLOPT_QUICK_EXIT, 1L); // closing the handle does not wait for a running name lookup
     curl_easy_setopt(easy, CURLOPT_URL, request.address.c_str());
     curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, isForm ? 0L : 1L);
     curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, static_cast<long>(request.connectTimeout));
-    curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 4L); // seconds unused: many servers close a kept connection after five
+    curl_easy_setopt(easy, CURLOPT_MAXAGE_CONN, 4L); // seconds: many servers close an idle connection after 5
     if (request.fragmentSize <= 0) curl_easy_setopt(easy, CURLOPT_TIMEOUT, static_cast<long>(request.timeout));
     setBody();
     setHeaders();
@@ -167,21 +167,22 @@ void Transfer::setBody() {
 }
 
 void Transfer::setHeaders() {
-    headers = curl_slist_append(headers, "Expect:"); // no "100 Continue": some servers do not support it
+    headers = curl_slist_append(headers, "Expect:"); // no "Expect: 100-continue", which some servers do not support
     for (const HttpField& header : exchange->request.headers) {
         if (equalsIgnoringCase(header.name, "Accept-Encoding")) {
             curl_easy_setopt(easy, CURLOPT_ACCEPT_ENCODING, header.value.c_str());
             continue;
         }
         std::string line = header.name + (header.value.empty() ? ";" : ": " + header.value);
-        std::erase_if(line, [](char c) { return c == '\r' || c == '\n'; }); // prevents header injection
+        std::erase_if(line, [](char c) { return c == '\r' || c == '\n'; }); // a line break would begin another header
         headers = curl_slist_append(headers, line.c_str());
     }
     curl_easy_setopt(easy, CURLOPT_HTTPHEADER, headers);
 }
 
-// Called before each request of a transfer, so also after a redirect, and when libcurl sends a request again by itself because
-// a kept connection has broken. The server may have carried out a form: whether to repeat it is up to the caller.
+// Called before each request of a transfer: the first one, each redirect, and when libcurl repeats a request because a
+// kept connection has broken. Returns false to stop the transfer. A form is not repeated, because the server may have
+// processed it already: the caller decides.
 bool Transfer::startsRequest() {
     if (std::exchange(connected, true) && isForm) refusal = "The connection broke before an answer came";
     lastSign = Clock::now();
@@ -196,7 +197,7 @@ bool Transfer::startsRequest() {
 size_t Transfer::receive(std::string_view bytes) {
     lastSign = Clock::now();
     std::lock_guard guard(lock);
-    const bool isStream = exchange->request.fragmentSize > 0; // its reader takes the fragments and can stop
+    const bool isStream = exchange->request.fragmentSize > 0; // a stream may be longer: its reader takes the data out
     if (!isStream && exchange->arrived.body.size() + bytes.size() > LargestBody) {
         refusal = format("The reply has more than {0} bytes", LargestBody);
         return CURL_WRITEFUNC_ERROR;
@@ -205,7 +206,7 @@ size_t Transfer::receive(std::string_view bytes) {
     return bytes.size();
 }
 
-// Takes the status from lines like "HTTP/1.1 404 Not Found". Each redirect has its own.
+// Stores the status from lines like "HTTP/1.1 404 Not Found". After a redirect, the next reply replaces it.
 void Transfer::readHeader(std::string_view line) {
     lastSign = Clock::now();
     if (!line.starts_with("HTTP/")) return;
@@ -264,7 +265,7 @@ public:
 
 private:
     void run() {
-        sigset_t all; // writing to a closed connection must not end the program
+        sigset_t all; // blocked, since SIGPIPE would end the program when the server closes a connection
         sigfillset(&all);
         pthread_sigmask(SIG_BLOCK, &all, nullptr);
         while (takeOrders()) {
@@ -318,8 +319,8 @@ private:
     }
 
     CURLM* multi;
-    std::vector<SharedExchange> sent; // guarded by the lock
-    bool ending = false; // guarded by the lock
+    std::vector<SharedExchange> sent; // guarded by `lock`
+    bool ending = false; // guarded by `lock`
     std::vector<std::unique_ptr<Transfer>> transfers;
     std::thread thread;
 };
@@ -329,7 +330,7 @@ Network& network() {
     return one;
 }
 
-// ---- The script ----
+// ---- Replies of an HttpScript ----
 
 HttpScript* script = nullptr;
 
@@ -356,7 +357,7 @@ void play(Exchange& exchange) {
     if (arrived.isDone()) arrived.message = arrived.status ? textOf(arrived.status) : enumText(arrived.state);
 }
 
-// ---- Between frames ----
+// ---- Once per frame: handing over to the main thread what has arrived ----
 
 std::vector<SharedExchange>& underWay() {
     static std::vector<SharedExchange> list;
@@ -380,7 +381,7 @@ void deliverAll() {
     auto& list = underWay();
     if (list.empty()) return;
     std::erase_if(list, [](const SharedExchange& exchange) {
-        if (exchange->seen.isDone()) return true; // aborted
+        if (exchange->seen.isDone()) return true; // aborted by the caller
         if (exchange->answer) {
             play(*exchange);
             deliver(*exchange);

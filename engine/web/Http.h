@@ -21,19 +21,19 @@ struct HttpField {
 
 struct HttpFile {
     std::string field, name, type, bytes;
-    size_t place = SIZE_MAX; // among the fields of the form: how many stand before it
+    size_t place = SIZE_MAX; // number of form fields that are sent before the file
 };
 
-// A request by http or https. Forms, which may hold a login, are not redirected, nor is any request from https to http. A form
-// is sent once: if the connection breaks, the server may have carried it out.
+// An HTTP or HTTPS request. Redirects are not followed for forms, which may contain a login, nor from https to http. A
+// form is sent only once: if the connection breaks, the server may have processed it already.
 struct HttpRequest {
     std::string address;
-    bool post = false; // implied by fields
-    std::vector<HttpField> fields; // form fields in this order; names may repeat
-    std::optional<HttpFile> file; // sends the form as multipart/form-data
+    bool post = false; // form fields or a file make it a POST in any case
+    std::vector<HttpField> fields; // sent as a form, in this order; names may repeat
+    std::optional<HttpFile> file; // if set, the form is sent as multipart/form-data
     std::vector<HttpField> headers; // "Accept-Encoding: gzip" also decompresses the reply
     int connectTimeout = 20; // seconds
-    int timeout = 60; // seconds for the whole transfer; for a stream, between two packets
+    int timeout = 60; // seconds for the whole transfer; for a stream, the longest pause between two packets
     int fragmentSize = 0; // above 0: the reply is a stream of fragments of at most this size
 };
 
@@ -52,15 +52,15 @@ public:
     HttpReply& operator=(HttpReply&& other) noexcept;
     ~HttpReply() { abort(); }
 
-    HttpState state() const; // use enumText to log it
-    bool isDone() const; // successful or not
+    HttpState state() const; // for logs: enumText(reply.state())
+    bool isDone() const; // finished, failed, timed out or aborted
     auto done() const { return until(Done{exchange}); }
     bool succeeded() const; // finished with status 200 to 299
-    int status() const; // 0 before the reply
+    int status() const; // HTTP status such as 404; 0 until the request is done
     const std::string& message() const; // the status, such as "404 Not Found", or the error
     const std::string& body() const; // empty until the request is done
     int64_t bytesReceived() const;
-    std::vector<std::string> takeFragments(); // of a stream: those received since the last call
+    std::vector<std::string> takeFragments(); // the fragments of a stream that have arrived since the last call
     void abort();
 
     struct Exchange;
@@ -73,20 +73,21 @@ private:
     std::shared_ptr<Exchange> exchange;
 };
 
-// Replaces all servers during its lifetime, for tests. Delays use the clock of the world.
+// For tests: answers all requests during its lifetime, without a network. Delays and timeouts follow realTime().
 class HttpScript {
 public:
     struct Answer {
         int status = 200;
         std::string body;
         double delay = 0; // seconds over which the body arrives
-        HttpState end = HttpState::Finished; // the final state; timeouts last as long as the request allows
+        // The state at the end. Timeouts come after the time that the request allows.
+        HttpState end = HttpState::Finished;
     };
     explicit HttpScript(std::function<Answer(const HttpRequest&)> answer);
     HttpScript(const HttpScript&) = delete;
     ~HttpScript();
 
-    std::vector<HttpRequest> requests; // all requests so far
+    std::vector<HttpRequest> requests; // all requests so far, in their order
     std::function<Answer(const HttpRequest&)> answer;
 };
 

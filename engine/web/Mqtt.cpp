@@ -15,11 +15,11 @@ namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr auto patience = std::chrono::seconds(15); // for the reply of the broker
+constexpr auto patience = std::chrono::seconds(15); // for the broker's reply to a new connection
 
 } // namespace
 
-// Shared with the connection thread. That thread is detached because a name lookup cannot be cancelled.
+// The state of a connection, shared with its thread. The thread is detached because a name lookup cannot be cancelled.
 struct Mqtt::Link {
     enum class State { Connecting, Connected, Ended };
 
@@ -32,7 +32,7 @@ struct Mqtt::Link {
         if (state == State::Connected && lost) news.push_back({.lost = true});
         state = State::Ended;
     }
-    // Nobody reads longer texts, nor so many at once. They must not fill the memory, whatever a broker sends.
+    // Ignores long texts, and drops the oldest message if there are too many, so that no broker can fill the memory.
     void add(std::string topic, std::string text) {
         constexpr size_t longest = 64 * 1024, most = 1000;
         if (text.size() > longest) return;
@@ -54,7 +54,7 @@ struct Mqtt::Link {
     State state = State::Connecting;
     std::deque<News> news;
 
-    std::mutex brokerLock; // never locked in callbacks of the library: it would deadlock
+    std::mutex brokerLock; // callbacks of the library must not lock it: that would deadlock
     mosquitto* broker = nullptr;
 };
 
@@ -66,7 +66,7 @@ using State = Link::State;
 MqttScript* script = nullptr;
 
 void run(std::shared_ptr<Link> link, const std::string& host, int port, const std::string& clientId, int keepAlive) {
-    sigset_t all; // writing to a closed connection must not end the program
+    sigset_t all; // blocked, since SIGPIPE would end the program when the broker closes a connection
     sigfillset(&all);
     pthread_sigmask(SIG_BLOCK, &all, nullptr);
 
@@ -90,7 +90,7 @@ void run(std::shared_ptr<Link> link, const std::string& host, int port, const st
         std::lock_guard guard(link->brokerLock);
         link->broker = broker;
     }
-    if (link->is(State::Ended)) mosquitto_disconnect(broker); // disconnect() was called meanwhile
+    if (link->is(State::Ended)) mosquitto_disconnect(broker); // disconnect() was called while connecting
     while (problem == MOSQ_ERR_SUCCESS) problem = mosquitto_loop(broker, 1000, 1);
     if (!link->is(State::Ended)) log::error("No connection to {0}:{1}: {2}", host, port, mosquitto_strerror(problem));
     link->end(true);
@@ -138,7 +138,7 @@ void Mqtt::disconnect() {
 bool Mqtt::isConnecting() const {
     if (!link || !link->is(State::Connecting)) return false;
     if (Clock::now() - link->begun < patience) return true;
-    link->end(false); // the thread ends by itself
+    link->end(false); // the thread ends when its attempt fails, or with this object
     return false;
 }
 

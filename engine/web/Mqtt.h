@@ -20,17 +20,17 @@ public:
     Mqtt& operator=(Mqtt&& other) noexcept;
     ~Mqtt() { disconnect(); }
 
-    bool isConnecting() const; // until the broker replies or the attempt fails
+    bool isConnecting() const; // true until the broker replies or the attempt fails
     bool isConnected() const;
     void subscribe(const std::vector<std::string>& topics); // with QoS 2: each message arrives exactly once
     void unsubscribe(const std::vector<std::string>& topics);
-    void disconnect(); // returns at once
+    void disconnect(); // does not wait for the broker
 
     struct News {
         std::string topic, text;
         bool lost = false; // the connection was lost; this is the last entry
     };
-    std::optional<News> next(); // the next received message, if any
+    std::optional<News> next(); // the next received message; empty: none is left
 
     struct Link;
 
@@ -38,7 +38,7 @@ private:
     std::shared_ptr<Link> link;
 };
 
-// Replaces all brokers during its lifetime. For tests.
+// For tests: replaces all brokers during its lifetime.
 class MqttScript {
 public:
     MqttScript();
@@ -46,9 +46,9 @@ public:
     ~MqttScript();
 
     bool reachable = true; // applies to new connections
-    std::vector<std::string> clients; // ids of connected clients, in order
-    std::vector<std::string> topics; // current subscriptions, in order
-    void send(const std::string& topic, const std::string& text); // delivered to subscribers only
+    std::vector<std::string> clients; // ids of all clients that have ever connected, in order
+    std::vector<std::string> topics; // topics to which clients have subscribed, in order
+    void send(const std::string& topic, const std::string& text); // to all connected clients if one has subscribed
     void loseConnection();
 
 private:

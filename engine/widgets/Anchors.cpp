@@ -12,7 +12,7 @@ void Anchors::Refresh() {
     if (!parent) return;
     if (!target && target.id() != 0) return; // a destroyed target leaves the widget where it is
 
-    // The rectangle of the target, in units of the parent. A hidden one has not followed the screen by itself.
+    // The target's rectangle, from `low` to `high` in units of the parent. A hidden target has not updated its anchors.
     const Object* of = target ? target.get() : nullptr;
     if (of && !of->isActive())
         if (auto* ties = of->component<Anchors>()) ties->Refresh();
@@ -33,7 +33,7 @@ void Anchors::Refresh() {
 
     Widget* widget = object().component<Widget>();
     Vector3 scale = transform().localScale(), place = transform().localPosition();
-    // Called for each axis. Two edges stretch the widget, one moves it.
+    // Called for each axis. Two edges stretch the widget, a single one moves it.
     auto fit = [&](const std::optional<Vector2>& first, const std::optional<Vector2>& second, float from, float to,
                    float scale, int* length, float size, float share, float& at) {
         if (!first && !second) return;

@@ -7,23 +7,23 @@
 
 namespace engine {
 
-// Base of widgets and panels: something with a place on the screen and an alpha, which also applies to all objects below.
+// Base of widgets and panels: something with a rectangle on the screen, and with an alpha that also fades its children.
 class Area : public Component {
 public:
     virtual float alpha() const = 0;
     virtual void setAlpha(float alpha) = 0;
-    float finalAlpha() const; // multiplied by the alpha of all areas above
+    float finalAlpha() const; // its own alpha times that of all its ancestors
 
     virtual Rect rect() const = 0; // in units of its object
     std::array<Vector3, 4> worldCorners() const; // lower left, upper left, upper right, lower right
 };
 
-// Converts from the units of one object to those of another. The way goes through their nearest common ancestor, so whole
-// numbers stay exact, and it works inside a window that is scaled to zero.
+// Returns the matrix that converts points from the units of one object to those of another. Only transforms up to their
+// nearest common ancestor count: whole numbers stay exact, and a window around both may be scaled to 0.
 Matrix between(const Object& from, const Object& to);
 
-// The rectangle around all widgets of a subtree, in units of another object. Skips hidden children and disabled widgets;
-// the flag of the object itself does not matter. Its width is 0 if there are no widgets.
+// Returns the rectangle around all widgets of `below` and its children, in units of `in`. Leaves out hidden children
+// and disabled widgets, but not `below` itself if it is hidden. The rectangle is 0 by 0 if there are no widgets.
 Rect widgetBounds(const Object& below, const Object& in);
 
 } // namespace engine

@@ -36,7 +36,7 @@ void Arranger::remove(Widget& widget) {
     widgets.pop_back();
     widget.picture.leave();
     if (!widget.panel) return;
-    widget.panel->inTree.clear(); // forces a new sort
+    widget.panel->inTree.clear(); // so that sort() does not keep the old order
     for (auto& entry : widget.panel->drawn)
         if (entry.widget == &widget) entry.widget = nullptr;
     widget.panel = nullptr;
@@ -69,7 +69,7 @@ void Arranger::run() {
     for (size_t i = 0; i < panels.size(); i++)
         if (!panelAbove(panels[i]->object())) visit(panels[i]->object(), {nullptr, 1, 1, {}});
 
-    // Widgets that were not visited have a hidden panel, or none at all.
+    // Widgets that were not visited have a hidden panel, or none at all. The latter get a panel.
     bool again = false;
     for (size_t i = 0; i < widgets.size(); i++) {
         Widget& widget = *widgets[i];
@@ -86,16 +86,16 @@ void Arranger::run() {
     }
 
     if (inTree != before)
-        for (Panel* panel : inTree) panel->canvas.show(panel->object()); // with equal depths the later one lies above
+        for (Panel* panel : inTree) panel->canvas.show(panel->object()); // with equal depths, the last one is on top
     for (Panel* panel : inTree) sort(*panel);
     byDepth = inTree;
     std::stable_sort(byDepth.begin(), byDepth.end(), [](Panel* a, Panel* b) { return a->seenDepth < b->seenDepth; });
 }
 
-// What the visit has to know of a component. Cached for each class, since it asks every component on the screen.
+// What visit() needs to know about a component. Cached for each class, as it is asked for all components on the screen.
 struct Role {
     enum Kind : uint8_t { Unknown, Other, APanel, AButton, AWidget } kind = Unknown;
-    bool listens = false; // to touches
+    bool listens = false; // has an operation for touches
 };
 static Role roleOf(Component& component) {
     static std::vector<Role> known;
@@ -142,7 +142,7 @@ Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
     panel.outer = above.panel;
     panel.seenAlpha = above.outside * above.inside * panel.alpha();
     panel.seenTime += realFrameTime();
-    // A part of a window never lies below the window, however high the window was raised.
+    // A panel inside a window never lies below the window, however high the window was raised.
     bool isPart = panel.outer && panel.outer->object().parent();
     panel.seenDepth = isPart ? std::max(panel.depth, panel.outer->seenDepth) : panel.depth;
     panel.canvas.setDepth(panel.seenDepth);
@@ -177,7 +177,8 @@ void Arranger::place(Widget& widget, const Above& above, bool listens) {
     widget.picture.repaint();
 }
 
-// The depth on the canvas is the index in the sorted list, so equal depths keep the order of the tree.
+// Sorts the widgets of a panel by depth. On the canvas, their depth is the index in the sorted list, so widgets with
+// equal depths keep the order of the tree.
 void Arranger::sort(Panel& panel) {
     if (panel.inTree == panel.drawnInTree) return;
     panel.drawn = panel.inTree;

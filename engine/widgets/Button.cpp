@@ -11,9 +11,9 @@ void Button::OnClick() {
     onClick.raise(*this);
 }
 
-// Runs before each picture, since disabling a hidden button calls no hook.
+// Shows the state of the button. Runs in each frame, because no hook is called when a hidden button is disabled.
 void Button::show() {
-    bool sinks = down && Touches::isPointerOver(object()); // the finger may leave and return
+    bool sinks = down && Touches::isPointerOver(object()); // the finger may leave the button and return
     static const std::string usual;
     const std::string& picture = !isEnabled() ? disabledSprite : sinks ? pressedSprite : over ? hoverSprite : usual;
     with(Ref(object().component<Sprite>()), [&](Sprite& sprite) { sprite.showInstead(picture); });

@@ -8,13 +8,13 @@
 namespace engine {
 
 // Raises an event when its object is clicked, or when code sends it "OnClick". A disabled button is greyed and does
-// nothing, but still keeps touches from what lies below it.
+// nothing, but still covers what lies behind it.
 class Button : public Component {
 public:
-    EventWith<Button> onClick;     // with the button
-    std::string sound; // played by each click, see playSound; empty: silent
+    EventWith<Button> onClick;     // passes the button
+    std::string sound; // name of the sound of a click, for playSound; empty: silent
 
-    // Tints for it and all widgets below it. The sprite names may stay empty.
+    // Tints of the button and its children in these states, and names of sprites to show instead of its own, if any.
     Color hover{1.08f, 1.08f, 1.08f, 1};
     Color pressed{0.82f, 0.82f, 0.82f, 1};
     Color disabled{0.6f, 0.6f, 0.6f, 0.8f};

@@ -4,15 +4,16 @@
 
 namespace engine {
 
-// Lets the player drag its object onto another one. After a short hold a copy follows the finger; the object where it is
-// dropped gets OnDrop(Object*), see Touches.h. A finger that moves earlier still scrolls the list around it.
+// Lets the player drag its object onto another one. When a finger has held the object for a short time, a copy of the
+// object follows the finger. The object on which the copy is dropped gets OnDrop(Object*), see Touches.h. A finger that
+// moves earlier scrolls the list around the object instead.
 //
 //     [Hero]  use=theme/Card : HeroSlot : Carry                 in a list
 //     [Place]  use=theme/Card : PartyPlace                      with void OnDrop(HeroSlot* hero)
 class Carry : public Component {
 public:
-    float seconds = 0.25f; // to hold, in real time
-    Ref<Object> picture; // the object that is copied; null: its own
+    float seconds = 0.25f; // how long to hold the object, in real time
+    Ref<Object> picture; // the object that is copied; null: the one with this component
 
     void OnPress(bool down);
     void onFrame() override;

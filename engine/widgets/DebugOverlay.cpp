@@ -17,7 +17,7 @@ namespace {
 constexpr float TitleHeight = 24;
 
 struct Piece {
-    Rect place; // of the screen, in units from its upper left corner
+    Rect place; // in units from the upper left corner of the screen
     std::string text;
     float size;
     bool bold, centred;
@@ -86,7 +86,8 @@ public:
     }
 };
 
-// Has its own camera and layer: cameras of the world would choose the size of its letters.
+// Creates the overlay with a camera and a layer of its own. If a camera of the scene saw it first, the letters would be
+// drawn at the size that this camera needs.
 void wake() {
     if (state.shown) return;
     Object& root = World::make("Debug overlay");

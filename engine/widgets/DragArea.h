@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// Tells a component elsewhere how a finger moves on its widget: to turn a hero or to move a map. Scroll views around the
-// widget do not get that finger.
+// Reports to a component elsewhere how a finger moves on its widget, for example to turn a hero or to move a map. This
+// finger does not scroll the lists around the widget.
 class DragArea : public Component {
 public:
-    EventWith<Vector2> onDrag; // with the movement, in units of the screen's root
+    EventWith<Vector2> onDrag; // passes the movement, in units of the UIRoot
 
     void OnDrag(Vector2 way);
 };

@@ -23,7 +23,7 @@ bool Follow::place() {
     const Object* parent = object().parent();
     if (!camera || !parent || !target || !(target->isActive() || evenHidden)) return false;
     Vector3 point = camera->worldToScreen(target->transform().position() + Vector3{0, height, 0});
-    constexpr float margin = 0.25f; // of the screen: a widget is still seen when its middle has just left
+    constexpr float margin = 0.25f; // share of the screen: a widget can be seen while its middle is just outside
     auto wide = static_cast<float>(Graphics::width()), high = static_cast<float>(Graphics::height());
     if (point.z <= 0 || point.x < -margin * wide || point.x > (1 + margin) * wide || point.y < -margin * high ||
         point.y > (1 + margin) * high)

@@ -6,20 +6,20 @@
 
 namespace engine {
 
-// Keeps its widget over an object of the world, as the main camera shows it: a name over a head, a mark on a map. While
-// the target is hidden, destroyed or behind the camera, the widget is moved off the screen.
+// Keeps its widget where the main camera shows an object of the world: a name over a head, a mark on a map. While the
+// target is hidden, destroyed or behind the camera, the widget is moved off the screen.
 class Follow : public Component {
 public:
     Ref<Object> target;
-    float height = 0; // above the target's place, in metres
-    bool evenHidden = false; // stays over a hidden target, too
+    float height = 0; // metres above the target's position
+    bool evenHidden = false; // also follows a hidden target
 
     bool isOnScreen() const { return onScreen; }
 
     void onEnabled() override;
     void onDisabled() override;
 
-    static void placeAll(); // before each picture, when cameras and targets stand still
+    static void placeAll(); // called once per frame, when cameras and targets have moved
 
 private:
     bool place();

@@ -8,25 +8,27 @@ namespace engine {
 
 ENUM(GridOrder, AsGiven, ByName, ByCreation);
 
-std::vector<Object*> shownChildren(const Object& of, GridOrder order); // children whose own flag is on
+// Returns the children that are not hidden themselves. Whether the parent is hidden does not matter.
+std::vector<Object*> shownChildren(const Object& of, GridOrder order);
 
-// Puts its visible children into the middles of cells of one size. Hidden and destroyed children take no cell. It lays
-// them out when it starts and whenever it is asked.
+// Arranges its children in cells of equal size, each child in the middle of its cell. Hidden children take no cell.
+// Runs when the grid starts, and when Reposition() or RepositionLater() is called.
 class Grid : public Component {
 public:
     float cellWidth = 100, cellHeight = 100;
     int perLine = 0;       // cells in a line; 0: no limit
     bool vertical = false; // lines run down instead of to the right
     GridOrder order = GridOrder::AsGiven;
-    Pivot pivot = Pivot::TopLeft; // the point of the rectangle of all cells that lies on the grid's place
+    Pivot pivot = Pivot::TopLeft; // the point of the whole grid that lies at its object's position
     EventWith<Grid> onLaidOut;
 
     void Reposition();
-    void RepositionLater() { wanted = true; } // once, before the next picture
-    Object& addChild(const Object& source);   // adds a visible copy; it gets its place before the next picture
+    void RepositionLater() { wanted = true; } // once, in the next hook below
+    Object& addChild(const Object& source);   // adds a visible copy, and calls RepositionLater()
 
     void onStarted() override { Reposition(); }
-    // Twice in each frame: late hooks find everything in place, and may add children themselves.
+    // Called twice in each frame: before the late hooks of other components, which find all children in place, and for
+    // children that these hooks have added.
     void onAnimate() override;
     void onLateFrame() override { onAnimate(); }
 

@@ -26,7 +26,8 @@ Vector2 Label::printedSize() const {
 
 Vector2 Label::textCorner() const {
     Rect box = rect();
-    // With a fixed width the layout has aligned the lines within it. Without one, the text itself is the box.
+    // With a fixed width, the layout has aligned the lines already. Without one, the label can be wider than its text
+    // if it has a minimumWidth.
     float room = width > 0 ? 0 : (box.width - layout().size().x) * pivotShare(pivot).x;
     return {box.x + room, box.top() - (box.height - layout().size().y) * (1 - pivotShare(pivot).y)};
 }

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-// A text. Without width and height it is as large as the text. With a width only, the text breaks into lines; with both,
-// it shrinks until it fits. The pivot also aligns the text in a larger box.
+// A text. Without width and height, the label is as large as its text. With a width only, the text is broken into
+// lines; with both, it shrinks until it fits. The pivot also aligns the text within a label that is larger.
 //
-// Codes: [RRGGBB]...[-] colours a part, [url=payload]...[/url] marks a link.
+// Codes in the text: [RRGGBB]...[-] colours a part, [url=payload]...[/url] marks a link.
 class Label : public Widget {
 public:
     std::string text;
@@ -21,11 +21,11 @@ public:
     float letterSpacing = 0, lineSpacing = 0;
     int maximumLines = 0, maximumCharacters = 0;
     bool codes = true;
-    // Draws only so many characters of the finished layout, so that a text can be typed without words that jump to the
-    // next line: from 0 to layout().shown().size(). -1: all.
+    // How many characters are drawn, from 0 to layout().shown().size(); -1: all. For a text that appears letter by
+    // letter: the whole text is laid out from the beginning, so no word jumps to the next line.
     int typed = -1;
 
-    std::optional<Color> lowerColor; // a gradient on each line, from color to this one
+    std::optional<Color> lowerColor; // set: each line has a gradient from `color` to this colour
     TextEffect effect = TextEffect::None;
     Color effectColor{0, 0, 0, 0.6f};
     Vector2 effectDistance{1.5f, 1.5f};

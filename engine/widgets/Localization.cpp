@@ -14,12 +14,12 @@ namespace engine {
 namespace {
 
 struct Texts {
-    // Keys and texts are views into these. Whoever merges the same table again, as each login does, adds nothing.
-    std::unordered_set<std::string> tables;    // unchanged
+    // `keys` and `texts` refer to strings in these sets. Merging a table again, as each login does, adds nothing.
+    std::unordered_set<std::string> tables;    // tables as they were merged
     std::unordered_set<std::string> rewritten; // texts with escape sequences, decoded
     std::unordered_map<std::string_view, size_t> keys;
     std::vector<std::string> languages;
-    std::vector<std::vector<std::string_view>> texts; // by language, then by index of the key
+    std::vector<std::vector<std::string_view>> texts; // texts[language][index of the key]
 
     size_t numberOfLanguage(std::string_view name) {
         auto found = std::find(languages.begin(), languages.end(), name);
@@ -33,7 +33,7 @@ struct Texts {
 };
 Texts known;
 
-// Takes a cell off the front. Returns false if it was the last one of its line.
+// Moves the first cell of `rest` to `cell`. Returns false if it was the last one of its line.
 bool takeCell(std::string_view& rest, std::string_view& cell) {
     if (rest.starts_with('"')) {
         size_t close = rest.find('"', 1);
@@ -81,13 +81,13 @@ void Localization::merge(std::string table) {
             if (more) more = takeCell(rest, cell);
             known.texts[column][number] = cell;
         }
-        while (more) more = takeCell(rest, cell); // more cells than languages
+        while (more) more = takeCell(rest, cell); // skips cells beyond the last language
     }
 }
 
 void Localization::clear() { known = Texts(); }
 
-// Selects the fonts of the language, which may come from the settings without a call of setLanguage().
+// Selects the fonts in each frame, because the language may come from the settings without a call of setLanguage().
 [[maybe_unused]] static const bool fontsFollow =
     (World::addTurn(World::Turn::Input, [] { Font::setLanguage(Localization::language()); }), true);
 

@@ -8,9 +8,9 @@
 
 namespace engine {
 
-// The texts of the application by key, in the player's language. They come from CSV tables: the first line names the key
-// column and the languages, each further line holds a key and its texts. A text with commas or line breaks stands in
-// quotes; "\n" in a text is a line break too.
+// The texts of the application by key, in the player's language. They come from CSV tables: the first line names the
+// key column and the languages, each further line holds a key and its texts. A text with commas or line breaks stands
+// in quotes; "\n" in a text is a line break too.
 class Localization {
 public:
     // Adds a table. Its texts replace those of keys that are already known.
@@ -27,8 +27,8 @@ public:
     static std::string_view text(std::string_view key); // the key itself if it is unknown
 };
 
-// The text of a key with its placeholders filled: localized("Text_LockStage", act, stage). A text without placeholders, or
-// with broken ones, is returned as it stands.
+// Returns the text of a key with its placeholders filled: localized("Text_LockStage", act, stage). A text without
+// placeholders, or with broken ones, is returned as it is.
 template <class... Args>
 std::string localized(std::string_view key, const Args&... values) {
     if constexpr (sizeof...(Args) == 0) return std::string(Localization::text(key));

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// Writes the text of a key into the label on its object, or into the first label below it; without a label into a
-// WorldText. It does so whenever it is shown and on the message "OnLocalize"; after changing the key, send that message.
-// While disabled it leaves the text alone.
+// Writes the text of a key into the label on its object, or into the first label among the children; without a label
+// into a WorldText. This happens whenever the component is enabled and on the message "OnLocalize": send this message
+// after changing the key. A disabled component leaves the text alone.
 class Localized : public Component {
 public:
     std::string key;

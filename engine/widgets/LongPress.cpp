@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// With two fingers on the screen, the one on its own object counts.
+// Returns where the finger on this object is. With two fingers on the screen, Input::pointer() can be the other one.
 static Vector2 fingerOn(const Object& object) { return Touches::fingerOn(object).value_or(Input::pointer()); }
 
 void LongPress::OnPress(bool down) {

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// Raises its event once when its object has been pressed for a while without the finger moving.
+// Raises its event once when its object has been pressed for a while and the finger has not moved.
 class LongPress : public Component {
 public:
-    float seconds = 1;   // of real time
-    float distance = 10; // pixels that a finger may move
-    EventWith<Object> onLongPress;   // with its object
+    float seconds = 1;   // real time
+    float distance = 10; // pixels that the finger may move
+    EventWith<Object> onLongPress;   // passes the pressed object
 
     void OnPress(bool down);
     void onFrame() override;

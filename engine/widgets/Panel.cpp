@@ -12,7 +12,7 @@ namespace engine {
 void Panel::onEnabled() {
     seenTime = 0;
     Arranger::add(*this);
-    // Panels that are added to a screen must be visible to the camera of that screen.
+    // A panel that is added to a screen must be on the screen's layer, or the camera of the screen does not draw it.
     Panel* above = object().parent() ? object().parent()->above<Panel>() : nullptr;
     if (above && object().layer() == 0) object().setLayer(above->object().layer());
 }

@@ -8,32 +8,32 @@ namespace engine {
 
 class Widget;
 
-// A layer of the screen. It draws all widgets below it, down to the next panel. Panels with a higher depth lie above others,
-// whatever the depths of their widgets; with equal depths the later one in the tree lies above. Widgets without a panel
-// get one on their root object.
+// A layer of the screen. A panel draws the widgets of its object and its children, except for those that have a nearer
+// panel. Panels with a higher depth cover others, whatever the depths of their widgets; with equal depths, the later
+// one in the tree covers the earlier one. If widgets have no panel, their UIRoot or topmost ancestor gets one.
 class Panel : public Area {
 public:
     int depth = 0;
-    float seenFor() const { return seenTime; } // seconds since it has appeared; a frame counts 0.1 s at most
-    int drawnDepth() const { return seenDepth; } // in the last picture: parts of a window lie no lower than it
-    bool inWorld = false; // stands among solid things, which can hide it: names over heads, texts on walls
+    float seenFor() const { return seenTime; } // seconds since the panel has appeared; a frame counts as 0.1 s at most
+    int drawnDepth() const { return seenDepth; } // depth in the last frame; in a window, at least that of the window
+    bool inWorld = false; // solid objects can hide the panel: for names over heads, texts on walls
 
-    // Clips its widgets to a rectangle; 0 by 0 clips nothing. Its centre is clipCentre + clipOffset, in units of its object;
-    // a scroll view moves the object one way and the offset the other.
+    // Hides what lies outside of a rectangle; 0 by 0 hides nothing. Its centre is clipCentre + clipOffset, in units of
+    // the object. A scroll view moves the object one way and clipOffset the other: the rectangle stays in place.
     Vector2 clipSize;
     Vector2 clipCentre;
     Vector2 clipOffset;
     Vector2 clipSoftness; // width of the faded edges
-    // Clips to another widget instead, less a margin (x at the left and right, y above and below).
+    // If clipFrame is set, that widget is the rectangle, less a margin (x at the left and right, y above and below).
     Ref<Widget> clipFrame;
     Vector2 clipMargin;
     bool isClipped() const { return clipFrame || (clipSize.x > 0 && clipSize.y > 0); }
     void moveClip(Vector2 offset);
-    EventWith<Panel> onClipMoved; // with the panel, inside moveClip
+    EventWith<Panel> onClipMoved; // passes the panel; raised inside moveClip
 
     float alpha() const override { return alpha_; }
     void setAlpha(float alpha) override { alpha_ = alpha; }
-    Rect rect() const override; // the clipped rectangle, or the whole screen
+    Rect rect() const override; // the rectangle to which it clips, or the whole screen
 
     struct Fields;
     void onEnabled() override;
@@ -49,19 +49,20 @@ private:
     Panel* outer = nullptr;
     struct Entry {
         int depth;
-        bool listens; // its object takes touches
+        bool listens; // touches can reach the widget
         Widget* widget;
         bool operator==(const Entry&) const = default;
     };
-    std::vector<Entry> inTree; // its widgets in the order of the tree
-    std::vector<Entry> drawnInTree; // the same when they were last sorted
-    std::vector<Entry> drawn; // sorted by depth, ascending
+    std::vector<Entry> inTree; // widgets of this panel in the order of the tree
+    std::vector<Entry> drawnInTree; // `inTree` of the last frame: if it is the same, `drawn` is still sorted
+    std::vector<Entry> drawn; // sorted by depth, lowest first
 };
 
 // Brings a screen to the front: raises the depth of all panels and widgets of the subtree, including hidden ones.
 void raiseDepths(Object& below, int by);
-void raiseAbove(Object& screen, const Object& other); // unless it lies there already; both have a Panel
-// Gives the widgets below the object depths in the order of the tree.
+// Brings a screen in front of another one, unless it is there already. Does nothing if one of them has no Panel itself.
+void raiseAbove(Object& screen, const Object& other);
+// Numbers the depths of all widgets below the object in the order of the tree, beginning with `from`.
 void renumberDepths(Object& below, int from);
 
 } // namespace engine

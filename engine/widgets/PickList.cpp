@@ -51,7 +51,7 @@ void PickList::Open() {
         made.show();
         rows.push_back(made);
     }
-    if (Widget* frame = list->component<Widget>()) { // it was drawn for a single row
+    if (Widget* frame = list->component<Widget>()) { // the template has the height for a single row
         if (oneRow == 0) oneRow = frame->height;
         frame->height =
             oneRow + roundToInt(rowHeight * static_cast<float>(std::max<int>(static_cast<int>(items.size()), 1) - 1));

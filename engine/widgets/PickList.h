@@ -10,15 +10,15 @@ namespace engine {
 
 class Label;
 
-// Shows the chosen one of several texts. A click opens a list of all of them.
+// Shows the chosen one of several texts. A click opens a list of all texts.
 class PickList : public Component {
 public:
     std::vector<std::string> items; // keys or plain texts
     Ref<Label> label;               // shows the chosen text
-    Ref<Object> list;               // shown while open; needs a panel with a high depth
-    Ref<Object> row;                // in the list: the source of all rows, with a label
+    Ref<Object> list;               // the list, shown while it is open; its panel needs a high depth
+    Ref<Object> row;                // a child of `list` with a label; copied for each text
     float rowHeight = 48;
-    EventWith<std::string> onChange; // with the chosen text
+    EventWith<std::string> onChange; // passes the chosen text
 
     const std::string& value() const { return value_; }
     void set(const std::string& item); // raises onChange if the value differs
@@ -29,7 +29,7 @@ public:
     void Close();
     bool isOpen() const;
     void OnClick();
-    void OnLocalize(); // the language has changed
+    void OnLocalize(); // called when the language has changed
 
     void onCreated() override;
     void onFrame() override;
@@ -40,7 +40,7 @@ public:
 private:
     std::string value_;
     std::vector<Ref<Object>> rows;
-    int oneRow = 0; // height of the list with a single row
+    int oneRow = 0; // height of the list for a single row
 };
 
 } // namespace engine

@@ -5,12 +5,12 @@
 
 namespace engine {
 
-// Tells a component elsewhere when its widget is pressed and released:
+// Reports to a component elsewhere when its widget is pressed and released:
 //
 //     [Map] : Widget width=1280 height=600 : PressArea onPress=World:MapTouch.OnPress
 class PressArea : public Component {
 public:
-    EventWith<bool> onPress; // with true, then with false; false also comes when it is hidden or disabled while pressed
+    EventWith<bool> onPress; // passes true when pressed, and false when released, hidden or disabled
 
     void OnPress(bool down);
     void onDisabled() override { OnPress(false); }

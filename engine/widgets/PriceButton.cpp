@@ -19,14 +19,15 @@ void PriceButton::showText(const std::string& text, bool canBePaid) {
     setColor(price, canBePaid ? usual.value_or(Color()) : missing);
 }
 
-// The lower edge of a button is its thickness, so its middle is above that of the picture.
+// Places caption, price and icon. The picture of a button shows its thickness at the lower edge, so the middle of its
+// face lies above the middle of the picture.
 void PriceButton::onLateFrame() {
     const Widget* frame = object().component<Widget>();
     if (!frame) return;
     constexpr float thickness = 4;
     const bool hasBoth = caption && !caption->text.empty() && price && !price->text.empty();
     const float apart = hasBoth ? frame->extent().y * 0.17f : 0;
-    if (hasBoth) caption->height = static_cast<int>(std::lround(frame->extent().y * 0.27f)); // shrinks on low buttons
+    if (hasBoth) caption->height = static_cast<int>(std::lround(frame->extent().y * 0.27f)); // small on low buttons
     auto raise = [](auto& widget, float y) {
         if (!widget) return;
         Vector3 place = widget->transform().localPosition();

@@ -12,22 +12,22 @@ namespace engine {
 class Label;
 class Sprite;
 
-// A price on a button, below its caption or in the middle without one. A price that the player can't pay is red, and the
-// button still works, to tell what is missing. Disable the Button to grey it.
+// Shows a price on a button, below the caption, or in the middle if there is none. A price that the player cannot pay
+// is red, but the button still works, so that a click can tell what is missing. Disable the Button to grey it.
 class PriceButton : public Component {
 public:
     Ref<Label> caption, price;
-    Ref<Sprite> icon; // of the currency
-    Color missing; // of a price that can't be paid
+    Ref<Sprite> icon; // picture of the currency
+    Color missing; // colour of a price that the player cannot pay
 
-    void show(const std::string& currency, int64_t price, bool canBePaid = true); // the currency is a sprite
+    void show(const std::string& currency, int64_t price, bool canBePaid = true); // currency: name of a sprite
     void showText(const std::string& price, bool canBePaid = true); // without a currency: "Free", "3 left"
 
     void onEnabled() override { onLateFrame(); }
     void onLateFrame() override;
 
 private:
-    std::optional<Color> usual; // as the template has it
+    std::optional<Color> usual; // colour of the price in the template
 };
 
 } // namespace engine

@@ -11,18 +11,18 @@ class Widget;
 // Shows a value from 0 to 1 as a bar within the widget on its object.
 class ProgressBar : public Component {
 public:
-    // A sprite is as long as the bar, and its "fill" shows the value; one of kind Filled keeps its size and direction.
-    // Sprites of the kinds Simple and Tiled and other widgets grow away from their pivot.
+    // The part that shows the value. A sprite is as long as the whole bar, but drawn only up to the value; one of kind
+    // Filled keeps its size and direction. Sprites of kind Simple or Tiled and other widgets change their length.
     Ref<Widget> bar;
-    Ref<Widget> lost; // like bar: shows the value before a loss and shrinks to the new one
+    Ref<Widget> lost; // like `bar`, but after a loss it shows the old value and shrinks to the new one
     float lostSeconds = 0.5f;
     bool vertical = false;
     float margin = 0; // between the edges of the widget and the bar
-    EventWith<float> onChange; // with the value
+    EventWith<float> onChange; // passes the value
 
     float value() const { return value_; }
     virtual void set(float value); // raises onChange if the value differs
-    void forgetLoss() { shownLoss = value_; } // shows only the value
+    void forgetLoss() { shownLoss = value_; } // ends the display of the last loss
 
     void onEnabled() override { shownLoss = value_; }
     void onLateFrame() override;
@@ -31,7 +31,7 @@ public:
 
 protected:
     virtual void show();
-    Rect way() const; // the room for the bar, in units of its object
+    Rect way() const; // the rectangle for the bar, in units of its object
 
 private:
     void showPart(Widget* part, float share) const;

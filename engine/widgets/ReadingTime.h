@@ -7,17 +7,17 @@
 
 namespace engine {
 
-// Gives the player time to read what has just appeared: its object takes all touches on what lies below it in the tree
-// until the time is over. Without it, the second click of a double click presses whatever opens under the finger. A single
-// tap is not lost: it is repeated when the time is over.
+// Gives the player time to read what has just appeared: until the time is over, the object takes all touches on its
+// children. Otherwise, the second click of a double click would press whatever opens under the finger. A single tap is
+// not lost: it is repeated when the time is over.
 class ReadingTime : public Component {
 public:
-    float seconds = 0.5f; // of real time
-    float reaction = 0.2f; // an earlier tap was meant for what lay there before
+    float seconds = 0.5f; // real time
+    float reaction = 0.2f; // seconds; an earlier tap was meant for what was there before, and is not repeated
 
     bool isOver() const { return passed >= seconds; }
-    static bool isOverFor(const Object& object); // true if nothing above the object needs time
-    static bool isOverForAll(); // for robots
+    static bool isOverFor(const Object& object); // also true if it has no ReadingTime among its ancestors
+    static bool isOverForAll(); // for automated players in tests
 
     void onEnabled() override;
     void onFrame() override;

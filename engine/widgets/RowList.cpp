@@ -23,7 +23,7 @@ Vector2 RowList::contentSize() const {
     return {static_cast<float>(line * cellWidth), static_cast<float>(lines * rowHeight)};
 }
 
-// Every row stands in the middle of its cell.
+// Returns the middle of a row's cell.
 Vector3 RowList::placeOf(int index) const {
     int line = columns(), across = index % line;
     Rect all = rect();
@@ -77,7 +77,7 @@ void RowList::showVisible() {
     int line = columns();
     if (std::exchange(shownColumns, line) != line)
         for (Row& row : rows) row.isFilled = false;
-    auto linesAbove = [&](float y) { // with the visible share of the line at y
+    auto linesAbove = [&](float y) { // lines above this y, with the fraction of the line at y
         float way = rect().top() - toHere.point({0, y, 0}).y;
         return std::clamp(way / static_cast<float>(rowHeight), 0.0f, static_cast<float>(count_));
     };
@@ -98,13 +98,13 @@ void RowList::showVisible() {
         Ref<Object> shown = at->object;
         shown->transform().setLocalPosition(placeOf(index));
         shown->show();
-        if (auto call = fill) call(index, *shown); // a copy: the call may replace it
+        if (auto call = fill) call(index, *shown); // a copy: the call may replace `fill`
         if (pass != passes) return;                // the call has changed this list and shown it again
     }
     for (Row& row : rows) {
         if (!row.object || !isFree(row)) continue;
         row.object->hide();
-        row.isFilled = false; // shown again when it comes back
+        row.isFilled = false; // filled again when it becomes visible
     }
 }
 

@@ -11,25 +11,24 @@ namespace engine {
 
 class ScrollView;
 
-// A list of any length in a scroll view. It makes objects only for the rows that are visible and reuses them while the
-// player scrolls:
+// A list of any length in a scroll view. It has objects only for the visible rows, and reuses them during scrolling:
 //
 //     rows->show<FriendRow>(friends);                 calls row.Initialize(friends[index]) for each visible row
 //     rows->show<FriendRow>(friends, [this](FriendRow& row, const Friend& entry) { ... });
 //
-// A row is reused for other entries, so whatever fills it must set every widget each time.
+// Rows are reused for other entries, so the function that fills a row must set every widget each time.
 class RowList : public Widget {
 public:
-    RowList() { pivot = Pivot::Top; } // grows downwards: its first row stays where it is
+    RowList() { pivot = Pivot::Top; } // the list grows downwards, and the first row stays where it is
 
-    Ref<Object> row; // the source of all rows; hidden
+    Ref<Object> row; // copied for each visible row; hidden itself
     int rowHeight = 100;
     int perLine = 1; // rows side by side; 0: as many as the panel has room for
     int cellWidth = 0;
-    Ref<Object> nothing; // a word for a list that was filled and has no entry
+    Ref<Object> nothing; // shown when the list is filled with no entries, for example "No friends yet"
 
-    // Shows the entries from the first one on. The list keeps its own copy of them; fill gets the component Slot of each
-    // row and its entry.
+    // Shows the entries, scrolled to the first one. The list keeps a copy of them. fillRow gets the component Slot of a
+    // row and the entry to show there.
     template <class Slot, class Entry, class F>
     void show(std::vector<Entry> entries, F fillRow);
     template <class Slot, class Entry>
@@ -37,7 +36,7 @@ public:
         show<Slot>(std::move(entries), [](Slot& slot, const Entry& entry) { slot.Initialize(entry); });
     }
 
-    // The same for entries that are kept elsewhere. setCount keeps the scroll position.
+    // For entries that are kept elsewhere: `fill` writes an entry into a row. setCount keeps the scroll position.
     std::function<void(int index, Object& row)> fill;
     void setCount(int count);
     int count() const { return count_; }
@@ -56,14 +55,14 @@ public:
         int index = -1;
         bool isFilled = false;
     };
-    std::vector<Row> rows; // in the order in which they were made
+    std::vector<Row> rows; // in the order in which they were created
 
 private:
     Vector3 placeOf(int index) const;
     void showVisible();
     int count_ = 0;
     int shownColumns = 0;
-    int passes = 0; // of showVisible
+    int passes = 0; // number of calls of showVisible
 };
 
 template <class Slot, class Entry, class F>

@@ -9,9 +9,9 @@
 
 namespace engine {
 
-// Places on the bar, from the start of the list on.
+// Positions and lengths along the scroll bar, from its upper or left end.
 struct ScrollBar::Bar {
-    float finger = 0, thumb = 0; // the middle of the thumb
+    float finger = 0, thumb = 0; // the finger, and the middle of the thumb
     float thumbLength = 0, length = 0;
 
     explicit Bar(const ScrollBar& self) {

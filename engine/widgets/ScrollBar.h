@@ -6,7 +6,7 @@ namespace engine {
 
 class ScrollView;
 
-// Lets the player move a scroll view by its thumb, which follows the finger. A press beside the thumb brings it there.
+// Lets the player scroll a view by dragging the thumb of its scroll bar. A press beside the thumb moves it there.
 class ScrollBar : public Component {
 public:
     Ref<ScrollView> view;
@@ -16,7 +16,7 @@ public:
 
 private:
     struct Bar;
-    float held = 0; // from the middle of the thumb to the finger
+    float held = 0; // distance from the middle of the thumb to the finger that drags it
 };
 
 } // namespace engine

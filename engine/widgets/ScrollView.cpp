@@ -10,17 +10,17 @@
 
 namespace engine {
 
-constexpr float Slowing = 4;    // how fast a list slows down after a throw
-constexpr float Returning = 12; // how fast it springs back
-constexpr float Still = 12;     // units per second that nobody sees: it stops
-constexpr float ThrownFrom = 30; // units that it is dragged; less is a click that has slipped
+constexpr float Slowing = 4;    // how fast a list slows down after a drag
+constexpr float Returning = 12; // how fast a list moves back from beyond its ends
+constexpr float Still = 12;     // units per second: a slower list is stopped, since nobody sees it move
+constexpr float ThrownFrom = 30; // units: a shorter drag was a click that slipped, and does not throw the list
 constexpr float WheelWay = 90;  // units per notch of the mouse wheel
 
 Panel& ScrollView::panel() const { return object().need<Panel>(); }
 
 Rect ScrollView::content() const { return widgetBounds(object(), object()); }
 
-// For one axis: how far the content must move to fill the view, or to stand at its start if it is shorter than the view.
+// Returns for one axis how far the content must move to fill the view, or to lie at its start if it is shorter.
 static float missing(float from, float to, float viewFrom, float viewTo, bool startsAtEnd) {
     if (to - from <= viewTo - viewFrom + 0.5f) return startsAtEnd ? viewTo - to : viewFrom - from;
     if (from > viewFrom) return viewFrom - from;
@@ -91,9 +91,9 @@ Rect ScrollView::frame() const {
     return view;
 }
 
-// When the window gets another size, a list at its start stays there, also if the mark of a chosen entry has come to reach
-// beyond it. Others return between their ends, except for those that are too short to scroll: these may lie elsewhere, as
-// the newest lines of a chat do.
+// When the view has got another size, a list that was at its start, or a few units away, is moved to its start again:
+// the frame around a chosen entry can reach beyond the first row. Other lists move back between their ends. Lists too
+// short to scroll stay where they are: a chat, for example, has its newest lines at the lower end.
 void ScrollView::followFrame() {
     const Rect now = frame(), last = std::exchange(lastFrame, now);
     if (starts || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
@@ -126,7 +126,7 @@ void ScrollView::grab() {
     isGliding = false;
     speed = dragWay = {};
     draggedWay = 0;
-    restTime = 1; // whatever moves it now is a new flick
+    restTime = 1; // so that the next movement begins a new flick
 }
 
 void ScrollView::drag(Vector2 way) {
@@ -135,7 +135,7 @@ void ScrollView::drag(Vector2 way) {
     dragWay += way;
     draggedWay += way.length();
     Vector2 beyond = excess();
-    if (springs) { // the resistance grows with the distance
+    if (springs) { // the further the view is beyond an end, the less it follows the finger
         if (beyond.x * way.x < 0) way.x /= 2 + std::abs(beyond.x) / 60;
         if (beyond.y * way.y < 0) way.y /= 2 + std::abs(beyond.y) / 60;
     }
@@ -143,8 +143,8 @@ void ScrollView::drag(Vector2 way) {
     if (!springs) moveBy(excess());
 }
 
-// Averages over the last frames, so a finger that rests before it is lifted does not throw the list. A flick may last for
-// three frames only, so its first frames count alike.
+// Updates the speed, as an average over the last frames: a finger that rests before it is lifted does not throw the
+// list. A flick may last for three frames only, so its first frames count alike.
 void ScrollView::measure(float passed) {
     if (passed <= 0) return;
     const bool rests = dragWay == Vector2();
@@ -171,7 +171,7 @@ void ScrollView::roll(float notches) {
 void ScrollView::onLateFrame() {
     float passed = realFrameTime();
     followFrame();
-    if (starts) starts = !toStart(); // a list may be filled later, by a request
+    if (starts) starts = !toStart(); // again until there is content: a reply of the server may fill the list later
     if (dragged) {
         measure(passed);
     } else if (settles && passed > 0) {
@@ -183,7 +183,8 @@ void ScrollView::onLateFrame() {
         }
         const Vector2 back = excess();
         const bool arrives = !springs || back.length() < 0.5f;
-        settles = speed != Vector2() || !arrives; // or the last half unit would count as gliding, and swallow a press
+        // The last half unit is skipped: until the list is still, a press would only stop it.
+        settles = speed != Vector2() || !arrives;
         if (back != Vector2()) {
             moveBy(arrives ? back : back * (1 - std::exp(-Returning * passed)));
             if (back.x != 0) speed.x *= std::exp(-Returning * passed);

@@ -10,31 +10,31 @@ class Widget;
 
 ENUM(ScrollDirection, Vertical, Horizontal, Both);
 
-// Lets the player scroll what lies below the clipped panel on its object. It moves the object and shifts the panel's
-// clipping back. Any touch in it becomes a scroll once it has moved far enough in a direction in which this view can
-// scroll; otherwise the next view above gets the touch.
+// Lets the player scroll the children of its object, which needs a clipped panel. The view moves the object one way and
+// the panel's clipping the other, so that the clipped rectangle stays in place. A finger scrolls once it has moved far
+// enough in a direction in which this view can scroll; otherwise the next scroll view around it gets the finger.
 class ScrollView : public Component {
 public:
     ScrollDirection direction = ScrollDirection::Vertical;
     bool inertia = true;
-    bool springs = true;        // can be pulled beyond its ends and returns
-    bool dragsWhenFits = false; // also when all of its content is visible
-    Ref<Widget> thumb;          // of a scroll bar: its length is that of its parent widget times the visible share
+    bool springs = true; // can be pulled beyond its ends, and moves back
+    bool dragsWhenFits = false; // can be dragged even if all of its content is visible
+    Ref<Widget> thumb; // the moving part of a scroll bar: as long as the visible share of its parent widget
     EventWith<ScrollView> onMoved;
 
     Panel& panel() const;
-    Rect content() const; // all widgets on the panel's object and below
+    Rect content() const; // the rectangle around all widgets of the object and its children
     bool fits() const;
 
-    void ResetPosition(); // to the start, and once more before the next picture, when all layouts have run
-    void Restrict();      // back between its ends, at once
-    void stop() { speed = {}; } // it still returns between its ends
-    void settle() { settles = true; } // back between its ends, smoothly; for a content that has become shorter
+    void ResetPosition(); // scrolls to the start now, and again when the layouts of this frame have run
+    void Restrict(); // jumps back if it was scrolled beyond an end
+    void stop() { speed = {}; } // ends the movement after a drag; a view beyond its ends still moves back
+    void settle() { settles = true; } // moves back smoothly from beyond an end, as when the content gets shorter
     void moveBy(Vector2 way);
-    Vector2 position() const; // of the object
+    Vector2 position() const; // position of the object in its parent
     void setPosition(Vector2 position);
     bool isMoving() const { return dragged || isGliding || speed != Vector2(); }
-    // After a drag, and fast enough to be seen: a touch stops it and presses nothing.
+    // Whether the list visibly moves on after a drag. A touch then stops it and presses nothing.
     bool glides() const { return isGliding; }
 
     void onStarted() override {
@@ -49,24 +49,24 @@ private:
     bool takes(Vector2 way) const;
     void grab();
     void drag(Vector2 way);
-    void measure(float passed); // how fast it is dragged
+    void measure(float passed); // updates the speed of the drag
     void release();
     void roll(float notches);
-    Vector2 excess() const; // the way back between its ends
+    Vector2 excess() const; // how far the view must move to lie between its ends again
     void showThumb();
-    Rect frame() const; // the view as the parent sees it: scrolling leaves it where it is
+    Rect frame() const; // the clipped rectangle in units of the parent: scrolling does not change it
     void followFrame();
 
     bool toStart(); // false while there is no content
     bool dragged = false;
-    bool starts = true; // moves to the start before the next picture, unless another place is set until then
+    bool starts = true; // onLateFrame() moves the view to its start, unless it is moved elsewhere before
     bool settles = false;
-    bool wasDragged = false; // and has not come to rest since
+    bool wasDragged = false; // has not come to rest since the last drag
     bool isGliding = false;
-    Vector2 speed;         // units per second
-    Vector2 dragWay;       // since the last frame
-    float draggedWay = 0;  // the length of the whole drag
-    float flickTime = 0, restTime = 0; // since the finger has begun to move, or to rest
+    Vector2 speed; // units per second
+    Vector2 dragWay; // movement of the finger since the last frame
+    float draggedWay = 0; // the length of the whole drag
+    float flickTime = 0, restTime = 0; // seconds since the finger began to move, and since it began to rest
     Rect lastFrame;
 };
 

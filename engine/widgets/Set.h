@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Short forms for widgets that a template may leave out: each does nothing if the reference is null. For several steps use
-// with(label, [&](Label& label) { ... }).
+// Short functions for widgets that a template may leave out: each does nothing if the reference is null. For several
+// steps use with(label, [&](Label& label) { ... }).
 
 inline void setText(const Ref<Label>& label, std::string_view text) {
     if (Label* there = label.get()) there->text = text;
@@ -33,7 +33,7 @@ inline void setAlpha(const Ref<Area>& area, float alpha) {
 inline void setShown(const Ref<Object>& object, bool on) {
     if (Object* there = object.get()) there->show(on);
 }
-inline void setShown(const Ref<Component>& component, bool on) { // its object
+inline void setShown(const Ref<Component>& component, bool on) { // shows or hides the component's object
     if (Component* there = component.get()) there->object().show(on);
 }
 inline void setEnabled(const Ref<Component>& component, bool on) {

@@ -51,7 +51,7 @@ Vector2 Sprite::contentSize() const {
     const Atlas::Sprite* shown = picture();
     if (!shown) return {};
     SpriteKind way = kind.value_or(usualKind(*shown, fill));
-    bool stretches = way == SpriteKind::Tiled || way == SpriteKind::Sliced; // width and height are independent
+    bool stretches = way == SpriteKind::Tiled || way == SpriteKind::Sliced; // their width and height are independent
     return stretches ? sizeOf(*shown) * pixelSize : inProportion(sizeOf(*shown), width, height);
 }
 

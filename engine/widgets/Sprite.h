@@ -13,19 +13,19 @@ public:
     std::optional<SpriteKind> kind; // unset: Sliced if the picture has borders, else Filled if fill is below 1
     SpriteFlip flip = SpriteFlip::Nothing;
     FillDirection direction = FillDirection::Horizontal;
-    float fill = 1; // 0..1, for gauges
+    float fill = 1; // the visible share, from 0 to 1
     bool fillInverted = false;
-    float pixelSize = 1; // units per pixel of borders and of tiled pictures
+    float pixelSize = 1; // units per pixel of the picture, for borders and tiles
     bool fillCentre = true;
-    std::optional<Color> lowerColor; // a vertical gradient, from color to this one
-    float upperAlpha = 1;            // of the gradient's upper end; the alpha of color fades the whole widget
-    float plateAlpha = 1;            // of the picture alone: what stands on it stays as it is
+    std::optional<Color> lowerColor; // set: a vertical gradient from `color` to this colour
+    float upperAlpha = 1;            // alpha at the upper end of the gradient; that of `color` fades the whole widget
+    float plateAlpha = 1;            // alpha of the picture alone: children are not faded
     PictureBlend blend = PictureBlend::Mix;
 
-    void showInstead(const std::string& name); // overrides the name, as a pressed button does; "" ends it
+    void showInstead(const std::string& name); // shows this picture instead, as a pressed button does; "": `name` again
 
     const Atlas::Sprite* picture() const; // null if the atlas has no such picture
-    Vector2 naturalSize() const;          // 0 by 0 without a picture
+    Vector2 naturalSize() const; // 0 by 0 without a picture
 
     void paint(Brush& brush, const Rect& where, Color color) override;
     Vector2 contentSize() const override;
@@ -33,7 +33,7 @@ public:
 private:
     const Atlas::Sprite* find(const std::string& name) const;
     std::string instead;
-    mutable size_t place = 0; // of the picture in its atlas, where it was last
+    mutable size_t place = 0; // index at which the atlas last had the picture
 };
 
 } // namespace engine

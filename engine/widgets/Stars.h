@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// A row of equal pictures, such as the stars of a rank. They are as high as the widget, and smaller where the row would be
-// wider than it. The pivot aligns the row in a wider box.
+// A row of equal pictures, such as the stars of a rank. The pictures are as high as the widget, or smaller if the row
+// would be too wide. The pivot aligns the row in a wider widget.
 class Stars : public Sprite {
 public:
     int count = 3;

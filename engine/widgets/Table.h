@@ -13,10 +13,11 @@ public:
     GridOrder order = GridOrder::AsGiven;
 
     void Reposition();
-    void RepositionLater() { wanted = true; } // once, before the next picture
+    void RepositionLater() { wanted = true; } // once, in the next hook below
 
     void onStarted() override { Reposition(); }
-    // Twice in each frame: late hooks find everything in place, and may add children themselves.
+    // Called twice in each frame: before the late hooks of other components, which find all children in place, and for
+    // children that these hooks have added.
     void onAnimate() override;
     void onLateFrame() override { onAnimate(); }
 

@@ -20,14 +20,14 @@ namespace engine {
 void TextInput::onCreated() {
     if (!label) label = object().below<Label>(Hidden::Include);
     if (label) {
-        label->codes = false; // shows what the player types literally
+        label->codes = false; // shows codes such as [url] as they were typed
         if (!textColor) textColor = label->color;
     }
     if (!savedAs.empty()) text_ = allowed(Settings::text(savedAs, text_));
     show();
 }
 
-// The text without characters that the field does not accept, cut to its limit.
+// Returns the text without characters that the field does not accept, cut to its limit.
 std::string TextInput::allowed(const std::string& text) const {
     std::u32string kept;
     for (char32_t c : toCodePoints(text)) {
@@ -57,7 +57,7 @@ void TextInput::change(std::string to) {
 
 void TextInput::Write() {
     if (!isActive()) return;
-    if (writing) writing->Leave(); // also if it is this one: what is composed stays where it is
+    if (writing) writing->Leave(); // also if it is this field: what the input method has composed stays where it is
     writing = this;
     since = realTime();
     caret = characterCount(text_);
@@ -100,7 +100,7 @@ void TextInput::onFrame() {
         if (!stroke) break;
         if (read(*stroke)) used.push_back(stroke->key);
     }
-    for (Key key : used) Input::use(key); // only now, as a held key can be among the strokes several times
+    for (Key key : used) Input::use(key); // only now: use() drops all strokes of a key, and a held key has several
     if (writing != this) return;
     if (Input::pointerWentDown() && Touches::hovered() != &object()) return Leave();
     show();
@@ -149,8 +149,8 @@ void TextInput::cut(int at) {
     change(characters(text_, 0, at) + characters(text_, at + 1));
 }
 
-// The place of the caret after a step to the left (-1) or right (1). Among letters that run from right to left, the next
-// place to the right lies before the character.
+// Returns the caret after a step to the left (way -1) or to the right (1). In words that run from right to left, such
+// as Hebrew, the next position to the right lies before the character.
 static int beside(const TextLayout& layout, int caret, int way, int count) {
     const Vector2 here = layout.caret(caret);
     bool runsBack = false;
@@ -169,7 +169,7 @@ static int beside(const TextLayout& layout, int caret, int way, int count) {
     return runsBack ? nearest : std::clamp(caret + way, 0, count);
 }
 
-// Returns false for other keys, which leave the whole text chosen.
+// Moves the caret and ends the selection. Returns false for other keys, which do neither.
 bool TextInput::move(Key key) {
     switch (key) {
         case Key::Left:
@@ -187,7 +187,7 @@ bool TextInput::move(Key key) {
     return true;
 }
 
-// Returns whether it was a key that the field uses.
+// Returns whether the stroke was a key that the field uses.
 bool TextInput::read(const Stroke& stroke) {
     const Key key = stroke.key;
     if (key == Key::None) return insert(stroke.text), false;
@@ -213,7 +213,7 @@ void TextInput::show() {
     label->color = isEmpty ? placeholderColor : textColor.value_or(Color());
 }
 
-// Draws a rectangle over the label, in the colour of the text; null hides it.
+// Shows a rectangle over the label, in the colour of the text. Without a rectangle, hides the shape.
 void TextInput::mark(Ref<Object>& shape, std::optional<Rect> where, float alpha) const {
     if (!shape && !where) return;
     if (!shape) {
@@ -239,7 +239,7 @@ void TextInput::onLateFrame() {
     const TextLayout& layout = label->layout();
     const float high = layout.lineHeight();
     const int composed = characterCount(Input::composing());
-    const int at = text_.empty() && composed == 0 ? 0 : caret; // or the placeholder is shown
+    const int at = text_.empty() && composed == 0 ? 0 : caret; // 0: before the placeholder
     const Vector2 corner = label->textCorner(), from = corner + layout.caret(at);
     const Vector2 to = corner + layout.caret(at + composed);
     const Vector2 end = corner + layout.caret(at + (composed > 0 ? Input::composingCaret() : 0));
@@ -253,7 +253,7 @@ void TextInput::onLateFrame() {
     mark(choice, isAllChosen ? std::optional(all) : std::nullopt, 0.25f);
     if (!caretLine) return;
     const Rect seen = Touches::screenRect(*caretLine->component<Widget>());
-    const Rect place = seen.grown(seen.height / 4); // or the suggestions would cover the line below the text
+    const Rect place = seen.grown(seen.height / 4); // so that suggestions do not cover the line under the text
     if (place != std::exchange(caretPlace, place)) Input::startText(place);
 }
 

@@ -13,23 +13,23 @@ namespace engine {
 class Label;
 
 // A text that the player edits. A click starts editing and opens the on-screen keyboard or the input method; Enter
-// submits the text; a touch elsewhere or the back key ends editing. Control with C, X and V copies, cuts and pastes; only
-// the whole text can be chosen, with Control and A.
+// submits the text; a touch elsewhere or the back key ends editing. Control with C, X and V copies, cuts and pastes.
+// Only the whole text can be selected, with Control and A.
 class TextInput : public Component {
 public:
-    Ref<Label> label; // shows the text; null: the first label below
+    Ref<Label> label; // shows the text; null: the first label on the object or its children
     std::string placeholder; // a key or plain text that the label shows while the text is empty
     Color placeholderColor{0.5f, 0.45f, 0.4f, 1};
     std::optional<Color> textColor; // unset: the colour of the label
-    int limit = 0; // of characters; 0: none
+    int limit = 0; // maximum number of characters; 0: no limit
     bool digitsOnly = false;
-    bool manyLines = false; // Enter begins a new line instead
-    std::string savedAs; // settings key under which the text is stored
-    EventWith<std::string> onSubmit; // with the text
-    EventWith<std::string> onChange; // with the text
+    bool manyLines = false; // Enter begins a new line instead of submitting the text
+    std::string savedAs; // settings key under which the text is stored; empty: it is not stored
+    EventWith<std::string> onSubmit; // passes the text
+    EventWith<std::string> onChange; // passes the text
 
     const std::string& text() const { return text_; }
-    void set(std::string text); // removes what the limits do not allow
+    void set(std::string text); // removes characters that the field does not accept
     bool isWriting() const { return writing == this; }
 
     void Write(); // starts editing at the end of the text; does nothing while the field is hidden
@@ -62,11 +62,11 @@ private:
     std::string allowed(const std::string& text) const;
 
     std::string text_;
-    int caret = 0; // characters before it
+    int caret = 0; // number of characters before the caret
     double since = 0;
     bool isAllChosen = false;
     Ref<Object> caretLine, composedLine, choice;
-    Rect caretPlace; // on the screen, as the input method knows it
+    Rect caretPlace; // in pixels, as last reported to the input method
     static inline Ref<TextInput> writing;
 };
 

@@ -20,7 +20,7 @@ Vector4 TextureWidget::seenPart(Vector2 size) const {
     if (!cropped || size.x <= 0 || size.y <= 0) return part;
     const float width = part.z * static_cast<float>(texture->width()),
                 height = part.w * static_cast<float>(texture->height());
-    const float share = size.x / size.y * height / width; // of the width that is seen
+    const float share = size.x / size.y * height / width; // visible share of the width; above 1: the height is cut
     if (share < 1) {
         part.x += part.z * std::clamp(focus.x - share / 2, 0.0f, 1 - share);
         part.z *= share;

@@ -13,9 +13,10 @@ class TextureWidget : public Widget, public Preparable {
 public:
     Ref<Texture> texture;
     Vector4 uv{0, 0, 1, 1}; // the visible part: x, y, width, height from the lower left corner
-    bool cropped = false; // keeps its proportions in a widget of any shape: what is too wide or too high is cut off
-    Vector2 focus{0.5f,
-                  0.5f}; // what a cropped picture keeps in the middle, as far as it reaches: shares of the visible part
+    // The picture keeps its proportions in a widget of any shape: what is too wide or too high is cut off.
+    bool cropped = false;
+    // The point of a cropped picture that stays in the middle if possible; (0, 0) is the lower left corner.
+    Vector2 focus{0.5f, 0.5f};
     Ref<Material> material; // null: the default one
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
@@ -28,7 +29,7 @@ public:
     bool prepare() override; // decodes and uploads the texture
 
 private:
-    Vector4 seenPart(Vector2 size) const; // like uv
+    Vector4 seenPart(Vector2 size) const; // the part of the texture that is drawn, like `uv`
 };
 
 } // namespace engine

@@ -8,23 +8,23 @@
 
 namespace engine {
 
-// A switch, or one of several choices. It raises onChange inside the call that changes it, for on and for off, also while
-// it is hidden. If nothing has changed it before its started hook, it raises onChange there once to report its state.
+// A switch, or one of several choices. Raises onChange inside the call that switches it on or off, also while it is
+// hidden. If nothing has switched it before its started hook, the hook raises onChange once to report the first state.
 //
-// Toggles with the same group name in the same panel form a group, of which one is on. Switching one on switches the
-// others off first; the one that is on cannot be switched off. A screen that opens chooses its first tab:
+// Toggles with the same group name in the same panel form a group, in which one is on. Switching a toggle on switches
+// the others off first; the one that is on cannot be switched off. A screen that opens chooses its first tab:
 //
 //     tab->choose(); // raises onChange, which fills the page
 class Toggle : public Component {
 public:
     std::string group;
-    EventWith<Toggle> onChange; // with the toggle
-    Ref<Object> whenOn, whenOff; // shown and hidden at each change
+    EventWith<Toggle> onChange; // passes the toggle
+    Ref<Object> whenOn, whenOff; // objects that are shown while the toggle is on, or while it is off
 
     bool isOn() const { return on; }
     void set(bool on);
-    void setQuietly(bool on); // raises no event, not even at its start
-    void choose(); // switches it on and raises onChange once, also if it is on already
+    void setQuietly(bool on); // does not raise onChange, nor does the started hook afterwards
+    void choose(); // switches the toggle on, and raises onChange once even if it was on already
 
     void OnClick();
     void onCreated() override { show(); }

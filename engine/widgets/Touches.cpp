@@ -21,9 +21,9 @@ namespace {
 
 constexpr float Faintest = 0.001f; // widgets with a lower alpha let touches through
 constexpr float ScrollsFrom = 10;  // units that a finger moves before it scrolls
-constexpr float SamePlace = 40;    // units between the two touches of a double touch, at most
-constexpr float Hasty = 0.5f;      // seconds between touches that belong together, at most
-constexpr float Reaction = 0.3f;   // seconds from the moment when a screen appears until a player can mean it
+constexpr float SamePlace = 40;    // units between the two presses of a double click, at most
+constexpr float Hasty = 0.5f;      // seconds between the two presses of a double click, at most
+constexpr float Reaction = 0.3f;   // seconds until a player can react to a new screen: earlier presses are not for it
 
 struct Finger {
     int number;
@@ -31,18 +31,19 @@ struct Finger {
     Ref<Object> pressed;
     Ref<ScrollView> scrolls;
     bool forgotten = false;
-    bool carries = false; // the pressed object
+    bool carries = false; // carries the pressed object, see Touches::carry
     bool hasMoved = false;
-    bool stops = false; // it has stopped a gliding list and may still scroll another one
+    bool stops = false; // has stopped a gliding list, and may still scroll another one
 };
 
 struct State {
     std::vector<Finger> fingers;
     Ref<Object> hovered;
-    Ref<Object> told; // OnHover(true)
+    Ref<Object> told; // the last object that got OnHover(true)
     bool usesFingers = false;
     Vector2 lastPress; // pixels
-    // Counted by frames: a press is also hasty if a screen was loaded between it and the last one, and held the picture.
+    // Seconds since the last press, and between the last two. Added up from frame times of at most 0.1 s: the second
+    // press of a double click also counts as fast if a screen was loaded in between.
     float sincePress = 10, pause = 10;
     float sinceMeant = 10; // the last press that was meant for what lay there
     Vector2 closedAt; // where repeated presses are ignored, in pixels
@@ -55,7 +56,7 @@ State state;
 constexpr Name Messages[] = {"OnClick", "OnPress", "OnHover", "OnDrag", "OnDrop"};
 constexpr uint8_t AllMessages = 0x1F, Known = 0x80;
 
-uint8_t heard(const Component& component) { // a bit for each message, cached for each class
+uint8_t heard(const Component& component) { // which messages its class handles, as bits; cached for each class
     static std::vector<uint8_t> known;
     uint32_t index = component.kind().index;
     if (index >= known.size()) known.resize(index + 16);
@@ -82,16 +83,16 @@ void tell(const Ref<Object>& object, Name message, bool on) {
     if (object && object->isActive() && heard(*object)) object->send(message, on);
 }
 
-// ---- Where a point of the screen lies ----
+// ---- From the screen to objects ----
 
 // The layer on which an object is drawn: widgets are drawn by their panel, on the panel's layer.
 int drawnLayer(const Object& object) {
     if (const Panel* panel = object.above<Panel>()) return panel->object().layer();
-    const UIRoot* root = object.above<UIRoot>(); // gets a panel before the next picture
+    const UIRoot* root = object.above<UIRoot>(); // gets a panel before the frame is drawn
     return root ? root->object().layer() : object.layer();
 }
 
-Camera* cameraFor(const Object& object) { // the topmost one that shows the object
+Camera* cameraFor(const Object& object) { // the topmost camera that shows the object; null: none
     int layer = drawnLayer(object);
     auto all = Camera::all();
     for (size_t i = all.size(); i-- > 0;)
@@ -99,7 +100,7 @@ Camera* cameraFor(const Object& object) { // the topmost one that shows the obje
     return nullptr;
 }
 
-// Finds the point where a ray meets the plane of an object, in its units. False if there is none, as with a scale of 0.
+// Finds the point where a ray meets the plane of an object, in the object's units. Returns false if there is none.
 bool meet(const Ray& ray, const Object& object, Vector2& place) {
     const Matrix& world = object.transform().world();
     Vector3 right{world.m[0], world.m[1], world.m[2]}, up{world.m[4], world.m[5], world.m[6]};
@@ -113,7 +114,7 @@ bool meet(const Ray& ray, const Object& object, Vector2& place) {
 
 } // namespace
 
-// Has access to the private fields of panels and widgets.
+// Finds the object under a point of the screen. A struct, so that it can be a friend of Panel and Widget.
 struct TouchSearch {
     Ray ray;
 
@@ -136,7 +137,7 @@ struct TouchSearch {
             const auto& [depth, listens, widget] = panel.drawn[i];
             if (listens && widget && isTouchable(*widget) && hits(*widget)) return &widget->object();
         }
-        // The gaps between the rows of a list also belong to the list.
+        // The gaps between the rows of a list also take touches, so that the player can scroll there.
         const ScrollView* view = panel.object().component<ScrollView>();
         bool takes = view && view->isActive() && panel.isClipped() && panel.seenAlpha > Faintest;
         return takes && isWithin(&panel) ? &panel.object() : nullptr;
@@ -145,7 +146,7 @@ struct TouchSearch {
 
 bool Touches::isHeardBy(const Component& component) { return heard(component) != 0; }
 
-// What has just appeared keeps the touches from its buttons.
+// Returns the object that gets a touch on `touched`: while a ReadingTime above it runs, the object of the ReadingTime.
 static Object* takerOf(Object& touched) {
     return ReadingTime::isOverFor(touched) ? &touched : &touched.above<ReadingTime>()->object();
 }
@@ -236,16 +237,17 @@ Rect Touches::screenRect(const Area& area) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-// ---- Once a frame, when input has been taken ----
+// ---- Once per frame, after the input was read ----
 
-// Message handlers may call dropAll(), so each step looks up its finger again.
+// Message handlers may call dropAll(), so the finger is looked up again after each message.
 struct TouchReader {
     static Finger* finger(int number) {
         auto at = std::ranges::find(state.fingers, number, &Finger::number);
         return at == state.fingers.end() ? nullptr : &*at;
     }
     static float unitsPerPixel(const Object& object) { return 1 / UIRoot::pixelsFor(object); }
-    // The nearest scroll view above that can move in that direction, or the one that the object is the bar of.
+    // Returns the scroll view that a finger on the object moves in this direction: that of a scroll bar, or else the
+    // nearest one around the object. Null: none.
     static ScrollView* viewFor(const Object& object, Vector2 way) {
         if (const ScrollBar* bar = object.component<ScrollBar>(); bar && bar->view && bar->view->takes(way))
             return bar->view.get();
@@ -255,8 +257,9 @@ struct TouchReader {
         return nullptr;
     }
 
-    // The second touch of a double touch belongs to what the first one was meant for, not to a screen that has come up
-    // under the finger since. Touches elsewhere are those of a player who knows the next screen.
+    // Whether a press was meant for the object under it. The second press of a double click was meant for the same
+    // thing as the first one, not for a screen that has opened in between. A press at another place counts: the player
+    // knows the new screen.
     static bool isMeantFor(const Object& object, Vector2 place) {
         const Panel* panel = object.above<Panel>();
         return !Touches::isHasty() || !panel || panel->seenFor() > std::min(Reaction, state.sinceMeant) ||
@@ -325,7 +328,7 @@ struct TouchReader {
         if (own && !own->forgotten && taker && taker->isActive()) give(*own, *taker, whole);
     }
 
-    // The list catches up with a quick finger, which has come much further than it takes to scroll.
+    // Lets the finger scroll a view. A fast finger is already beyond ScrollsFrom, so the view catches up at once.
     static void give(Finger& own, ScrollView& view, Vector2 whole) {
         own.scrolls = view;
         view.grab();
@@ -336,7 +339,7 @@ struct TouchReader {
         ScrollView& view = *own.scrolls;
         const float unit = unitsPerPixel(view.object());
         const Vector2 whole = (own.last - own.from) * unit;
-        if (own.stops && whole.length() >= ScrollsFrom) { // the list around it may scroll in that direction
+        if (own.stops && whole.length() >= ScrollsFrom) { // a list around this one may scroll in that direction
             own.stops = false;
             if (ScrollView* other = viewFor(view.object(), whole); other && other != &view) {
                 view.release();
@@ -357,7 +360,7 @@ struct TouchReader {
         tell(last.pressed, "OnPress", false);
         if (!under || !last.pressed || !last.pressed->isActive()) return;
         if (under == last.pressed) {
-            // What was carried and brought back, or has followed the finger, is not clicked.
+            // An object that was dragged, or carried and brought back, is not clicked.
             const bool wasDragged = last.hasMoved && (last.carries || listensToDrags(*under));
             if (!wasDragged && heard(*under)) under->send("OnClick");
         } else if (last.carries) {

@@ -10,24 +10,24 @@ namespace engine {
 class Area;
 class Widget;
 
-// Delivers the player's touches to widgets. The topmost touchable widget under a finger gets it, even if it is almost
-// transparent. Widgets that are not touchable, hidden, clipped or fully transparent let it through. The object of the
-// widget gets these messages:
+// Delivers the player's touches to widgets. The topmost touchable widget under a finger gets the touch, even if the
+// widget is almost transparent. Touches pass through widgets that are not touchable, hidden, clipped or fully
+// transparent. The object of the widget gets these messages:
 //
-//     OnPress(bool)     true: the finger went down on it. false: it was lifted, or a scroll view has taken it over
-//     OnClick           the finger was lifted over the object on which it went down, and has not dragged it
-//     OnDrag(Vector2)   the finger moved, in units of the screen's root; scroll views do not get this finger
-//     OnHover(bool)     the mouse pointer came or left
-//     OnDrop(Object*)   the player dropped an object on it, see Carry; also sent to objects above until one takes it
+//     OnPress(bool)     true: a finger has pressed the object. false: it was lifted, or a scroll view has taken it over
+//     OnClick           the finger was lifted over the object that it had pressed, and has not dragged it
+//     OnDrag(Vector2)   how far the finger has moved, in units of the UIRoot; this finger scrolls nothing
+//     OnHover(bool)     true: the mouse pointer has come over the object. false: it has left
+//     OnDrop(Object*)   the player has dropped that object here, see Carry; if unused, the parent gets the message
 class Touches {
 public:
-    static Object* at(Vector2 screenPoint); // the object that would get a touch there
-    static Object* hovered();               // the object under the pointer in this frame
+    static Object* at(Vector2 screenPoint); // the object that would get a touch there; null: none
+    static Object* hovered(); // the object under the pointer in this frame
     static bool isOverWidget() { return hovered() != nullptr; }
-    static bool isPointerOver(const Object& object); // even if something lies above it
-    static bool isPressed(const Object& object);     // it or an object below it
+    static bool isPointerOver(const Object& object); // even if another widget covers the object
+    static bool isPressed(const Object& object); // whether a finger presses the object or one of its children
 
-    static bool isHasty(); // the last press followed another one as fast as in a double touch
+    static bool isHasty(); // the last press followed the one before as fast as in a double click
 
     // For half a second, nothing takes a press where the player has just pressed: a window has closed there, and an
     // impatient player may press its button once more.
@@ -36,16 +36,16 @@ public:
     // Ignores all fingers that are down until they are lifted: pressed objects get OnPress(false) and no OnClick.
     static void dropAll();
 
-    // Lets the finger that presses the object carry it: scroll views do not get this finger any more, and the object where
-    // it is lifted gets OnDrop. False if no finger presses the object.
+    // Lets the finger that presses the object carry it: this finger scrolls nothing any more, and the object over which
+    // it is lifted gets OnDrop. Returns false if no finger presses the object.
     static bool carry(const Object& object);
-    static std::optional<Vector2> fingerOn(const Object& object); // where the finger is that presses it, in pixels
+    static std::optional<Vector2> fingerOn(const Object& object); // in pixels; empty: no finger presses the object
 
-    static bool isHeardBy(const Component& component); // whether its class has an operation for one of these messages
+    static bool isHeardBy(const Component& component); // whether its class has an operation for a message above
 
-    static Vector3 worldPoint(Vector2 screenPoint,
-                              const Object& on); // the point of the object's plane that is seen there
-    static Rect screenRect(const Area& area); // pixels, from the lower left corner
+    // Returns the point of the world that is seen at this point of the screen, in the plane of the given object.
+    static Vector3 worldPoint(Vector2 screenPoint, const Object& on);
+    static Rect screenRect(const Area& area); // pixels, from the lower left corner of the screen
 };
 
 } // namespace engine

@@ -33,7 +33,7 @@ void Tween::finish(float factor) {
     setEnabled(false);
 }
 
-// One that was hidden on its way goes on where it was.
+// Begins the delay, unless the tween was hidden halfway: then it continues where it was.
 void Tween::wait() {
     const bool isOnItsWay = factor_ > 0 && factor_ < 1;
     if (waits <= 0 && !isOnItsWay) waits = delay;
@@ -41,7 +41,7 @@ void Tween::wait() {
 
 void Tween::onAnimate() {
     float passed = gameTime ? frameTime() : realFrameTime();
-    if (std::exchange(fresh, false)) { // shows the first value for one frame
+    if (std::exchange(fresh, false)) { // the first frame shows the first value
         wait();
         passed = 0;
         if (waits > 0) return show();
@@ -76,7 +76,7 @@ void Tween::pass(float passed) {
     if (style == TweenStyle::Loop) {
         factor_ = next - std::floor(next);
     } else {
-        float round = std::fmod(std::abs(next), 2.0f); // forward and back
+        float round = std::fmod(std::abs(next), 2.0f); // 0 to 2: forward and back
         bool turns = next > 1 || next < 0;
         factor_ = round > 1 ? 2 - round : round;
         if (turns) direction = -direction;

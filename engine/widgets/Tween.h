@@ -9,39 +9,39 @@ namespace engine {
 ENUM(Easing, Linear, In, Out, InOut);
 ENUM(TweenStyle, Once, Loop, PingPong);
 
-// Changes a property of its object over time. It runs while it is enabled and disables itself at its end. Its progress is a
-// factor from 0 to 1, and playing always continues from there; only Reset() restarts it. In reverse it ends at exactly 0.
-// It uses real time, so it also runs while the game is paused.
+// Changes a property of its object over time. A tween runs while it is enabled, and disables itself at its end. Its
+// progress is a factor from 0 to 1. PlayForward() and PlayReverse() continue from the current factor; only Reset() goes
+// back to the start. Tweens run in real time, so also while the game is paused, unless gameTime is set.
 class Tween : public Component {
 public:
     float duration = 0.3f; // seconds; 0: jumps to the end
     float delay = 0; // seconds before it starts to run
     Easing easing = Easing::Linear;
-    Curve curve; // applied to the eased factor
+    Curve curve; // applied to the factor after `easing`
     TweenStyle style = TweenStyle::Once;
     int group = 0;
     bool gameTime = false;
-    EventWith<Tween> onFinished; // at either end; playing towards the end where it already is raises it again
+    EventWith<Tween> onFinished; // raised at both ends, also if the tween was there already when it began to play
 
     void PlayForward() { play(1); }
     void PlayReverse() { play(-1); }
-    void Reset(); // back to its start; a running one continues from there
+    void Reset(); // back to the start; a running tween continues from there
     float factor() const { return factor_; }
-    void setFactor(float factor); // applied at once
-    void finish(float factor = 1); // applied at once, and it stops
-    void skip(float seconds); // as if so much time had passed
+    void setFactor(float factor); // shown at once
+    void finish(float factor = 1); // shown at once; the tween stops and does not raise onFinished
+    void skip(float seconds); // continues as if this time had passed
 
     virtual void startFromCurrent() = 0; // takes the current value as the start
-    virtual void endAtCurrent() = 0; // and as the end
+    virtual void endAtCurrent() = 0; // takes the current value as the end
 
     void onEnabled() override { fresh = true; }
-    void onStarted() override { show(); } // animation comes too late for the frame in which its object appears
+    void onStarted() override { show(); } // onAnimate() does not run in the frame in which the object appears
     void onAnimate() override;
 
     struct Fields;
 
 protected:
-    virtual void apply(float share) = 0; // outside of 0..1 if the curve overshoots
+    virtual void apply(float share) = 0; // share: from 0 to 1, or beyond if the curve overshoots
 
 private:
     void play(int direction);
@@ -54,12 +54,12 @@ private:
     double waits = 0;
 };
 
-// Restarts all visible tweens of a subtree. Returns the duration of the longest.
+// Restarts all visible tweens of the object and its children. Returns the seconds until the last of them ends.
 float restartTweens(Object& below);
-// The visible tweens of a group, or all with group -1.
+// Returns the visible tweens of the object and its children that belong to a group; -1: all of them.
 std::vector<Tween*> tweensBelow(Object& below, int group = -1);
 
-// Restarts the tween of the object, or a new one, from the current value.
+// Starts a tween of the object from the current value. Adds the tween if the object has none of this class.
 template <class T, class V>
 T& beginTween(Object& object, float duration, const V& to) {
     T& tween = object.need<T>();

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The alpha of the widget or panel on its object. An object without either gets a widget that fades all below it.
+// Changes the alpha of the widget or panel on its object. If there is neither, adds a widget to fade the children.
 class TweenAlpha : public Tween {
 public:
     float from = 1, to = 1;

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-class TweenColor : public Tween { // of the widget on its object
+class TweenColor : public Tween { // changes the colour of the widget on its object
 public:
     Color from, to;
     static TweenColor& begin(Object& object, float duration, Color to);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-class TweenRotation : public Tween { // degrees, so it can turn more than once around
+class TweenRotation : public Tween { // in degrees, so that the object can turn around more than once
 public:
     Vector3 from, to;
     static TweenRotation& begin(Object& object, float duration, Vector3 to);

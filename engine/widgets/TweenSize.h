@@ -4,7 +4,7 @@
 
 namespace engine {
 
-class TweenSize : public Tween { // width and height of the widget on its object
+class TweenSize : public Tween { // changes width and height of the widget on its object
 public:
     Vector2 from, to;
     static TweenSize& begin(Object& object, float duration, Vector2 to);

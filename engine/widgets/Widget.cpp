@@ -81,7 +81,8 @@ const Watched& watched(const ComponentKind& kind) {
 
 } // namespace
 
-// A hash needs no copies, which would not be in the processor's cache. A single changed word always changes it.
+// A hash instead of copies of all fields, which would not be in the processor's cache. If only one word changes, the
+// hash always differs.
 static uint64_t hashed(uint64_t hash, const void* data, size_t size) {
     const auto* from = static_cast<const std::byte*>(data);
     const auto add = [&](uint64_t word) {
@@ -102,7 +103,7 @@ static uint64_t hashed(uint64_t hash, const void* data, size_t size) {
 bool Widget::fieldsHaveChanged() {
     const Watched& watch = watched(kind());
     const auto* self = reinterpret_cast<const std::byte*>(this);
-    uint64_t hash = 1; // not the one of a new widget
+    uint64_t hash = 1; // differs from the 0 of a new widget, which must be painted
     for (auto& run : watch.plain) hash = hashed(hash, self + run.offset, run.size);
     for (const uint32_t offset : watch.texts) {
         const auto& text = *reinterpret_cast<const std::string*>(self + offset);

@@ -12,37 +12,37 @@ class Panel;
 
 ENUM(Pivot, TopLeft, Top, TopRight, Left, Centre, Right, BottomLeft, Bottom, BottomRight);
 
-Vector2 pivotShare(Pivot pivot); // 0..1 from the lower left corner
+Vector2 pivotShare(Pivot pivot); // its place in a rectangle: (0, 0) is the lower left corner, (1, 1) the upper right
 
-// Base of everything flat on the screen. Its fields can be written at any time, also while it is hidden, and show in the
-// next picture. Sizes are in units of a screen that is 720 units high; x points right, y up.
+// Base of everything flat on the screen. Its fields can be written at any time, also while the widget is hidden, and
+// show in the next frame. Sizes are in units of the UIRoot, usually 720 for the screen's height; x points right, y up.
 //
-// A widget belongs to the nearest panel above it. Within a panel, a higher depth lies above; with equal depths the later
-// one in the tree does, so most templates need no depth.
+// A widget is drawn by the nearest panel on its object or an ancestor. Within a panel, widgets with a higher depth
+// cover others; with equal depths, the later one in the tree covers the earlier one, so most templates need no depth.
 //
-// A plain Widget is invisible. Use it as a touch area, as a frame for anchors, or as a group whose alpha fades all below.
+// A plain Widget is invisible. Use it as a touch area, as a target for anchors, or as a group that fades its children.
 class Widget : public Area {
 public:
-    int width = 0, height = 0; // 0: the size of its content; if only one is 0, it keeps the proportions
+    int width = 0, height = 0; // 0: the size of its text or picture; if only one is 0, pictures keep their proportions
     int minimumWidth = 0;
-    Pivot pivot = Pivot::Centre; // the point of it that lies on the place of its object
-    Color color; // its alpha is the alpha of the widget
+    Pivot pivot = Pivot::Centre; // the point of the widget that lies at its object's position
+    Color color; // its alpha also fades the children
     int depth = 0;
-    // Unset: touchable if a component of its object has one of the operations that Touches.h lists.
+    // Whether touches reach the widget. Unset: if its object has an operation for them, such as OnClick; see Touches.h.
     std::optional<bool> touchable;
 
-    Color tint; // multiplies the colours of it and all below; for temporary effects, such as a pressed button
+    Color tint; // multiplies the colours of the widget and its children; for temporary effects such as a pressed button
 
-    Vector2 extent() const; // its current size
-    void movePivot(Pivot pivot); // moves its object so that the widget stays where it is
-    void redraw(); // needed only for changes outside of its registered fields, which are watched
+    Vector2 extent() const; // current width and height
+    void movePivot(Pivot pivot); // changes the pivot, and moves the object so that the widget stays where it is
+    void redraw(); // needed only when something other than a registered field has changed
     void Invalidate(bool) { redraw(); }
 
     float alpha() const override { return color.a; }
     void setAlpha(float alpha) override { color.a = alpha; }
     Rect rect() const override;
 
-    // For derived classes. The colour is tinted already; its alpha is applied later.
+    // For derived classes. The colour includes the tint and is opaque: the alpha is applied later.
     virtual void paint(Brush& brush, const Rect& where, Color color) {}
     virtual Vector2 contentSize() const { return {}; }
 
@@ -60,14 +60,14 @@ private:
         Widget& of;
     };
     Picture picture{*this};
-    Panel* panel = nullptr; // as of the last picture
-    float seenAlpha = 0; // multiplied by all above it
+    Panel* panel = nullptr; // the panel that drew it in the last frame
+    float seenAlpha = 0; // including that of all its ancestors
     Color shownColor;
     Vector2 shownExtent;
     Pivot shownPivot = Pivot::Centre;
-    uint64_t shownFields = 0; // a hash of those of derived classes
+    uint64_t shownFields = 0; // a hash of the fields of derived classes
     uint32_t round = 0;
-    size_t place = 0; // in the list of active widgets
+    size_t place = 0; // index in Arranger::widgets
 };
 
 } // namespace engine
