@@ -51,7 +51,7 @@ struct HttpReply::Exchange {
     HttpRequest request;
     Progress seen; // what HttpReply returns; used by the main thread only
     Progress arrived; // what the network thread has received; guarded by Network::lock
-    bool released = false; // the caller has aborted the request; also guarded by Network::lock
+    bool aborted = false; // set by HttpReply::abort(); also guarded by Network::lock
 
     std::optional<HttpScript::Answer> answer; // set if an HttpScript replies instead of a server
     double sentAt = 0;
@@ -78,7 +78,7 @@ public:
     // Returns when to end a stream if no more data arrives: its timeout limits pauses, not the whole transfer.
     Clock::time_point silentAt() const {
         bool limited = exchange->request.fragmentSize > 0 && exchange->request.timeout > 0 && connected;
-        return limited ? lastSign + std::chrono::seconds(exchange->request.timeout) : Clock::time_point::max();
+        return limited ? lastActivity + std::chrono::seconds(exchange->request.timeout) : Clock::time_point::max();
     }
 
     SharedExchange exchange;
@@ -100,7 +100,7 @@ private:
     const bool isForm;
     bool isSecure = false;
     bool connected = false;
-    Clock::time_point lastSign;
+    Clock::time_point lastActivity;
 };
 
 static bool hasForm(const HttpRequest& request) { return request.post || request.file || !request.fields.empty(); }
@@ -185,7 +185,7 @@ void Transfer::setHeaders() {
 // processed it already: the caller decides.
 bool Transfer::startsRequest() {
     if (std::exchange(connected, true) && isForm) refusal = "The connection broke before an answer came";
-    lastSign = Clock::now();
+    lastActivity = Clock::now();
     const char* address = nullptr;
     curl_easy_getinfo(easy, CURLINFO_EFFECTIVE_URL, &address);
     const bool wasSecure = isSecure;
@@ -195,7 +195,7 @@ bool Transfer::startsRequest() {
 }
 
 size_t Transfer::receive(std::string_view bytes) {
-    lastSign = Clock::now();
+    lastActivity = Clock::now();
     std::lock_guard guard(lock);
     const bool isStream = exchange->request.fragmentSize > 0; // a stream may be longer: its reader takes the data out
     if (!isStream && exchange->arrived.body.size() + bytes.size() > LargestBody) {
@@ -208,7 +208,7 @@ size_t Transfer::receive(std::string_view bytes) {
 
 // Stores the status from lines like "HTTP/1.1 404 Not Found". After a redirect, the next reply replaces it.
 void Transfer::readHeader(std::string_view line) {
-    lastSign = Clock::now();
+    lastActivity = Clock::now();
     if (!line.starts_with("HTTP/")) return;
     std::lock_guard guard(lock);
     exchange->arrived.message = trimmed(line.substr(std::min(line.find(' '), line.size())));
@@ -254,10 +254,10 @@ public:
         }
         curl_multi_wakeup(multi);
     }
-    void release(Exchange& exchange) {
+    void abort(Exchange& exchange) {
         {
             std::lock_guard guard(lock);
-            exchange.released = true;
+            exchange.aborted = true;
         }
         curl_multi_wakeup(multi);
     }
@@ -276,7 +276,7 @@ private:
                 curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
                 end(*transfer, message->data.result);
             }
-            curl_multi_poll(multi, nullptr, 0, endSilentOnes(), nullptr);
+            curl_multi_poll(multi, nullptr, 0, endSilentTransfers(), nullptr);
         }
         while (!transfers.empty()) end(*transfers.back(), CURLE_ABORTED_BY_CALLBACK);
     }
@@ -288,10 +288,10 @@ private:
             std::lock_guard guard(lock);
             if (ending) return false;
             fresh.swap(sent);
-            std::erase_if(fresh, [](auto& exchange) { return exchange->released; });
+            std::erase_if(fresh, [](auto& exchange) { return exchange->aborted; });
             for (auto& exchange : fresh) exchange->arrived.state = HttpState::Processing;
             for (auto& transfer : transfers)
-                if (transfer->exchange->released) dropped.push_back(transfer.get());
+                if (transfer->exchange->aborted) dropped.push_back(transfer.get());
         }
         for (Transfer* transfer : dropped) end(*transfer, CURLE_ABORTED_BY_CALLBACK);
         for (auto& exchange : fresh) {
@@ -301,7 +301,7 @@ private:
         return true;
     }
 
-    int endSilentOnes() { // returns the milliseconds until the next check
+    int endSilentTransfers() { // returns the milliseconds until the next check
         auto now = Clock::now(), next = now + std::chrono::seconds(10);
         std::vector<Transfer*> silent;
         for (auto& transfer : transfers) {
@@ -339,7 +339,7 @@ void play(Exchange& exchange) {
     const HttpScript::Answer& answer = *exchange.answer;
     bool streamed = request.fragmentSize > 0;
     bool unreachable = answer.end == HttpState::ConnectionTimedOut;
-    bool falters = unreachable || answer.end == HttpState::TimedOut;
+    bool timesOut = unreachable || answer.end == HttpState::TimedOut;
     double passed = realTime() - exchange.sentAt;
     double limit = unreachable ? request.connectTimeout : streamed ? answer.delay + request.timeout : request.timeout;
 
@@ -351,8 +351,8 @@ void play(Exchange& exchange) {
         auto before = static_cast<size_t>(arrived.received);
         arrived.add(std::string_view(answer.body).substr(before, there - before), request.fragmentSize);
     }
-    if (passed >= answer.delay && !falters) arrived.state = answer.end;
-    else if (limit > 0 && passed >= limit) arrived.state = falters ? answer.end : HttpState::TimedOut;
+    if (passed >= answer.delay && !timesOut) arrived.state = answer.end;
+    else if (limit > 0 && passed >= limit) arrived.state = timesOut ? answer.end : HttpState::TimedOut;
     if (arrived.state == HttpState::Finished) arrived.status = answer.status;
     if (arrived.isDone()) arrived.message = arrived.status ? textOf(arrived.status) : enumText(arrived.state);
 }
@@ -427,7 +427,7 @@ HttpReply& HttpReply::operator=(HttpReply&& other) noexcept {
 void HttpReply::abort() {
     if (!exchange || exchange->seen.isDone()) return;
     exchange->seen.state = HttpState::Aborted;
-    if (!exchange->answer) network().release(*exchange);
+    if (!exchange->answer) network().abort(*exchange);
 }
 
 HttpState HttpReply::state() const { return progress(exchange).state; }

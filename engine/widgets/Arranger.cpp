@@ -26,13 +26,13 @@ Panel* panelAbove(const Object& object) { return object.parent() ? object.parent
 } // namespace
 
 void Arranger::add(Widget& widget) {
-    widget.place = widgets.size();
+    widget.listIndex = widgets.size();
     widgets.push_back(&widget);
 }
 
 void Arranger::remove(Widget& widget) {
-    widgets.back()->place = widget.place;
-    widgets[widget.place] = widgets.back();
+    widgets.back()->listIndex = widget.listIndex;
+    widgets[widget.listIndex] = widgets.back();
     widgets.pop_back();
     widget.picture.leave();
     if (!widget.panel) return;
@@ -132,7 +132,7 @@ void Arranger::visit(Object& object, Above above) {
         for (Widget* widget : hasMore ? object.all<Widget>() : std::vector<Widget*>())
             if (widget != first && widget->isEnabled()) place(*widget, above, listens);
         above.tint = above.tint * first->tint;
-        above.inside *= first->alpha();
+        above.alphaInPanel *= first->alpha();
     }
     for (Object& child : object.children())
         if (child.isActive()) visit(child, above);
@@ -140,7 +140,7 @@ void Arranger::visit(Object& object, Above above) {
 
 Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
     panel.outer = above.panel;
-    panel.seenAlpha = above.outside * above.inside * panel.alpha();
+    panel.seenAlpha = above.panelAlpha * above.alphaInPanel * panel.alpha();
     panel.seenTime += realFrameTime();
     // A panel inside a window never lies below the window, however high the window was raised.
     bool isPart = panel.outer && panel.outer->object().parent();
@@ -150,7 +150,7 @@ Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
     panel.canvas.setDepthTest(panel.inWorld);
     panel.canvas.setOuter(panel.outer ? &panel.outer->canvas : nullptr);
     panel.canvas.setClip(panel.isClipped() ? std::optional(panel.rect()) : std::nullopt, panel.clipSoftness);
-    panel.inTree.swap(panel.drawnInTree);
+    panel.inTree.swap(panel.lastInTree);
     panel.inTree.clear();
     inTree.push_back(&panel);
     return {&panel, panel.seenAlpha, 1, above.tint};
@@ -163,9 +163,9 @@ void Arranger::place(Widget& widget, const Above& above, bool listens) {
     if (widget.picture.canvas() != &above.panel->canvas) widget.picture.join(above.panel->canvas, widget.object());
 
     Color tint = above.tint * widget.tint;
-    float inside = above.inside * widget.alpha() * tint.a;
-    widget.seenAlpha = above.outside * inside;
-    widget.picture.setAlpha(inside);
+    float alphaInPanel = above.alphaInPanel * widget.alpha() * tint.a;
+    widget.seenAlpha = above.panelAlpha * alphaInPanel;
+    widget.picture.setAlpha(alphaInPanel);
     Color color = (widget.color * tint).withAlpha(1);
     Vector2 extent = widget.extent();
     bool changed = widget.fieldsHaveChanged(); // must always run, since it stores the new values
@@ -180,7 +180,7 @@ void Arranger::place(Widget& widget, const Above& above, bool listens) {
 // Sorts the widgets of a panel by depth. On the canvas, their depth is the index in the sorted list, so widgets with
 // equal depths keep the order of the tree.
 void Arranger::sort(Panel& panel) {
-    if (panel.inTree == panel.drawnInTree) return;
+    if (panel.inTree == panel.lastInTree) return;
     panel.drawn = panel.inTree;
     std::stable_sort(panel.drawn.begin(), panel.drawn.end(), [](auto& a, auto& b) { return a.depth < b.depth; });
     for (size_t i = 0; i < panel.drawn.size(); i++) panel.drawn[i].widget->picture.setDepth(static_cast<int>(i));

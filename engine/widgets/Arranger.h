@@ -26,8 +26,8 @@ public:
 private:
     struct Above {
         Panel* panel;
-        float outside; // alpha of the nearest panel, multiplied by that of all its ancestors
-        float inside;  // alpha of the widgets between this panel and the visited object
+        float panelAlpha; // alpha of the nearest panel, multiplied by that of all its ancestors
+        float alphaInPanel; // alpha of the widgets between this panel and the visited object
         Color tint;
     };
     static void visit(Object& object, Above above);

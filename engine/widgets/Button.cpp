@@ -13,12 +13,12 @@ void Button::OnClick() {
 
 // Shows the state of the button. Runs in each frame, because no hook is called when a hidden button is disabled.
 void Button::show() {
-    bool sinks = down && Touches::isPointerOver(object()); // the finger may leave the button and return
+    bool isHeld = down && Touches::isPointerOver(object()); // the finger may leave the button and return
     static const std::string usual;
-    const std::string& picture = !isEnabled() ? disabledSprite : sinks ? pressedSprite : over ? hoverSprite : usual;
+    const std::string& picture = !isEnabled() ? disabledSprite : isHeld ? pressedSprite : over ? hoverSprite : usual;
     with(Ref(object().component<Sprite>()), [&](Sprite& sprite) { sprite.showInstead(picture); });
     with(Ref(object().component<Widget>()), [&](Widget& widget) {
-        widget.tint = !isEnabled() ? disabled : sinks ? pressed : over ? hover : Color();
+        widget.tint = !isEnabled() ? disabled : isHeld ? pressed : over ? hover : Color();
     });
 }
 

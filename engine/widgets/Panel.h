@@ -54,7 +54,7 @@ private:
         bool operator==(const Entry&) const = default;
     };
     std::vector<Entry> inTree; // widgets of this panel in the order of the tree
-    std::vector<Entry> drawnInTree; // `inTree` of the last frame: if it is the same, `drawn` is still sorted
+    std::vector<Entry> lastInTree; // `inTree` of the last frame: if it is the same, `drawn` is still sorted
     std::vector<Entry> drawn; // sorted by depth, lowest first
 };
 

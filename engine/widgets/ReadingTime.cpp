@@ -10,13 +10,13 @@
 namespace engine {
 
 bool ReadingTime::isOverFor(const Object& object) {
-    const ReadingTime* sheet = object.above<ReadingTime>();
-    return !sheet || !sheet->isActive() || sheet->isOver();
+    const ReadingTime* readingTime = object.above<ReadingTime>();
+    return !readingTime || !readingTime->isActive() || readingTime->isOver();
 }
 
 bool ReadingTime::isOverForAll() {
-    for (const ReadingTime& sheet : componentsOf<ReadingTime>())
-        if (!isOverFor(sheet.object())) return false;
+    for (const ReadingTime& readingTime : componentsOf<ReadingTime>())
+        if (!isOverFor(readingTime.object())) return false;
     return true;
 }
 

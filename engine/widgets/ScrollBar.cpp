@@ -35,16 +35,16 @@ void ScrollBar::OnPress(bool down) {
     if (!down) return;
     if (view) view->stop();
     const Bar bar(*this);
-    held = bar.finger - bar.thumb;
-    if (std::abs(held) <= bar.thumbLength / 2) return;
-    held = 0;
+    grabOffset = bar.finger - bar.thumb;
+    if (std::abs(grabOffset) <= bar.thumbLength / 2) return;
+    grabOffset = 0;
     OnDrag({});
 }
 
 void ScrollBar::OnDrag(Vector2) {
     const Bar bar(*this);
     if (bar.length <= bar.thumbLength) return;
-    const float share = clamp01((bar.finger - held - bar.thumbLength / 2) / (bar.length - bar.thumbLength));
+    const float share = clamp01((bar.finger - grabOffset - bar.thumbLength / 2) / (bar.length - bar.thumbLength));
     const Rect all = view->content(), window = view->panel().rect();
     const Vector2 soft = view->panel().clipSoftness;
     if (view->direction == ScrollDirection::Horizontal) {

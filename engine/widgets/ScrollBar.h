@@ -16,7 +16,7 @@ public:
 
 private:
     struct Bar;
-    float held = 0; // distance from the middle of the thumb to the finger that drags it
+    float grabOffset = 0; // distance from the middle of the thumb to the finger that drags it
 };
 
 } // namespace engine

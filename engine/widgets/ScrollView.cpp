@@ -48,7 +48,7 @@ bool ScrollView::fits() const {
 
 void ScrollView::moveBy(Vector2 way) {
     if (way == Vector2()) return;
-    starts = false;
+    goesToStart = false;
     Vector3 scale = transform().localScale();
     Vector3 moved = transform().localRotation() * Vector3{way.x * scale.x, way.y * scale.y, 0};
     transform().setLocalPosition(transform().localPosition() + moved);
@@ -61,7 +61,7 @@ Vector2 ScrollView::position() const { return transform().localPosition().xy(); 
 
 void ScrollView::setPosition(Vector2 to) {
     speed = {};
-    starts = false;
+    goesToStart = false;
     Vector3 scale = transform().localScale();
     Vector2 way = to - position();
     moveBy({scale.x != 0 ? way.x / scale.x : 0, scale.y != 0 ? way.y / scale.y : 0});
@@ -69,7 +69,7 @@ void ScrollView::setPosition(Vector2 to) {
 
 void ScrollView::ResetPosition() {
     toStart();
-    starts = true;
+    goesToStart = true;
 }
 
 bool ScrollView::toStart() {
@@ -84,7 +84,7 @@ bool ScrollView::toStart() {
     return true;
 }
 
-Rect ScrollView::frame() const {
+Rect ScrollView::viewInParent() const {
     Rect view = panel().rect();
     view.x += position().x;
     view.y += position().y;
@@ -94,9 +94,9 @@ Rect ScrollView::frame() const {
 // When the view has got another size, a list that was at its start, or a few units away, is moved to its start again:
 // the frame around a chosen entry can reach beyond the first row. Other lists move back between their ends. Lists too
 // short to scroll stay where they are: a chat, for example, has its newest lines at the lower end.
-void ScrollView::followFrame() {
-    const Rect now = frame(), last = std::exchange(lastFrame, now);
-    if (starts || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
+void ScrollView::followResize() {
+    const Rect now = viewInParent(), last = std::exchange(lastViewInParent, now);
+    if (goesToStart || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
     const Rect all = content();
     const Vector2 soft = panel().clipSoftness, at = position();
     const float way = direction == ScrollDirection::Horizontal ? all.x + at.x - last.x - soft.x
@@ -124,16 +124,16 @@ bool ScrollView::takes(Vector2 way) const {
 void ScrollView::grab() {
     dragged = true;
     isGliding = false;
-    speed = dragWay = {};
-    draggedWay = 0;
+    speed = dragStep = {};
+    dragLength = 0;
     restTime = 1; // so that the next movement begins a new flick
 }
 
 void ScrollView::drag(Vector2 way) {
     if (direction == ScrollDirection::Vertical) way.x = 0;
     if (direction == ScrollDirection::Horizontal) way.y = 0;
-    dragWay += way;
-    draggedWay += way.length();
+    dragStep += way;
+    dragLength += way.length();
     Vector2 beyond = excess();
     if (springs) { // the further the view is beyond an end, the less it follows the finger
         if (beyond.x * way.x < 0) way.x /= 2 + std::abs(beyond.x) / 60;
@@ -147,19 +147,19 @@ void ScrollView::drag(Vector2 way) {
 // list. A flick may last for three frames only, so its first frames count alike.
 void ScrollView::measure(float passed) {
     if (passed <= 0) return;
-    const bool rests = dragWay == Vector2();
+    const bool rests = dragStep == Vector2();
     if (!rests && restTime > 0.05f) flickTime = 0;
     restTime = rests ? restTime + passed : 0;
     flickTime += passed;
-    speed = speed + (dragWay / passed - speed) * std::min(std::max(passed * 15, passed / flickTime), 1.0f);
-    dragWay = {};
+    speed = speed + (dragStep / passed - speed) * std::min(std::max(passed * 15, passed / flickTime), 1.0f);
+    dragStep = {};
 }
 
 void ScrollView::release() {
-    if (dragWay != Vector2()) measure(realFrameTime());
+    if (dragStep != Vector2()) measure(realFrameTime());
     dragged = false;
     settles = wasDragged = true;
-    if (!inertia || draggedWay < ThrownFrom) speed = {};
+    if (!inertia || dragLength < ThrownFrom) speed = {};
 }
 
 void ScrollView::roll(float notches) {
@@ -170,8 +170,8 @@ void ScrollView::roll(float notches) {
 
 void ScrollView::onLateFrame() {
     float passed = realFrameTime();
-    followFrame();
-    if (starts) starts = !toStart(); // again until there is content: a reply of the server may fill the list later
+    followResize();
+    if (goesToStart) goesToStart = !toStart(); // again until there is content: a reply may fill the list later
     if (dragged) {
         measure(passed);
     } else if (settles && passed > 0) {

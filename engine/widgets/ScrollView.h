@@ -38,7 +38,7 @@ public:
     bool glides() const { return isGliding; }
 
     void onStarted() override {
-        if (starts) ResetPosition();
+        if (goesToStart) ResetPosition();
     }
     void onLateFrame() override;
     void onDisabled() override;
@@ -54,20 +54,20 @@ private:
     void roll(float notches);
     Vector2 excess() const; // how far the view must move to lie between its ends again
     void showThumb();
-    Rect frame() const; // the clipped rectangle in units of the parent: scrolling does not change it
-    void followFrame();
+    Rect viewInParent() const; // the clipped rectangle in units of the parent: scrolling does not change it
+    void followResize();
 
     bool toStart(); // false while there is no content
     bool dragged = false;
-    bool starts = true; // onLateFrame() moves the view to its start, unless it is moved elsewhere before
+    bool goesToStart = true; // onLateFrame() moves the view to its start, unless it is moved elsewhere before
     bool settles = false;
     bool wasDragged = false; // has not come to rest since the last drag
     bool isGliding = false;
     Vector2 speed; // units per second
-    Vector2 dragWay; // movement of the finger since the last frame
-    float draggedWay = 0; // the length of the whole drag
+    Vector2 dragStep; // movement of the finger since the last frame
+    float dragLength = 0; // the length of the whole drag
     float flickTime = 0, restTime = 0; // seconds since the finger began to move, and since it began to rest
-    Rect lastFrame;
+    Rect lastViewInParent;
 };
 
 } // namespace engine

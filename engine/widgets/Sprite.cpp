@@ -20,9 +20,9 @@ const Atlas::Sprite* Sprite::find(const std::string& name) const {
     const Atlas* from = atlas ? atlas.get() : theme.get();
     if (!from) return nullptr;
     const auto& all = from->sprites();
-    if (place < all.size() && all[place].name == name) return &all[place];
+    if (lastIndex < all.size() && all[lastIndex].name == name) return &all[lastIndex];
     const Atlas::Sprite* found = from->sprite(name);
-    if (found) place = static_cast<size_t>(found - all.data());
+    if (found) lastIndex = static_cast<size_t>(found - all.data());
     return found;
 }
 

@@ -33,7 +33,7 @@ public:
 private:
     const Atlas::Sprite* find(const std::string& name) const;
     std::string instead;
-    mutable size_t place = 0; // index at which the atlas last had the picture
+    mutable size_t lastIndex = 0; // index at which the atlas last had the picture
 };
 
 } // namespace engine

@@ -47,8 +47,8 @@ void TextInput::set(std::string text) {
 void TextInput::change(std::string to) {
     bool isNew = to != text_;
     text_ = std::move(to);
-    if (text_.empty()) isAllChosen = false;
-    since = realTime();
+    if (text_.empty()) isAllSelected = false;
+    blinksSince = realTime();
     show();
     if (!isNew) return;
     if (!savedAs.empty()) Settings::setText(savedAs, text_);
@@ -59,7 +59,7 @@ void TextInput::Write() {
     if (!isActive()) return;
     if (writing) writing->Leave(); // also if it is this field: what the input method has composed stays where it is
     writing = this;
-    since = realTime();
+    blinksSince = realTime();
     caret = characterCount(text_);
     const Widget* field = object().component<Widget>();
     caretPlace = field ? Touches::screenRect(*field) : Rect();
@@ -78,7 +78,7 @@ void TextInput::Leave() {
     if (writing != this) return;
     finishComposing();
     writing = nullptr;
-    isAllChosen = false;
+    isAllSelected = false;
     Input::stopText();
     show();
 }
@@ -107,7 +107,7 @@ void TextInput::onFrame() {
 }
 
 void TextInput::insert(const std::string& typed) {
-    if (isAllChosen) clear();
+    if (isAllSelected) clear();
     std::string before = characters(text_, 0, caret), after = characters(text_, caret);
     int room = limit > 0 ? limit - characterCount(text_) : INT32_MAX;
     std::string added = characters(allowed(typed), 0, std::max(room, 0));
@@ -129,7 +129,7 @@ void TextInput::clear() {
 
 void TextInput::readShortcut(Key key) {
     switch (key) {
-        case Key::A: isAllChosen = !text_.empty(); return;
+        case Key::A: isAllSelected = !text_.empty(); return;
         case Key::C:
         case Key::X:
             if (!text_.empty()) Platform::setClipboard(text_);
@@ -143,7 +143,7 @@ void TextInput::readShortcut(Key key) {
 }
 
 void TextInput::cut(int at) {
-    if (isAllChosen) return clear();
+    if (isAllSelected) return clear();
     if (at < 0 || at >= characterCount(text_)) return;
     caret = at;
     change(characters(text_, 0, at) + characters(text_, at + 1));
@@ -183,7 +183,7 @@ bool TextInput::move(Key key) {
         case Key::End: caret = characterCount(text_); break;
         default: return false;
     }
-    isAllChosen = false;
+    isAllSelected = false;
     return true;
 }
 
@@ -199,7 +199,7 @@ bool TextInput::read(const Stroke& stroke) {
         if (!stroke.isRepeated) Leave();
         if (!stroke.isRepeated && key == Key::Enter) Submit();
     } else if (!move(key)) return false;
-    since = realTime();
+    blinksSince = realTime();
     return true;
 }
 
@@ -233,7 +233,7 @@ void TextInput::mark(Ref<Object>& shape, std::optional<Rect> where, float alpha)
 void TextInput::onLateFrame() {
     if (!label) return;
     if (writing != this) {
-        for (Ref<Object>* shown : {&caretLine, &composedLine, &choice}) mark(*shown, {});
+        for (Ref<Object>* shown : {&caretLine, &composedLine, &selection}) mark(*shown, {});
         return;
     }
     const TextLayout& layout = label->layout();
@@ -244,13 +244,13 @@ void TextInput::onLateFrame() {
     const Vector2 to = corner + layout.caret(at + composed);
     const Vector2 end = corner + layout.caret(at + (composed > 0 ? Input::composingCaret() : 0));
     const Rect line = {end.x - 1, end.y + high * 0.1f, 2, high * 0.8f};
-    const bool blinks = std::fmod(realTime() - since, 1.0) < 0.55;
+    const bool blinks = std::fmod(realTime() - blinksSince, 1.0) < 0.55;
     mark(caretLine, blinks ? std::optional(line) : std::nullopt);
     const Rect under = {std::min(from.x, to.x), from.y + 1, std::abs(to.x - from.x), 2};
     mark(composedLine, composed > 0 ? std::optional(under) : std::nullopt);
     const float left = layout.lines().empty() ? 0 : layout.lines().front().left;
     const Rect all = {corner.x + left, corner.y - layout.size().y, layout.size().x, layout.size().y};
-    mark(choice, isAllChosen ? std::optional(all) : std::nullopt, 0.25f);
+    mark(selection, isAllSelected ? std::optional(all) : std::nullopt, 0.25f);
     if (!caretLine) return;
     const Rect seen = Touches::screenRect(*caretLine->component<Widget>());
     const Rect place = seen.grown(seen.height / 4); // so that suggestions do not cover the line under the text

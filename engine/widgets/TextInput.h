@@ -63,9 +63,9 @@ private:
 
     std::string text_;
     int caret = 0; // number of characters before the caret
-    double since = 0;
-    bool isAllChosen = false;
-    Ref<Object> caretLine, composedLine, choice;
+    double blinksSince = 0;
+    bool isAllSelected = false;
+    Ref<Object> caretLine, composedLine, selection;
     Rect caretPlace; // in pixels, as last reported to the input method
     static inline Ref<TextInput> writing;
 };

@@ -19,42 +19,42 @@ void Toggle::set(bool wanted) {
         for (auto& other : others) { // event handlers may change or destroy toggles
             if (!other || !other->on) continue;
             other->change(false);
-            other->tell();
+            other->report();
         }
     }
-    tell();
+    report();
 }
 
 void Toggle::change(bool to) {
-    if (!told) told = on;
+    if (!reported) reported = on;
     on = to;
 }
 
-void Toggle::tell() {
-    if (told == on) return;
-    told = on;
-    hasTold = true;
+void Toggle::report() {
+    if (reported == on) return;
+    reported = on;
+    hasReported = true;
     show();
     onChange.raise(*this);
 }
 
 void Toggle::setQuietly(bool wanted) {
     on = wanted;
-    told = on;
-    hasTold = true;
+    reported = on;
+    hasReported = true;
     show();
 }
 
 void Toggle::choose() {
     if (!on) return set(true);
-    told.reset();
-    tell();
+    reported.reset();
+    report();
 }
 
 void Toggle::onStarted() {
-    if (hasTold) return;
-    told.reset();
-    tell();
+    if (hasReported) return;
+    reported.reset();
+    report();
 }
 
 void Toggle::OnClick() {

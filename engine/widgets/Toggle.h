@@ -34,11 +34,11 @@ public:
 
 private:
     void change(bool to);
-    void tell();
+    void report();
     void show();
     bool on = false;
-    bool hasTold = false;
-    std::optional<bool> told; // the last state that onChange reported
+    bool hasReported = false;
+    std::optional<bool> reported; // the last state that onChange reported
 };
 
 } // namespace engine

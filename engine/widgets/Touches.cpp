@@ -30,7 +30,7 @@ struct Finger {
     Vector2 from, last; // pixels
     Ref<Object> pressed;
     Ref<ScrollView> scrolls;
-    bool forgotten = false;
+    bool ignored = false;
     bool carries = false; // carries the pressed object, see Touches::carry
     bool hasMoved = false;
     bool stops = false; // has stopped a gliding list, and may still scroll another one
@@ -39,12 +39,12 @@ struct Finger {
 struct State {
     std::vector<Finger> fingers;
     Ref<Object> hovered;
-    Ref<Object> told; // the last object that got OnHover(true)
+    Ref<Object> hoveredByMouse; // the last object that got OnHover(true)
     bool usesFingers = false;
     Vector2 lastPress; // pixels
     // Seconds since the last press, and between the last two. Added up from frame times of at most 0.1 s: the second
     // press of a double click also counts as fast if a screen was loaded in between.
-    float sincePress = 10, pause = 10;
+    float sincePress = 10, pressInterval = 10;
     float sinceMeant = 10; // the last press that was meant for what lay there
     Vector2 closedAt; // where repeated presses are ignored, in pixels
     float sinceClosed = 10;
@@ -185,7 +185,7 @@ bool Touches::isPressed(const Object& object) {
                                [&](const Finger& finger) { return finger.pressed && finger.pressed->isBelow(object); });
 }
 
-bool Touches::isHasty() { return state.pause < Hasty; }
+bool Touches::isHasty() { return state.pressInterval < Hasty; }
 
 void Touches::ignoreRepeats() {
     constexpr float patience = 1; // seconds; a window that closes later was not closed by that press
@@ -197,7 +197,7 @@ void Touches::ignoreRepeats() {
 void Touches::dropAll() {
     for (size_t i = 0; i < state.fingers.size(); i++) {
         Finger& finger = state.fingers[i];
-        finger.forgotten = true;
+        finger.ignored = true;
         if (auto view = std::exchange(finger.scrolls, nullptr)) view->release();
         tell(std::exchange(finger.pressed, nullptr), "OnPress", false);
     }
@@ -280,7 +280,7 @@ struct TouchReader {
                                  .last = touch.position,
                                  .pressed = object,
                                  .scrolls = {},
-                                 .forgotten = touch.used});
+                                 .ignored = touch.used});
         if (touch.used || !object) return;
         // A finger on a moving list stops it and presses nothing.
         for (ScrollView* view = object->above<ScrollView>(); view;) {
@@ -299,7 +299,7 @@ struct TouchReader {
 
     static void move(int number, Vector2 to) {
         Finger* own = finger(number);
-        if (!own || own->forgotten) return;
+        if (!own || own->ignored) return;
         Vector2 way = to - own->last;
         own->last = to;
         if (own->scrolls) {
@@ -325,7 +325,7 @@ struct TouchReader {
         const Ref<ScrollView> taker = view;
         tell(pressed, "OnPress", false);
         own = finger(number);
-        if (own && !own->forgotten && taker && taker->isActive()) give(*own, *taker, whole);
+        if (own && !own->ignored && taker && taker->isActive()) give(*own, *taker, whole);
     }
 
     // Lets the finger scroll a view. A fast finger is already beyond ScrollsFrom, so the view catches up at once.
@@ -376,8 +376,8 @@ struct TouchReader {
         bool isThere = !state.usesFingers || !touches.empty();
         state.hovered = isThere ? Touches::at(Input::pointer()) : nullptr;
         Ref<Object> over = state.usesFingers ? nullptr : state.hovered;
-        if (over == state.told) return;
-        Ref<Object> left = std::exchange(state.told, over);
+        if (over == state.hoveredByMouse) return;
+        Ref<Object> left = std::exchange(state.hoveredByMouse, over);
         tell(left, "OnHover", false);
         tell(over, "OnHover", true);
     }
@@ -385,7 +385,7 @@ struct TouchReader {
     static void read() {
         hover();
         for (float* time : {&state.sincePress, &state.sinceMeant, &state.sinceClosed}) *time += realFrameTime();
-        if (Input::pointerWentDown()) state.pause = std::exchange(state.sincePress, 0.0f);
+        if (Input::pointerWentDown()) state.pressInterval = std::exchange(state.sincePress, 0.0f);
         for (const Touch& touch : std::vector<Touch>(Input::touches())) {
             if (touch.phase == TouchPhase::Began) begin(touch);
             else move(touch.finger, touch.position);

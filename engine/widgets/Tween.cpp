@@ -18,7 +18,7 @@ void Tween::Reset() {
     factor_ = 0;
     direction = 1;
     fresh = true;
-    waits = 0;
+    delayLeft = 0;
     show();
 }
 
@@ -29,38 +29,38 @@ void Tween::setFactor(float factor) {
 
 void Tween::finish(float factor) {
     setFactor(factor);
-    waits = 0;
+    delayLeft = 0;
     setEnabled(false);
 }
 
 // Begins the delay, unless the tween was hidden halfway: then it continues where it was.
-void Tween::wait() {
+void Tween::beginDelay() {
     const bool isOnItsWay = factor_ > 0 && factor_ < 1;
-    if (waits <= 0 && !isOnItsWay) waits = delay;
+    if (delayLeft <= 0 && !isOnItsWay) delayLeft = delay;
 }
 
 void Tween::onAnimate() {
     float passed = gameTime ? frameTime() : realFrameTime();
     if (std::exchange(fresh, false)) { // the first frame shows the first value
-        wait();
+        beginDelay();
         passed = 0;
-        if (waits > 0) return show();
+        if (delayLeft > 0) return show();
     }
     pass(passed);
 }
 
 void Tween::skip(float seconds) {
     if (!isActive()) return;
-    if (std::exchange(fresh, false)) wait();
+    if (std::exchange(fresh, false)) beginDelay();
     pass(seconds);
 }
 
 void Tween::pass(float passed) {
-    if (waits > 0) {
-        waits -= passed;
-        if (waits > 0) return;
-        passed = static_cast<float>(-waits);
-        waits = 0;
+    if (delayLeft > 0) {
+        delayLeft -= passed;
+        if (delayLeft > 0) return;
+        passed = static_cast<float>(-delayLeft);
+        delayLeft = 0;
     }
     float step = duration > 0 ? passed / duration : 1;
     float next = factor_ + step * static_cast<float>(direction);

@@ -45,13 +45,13 @@ protected:
 
 private:
     void play(int direction);
-    void wait();
+    void beginDelay();
     void pass(float seconds);
     void show();
     float factor_ = 0;
     int direction = 1;
     bool fresh = true; // has not run in a frame since it was enabled
-    double waits = 0;
+    double delayLeft = 0;
 };
 
 // Restarts all visible tweens of the object and its children. Returns the seconds until the last of them ends.

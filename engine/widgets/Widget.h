@@ -67,7 +67,7 @@ private:
     Pivot shownPivot = Pivot::Centre;
     uint64_t shownFields = 0; // a hash of the fields of derived classes
     uint32_t round = 0;
-    size_t place = 0; // index in Arranger::widgets
+    size_t listIndex = 0; // index in Arranger::widgets
 };
 
 } // namespace engine
