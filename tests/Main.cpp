@@ -1,6 +1,6 @@
-// The main program of all tests. Each test begins at the same moment, whatever the machine's clock shows, and with the same
-// dice; each suite begins without the texts of the one before. A test about time sets a clock of its own with
-// DateTime::setClock or startClock.
+// The main program of all tests. Each test begins at the same time of the game's clock and with the same random
+// numbers, whatever the machine's clock shows. Each suite begins without the texts that others have loaded. A test
+// about time sets a clock of its own with DateTime::setClock or startClock.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -27,14 +27,14 @@ struct SameBeginning : testing::EmptyTestEventListener {
     }
 };
 
-// Whoever runs the tests may have a screen, a graphics card and another language. The tests open no window there, draw by
-// software, and speak English.
+// Makes the tests independent of the machine's screen, graphics card and language: they open no window, draw without a
+// graphics card, and use English.
 void forgetMachine() {
     for (const char* name :
          {"DISPLAY", "WAYLAND_DISPLAY", "XDG_RUNTIME_DIR", "SDL_VIDEODRIVER", "LC_ALL", "LC_MESSAGES", "LANG"})
         unsetenv(name);
     setenv("LIBGL_ALWAYS_SOFTWARE", "true", 1);
-    // Drivers that are not Mesa's ignore that.
+    // Only Mesa's drivers obey LIBGL_ALWAYS_SOFTWARE, so no others may be loaded.
     setenv("__EGL_VENDOR_LIBRARY_FILENAMES", "/usr/share/glvnd/egl_vendor.d/50_mesa.json", 1);
 }
 

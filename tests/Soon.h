@@ -5,7 +5,7 @@
 
 #include "engine/core/World.h"
 
-// Waits until something is true that other threads or programs bring about. False if it is not after a minute.
+// Waits until other threads or programs have made the condition true. Returns false after a minute.
 template <class F>
 bool soon(F&& isTrue) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
@@ -16,7 +16,7 @@ bool soon(F&& isTrue) {
     return true;
 }
 
-// The same while frames pass.
+// Like soon(), but frames of the game pass while it waits.
 template <class F>
 bool soonInGame(F&& isTrue) {
     return soon([&] {

@@ -11,15 +11,15 @@ using namespace game;
 
 TEST_F(RealScreen, APartyStandsInTheMiddleHoweverSmallItIs) {
     const std::vector<int> kinds = {1100, 3100, 11100, 39500, 54200};
-    for (size_t heroes = 5; heroes > 0; heroes--) { // an opponent has as many as the player
+    for (size_t heroes = 5; heroes > 0; heroes--) { // the opponent's party is as large as the player's
         SCOPED_TRACE(heroes);
         player.charInfo->clear();
         for (size_t i = 0; i < heroes; i++) {
             const auto hero = player.CreateCharacter(kinds[i], 3, 10);
             player.charInfo->set(hero->id, hero);
         }
-        const auto& deck =
-            open<ArenaOpponentDefenceDeckInfo>("ArenaDeck", static_cast<int64_t>(9000 + heroes)); // one not seen yet
+        // A new opponent each time, since each one keeps his party.
+        const auto& deck = open<ArenaOpponentDefenceDeckInfo>("ArenaDeck", static_cast<int64_t>(9000 + heroes));
         wait(2);
         Object& place = *deck.stage->shown();
         float sum = 0, widest = 0;

@@ -1,4 +1,4 @@
-// The arena league with what a server may answer. tests/client/journey plays a whole season.
+// The screen of the arena league with different answers of a server. tests/client/journey plays a whole season.
 #include "client/arena/ArenaScript.h"
 
 #include <gtest/gtest.h>
@@ -22,7 +22,7 @@
 
 namespace game {
 
-// The party screen, which waits while a battle is entered.
+// Stands in for the party screen, which waits until the battle begins or its entry is cancelled.
 class WaitingParty : public Component {
 public:
     void OnCancelEnterStage() { isBack = true; }
@@ -52,7 +52,7 @@ struct League : testing::Test {
         for (int i = 1; i <= 3; i++) {
             auto opponent = make<ArenaOpponentInformation>();
             opponent->pzguid = opponent->battle_id = i;
-            opponent->leader_vnum = i == 2 ? 0 : 1100; // of a hero that only newer games know
+            opponent->leader_vnum = i == 2 ? 0 : 1100; // 0: a hero whom only newer versions know
             opponent->name = "Opponent";
             info->opponents.push_back(opponent);
         }
@@ -98,7 +98,7 @@ TEST_F(League, TellsWhoIsRanked) {
                       localized("Text_League_WinLose", 1, 0, 0)},
                  {0, 2, 0, 2, localized("Text_League_Ranking", 7) + "\n" + localized("Text_League_WinLose", 0, 2, 0)}};
     info->league_rank = 7;
-    info->rank_pct = 12.5; // halves to the even number
+    info->rank_pct = 12.5; // shown as 12: halves are rounded to the even number
     for (auto& [win, lose, draw, rank, expected] : cases) {
         info->win = win;
         info->lose = lose;
@@ -126,7 +126,7 @@ TEST_F(League, FightsNobodyWhoHasNoHeroes) {
         bool isHome;
     } cases[] = {{{}, false}, {{7}, false}, {{5}, true}};
     size_t place = 0;
-    // A renewal of the list may remove the opponent's row before his party arrives.
+    // The list of opponents may be renewed before the answer with the opponent's party arrives. Then his row is gone.
     data.changes["GetArenaOpponentPartyInfo"] = [&] { row(place).object().destroy(); };
     for (auto& [party, isHome] : cases) {
         boxes.shown.clear();
@@ -153,7 +153,7 @@ TEST_F(League, TellsOfAStreakForAnHour) {
 
 TEST_F(League, AsksForNewOpponentsAtMostEveryTenSeconds) {
     Localization::merge("KEY,English\nText_League_RenewalTime,({0:D2}:{1:D2})\n");
-    info->nextRefreshTime = UserDataManager::Now().addMinutes(-1); // the server's clock is late
+    info->nextRefreshTime = UserDataManager::Now().addMinutes(-1); // due, but the server's clock is late
     open();
     World::run(8 * 60);
     EXPECT_EQ(asked("GetArenaInfo"), 1);
@@ -220,7 +220,7 @@ TEST_F(League, TreatsUnreadableStatisticsAsMissingOnes) {
     }
 }
 
-// Without a party the fight would be won at once.
+// Without the opponent's party, the fight would be won at once.
 TEST_F(League, GivesThePartyScreenBackIfTheOpponentIsGone) {
     open();
     auto hero = make<CharacterInformation>();

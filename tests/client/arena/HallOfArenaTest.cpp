@@ -14,7 +14,7 @@ TEST(HallOfArena, NamesTheWeekOfTheDayBefore) {
     struct {
         DateTime date;
         int year, week;
-    } cases[] = {{DateTime(2023, 1, 9), 2023, 2}, // the 8th was the Sunday of the second week
+    } cases[] = {{DateTime(2023, 1, 9), 2023, 2}, // January 8 was the first day of the second week
                  {DateTime(2023, 1, 2), 2023, 1},
                  {DateTime(2024, 1, 1), 2023, 53},
                  {DateTime(2024, 1, 2), 2024, 1}};
@@ -23,7 +23,7 @@ TEST(HallOfArena, NamesTheWeekOfTheDayBefore) {
             << date.text();
 }
 
-// The hall never ends: at each entry there is a block at both sides of the one with the entry.
+// The hall seems endless: beside the block with the chosen entry, there is always another block on both sides.
 TEST(HallOfArena, LaysItsBlocksAroundTheChosenEntry) {
     auto& hall = World::make("Hall").add<HallOfArenaScript>();
     hall.BlockOffset = 10;
@@ -52,7 +52,7 @@ TEST(HallOfArena, StaysWhereItIsIfTheNextPageIsRefused) {
     };
     auto step = [&] {
         hall.OnPrev();
-        hall.OnPrev(); // too fast: the first step is under way
+        hall.OnPrev(); // ignored: the first step has not ended yet
         World::run(20);
         return std::pair(hall.CurSpotIdx, hall.Page);
     };

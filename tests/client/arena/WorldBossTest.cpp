@@ -30,8 +30,8 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
     EXPECT_NE(score, "-");
     tap(part("Rankings"));
     const auto& ranking = *part("Ranking").component<WorldBossRankListScript>();
-    ranking.TogglesMenu[2]->set(true); // friends: the answer for all players is still on its way
-    ranking.TogglesMenu[3]->set(true); // and that for the friends
+    ranking.TogglesMenu[2]->set(true); // the friends' ranking; the first answer has not arrived yet
+    ranking.TogglesMenu[3]->set(true); // that of the last season; the friends' answer has not arrived yet
     wait(1);
     ASSERT_EQ(ranking.RankInfoList.size(), 100u);
     EXPECT_GT(ranking.MySlot->RankInfo()->currentScore, 0);
@@ -50,7 +50,7 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
     tap(deck.Toggles[1]->object());
     EXPECT_NE(deck.Slots[5]->currentInfo->vnum, first);
 
-    ranking.TogglesMenu[4]->set(true); // the rewards, and which of them the player would get
+    ranking.TogglesMenu[4]->set(true); // the rewards, with the player's own rank
     wait(1);
     EXPECT_EQ(ranking.MyScore->Ranking->text, text(part("Rank")));
     EXPECT_EQ(ranking.MyScore->currentScore->text, score);
@@ -60,7 +60,7 @@ TEST_F(WorldBossTest, ShowsTheListOfTheLastTabAndThePartiesOfItsPlayers) {
 }
 
 TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
-    RefusedEntry::bWorldBossEnterError = true; // the request has told it already
+    RefusedEntry::bWorldBossEnterError = true; // the player has read the reason already
     open<WorldBossScript>("WorldBoss");
     EXPECT_TRUE(boxes.shown.empty());
     tap(part("Reward"));
@@ -82,7 +82,7 @@ TEST_F(WorldBossTest, PaysTheRewardOnceAndTellsWhyAFightWasRefused) {
 
 TEST_F(WorldBossTest, RanksOnlyWhoHasFought) {
     device.ask(player.arena().GetWorldBossInfo());
-    DateTime::setClock(UserDataManager::Now().addDays(8)); // another season
+    DateTime::setClock(UserDataManager::Now().addDays(8)); // the next season
     for (const char* ranking : {"WORLD_BOSS_CURRENT_RANK", "WORLD_BOSS_MY_FRIEND"}) {
         const auto [own, rows] = device.ask(player.arena().GetWorldBossRankList(1, ranking, 0));
         EXPECT_EQ(own->Rank, 0) << ranking;
@@ -99,7 +99,7 @@ TEST_F(WorldBossTest, TellsBeforeTheFightWhatItBrings) {
     };
     open<WorldBossScript>("WorldBoss");
     const std::string promised = amounts(part("Season"));
-    EXPECT_NE(promised.find("50,000"), std::string::npos) << promised; // even the last one gets it
+    EXPECT_NE(promised.find("50,000"), std::string::npos) << promised; // the reward that even the last player gets
     tap(part("Enter"));
     wait(1);
     Object* stage = findObject("EnterGamePanel");

@@ -21,7 +21,7 @@ Task<> takeHero(std::string name, Shared<Ref<Object>> taken) {
     *taken = co_await AssetBundleManager::Instance().LoadHero(name);
 }
 
-// A device with a few downloaded bundles: the panels of the lobby need the atlas.
+// A device with a few downloaded bundles. "uilobby", with the panels of the lobby, needs "atlas".
 struct Bundles : Stage {
     AssetBundleManager* content = nullptr;
     AssetBundleManager_Bundle* registry = nullptr;
@@ -33,10 +33,11 @@ struct Bundles : Stage {
         info->bundleName = name + "_Android";
         content->buildVersion->bundles.push_back(info);
     }
-    static std::string damage(const std::string& name, const std::string& path) { // returns the file
+    // Changes a byte of this file in the bundle. Returns the path of the bundle.
+    static std::string damage(const std::string& name, const std::string& path) {
         const std::string file = AssetBundleManager::DownloadedFile(name + "_Android.bundle");
         std::string bytes = Files::read(file);
-        bytes[bytes.find(path) + path.size() + 2] ^= 1; // the content follows the path
+        bytes[bytes.find(path) + path.size() + 2] ^= 1; // the content of a file follows its path
         Files::write(file, bytes);
         Files::write(file + ".version", "1");
         return file;
@@ -54,7 +55,7 @@ struct Bundles : Stage {
         store("uilobby", {{"templates/Mail.txt", "[Mail]\n"}, {"templates/Guild.txt", "[Guild]\n"}});
         BundleManifest needs;
         needs.needs.set("uilobby", {"atlas"});
-        needs.templates.set("Mail", "uilobby"); // so it needs no entry in the list of panels
+        needs.templates.set("Mail", "uilobby"); // so PrefabLoadManager needs no entry for this panel
         Files::write(AssetBundleManager::DownloadedFile("build_Android.bundle"),
                      packBundle({{"AssetBundleManifest.json", toJson(needs)}}));
         startFree(content->Startup([](int, int) {}));
@@ -85,7 +86,7 @@ TEST_F(Bundles, LoadedTwiceAtTheSameTimeOpenOnce) {
     EXPECT_EQ(registry->RefCount("uilobby_Android"), 2);
 }
 
-// The title is loaded while the loading screen of a battle still opens bundles.
+// The player can return to the title while the loading screen of a battle still opens bundles.
 TEST_F(Bundles, LoadingEndsWhenTheTitleCleansUp) {
     startFree(load("uilobby"));
     content->CleanUp();
@@ -103,7 +104,7 @@ TEST_F(Bundles, WithAnUnreadableFileAreReportedAndDeleted) {
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "Text_AssetFileNotFound");
     EXPECT_FALSE(Files::exists(file) || Files::exists(file + ".version"));
-    EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby")); // until the title is loaded
+    EXPECT_FALSE(content->LoadAssetBundleImmediate("uilobby")); // not before the title has downloaded it again
 }
 
 TEST_F(Bundles, ThatAreReadOnlyOnceAreReportedToo) {
@@ -118,7 +119,7 @@ TEST_F(Bundles, ThatAreReadOnlyOnceAreReportedToo) {
     EXPECT_FALSE(Files::exists(file));
 }
 
-// Without a frame between, for which a fight would have to wait.
+// A hero's template is there without waiting for a frame, which would hold up a fight.
 TEST_F(Bundles, GiveHeroesAtOnce) {
     std::vector<std::string> names;
     for (int number = 45300; number < 45312; number++) names.push_back(format("H0{0}_Harpy", number));
@@ -162,12 +163,12 @@ TEST_F(Bundles, TrimmingLeavesHeroesThatAScreenPrepares) {
     World::run(3);
     ASSERT_TRUE(*taken);
     for (const bool isNew : {true, false}) {
-        World::setPaused(true); // the player puts the window aside
+        World::setPaused(true); // minimising the window frees memory
         World::setPaused(false);
         World::run(3);
         EXPECT_EQ(taken->get() != nullptr, isNew);
         World::run(6, 1);
-        startFree(takeHero("H046300_Imp", later)); // does not keep the first one any longer
+        startFree(takeHero("H046300_Imp", later)); // another hero doesn't keep the first one in memory
         World::run(5, 1);
     }
     EXPECT_TRUE(*later);
@@ -203,7 +204,7 @@ TEST_F(Bundles, StayOpenWhilePanelsUseThem) {
     frame();
     EXPECT_FALSE(mail || guild);
 
-    Ref<Object> bar = root->addChild("Bar"); // belongs to the scene
+    Ref<Object> bar = root->addChild("Bar"); // part of the scene, so it is never destroyed here
     EXPECT_FALSE(all.IsInstantiate("Bar"));
     EXPECT_EQ(all.GetAsset("Bar"), bar.get());
     all.Release("Bar");

@@ -25,7 +25,7 @@ TEST(Cache, DropsTheLowestScore) {
     World::run(50, 0.1);
     cache.SetCache("B", "b", 1);
     World::run(30 * 10, 0.1);
-    cache.SetCache("C", "c", 1); // A has been idle for longer than B
+    cache.SetCache("C", "c", 1); // replaces A, which has been unused for longer than B
     EXPECT_EQ(cache.dropped, "a");
     World::run(10, 0.1);
     cache.UpdateCache("B", 5);
@@ -57,7 +57,8 @@ TEST(CSTextureLoad, DestroysAResourceWithItsLastReference) {
     };
     bool alive = false;
     CSTextureLoad::BuildCacheResource("ui", "frame", std::make_unique<Resource>(alive));
-    EXPECT_EQ(CSTextureLoad::GetCacheResource("ui", "frame"), nullptr); // it is no material, but counts
+    // Returns null for everything but materials, but counts the reference.
+    EXPECT_EQ(CSTextureLoad::GetCacheResource("ui", "frame"), nullptr);
     CSTextureLoad::ReleaseCacheResource("ui", "frame");
     EXPECT_TRUE(alive);
     CSTextureLoad::ReleaseCacheResource("ui", "frame");

@@ -1,4 +1,4 @@
-// Downloads over a real connection from a content server that fails, and by a program that is killed.
+// Downloads over a real connection: from a content server that fails, and by a program that is killed.
 #include <gtest/gtest.h>
 
 #include <atomic>
@@ -60,11 +60,11 @@ std::string listWith(int version) {
     return toJson(list);
 }
 
-// Offers one bundle, whose content changes with each request of the list.
+// A content server with one bundle, whose content changes each time somebody asks for the list of bundles.
 struct ContentServer {
-    const std::string first = listWith(0); // the first use of a record belongs to the main thread
+    const std::string first = listWith(0); // made here, since the first use of a record must be on the main thread
     std::atomic<int> version = 0;
-    std::atomic<int> faults = 0; // requests that still fail
+    std::atomic<int> faults = 0; // how many of the next downloads fail
     std::function<void(const Caller&, const std::string& bytes)> fault;
     LocalServer server{[this](const Caller& caller) {
         if (caller.head.find("build_Android.json") != caller.head.npos) caller.reply(listWith(++version));
@@ -101,7 +101,7 @@ TEST(ContentServer, FailureIsFollowedByACompleteDownload) {
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n" + bytes.substr(0, 90000));
          }},
         {"slow, and right",
-         [](const Caller& caller, const std::string& bytes) { // in all longer than a server may be silent
+         [](const Caller& caller, const std::string& bytes) { // longer than the time limit, which only counts silence
              caller.send("HTTP/1.1 200 OK\r\nContent-Length: 400000\r\n\r\n");
              for (size_t at = 0; at < bytes.size(); at += 100000) {
                  std::this_thread::sleep_for(std::chrono::milliseconds(400));
@@ -123,7 +123,7 @@ TEST(ContentServer, FailureIsFollowedByACompleteDownload) {
 
 namespace {
 
-// What the game keeps on the device: downloads, pictures from the web, settings.
+// Asks for pictures and stores settings without end, so that the program can be killed while it writes either.
 Task<> lookAtPictures(std::string address) {
     for (int day = Settings::integer("day") + 1;; day++) {
         Settings::setInteger("day", day);
@@ -135,7 +135,7 @@ Task<> lookAtPictures(std::string address) {
 
 } // namespace
 
-// The next test runs this in a process of its own.
+// The next test runs this one in a process of its own, and kills it.
 TEST(ContentServer, DISABLED_PlaysForEver) {
     Files::setApplication("killed");
     log::setConsole(false);
@@ -144,15 +144,15 @@ TEST(ContentServer, DISABLED_PlaysForEver) {
     for (;;) runDownload(address);
 }
 
-// "--gtest_repeat=10" kills it more than a hundred times.
+// With --gtest_repeat=10, it kills the program more than a hundred times.
 TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
     ContentServer content;
     const std::string home = Files::dataFolder() + "/home";
     for (const char* folder : {"XDG_DATA_HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME"})
         setenv(folder, (home + "/" + folder).c_str(), 1);
     setenv("CONTENT_SERVER", content.server.address().c_str(), 1);
-    Files::setApplication("killed"); // the same folders as the program's
-    static Random chance{1}; // other moments in each repetition
+    Files::setApplication("killed"); // the same folders as the killed program's
+    static Random chance{1}; // kills at other moments in each repetition
     int bundles = 0, pictures = 0, lastDay = 0;
     for (int round = 0; round < 12; round++) {
         const int before = content.version;
@@ -163,12 +163,13 @@ TEST(ContentServer, ProgramKilledAtAnyMomentLeavesItsFilesWhole) {
             std::this_thread::sleep_for(std::chrono::microseconds(chance.range(0, 100000)));
         }
 
-        World::reset(); // reads the settings anew
+        World::reset(); // the settings are read again
         LogCapture log;
         EXPECT_GE(Settings::integer("day"), lastDay);
         lastDay = Settings::integer("day");
         EXPECT_EQ(log.count(LogKind::Error), 0);
-        if (const std::string version = stored(".version"); !version.empty()) { // without it, it is downloaded again
+        // A bundle without a version is downloaded again.
+        if (const std::string version = stored(".version"); !version.empty()) {
             bundles++;
             EXPECT_EQ(md5(stored()), md5(contentOf(toInt(version))));
         }

@@ -39,13 +39,13 @@ Task<> showPicture(Shared<std::vector<std::string>> seen) {
     seen->push_back((co_await WebImageCache::Request("http://pictures/Road.jpg")).value_or("none"));
 }
 
-// Content servers with a few bundles. Each file may fail once.
+// Content servers with a few bundles. A file with an entry in `faults` fails once.
 struct Download : testing::Test {
     std::map<std::string, std::string> files;
     BuildVersion offered;
     HttpScript servers{[this](const HttpRequest& request) { return answer(request); }};
     BoxScript boxes;
-    std::map<std::string, HttpScript::Answer> faults; // by the name of the file
+    std::map<std::string, HttpScript::Answer> faults; // by file name
 
     HttpScript::Answer answer(const HttpRequest& request) {
         const std::string name = request.address.substr(request.address.rfind('/') + 1);
@@ -78,7 +78,7 @@ struct Download : testing::Test {
     }
     void TearDown() override { World::reset(); }
 
-    // Fetches the list and what is missing. Returns the number of downloaded files.
+    // Downloads all bundles that are missing or old. Returns how many were requested.
     size_t run() {
         size_t before = servers.requests.size();
         auto running = startFree(downloadAll());
@@ -107,10 +107,11 @@ TEST_F(Download, FetchesOnlyWhatHasChanged) {
     EXPECT_EQ(run(), 1u);
     EXPECT_EQ(stored("ui_Android.bundle"), "new panels");
 
-    Files::remove(AssetBundleManager::DownloadedFile("bgm_Android.bundle.version")); // interrupted between both
+    // As if the download had been interrupted between the bundle and its version.
+    Files::remove(AssetBundleManager::DownloadedFile("bgm_Android.bundle.version"));
     EXPECT_EQ(run(), 1u);
 
-    offered.bundles.pop_back(); // no longer offered
+    offered.bundles.pop_back(); // "ui" is no longer offered
     offer("table", "rows", 1);
     run();
     EXPECT_EQ(stored("ui_Android.bundle"), "");
@@ -125,7 +126,7 @@ TEST_F(Download, IsDeletedIfThePackageIsNewer) {
     Files::write(package + "/Android/build_Android.json", toJson(offered));
     Files::write(package + "/Android/ui_Android.bundle", "new panels");
     EXPECT_EQ(run(), 0u);
-    EXPECT_EQ(stored("ui_Android.bundle"), ""); // it would hide the one of the package
+    EXPECT_EQ(stored("ui_Android.bundle"), ""); // it would hide the newer one of the package
     EXPECT_EQ(stored("bgm_Android.bundle").size(), 300000u);
 }
 
@@ -136,7 +137,7 @@ TEST_F(Download, SavesTheListAfterAnInterruptedStart) {
     const std::string list = Files::read(savedList);
     EXPECT_TRUE(list.ends_with("}\n"));
     run();
-    Files::write(savedList, list); // as if the program had ended before it was written
+    Files::write(savedList, list); // as if the program had ended before it saved the new list
     EXPECT_EQ(run(), 0u);
     offered.bundles.pop_back();
     run();
@@ -162,7 +163,7 @@ TEST_F(Download, FindsBrokenFiles) {
 
 TEST_F(Download, ReplacesAFolderInPlaceOfABundle) {
     const std::string panels = AssetBundleManager::DownloadedFile("ui_Android.bundle");
-    for (const bool isListed : {false, true}) { // listed: it seems complete until it is opened
+    for (const bool isListed : {false, true}) { // listed: with a version, the bundle seems complete until it is opened
         Files::removeFolder(panels);
         Files::remove(panels);
         Files::write(panels + "/inside", "?");
@@ -172,7 +173,7 @@ TEST_F(Download, ReplacesAFolderInPlaceOfABundle) {
         }
         run();
         EXPECT_EQ(stored("ui_Android.bundle"), "panels");
-        EXPECT_EQ(boxes.shown.size(), 1u); // no trouble is told
+        EXPECT_EQ(boxes.shown.size(), 1u); // the question before the download, and no error
         boxes.shown.clear();
     }
 }
@@ -220,7 +221,7 @@ TEST_F(Download, IgnoresBundlesThatCouldOverwriteOtherFiles) {
     offer(".hidden", "x", 1);
     offer("device", "x", 1);
     auto& device = *offered.bundles.back();
-    device.type = static_cast<BuildAssetBundleInfo::BundleType>(7); // has no file ending
+    device.type = static_cast<BuildAssetBundleInfo::BundleType>(7); // an unknown type has no file ending
     device.bundleName = "device";
     const std::string login = Platform::facts().deviceId;
     EXPECT_EQ(run(), 2u);

@@ -12,7 +12,8 @@
 
 namespace game {
 
-// A ring lies below him from the sign on, also if the foe fights somebody else meanwhile.
+// When an enemy announces a blow at one hero, a ring marks this hero. The blow must strike him, even if the enemy has
+// fought somebody else meanwhile.
 TEST(AimedBlows, StrikeWhomTheyHaveAnnounced) {
     for (const int stage : {4, 8}) {
         SCOPED_TRACE(stage);

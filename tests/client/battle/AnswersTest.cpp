@@ -1,4 +1,4 @@
-// What comes of it when the player answers a danger of the ruins in time.
+// What the player gains if he reacts to the dangers of the ruins in time.
 #include "client/battle/blows/Debut.h"
 #include "client/battle/dangers/FixedSign.h"
 #include "client/battle/dangers/FreedByHand.h"
@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 struct Answers : SkillCasts {
-    static constexpr float sure = 999; // accuracy
+    static constexpr float sure = 999; // an accuracy that nobody resists
     static EffectType status(const char* name) { return toEnum<EffectType>(name); }
     void give(const char* who, const char* what, float duration, const char* from = "near") {
         unit(who).ActiveStatus(&unit(from), status(what), 1, duration, 0, sure, true, true);
@@ -85,7 +85,8 @@ TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
     }
 }
 
-// Heroes are busy with him all the time, and he announces other blows.
+// Heroes strike a boss all the time, also while he announces other blows. He lets go of a hero only if the player has
+// sent somebody to him since he took hold.
 TEST_F(Answers, AChiefLetsGoOnlyAfterANewOrder) {
     bearer("LetsGo");
     PlayerController &hero = unit("near"), &chief = unit("caster");

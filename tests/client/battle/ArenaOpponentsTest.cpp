@@ -1,4 +1,4 @@
-// The opponents whom a player without a server meets in the arena.
+// The strength of the opponents that the game makes for the arena when there is no server.
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
@@ -13,7 +13,7 @@
 
 namespace game {
 
-// The heroes of different kinds that are strongest, as a player would choose them.
+// The player's strongest heroes, each of another kind.
 static std::vector<Shared<CharacterInformation>> bestHeroes(const UserDataManager& player) {
     std::vector<Shared<CharacterInformation>> heroes, best;
     for (auto& [id, hero] : *player.charInfo)

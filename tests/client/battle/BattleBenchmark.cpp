@@ -10,7 +10,7 @@ namespace {
 constexpr int heroes = 5, monsters = 15;
 constexpr float length = 180;
 
-// Three minutes of 5 heroes against 15 monsters who never fall.
+// Three minutes of 5 heroes against 15 monsters, who cannot die.
 void BM_Battle(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
@@ -29,7 +29,7 @@ void BM_Battle(benchmark::State& state) {
 }
 BENCHMARK(BM_Battle)->Unit(benchmark::kMillisecond);
 
-// The same number of distances between all units, once in each of its steps: a measure of the machine.
+// Shows the speed of the machine, for comparison: distances between as many units, once for each step of BM_Battle.
 void BM_Distances(benchmark::State& state) {
     std::vector<Vector3> places(heroes + monsters);
     for (auto& place : places) place = {gameRandom().unit(), 0, gameRandom().unit()};

@@ -23,7 +23,7 @@
 
 namespace game {
 
-// Keeps what the battle shows.
+// Stands in for the screen of a battle, and records what it would show.
 class TestScreen : public BattleDisplay {
 public:
     void ShowResult(int result) override { results.push_back(result); }
@@ -34,7 +34,7 @@ public:
     void OnMagicResist(PlayerController&) override { notices.push_back("resisted"); }
     void OnMagicMiss(PlayerController&) override { notices.push_back("halved"); }
     void OnSkillCancel(PlayerController& unit) override { stops += unit.object().tag() == names::Monster; }
-    void onSceneLoaded(const std::string&) override { // it stands in for the screen of the scene
+    void onSceneLoaded(const std::string&) override { // removes the scene's own screen
         for (Object& root : objectsWithTag("UIRoot"))
             if (&root != &object()) root.destroy();
     }
@@ -44,9 +44,10 @@ public:
     }
 
     std::vector<int> results;
-    int stops = 0; // skills of foes that were stopped
+    int stops = 0; // how many skills of monsters were stopped
     std::vector<std::string> damage, notices;
-    std::function<void()> play; // what the player does in each step of a fight, which can be repeated that way
+    // The player's actions in a fight. Called in each physics step, so that they are the same at any frame rate.
+    std::function<void()> play;
 };
 
 // A battle without a window and without scenery: its units are capsules with the game's own animation states.
@@ -79,7 +80,7 @@ public:
         }
     }
 
-    // A unit with these components, beside those that every unit has.
+    // Makes the template of a unit with these components, in addition to those that every unit has.
     template <class... Extra>
     Object& figure() {
         Object& made = World::makeTemplate("Figure");
@@ -97,7 +98,7 @@ public:
     PlayerController& hero(int number, int level, int place) {
         return unit(figure<Extra...>(), names::Player, number, level, place);
     }
-    // One of the game's heroes, as the player sees him.
+    // A hero of the game with his own figure and skills.
     PlayerController& realHero(int number, int star, int level, int place) {
         return realHero(recordOf(number, star, level), place);
     }
@@ -106,7 +107,8 @@ public:
         loadHero(*info);
         return *unitOf(EnterStageScript::BuildHero(entry.LoadedPrefabs, info, place == 0, place, 0));
     }
-    void oppose(const Shared<CharacterInformation>& hero) { // one of another player's party
+    // Adds a hero to the opponent's party in the arena.
+    void oppose(const Shared<CharacterInformation>& hero) {
         hero->id = 100 + std::ssize(entry.arenaOpponentHeroes);
         loadHero(*hero);
         entry.arenaOpponentHeroes.push_back(hero);
@@ -122,23 +124,24 @@ public:
     void loadHero(const CharacterInformation& info) {
         for (auto& name : EnterStageScript::TemplatesOf(info)) entry.LoadedPrefabs.set(name, load(name));
     }
-    void addTemplate(const std::string& name) { // of a monster
+    // Loads the figure of a monster.
+    void addTemplate(const std::string& name) {
         if (!entry.LoadedMobPrefabs.contains(name)) entry.LoadedMobPrefabs.set(name, load(name));
     }
-    PlayerController& heroOfLevel(int number, int level, int place) { // counted over all star ranks
+    PlayerController& heroOfLevel(int number, int level, int place) { // the level counts on through all star ranks
         return realHero(recordOfLevel(number, level), place);
     }
     static Shared<CharacterInformation> recordOfLevel(int number, int level) {
         const auto [star, ownLevel] = rankOf(level);
         return recordOf(number, star, ownLevel);
     }
-    static std::pair<int, int> rankOf(int level) { // stars, and the level within them
+    static std::pair<int, int> rankOf(int level) { // stars, and the level within this star rank
         const auto& tables = GameDataTable::Instance();
         int star = 3;
         while (star < 6 && tables.GetMinLevel(star + 1) <= level) star++;
         return {star, std::max(1, level - tables.GetMinLevel(star) + 1)};
     }
-    // 0: there is no such stage
+    // The highest level of a stage's monsters. 0: there is no such stage.
     static int levelOf(int act, int stage, DUNGEON_DIFFICULTY difficulty, WORLD_TYPE world = WORLD_TYPE::DUNGEON) {
         Emulation device;
         const auto& tables = GameDataTable::Instance();
@@ -154,7 +157,7 @@ public:
         return unit(figure<Extra...>(), names::Monster, number, level, place);
     }
 
-    // The director comes last, like that of a new scene.
+    // Starts the battle, after all units have been made. isTest: they fight without waves and without an end.
     Battle& begin(bool isTest = false) {
         Object& object = World::make(Battle::battle_key);
         object.add<MoveManager>();
@@ -163,8 +166,8 @@ public:
         return battle;
     }
 
-    // All zones of the stage from Battle::Zone on in their own scenes, until its result or the time. At 0 frames per second
-    // they stutter.
+    // Fights all zones of the stage from Battle::Zone on, each in its own scene, until there is a result or the time is
+    // over. Returns the seconds that it took. With 0 frames per second, the frames have different lengths.
     float runStage(float seconds, int framesPerSecond = 30) {
         entry.object().keep();
         screen->object().keep();
@@ -190,7 +193,7 @@ public:
         loadScene(scene);
     }
 
-    // Until the battle is over, or the time.
+    // Runs frames until the battle or the time is over. Returns the seconds.
     static float run(const Battle& battle, float seconds, int framesPerSecond = 60) {
         float passed = 0;
         for (; passed < seconds && !battle.LEVEL_ENDED(); passed += 1.0f / static_cast<float>(framesPerSecond))

@@ -33,9 +33,9 @@ protected:
 
 TEST_F(Statistics, CountWhatUnitsDoAndReceive) {
     enter(hero, true);
-    enter(friendsHero, true); // the same id in the other table
+    enter(friendsHero, true); // has the same id, but guests have a table of their own
     enter(monster, false);
-    enter(monster, true); // the first one counts
+    enter(monster, true); // ignored: it is known already
     table.Input(Kind::DAMAGE, 250, monster, by(hero));
     table.Input(Kind::DAMAGE_DOT, 30, monster, by(friendsHero));
     table.Input(Kind::HEAL, 12, hero, {});
@@ -57,7 +57,7 @@ TEST_F(Statistics, CountWhatUnitsDoAndReceive) {
     table.DataReporting(mine, enemies);
     ASSERT_EQ(mine.size(), 2u);
     ASSERT_EQ(enemies.size(), 1u);
-    EXPECT_EQ(mine[0]->Dps, 250); // a battle below a second counts as one
+    EXPECT_EQ(mine[0]->Dps, 250); // less than a second counts as one
     EXPECT_EQ(mine[1]->DpsDot, 30);
 }
 
@@ -102,7 +102,7 @@ TEST_F(Statistics, ShowMonstersAsTheStageHasThem) {
     EXPECT_EQ(enemies[0]->Star, 1);
 }
 
-// ---- The entry record ----
+// ---- Leader skills ----
 
 TEST_F(Statistics, EveryLeaderSkillOfTheTablesIsABuff) {
     auto& battle = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
@@ -111,7 +111,7 @@ TEST_F(Statistics, EveryLeaderSkillOfTheTablesIsABuff) {
         for (auto& row : hero->skillLevelData) {
             if (row.Slot != 102) continue;
             battle.ApplyPassiveBuff(*hero, read);
-            EXPECT_FALSE(battle.partyBuffInfo.contains(read)); // counts need a buff
+            EXPECT_FALSE(battle.partyBuffInfo.contains(read)); // there must be a leader skill first
             battle.ApplyLeaderBuff(row, read);
             battle.ApplyPassiveBuff(*hero, read);
             battle.ApplyPassiveBuff(*hero, read);
@@ -153,7 +153,7 @@ TEST_F(Statistics, ElementsBeatEachOther) {
     using enum PROPERTY_TYPE;
     EnterBattleInfo* battle = nullptr;
     const struct {
-        int soulAct; // -1: another battle
+        int soulAct; // act of the soul dungeon; -1: elsewhere
         PROPERTY_TYPE attacker, target;
         float more, less, factor;
     } rows[] = {{-1, Forest, Water, 0, 0, 1.2f},  {-1, Fire, Water, 0, 0, 0.8f},

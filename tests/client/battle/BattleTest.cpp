@@ -35,7 +35,8 @@ TEST(ABattle, IsLostByWeakHeroes) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// His friends fall a moment after him, and a burn or a bomb may end the heroes meanwhile.
+// The death of the leader decides the battle. His friends die a moment later, and a burn or a bomb may kill the heroes
+// meanwhile.
 TEST(ABattle, IsWonWithTheFallOfTheLeader) {
     BattleGround ground;
     auto& hero = ground.hero(1100, 30, 0);
@@ -87,7 +88,8 @@ TEST(ABattle, LetsLaterWavesComeThroughGatesSideBySide) {
     }
 }
 
-// Every hit with its time. Heroes with skills, shots and statuses, over all waves of a stage.
+// Fights all waves of a stage, with skills, shots and statuses. Returns each hit with its time. `frame`: the seconds of
+// a frame; 0: they change.
 static std::vector<std::string> fight(uint64_t seed, double frame) {
     BattleGround ground(seed);
     PlayerPrefsScript::SetInt("DUNGEON_AutoSkill", 1);
@@ -104,11 +106,12 @@ TEST(ABattle, IsTheSameHitByHitAtAnyFrameRate) {
     EXPECT_GT(first.size(), 20u);
     EXPECT_EQ(fight(7, 1.0 / 60), first);
     EXPECT_EQ(fight(7, 1.0 / 30), first);
-    EXPECT_EQ(fight(7, 0), first); // a stuttering device
+    EXPECT_EQ(fight(7, 0), first); // frames of different lengths
     EXPECT_NE(fight(8, 1.0 / 60), first);
 }
 
-// Heroes who still act on the way to the next zone, as long as it takes.
+// Draws random numbers while the heroes go to the next zone, as a skill that still runs could do. The number of frames
+// that this takes must not change the next fight.
 class BusyWay : public Component {
 public:
     void onFrame() override {
@@ -117,7 +120,7 @@ public:
     }
 };
 
-// A stage of two zones in its own scenes, with figures, effects and camera.
+// Fights a stage of two zones in its own scenes, with figures, effects and camera. Returns each hit with its time.
 static std::vector<std::string> fightInScenes(int framesPerSecond, Graphics::Mode mode = Graphics::Mode::None,
                                               bool isWayBusy = false) {
     Graphics::start({.mode = mode, .width = 64, .height = 36});
@@ -143,7 +146,7 @@ TEST(ABattle, IsTheSameAcrossItsZonesWithAndWithoutAWindow) {
     EXPECT_EQ(fightInScenes(60, Graphics::Mode::None, true), first);
 }
 
-// A fault has left all of them out.
+// Only a fault can lead to a battle without heroes. It must end all the same.
 TEST(ABattle, WithoutHeroesIsLostAtOnce) {
     for (auto world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::WORLDBOSS}) {
         SCOPED_TRACE(enumText(world));
@@ -154,7 +157,8 @@ TEST(ABattle, WithoutHeroesIsLostAtOnce) {
     }
 }
 
-// A winner who stands at his place already walks back in every second step only, and these frames have two.
+// When a winner stands at his place already, he has the state "BackToEnd" only in every second physics step. These
+// frames have two steps, so whoever looks once in a frame may never see it.
 TEST(ABattle, EndsAtOnceAtAnyFrameRate) {
     for (double first : {0.02, 0.04}) {
         BattleGround ground;
@@ -188,7 +192,8 @@ TEST(Stages, AllEnd) {
         }
 }
 
-// Lets its unit die in the middle of its own doings: when it is placed, when it starts, and when a state begins.
+// Kills, removes or hides its unit at random moments: when it is made, when it starts, when its state changes and when
+// it is hurt.
 class Doomed : public Component {
 public:
     void onCreated() override { strike(); }
@@ -221,7 +226,7 @@ static void disturb(Battle& battle, Random& chance) {
     auto& side = chance.chance(0.5f) ? battle.Players() : battle.Monsters();
     const auto* picked = chance.pick(side);
     const Ref<PlayerController> unit = picked ? unitOf(picked->get()) : nullptr;
-    if (!unit || !unit->bInit) return battle.UnpauseGame(); // or nobody does it once all are gone
+    if (!unit || !unit->bInit) return battle.UnpauseGame(); // a pause would never end without units
     const int what = chance.range(0, 300);
     if (what < 57) unit->ActiveStatus(unit, static_cast<EffectType>(what), 0.2f, 2, 0, 999, true, false);
     else if (what == 58) unit->SetDie(&unit->object());
@@ -234,7 +239,7 @@ static void disturb(Battle& battle, Random& chance) {
     else if (what == 75) unit->SelectTargetPos({chance.range(-9.0f, 9.0f), 0, 0});
     else if (what == 76) unit->OnInvisible(1);
     else if (what == 77) unit->object().hide();
-    else if (what < 90) { // messages, also to the dead
+    else if (what < 90) { // messages, which may reach dead units, too
         const Ref<Object> object = unit->object();
         HITReportInfo heal;
         heal.value = 10;
@@ -254,7 +259,8 @@ TEST(ABattle, SurvivesWhateverHappens) {
         for (int place = 0; place < 5; place++) ground.hero<Skill_Attack, Skill_Heal, Doomed>(1100, 10, place);
         Battle& battle = ground.begin();
         Random chance(seed);
-        while (!battle.LEVEL_ENDED() && gameTime() < 2000) { // the last one left may be hidden
+        // If the last unit is hidden, only disturb() can kill it, which takes long.
+        while (!battle.LEVEL_ENDED() && gameTime() < 2000) {
             World::frame(chance.range(0.005f, 0.1f));
             disturb(battle, chance);
         }
@@ -262,7 +268,7 @@ TEST(ABattle, SurvivesWhateverHappens) {
     }
 }
 
-// The director of one zone hands over to that of the next one at any moment.
+// Changes to the next zone at random moments, when its director takes over.
 TEST(ABattle, SurvivesChangesOfItsZone) {
     for (uint64_t seed = 1; seed <= 5; seed++) {
         SCOPED_TRACE(seed);

@@ -19,7 +19,7 @@ TEST_F(SkillCasts, ASilencedBeamEnds) {
     EXPECT_GT(hits, 0u);
     unit("caster").ActiveStatus(unit("near"), EffectType::Silence, 1, 1, 0, 1, true, true);
     pass(2);
-    EXPECT_LE(witness("near").hits.size(), hits + 5); // some plain hits follow
+    EXPECT_LE(witness("near").hits.size(), hits + 5); // the caster goes on with plain hits
     EXPECT_FALSE(beam.IsPlaying());
 }
 
@@ -31,10 +31,10 @@ TEST_F(SkillCasts, ABeamWithoutIntervalStrikesOnceAStep) {
     EXPECT_TRUE(unit("near").IsDead());
     size_t hits = 0;
     for (const char* name : {"near", "side", "far"}) hits += witness(name).hits.size();
-    EXPECT_NEAR(static_cast<double>(hits), 0.5 / stepLength(), 2); // it has gone on to the others
+    EXPECT_NEAR(static_cast<double>(hits), 0.5 / stepLength(), 2); // the others are struck after the first one's death
 }
 
-// Whoever is left runs home.
+// After the battle is decided, the remaining monsters run away, and must not be struck any more.
 TEST_F(SkillCasts, ABeamEndsWithTheBattle) {
     Skill& beam = caster("Skill_LineEnemy Range=0 LineInterval=0.1 AmountBase=AttackPoint Amount=0.1");
     cast(beam, "near", 0.5f);
@@ -48,7 +48,7 @@ TEST_F(SkillCasts, ABeamEndsWithTheBattle) {
 
 TEST_F(SkillCasts, AChainGoesBackWhenNobodyElseIsThere) {
     caster(
-        "Skill_ChainEnemyContinue\n" // one of the same kind, which knows nothing of the shot
+        "Skill_ChainEnemyContinue\n" // another skill of this kind, which must ignore the shot
         "  Skill_ChainEnemyContinue Slot=1 AnimName=Skill01 Range=0 Projectile=@shots/Coin AmountBase=AttackPoint "
         "ChainCount=3");
     unit("side").characterInfo->HP = 0;
@@ -56,7 +56,7 @@ TEST_F(SkillCasts, AChainGoesBackWhenNobodyElseIsThere) {
     EXPECT_EQ(seen(), "near 100 100, far 100");
 }
 
-// What a bomb does that comes down beside its target.
+// These bombs explode as soon as they land, here beside their target. With NONE, only a direct hit would hurt it.
 TEST_F(SkillCasts, InstantBombsReachTheirTargetOrAnArea) {
     caster("Skill_Attack");
     unit("side").OnInvisible(10);

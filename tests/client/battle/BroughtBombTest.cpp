@@ -1,4 +1,4 @@
-// What a hero with a bomb does to the foes of a story.
+// In story mode, a bomb on a hero also hurts the enemies around him, so the player can send the bearer to them.
 #include <optional>
 
 #include <gtest/gtest.h>
@@ -33,8 +33,8 @@ TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
     constexpr int strength = 600;
     struct Case {
         const char* name;
-        bool isMoved; // by the player
-        float beyond; // the edge of the circle
+        bool isMoved; // whether the player has sent the bearer somewhere
+        float beyond; // metres from the edge of the explosion to the foe
         int damage;
         bool isForFoe = false;
     } cases[] = {{"brought", true, -0.1f, 900},
@@ -76,7 +76,7 @@ TEST_F(BroughtBomb, StrikesWhoStandsInItsCircle) {
     EXPECT_EQ(next, std::size(cases));
 }
 
-// Whoever else strikes from afar, or heals. A friend who fights there steps aside.
+// Even a hero who usually shoots or heals goes right up to the foe. A friend who fights there steps aside.
 TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
     for (const int number : {archer, healer}) {
         World::reset();
@@ -89,7 +89,7 @@ TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
             if (!bearer || !friendly || isOver || battleTime() < 2) return;
             eachUnit(names::Monster,
                      [](PlayerController& foe) { foe.characterInfo->HP = foe.characterInfo->HPMaximum; });
-            friendly->characterInfo->HP = friendly->characterInfo->HPMaximum / 2; // she would rather heal him
+            friendly->characterInfo->HP = friendly->characterInfo->HPMaximum / 2; // the healer would rather heal him
             if (!goal) {
                 goal = unitOf(friendly->attackTarget.get());
                 if (!goal || goal->object().tag() != names::Monster) return void(goal = nullptr);
@@ -108,7 +108,7 @@ TEST_F(BroughtBomb, TakesItsBearerRightUpToTheFoe) {
     }
 }
 
-// Others may fight beside the next one.
+// The bearer doesn't go on to the next foe, beside whom others may fight.
 TEST_F(BroughtBomb, StaysWhereItsFoeHasFallen) {
     Ref<PlayerController> goal;
     float begun = 0;

@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// What the heroes meet in the castle.
+// The dangers of the castle.
 class Castle : public SkillCasts {};
 
 TEST_F(Castle, TheTollIsOneCoinThenTwoThenThree) {
@@ -31,7 +31,7 @@ TEST_F(Castle, TheTollIsOneCoinThenTwoThenThree) {
         before = struck();
     }
     cast(skill, "near", 1);
-    for (const char* name : {"near", "side", "far"}) // they leave the marked places
+    for (const char* name : {"near", "side", "far"}) // all leave the marked places
         unit(name).transform().setPosition(unit(name).LandPosition() + Vector3{0, 0, 3});
     pass(3);
     EXPECT_EQ(struck(), before);
@@ -56,9 +56,9 @@ TEST_F(Castle, ATableIsSetWhereHeroesHaveGone) {
             unit(name).transform().setPosition(unit(name).LandPosition() + Vector3{0, 0, aside});
     };
     cast(skill, "near", 0.5f);
-    step(2); // out of the first circle
+    step(2); // all leave the first circle
     pass(2.5f);
-    EXPECT_EQ(seen(), ""); // the second one lies where they are now
+    EXPECT_EQ(seen(), ""); // the second circle has just appeared where they are now
     pass(2);
     EXPECT_NE(seen(), "");
     EXPECT_FALSE(unit("caster").IsGroggy());
@@ -69,7 +69,7 @@ TEST_F(Castle, ATableIsSetWhereHeroesHaveGone) {
     step(2);
     pass(2);
     EXPECT_EQ(witness("near").hits.size(), before);
-    EXPECT_TRUE(unit("caster").IsGroggy()); // nobody has sat down
+    EXPECT_TRUE(unit("caster").IsGroggy()); // dazed, since neither circle has struck anybody
 }
 
 TEST_F(Castle, ABarrelRollsOverFriendAndFoe) {
@@ -84,7 +84,7 @@ TEST_F(Castle, ABarrelRollsOverFriendAndFoe) {
     const auto mark = markedPlaceOf(unit("far"));
     ASSERT_TRUE(mark.has_value());
     unit("far").transform().setPosition(mark->Outside(unit("far").LandPosition()));
-    EXPECT_FALSE(markedPlaceOf(unit("far")).has_value()); // beside the row, not farther along it
+    EXPECT_FALSE(markedPlaceOf(unit("far")).has_value()); // "far" stands beside the barrel's path, not farther along it
     pass(3);
     EXPECT_EQ(witness("near").hits.size(), 1u);
     EXPECT_EQ(witness("comrade").hits.size(), 1u);
@@ -98,7 +98,7 @@ TEST_F(Castle, ATouchOnASheetCallsWhoeverIsNearest) {
     ground.begin(true);
     pass(0.1f);
     covered.object().send("OnTouched");
-    EXPECT_FALSE(near.object().component<StandingOrder>()); // he needs nobody
+    EXPECT_FALSE(near.object().component<StandingOrder>()); // nobody has to help yet
     covered.ActiveStatus(nullptr, toEnum<EffectType>("Sheet"), 1, 5, 0, 1, false, false);
     covered.object().send("OnTouched");
     const auto* order = near.object().component<StandingOrder>();
@@ -122,7 +122,7 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     helper.transform().setPosition({0, 0, 2});
     covered.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
     pass(1);
-    covered.RemoveActiveBuff(false, 1); // soup cures one debuff: the sheet, not what comes of it
+    covered.RemoveActiveBuff(false, 1); // removes one debuff, which must be the sheet itself
     pass(0.1f);
     EXPECT_FALSE(covered.Has(sheet) || covered.IsKeptFromSkills());
 
@@ -130,12 +130,12 @@ TEST_F(Castle, AFriendPullsTheSheetOff) {
     helper.ActiveStatus(nullptr, sheet, 1, 5, 0, 1, false, false);
     helper.transform().setPosition({0, 0, 1});
     pass(1);
-    EXPECT_TRUE(covered.Has(sheet) && helper.Has(sheet)); // neither sees the other
+    EXPECT_TRUE(covered.Has(sheet) && helper.Has(sheet)); // nobody below a sheet can help another one
     pass(4.2f);
     EXPECT_FALSE(covered.IsKeptFromSkills() || helper.IsKeptFromSkills());
 }
 
-// Statuses that are nothing but a row: one ends when a friend comes, the other one by a touch.
+// Two statuses that are only described by their row, without code: a friend ends the first one, a touch the second one.
 const EffectType DANCE = addMember<EffectType>("Dance"), TICKLE = addMember<EffectType>("Tickle");
 const StatusKinds freedByHand(
     {{.type = DANCE, .lasts = true, .stopsSkills = true, .control = 6, .motion = "Dance", .endsByFriend = true},
@@ -165,13 +165,13 @@ TEST_F(Castle, NoiseWakesTheLibrarian) {
     ears.Loud = 0.4f;
     ears.Fades = 0.1f;
     pass(1);
-    EXPECT_EQ(ears.Noise(), 0); // she has not heard what was cast before
+    EXPECT_EQ(ears.Noise(), 0); // the librarian ignores skills that were cast before
     for (int quietly = 0; quietly < 4; quietly++) cast(skill, "near", 4);
     EXPECT_TRUE(unit("far").IsSleep());
     for (int loudly = 0; loudly < 5; loudly++) cast(skill, "near", 2);
     EXPECT_FALSE(unit("far").IsSleep());
     pass(8);
-    EXPECT_FALSE(unit("far").IsSleep()); // others stay up
+    EXPECT_FALSE(unit("far").IsSleep()); // without Calms, the librarian stays awake
 
     ears.Calms = 0.25f;
     ears.Fine = 0.1f;
@@ -180,7 +180,7 @@ TEST_F(Castle, NoiseWakesTheLibrarian) {
     EXPECT_EQ(ears.FineFor(caster), share(caster.characterInfo->HPMaximum, 0.1f));
     cast(skill, "near", 3);
     EXPECT_FALSE(unit("far").IsSleep());
-    EXPECT_EQ(caster.HP(), health - ears.FineFor(caster)); // her book
+    EXPECT_EQ(caster.HP(), health - ears.FineFor(caster)); // the librarian has thrown a book at the caster
     pass(2);
     EXPECT_TRUE(unit("far").IsSleep());
 }
@@ -189,7 +189,7 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
     auto& hero = place("hero", names::Player, {0, 0, 0});
     auto& lantern = World::make("Lantern").add<WatchedLantern>();
     lantern.BurnsAlone = 4;
-    lantern.Kindles = 0.2f; // five times as long for somebody whom nobody has sent
+    lantern.Kindles = 0.2f; // seconds to light it; a hero without an order needs a second
     lantern.Dark = EffectType::Blind;
     ground.begin(true);
     pass(5);
@@ -225,7 +225,7 @@ TEST_F(Castle, InTheDarkFoesAreLargerAndAChiefIsStartledByTheLight) {
     pass(2);
     EXPECT_GT(chief.transform().scale().y, 2 * usual);
     EXPECT_GT(chief.AttackPoint(), attack);
-    hero.transform().setPosition({0, 0, 0}); // he comes back
+    hero.transform().setPosition({0, 0, 0}); // the hero comes back to the lantern
     pass(2);
     EXPECT_TRUE(chief.IsGroggy());
     EXPECT_FLOAT_EQ(chief.transform().scale().y, usual);

@@ -18,7 +18,7 @@ struct Look {
 };
 using Looks = std::vector<Look>;
 
-// Each hero in each costume, and in the forms that he had before he awakened.
+// All costumes of all heroes, and the looks that they had before they were awakened.
 Looks allLooks() {
     Emulation device;
     const auto& tables = GameDataTable::Instance();
@@ -56,7 +56,7 @@ std::string soundsOf(const EffectController& unit) {
     return names + unit.deathSound->name() + " " + unit.winSound->name();
 }
 
-// What the rules and the ears notice of a battle. Without his look a hero has the same stats: he hides his costume.
+// What two fights must have in common, with the looks shown or hidden. The heroes have the same stats in both.
 struct Course {
     std::vector<int> results;
     std::vector<std::string> blows, sounds;

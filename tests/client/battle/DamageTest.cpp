@@ -11,7 +11,7 @@ namespace {
 
 using enum PROPERTY_TYPE;
 
-// The rules of damage, healing and stats against values worked out by hand.
+// The rules of damage, healing and stats, compared with values calculated by hand.
 
 TEST(Defence, LetsAShareOfTheDamagePass) {
     struct {
@@ -44,7 +44,7 @@ TEST(Elements, StrengthenOrWeakenAttacks) {
         {dungeon, 1, Light, Dark, 0.1f, 0, 1.3f},
         {dungeon, 1, Light, Dark, 0, 0.1f, 1.1f},
         {dungeon, 1, Dark, Light, 0.1f, 0.1f, 1.2f},
-        // The element of the act rules the soul dungeon: water in the second, dark from the fifth on.
+        // In the soul dungeon, the element of the act has factors of its own: water in act 2, dark from act 5 on.
         {soul, 2, Water, Forest, 0, 0, 0.5f},
         {soul, 2, Forest, Water, 0, 0, 2},
         {soul, 2, Water, Water, 0, 0, 1},
@@ -60,7 +60,7 @@ TEST(Elements, StrengthenOrWeakenAttacks) {
     }
 }
 
-// A hero and a monster. They fight as soon as time passes.
+// A hero and a monster, who do nothing by themselves.
 class Rules : public testing::Test {
 protected:
     void SetUp() override {
@@ -100,7 +100,7 @@ TEST_F(Rules, AnAttackHasItsElementItsLuckAndASmallVariance) {
         float damage;
     } cases[] = {{Water, 0, 0, false, 1000}, {Forest, 0, 0, false, 1200},
                  {Fire, 1, 0, false, 1200},  {Water, 1, 0, false, 1500},
-                 {None, 0, 0, false, 1000}, // a material, for example
+                 {None, 0, 0, false, 1000}, // no element, like a hero who is only food for others
                  {None, 0, 0, true, 1000},   {Water, 1, HitInfo::NotCritical, false, 1000}};
     for (auto& [attacker, critical, exInfo, heals, damage] : cases) {
         hero.characterInfo->Type = attacker;
@@ -170,11 +170,11 @@ TEST_F(Rules, HealsGrowShrinkAndHurt) {
         float recovery;
         int value, gained;
     } cases[] = {{EffectType::None, EffectType::None, 0.2f, 1000, 1200},
-                 {EffectType::None, EffectType::None, 0.25f, 3, 3}, // the share is cut
-                 {EffectType::None, EffectType::None, 0, 9000, 5000}, // up to the maximum
+                 {EffectType::None, EffectType::None, 0.25f, 3, 3}, // 3.75 is rounded down
+                 {EffectType::None, EffectType::None, 0, 9000, 5000}, // up to the full health
                  {EffectType::NotHeal, EffectType::None, 0.2f, 1000, 0},
                  {EffectType::Stone, EffectType::None, 0, 1000, 0},
-                 {EffectType::Curse, EffectType::None, 0, 800, -400}, // ignores defence
+                 {EffectType::Curse, EffectType::None, 0, 800, -400}, // hurts, and ignores defence
                  {EffectType::Curse, EffectType::DamageAbsorb, 0, 800, -400},
                  {EffectType::Curse, EffectType::ExchangeDamage, 0, 800, 0}};
     for (auto& [first, second, recovery, value, gained] : cases) {
@@ -194,10 +194,11 @@ TEST_F(Rules, RunesReflectDamageAndGiveLifeWithoutASign) {
     PlayerController& victim = enemy;
     const struct {
         float reflects, drinks, reflectsBack;
-        int exInfo, change; // of the attacker's life; the blow takes 710
+        // `change`: of the attacker's health. The blow takes 710 from the victim.
+        int exInfo, change;
     } cases[] = {{0, 0, 0, 0, 0},
                  {0.1f, 0, 0, 0, -71},
-                 {0.1f, 0, 0.5f, 0, -71}, // a reflected blow reflects nothing
+                 {0.1f, 0, 0.5f, 0, -71}, // reflected damage is not reflected again
                  {0.1f, 0, 0, HitInfo::InvaildReflection, 0},
                  {0, 0.2f, 0, 0, 142},
                  {0.1f, 0.2f, 0, 0, 71}};
@@ -253,7 +254,7 @@ TEST_F(Rules, MonstersTurnToWhomTheyMindMost) {
     EXPECT_EQ(enemy.selectedTarget.get(), &healer.object());
 }
 
-// ---- Ways ----
+// ---- Paths ----
 
 TEST_F(Rules, AUnitFindsItsOwnWayAroundOthers) {
     hero.ignore_obstacle = enemy.ignore_obstacle = false;
@@ -263,7 +264,8 @@ TEST_F(Rules, AUnitFindsItsOwnWayAroundOthers) {
     hero.moveTargetPos = {4, 0, 0};
     EXPECT_TRUE(hero.CheckIntersectLineCircle({-4, 0, 0}, {4, 0, 0}, hero.move_radius(), own));
     EXPECT_FALSE(hero.CheckIntersectLineCircle({-4, 0, 3}, {4, 0, 3}, hero.move_radius(), own));
-    EXPECT_FALSE(hero.CheckIntersectLineCircle({-0.5f, 0, 0}, {0.5f, 0, 0}, hero.move_radius(), own)); // all inside
+    // A path that lies inside the circle of a unit does not cross it.
+    EXPECT_FALSE(hero.CheckIntersectLineCircle({-0.5f, 0, 0}, {0.5f, 0, 0}, hero.move_radius(), own));
     const Vector3 beside = hero.CheckAllIntersectLineCircle({-4, 0, 0}, {-3, 0, 0}, own, true, 20, 5);
     EXPECT_NEAR(distance(beside, {-4, 0, 0}), 1, 1e-4f);
     const Vector3 along = (beside - Vector3{-4, 0, 0}).normalized();

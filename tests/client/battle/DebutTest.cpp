@@ -20,7 +20,7 @@
 namespace game {
 namespace {
 
-// He acts before an ordinary party has beaten him.
+// A monster whose trick is new to the player shows it before an ordinary party has killed it.
 TEST(Debut, ComesSoon) {
     const std::tuple<int, int, int> stages[] = {{1, 1, 16}, {1, 3, 22}, {1, 5, 26}, {2, 3, 38}, {3, 1, 48}, {3, 4, 50}};
     for (auto [act, stage, level] : stages) {
@@ -29,7 +29,7 @@ TEST(Debut, ComesSoon) {
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
         for (int place = 0; const int hero : {1100, 73200, 3100, 28500})
             if (stage > 1 || place < 3) ground.heroOfLevel(hero, level, place++);
-        std::optional<Debut::State> last; // he may fall in the next step
+        std::optional<Debut::State> last; // stored, since the monster may die in the next step
         ground.screen->play = [&] {
             for (const Debut& debut : componentsOf<Debut>()) last = std::max(debut.Now(), last.value_or(debut.Now()));
         };
@@ -39,7 +39,8 @@ TEST(Debut, ComesSoon) {
     }
 }
 
-// Whoever is tied by spilled ink gets nothing good for a while: he waits, or the player would look for somebody who shines.
+// A monster that polishes itself reflects damage for a while. Spilled ink keeps all buffs from it, so it has to wait
+// with this skill, or the player would look in vain for a monster that shines.
 TEST(Debut, NobodyPolishesHimselfInVain) {
     for (const int seed : {1, 2, 3}) {
         BattleGround ground(seed, WORLD_TYPE::DUNGEON, 2, 7);
@@ -52,7 +53,7 @@ TEST(Debut, NobodyPolishesHimselfInVain) {
                 if (skill.Status1_Type != EffectType::DamageReflection || !foe || foe->object().tag() != names::Monster)
                     continue;
                 if (!skill.inSkillAction || !skill.hasStruck || foe->IsDead()) continue;
-                int left = 0; // the last one gives it up
+                int left = 0; // living monsters: the last one doesn't polish itself
                 eachUnit(names::Monster, [&](const PlayerController& other) { left += !other.IsDead(); });
                 casts++;
                 EXPECT_TRUE(left == 1 || foe->Has(EffectType::DamageReflection)) << seed;
@@ -64,7 +65,7 @@ TEST(Debut, NobodyPolishesHimselfInVain) {
     }
 }
 
-// Whatever a hero or a touch ends is felt once, also by a player who stuns whoever does it as soon as he can.
+// A status that a friend or a touch can end is seen at least once, even if the player stuns its caster again and again.
 TEST(Debut, SurprisesWhoeverStopsEverything) {
     const std::tuple<int, int, const char*> stages[] = {
         {2, 1, "Ticket"}, {2, 5, "Echo"}, {2, 6, "Bubble"}, {2, 7, "Robbed"}, {3, 3, "Sheet"}};

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// What must not keep a battle from its end.
+// Faults of tables and records that must not keep a battle from its end.
 
 // The game's tables, with other rows for the first stage.
 class OtherWaves {
@@ -35,9 +35,9 @@ private:
 TEST(EndlessBattles, EndThoughAWaveNeverComes) {
     const std::string row = "DUNGEON,1,1,EASY,1,";
     for (const std::string& rows : {
-             row + "2,1010112,,,\n" + row + "3,1010112,DIE,2,\n", // without a condition, and one that waits for it
-             row + "2,1010112,DIE,7,\n" + row + "3,1010112,DIE,3,\n", // rounds that are missing or its own
-             row + "2,1010112,DIE,1,*77\n" + row + "3,1010112,TIME,2,\n", // this place is empty
+             row + "2,1010112,,,\n" + row + "3,1010112,DIE,2,\n", // wave 2 has no condition, and wave 3 waits for it
+             row + "2,1010112,DIE,7,\n" + row + "3,1010112,DIE,3,\n", // one waits for a missing wave, one for itself
+             row + "2,1010112,DIE,1,*77\n" + row + "3,1010112,TIME,2,\n", // wave 2 waits for a missing monster
          }) {
         SCOPED_TRACE(rows);
         const OtherWaves tables(rows);
@@ -59,7 +59,7 @@ TEST(EndlessBattles, LeadBackWhenTheyFail) {
     EXPECT_TRUE(ground.screen->results.empty());
 }
 
-// Records of other players may hold anything.
+// The records of other players may contain any numbers.
 TEST(EndlessBattles, BeginWithDamagedRecords) {
     BattleGround ground(1, WORLD_TYPE::ARENA_OFFENSE);
     ground.realHero(1100, 3, 1, 0);

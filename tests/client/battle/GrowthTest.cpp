@@ -1,4 +1,4 @@
-// Whatever a player pays for makes a hero stronger where it counts.
+// Each step that a player pays for makes a hero stronger in fights.
 #include <gtest/gtest.h>
 
 #include "client/battle/Skill.h"
@@ -19,7 +19,7 @@ struct Stage {
     CharacterInformation hero;
 };
 
-// A hero before his first step and after each, up to the last.
+// Returns the hero as he is at first, and after each step that makes him stronger.
 std::vector<Stage> lifeOf(int vnum) {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
@@ -56,7 +56,7 @@ std::vector<Stage> lifeOf(int vnum) {
     return stages;
 }
 
-// What he deals to somebody who hardly strikes back, in a minute.
+// Returns the damage that the hero deals in a minute to a monster that hardly strikes back.
 int64_t dealtBy(const CharacterInformation& record, uint64_t seed) {
     BattleGround ground(seed);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
@@ -72,7 +72,7 @@ int64_t dealtBy(const CharacterInformation& record, uint64_t seed) {
 
 } // namespace
 
-// The dice make a difference, too, of some per cent.
+// Random numbers change the damage by some per cent, so it may be up to 5 % lower than before.
 TEST(Growth, MakesHeroesStrongerInFights) {
     for (const int vnum : {1100, 11100, 32500}) {
         int64_t before = 0;
@@ -84,7 +84,7 @@ TEST(Growth, MakesHeroesStrongerInFights) {
     }
 }
 
-// A server may have raised a skill further than the table goes, and a closed skill has no row at all.
+// A server may send a higher skill level than the table has. Level 0 is a skill that is not open yet, and has no row.
 TEST(Growth, NeverEmptiesASkill) {
     BattleGround ground;
     const auto skillsAt = [&](int level, int place) {

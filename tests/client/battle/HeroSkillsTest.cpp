@@ -1,4 +1,4 @@
-// Casts every skill of the game's own heroes and monsters, and compares what happens with the row of the skill.
+// Casts every skill of the game's heroes and monsters, and compares the effects with the row of the skill.
 #include "client/data/Heroes.h"
 #include "client/data/Skills.h"
 #include "tests/client/battle/SkillCasts.h"
@@ -6,10 +6,11 @@
 namespace game {
 namespace {
 
-// One cast in a battle of its own. All enemies carry a blessing and all friends a curse, for skills that take them.
+// Casts one skill in a battle of its own. All enemies have a buff and all friends a debuff, for skills that take these.
 class HeroCast : public SkillCasts {
 public:
-    HeroCast(const CHeroData& hero, int slot, EffectType before = EffectType::None) { // what the target has already
+    // `before`: a status that the target has already.
+    HeroCast(const CHeroData& hero, int slot, EffectType before = EffectType::None) {
         for (auto type :
              {EffectType::Blood, EffectType::RecoveryCost, EffectType::InterruptCost, EffectType::AddDurationBuff,
               EffectType::AddDurationDebuff, EffectType::RemoveBuff, EffectType::RemoveDebuff, EffectType::Aggro})
@@ -84,7 +85,7 @@ private:
         });
     }
     float strongest() {
-        float most = static_cast<float>(unit("hurt").HP() - 500); // for heals without a message
+        float most = static_cast<float>(unit("hurt").HP() - 500); // some heals send no message
         for (const char* enemy : {"near", "side", "far"})
             for (auto& hit : witness(enemy).hits) most = std::max(most, static_cast<float>(hit.Damage));
         for (const char* ally : {"caster", "hurt", "friend"})
@@ -94,7 +95,7 @@ private:
     }
 
     Skill* cast = nullptr;
-    std::string unread; // what the skill did not understand of its row
+    std::string unread; // complaints about values that the skill doesn't know
 };
 
 TEST(HeroSkills, DoWhatTheirRowsSay) {

@@ -7,11 +7,11 @@
 namespace game {
 namespace {
 
-// What a hit of 100 on a linked unit does.
+// How a hit of 100 on a linked unit is shared.
 struct Share {
     const char* skill;
     const char* on;
-    const char* lost; // hit points of caster, hurt, friend, near, side and far
+    const char* lost; // health that caster, hurt, friend, near, side and far lose
 };
 void PrintTo(const Share& share, std::ostream* out) { *out << share.skill << " on " << share.on; }
 
@@ -49,19 +49,19 @@ INSTANTIATE_TEST_SUITE_P(
                     Share{"Skill_LinkTarget LinkType=DivisionOwner Amount=0.4", "side", "0 0 0 0 100 0 "},
                     Share{"Skill_LinkTarget LinkType=ExceptOwner", "caster", "0 0 0 33 33 33 "}));
 
-// Blows on a foe who has to fall soon would be in vain otherwise.
+// A sign marks the enemy who has to die first. A link must not pass on the damage that is meant for him.
 TEST_F(Links, LeaveOutWhomASignNames) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=3");
     auto& sign = unit("side").object().add<FixedSign>();
-    sign.icon = "icon.thief"; // it says who comes first
+    sign.icon = "icon.thief"; // marks the enemy who has to die first
     cast(link, "near", 1.5f);
     strike("side", "caster");
     strike("far", "caster");
     EXPECT_EQ(lost(), "0 0 0 100 100 0 ");
 }
 
-// Heroes are told to strike the others while he shines.
+// The enemy "near" reflects damage, so heroes strike the others. What the link passes on to him must not be reflected.
 TEST_F(Links, BringNoBlowsBackFromWhoeverShines) {
     auto& link = caster<Skill_LinkTeam>(
         "Skill_LinkEnemy LinkType=OnlyOwner AnimName=Skill01 Range=0 TargetCount=0 LinkDuration=9");
@@ -93,12 +93,12 @@ TEST_F(Links, EndWithTheirTimeOrTheirUnits) {
     EXPECT_TRUE(unit("friend").modifiers.empty());
 
     cast(link, "friend", 1.5f);
-    unit("friend").characterInfo->HP = 0; // the first one
+    unit("friend").characterInfo->HP = 0; // the target of the link
     pass(0.1f);
     EXPECT_TRUE(unit("caster").modifiers.empty());
 }
 
-// A unit with an ally's link and an enemy's one passes each hit on once.
+// A unit that is linked by an ally and by an enemy passes each hit on only once.
 TEST_F(Links, OfBothSidesDoNotAnswerEachOther) {
     auto& link = caster<Skill_LinkTeam>("Skill_LinkTeam AnimName=Skill01 Range=0 TargetCount=0");
     auto& enemy =

@@ -43,7 +43,7 @@ struct Orders : SkillCasts {
         series.EffectTime = battleTime();
         blow.SetAttackInfo(series);
     }
-    // A skill of the hero that stuns, and its blow at this foe.
+    // Gives the hero a skill that stuns. Returns the skill, and a hit of it on this foe.
     std::pair<Skill&, HitInfo> bashAt(PlayerController& foe) {
         Skill& bash = hero.object().add<Skill_Attack>();
         bash.owner = hero;
@@ -54,7 +54,7 @@ struct Orders : SkillCasts {
         hit.ExtraParam = static_cast<int>(bash.id());
         return {bash, hit};
     }
-    // He freezes the hero after four seconds, and does nothing else.
+    // Adds an enemy who freezes the hero after four seconds, and does nothing else.
     PlayerController& placeFreezer() {
         return placeCaster(
             "Skill_AddStatus Interaction=None AnimName= Cost=4 Range=0 Radius=0 TargetCount=0 "
@@ -76,16 +76,16 @@ TEST_F(Orders, OutOfACircleHoldUntilTheBlowHasFallen) {
     UnitWords::praise = [&](PlayerController&, const std::string&) { praises++; };
     pass(1);
     announceAt({0, 0, 0});
-    sendTo(hero, Vector3{-1.6f, 0, 0}); // inside, but clearly on the way out
+    sendTo(hero, Vector3{-1.6f, 0, 0}); // inside the circle, but clearly in the direction out of it
     pass(1.5f);
     EXPECT_FALSE(isInside());
-    hero.SetPushPower({12, 0, 0}, false); // back into it
+    hero.SetPushPower({12, 0, 0}, false); // pushes him back towards the circle
     pass(1.45f);
     EXPECT_FALSE(isInside());
     EXPECT_EQ(hits("hero"), 0u);
     const size_t before = hits("other");
     pass(1.5f);
-    EXPECT_GT(hits("other"), before); // he fights on at once
+    EXPECT_GT(hits("other"), before); // the hero fights on as soon as the blow has fallen
     EXPECT_EQ(praises, 1);
 }
 
@@ -93,11 +93,12 @@ TEST_F(Orders, OutOfACircleEarnNoPraiseForWhoeverIsThrownOut) {
     int praises = 0;
     UnitWords::praise = [&](PlayerController&, const std::string&) { praises++; };
     struct {
-        float after, power; // seconds
+        // Seconds from the order until the hero is thrown down, and how strongly.
+        float after, power;
         int praises;
-    } falls[] = {{0.3f, 8, 0}, // out of it
-                 {0.3f, 0, 1}, // he gets up, and runs on
-                 {1.5f, 0, 1}}; // outside
+    } falls[] = {{0.3f, 8, 0}, // thrown out of the circle
+                 {0.3f, 0, 1}, // stands up inside, and runs on
+                 {1.5f, 0, 1}}; // was outside already
     for (auto& [after, power, earned] : falls) {
         SCOPED_TRACE(after + power);
         praises = 0;
@@ -120,7 +121,7 @@ TEST_F(Orders, OutOfACircleEarnNoPraiseForWhoeverIsThrownOut) {
     }
 }
 
-// The finger may let go at the edge, in another circle or beyond the end of the ground.
+// The player may lift the finger at the edge of a circle, in another circle or beyond the end of the ground.
 TEST_F(Orders, OutOfACircleLeadOutOfAllOthersToo) {
     other.transform().setPosition({3, 0, 3});
     for (const Vector3 drop : {Vector3{-4, 0, 0.3f}, Vector3{-9, 0, 0}, Vector3{-2, 0, 0}, Vector3{-3, 0, 1}}) {
@@ -148,13 +149,13 @@ TEST_F(Orders, EndBesideACircleThatHasAppearedAtTheirGoal) {
     }
 }
 
-// Or he would stand there until he is struck.
+// If the hero waited for the end of the blow, he would stand in the circle until it strikes him.
 TEST_F(Orders, ATouchedSkillWaitsForNoCircle) {
     auto& bash = hero.object().add<Skill_Attack>();
     bash.owner = hero;
     bash.Range = 0.5f;
     hero.skills = {bash};
-    for (const float from : {-2.0f, 0.0f}) { // outside, and in the first of two circles
+    for (const float from : {-2.0f, 0.0f}) { // where the hero stands: outside, or in the first of two circles
         SCOPED_TRACE(from);
         hero.transform().setPosition({from, 0, 0});
         hero.SetState(hero.DoNextAI());
@@ -171,7 +172,7 @@ TEST_F(Orders, ATouchedSkillWaitsForNoCircle) {
 
 TEST_F(Orders, WhoeverStandsInACircleGoesNoDeeperByHimself) {
     other.characterInfo->HP = 0;
-    hero.transform().setPosition({-0.9f, 0, 0}); // his foe is on the other side
+    hero.transform().setPosition({-0.9f, 0, 0}); // his enemy is on the other side of the circle
     hero.SetState(hero.DoNextAI());
     announceAt({0, 0, 0});
     for (int i = 0; i < 28; i++) {
@@ -185,19 +186,19 @@ TEST_F(Orders, NobodyIsCrowdedIntoACircle) {
     announceAt({0, 0, 0});
     sendTo(hero, Vector3{-2.4f, 0, 0});
     pass(1);
-    place("friend", names::Player, {-2.9f, 0, 0}).ignore_obstacle = false; // pushes him back
+    place("friend", names::Player, {-2.9f, 0, 0}).ignore_obstacle = false; // pushes the hero back towards the circle
     for (int i = 0; i < 18; i++) {
         pass(0.1f);
         EXPECT_FALSE(isInside()) << i;
     }
 }
 
-// Who makes room for others stops where he is clearly outside.
+// A hero who makes room for others stops clearly outside of a circle.
 TEST_F(Orders, NobodyIsCrowdedOntoTheRimOfACircle) {
     pass(1);
     announceAt({0, 0, 0});
     const float reach = blow.Radius + hero.move_radius();
-    for (const float far : {0.1f, 0.5f}) { // whoever is nearer already comes no nearer
+    for (const float far : {0.1f, 0.5f}) { // metres to the circle: a hero who is close already comes no closer
         hero.transform().setPosition({0, 0, reach + far});
         const Vector3 kept = keptOutside(hero, {0, 0, reach - 0.1f});
         EXPECT_GE(kept.length(), reach + std::min(far, 0.2f));
@@ -281,7 +282,7 @@ TEST_F(Orders, NobodyIsPushedIntoACircleByPlainBlows) {
     EXPECT_FALSE(isInside());
 }
 
-// The finger may also point into it.
+// The player may also point at the landmark itself.
 TEST_F(Orders, LeadAroundALandmark) {
     constexpr Vector3 inn{0.5f, 0, 4.4f};
     constexpr float wide = 2;
@@ -302,13 +303,13 @@ TEST_F(Orders, LeadAroundALandmark) {
     walk();
 }
 
-// The circle lies between them, or around the enemy.
+// The circle lies between the hero and his enemy, or around the enemy.
 TEST_F(Orders, NobodyGoesIntoACircleOfHisOwnAccord) {
     struct Case {
         const char* name;
         Vector3 circle;
         float radius;
-        bool strikesBefore; // there is a place outside
+        bool strikesBefore; // the hero can strike from outside, before the blow falls
     };
     other.characterInfo->HP = 0;
     for (const Case& one : {Case{"around him", {4, 0, 0}, 1, true}, Case{"between", {1, 0, 0}, 1, true},
@@ -356,7 +357,7 @@ TEST_F(Orders, AutoDoesNotLeapIntoACircle) {
     leap.ForceMaxSkillCost();
     leap.DoSkill(true);
     EXPECT_TRUE(leap.EnoughCost());
-    leap.DoSkill(false); // without a screen it casts as an order would
+    leap.DoSkill(false);
     pass(3.5f);
     leap.DoSkill(true);
     pass(0.2f);
@@ -375,7 +376,7 @@ TEST_F(Orders, NobodyBringsABombToHisFriends) {
     EXPECT_EQ(hits("hero"), 0u);
 }
 
-// A friend stands where the ground ends.
+// The hero, who has to make room, stands where the ground ends.
 TEST_F(Orders, FriendsMakeRoomForABombThatIsDraggedAway) {
     other.transform().setPosition({-3, 0, 0.5f});
     PlayerController& bearer = place("bearer", names::Player, {-1, 0, 0});
@@ -402,7 +403,7 @@ TEST_F(Orders, FriendsStepIntoNoCircleToMakeRoom) {
     EXPECT_FALSE(isInStruckPlace(hero, *besideBurst(hero, bearer, burst)));
 }
 
-// The nearest enemy is another one all the time.
+// Another enemy is nearer all the time.
 TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     other.transform().setPosition({-1, 0, 1});
     thrower.transform().setPosition({4, 0, 0});
@@ -412,7 +413,7 @@ TEST_F(Orders, OntoAnEnemyOutlastWhateverHappensToTheHero) {
     for (const auto spell : {EffectType::Stun, EffectType::Frost, EffectType::Fear, EffectType::AirHold}) {
         ASSERT_TRUE(hero.ActiveStatus(other, spell, 1, 1, 0, 999, true, true));
         pass(1);
-        thrower.transform().setPosition(-thrower.LandPosition()); // he walks off meanwhile
+        thrower.transform().setPosition(-thrower.LandPosition()); // the enemy of the order walks away meanwhile
         other.transform().setPosition(hero.LandPosition() + Vector3{0, 0, 1});
         pass(6);
         EXPECT_EQ(hero.attackTarget.get(), &thrower.object()) << enumText(spell);
@@ -443,7 +444,7 @@ TEST_F(Orders, ASkillIsCastAlsoIfSomethingStopsTheHeroOnHisWay) {
     }
 }
 
-// Somebody stands where he lies, on the side to which he is sent.
+// A friend stands in the way of the fallen hero, on the side to which he is sent.
 TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
     place("friend", names::Player, {-0.5f, 0, 0}).ignore_obstacle = false;
     HitInfo fall(thrower, hero, 1);
@@ -456,7 +457,7 @@ TEST_F(Orders, GoBeforeTheWayOutOfACrowd) {
     EXPECT_LT(hero.LandPosition().x, before - 0.3f);
 }
 
-// A skill has chosen one in a bubble.
+// The hero's skill was aimed at an enemy in a bubble, whom nobody else can strike.
 TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     other.characterInfo->HP = 0;
     thrower.transform().setPosition({6, 0, 0});
@@ -469,7 +470,6 @@ TEST_F(Orders, NobodyRunsAloneToAnEnemyWhomTheOthersLeaveAlone) {
     EXPECT_GT(hero.LandPosition().x, 1);
 }
 
-// His skill was aimed at somebody to whom he can't go now.
 TEST_F(Orders, OntoAFoeWhoStillWalksInComeBeforeThoseWhoAreHere) {
     other.transform().setPosition({-14, 0, 0});
     other.SetState(other.FirstGoInside());
@@ -481,6 +481,7 @@ TEST_F(Orders, OntoAFoeWhoStillWalksInComeBeforeThoseWhoAreHere) {
     EXPECT_NE(hero.attackTarget.get(), &thrower.object());
 }
 
+// The hero's skill was aimed at an enemy to whom he cannot go now.
 TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
     for (const std::string_view reason :
          {"a blow is about to fall there", "others stand in his way", "he was sent here"}) {
@@ -490,7 +491,7 @@ TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
         hero.selectedTarget = thrower.object();
         blow.Radius = 3;
         if (reason.starts_with("a blow")) announceAt({5, 0, 0});
-        hero.ManualDeltaPositionMode = reason.starts_with("others"); // no step leads on
+        hero.ManualDeltaPositionMode = reason.starts_with("others"); // no step moves him
         hero.SetStayMode(reason.starts_with("he was"));
         hero.SetState(hero.DoNextAI());
         const size_t before = hits("other");
@@ -500,7 +501,7 @@ TEST_F(Orders, WhoCannotGoOnStrikesWhomHeReaches) {
     }
 }
 
-// He had gone for the weak one and come back for the near one in each step, and struck neither.
+// The hero must not turn to the weak enemy and back to the near one in each step, and strike neither.
 TEST_F(Orders, AHeroStrikesThoughAWeakFoeStandsBehindAnother) {
     thrower.transform().setPosition({2.4f, 0, 0});
     other.transform().setPosition({3.4f, 0, 0.3f});
@@ -510,7 +511,7 @@ TEST_F(Orders, AHeroStrikesThoughAWeakFoeStandsBehindAnother) {
     EXPECT_GT(hits("thrower") + hits("other"), 1u);
 }
 
-// To have more room, he would leave them and come back.
+// In a crowd of friends, the hero must strike on. He must not go away to find more room, and then come back.
 TEST_F(Orders, AHeroInACrowdStrikesOn) {
     for (const Vector3 at : {Vector3{0.8f, 0, 0.8f}, Vector3{0.8f, 0, -0.8f}})
         place("friend", names::Player, at).ignore_obstacle = false;
@@ -525,7 +526,7 @@ TEST_F(Orders, AHeroInACrowdStrikesOn) {
 TEST_F(Orders, AcrossACircleLeadOutOfItFirst) {
     blow.Radius = 2;
     announceAt({0, 0, 0});
-    hero.transform().setPosition({-2.3f, 0, 0}); // at its rim
+    hero.transform().setPosition({-2.3f, 0, 0}); // at the edge of the circle
     sendTo(hero, Vector3{4, 0, 0});
     for (int i = 0; i < 28; i++) {
         pass(0.1f);
@@ -534,7 +535,8 @@ TEST_F(Orders, AcrossACircleLeadOutOfItFirst) {
     }
 }
 
-// A little deeper in at first, but to where the finger has pointed.
+// With enough time, the hero goes straight to the place where the player has pointed, though this leads deeper into the
+// circle at first.
 TEST_F(Orders, OutOfACircleLeadStraightOnIfThereIsTime) {
     blow.Radius = 1.6f;
     for (const bool isEarly : {true, false}) {
@@ -556,7 +558,7 @@ TEST_F(Orders, OutOfACircleEndWhereOthersMakeHimTurnBack) {
     sendTo(hero, Vector3{4.5f, 0, 0});
     for (int i = 0; i < 20 && hero.LandPosition().x < 2; i++) pass(0.1f);
     ASSERT_LT(hero.LandPosition().x, 2.6f);
-    const Vector3 astray{0, 0, -3.2f}; // he has gone round them
+    const Vector3 astray{0, 0, -3.2f}; // as if the hero had gone round the others
     hero.transform().setPosition(astray);
     pass(0.6f);
     EXPECT_LT(distance(hero.LandPosition(), astray), 0.4f);
@@ -577,7 +579,7 @@ TEST_F(Orders, OutOfACircleEndBesideItIfTheyWouldLeadAllAroundIt) {
     EXPECT_LT(way, 4);
 }
 
-// The way around the circle was long.
+// The blow falls while the hero is still on the long way around the circle.
 TEST_F(Orders, OutOfACircleEndWithItsBlowAlsoOnTheWay) {
     blow.Radius = 2;
     blow.GlobalWake = 1.5f;
@@ -596,7 +598,7 @@ TEST_F(Orders, ToAFoeLeadOutOfACircleThoughHeFallsMeanwhile) {
     sendTo(hero, other.object());
     pass(0.3f);
     other.characterInfo->HP = 0;
-    thrower.transform().setPosition({0, 0, -1.5f}); // whom he reaches from inside
+    thrower.transform().setPosition({0, 0, -1.5f}); // the hero could strike the thrower from inside the circle
     pass(2.4f);
     EXPECT_FALSE(isInside());
 }
@@ -634,7 +636,7 @@ TEST_F(Orders, ToALanternLastThoughFoesPushTheHeroAway) {
     Object& place = World::make("Lantern");
     place.transform().setPosition({-2, 0.5f, 0});
     const auto& lantern = place.add<WatchedLantern>();
-    sendTo(hero, Vector3{-2, 0, -1.5f}); // right beside the ring
+    sendTo(hero, Vector3{-2, 0, -1.5f}); // right beside the ring of the lantern
     pass(2);
     ASSERT_TRUE(lantern.IsWatched());
     other.transform().setPosition(hero.LandPosition() + Vector3{-0.6f, 0, 0});
@@ -652,7 +654,7 @@ TEST_F(Orders, ToALanternOutlastTheDangerInWhichTheyWereGiven) {
     Object& place = World::make("Lantern");
     place.transform().setPosition({-2.5f, 0, 0});
     const auto& lantern = place.add<WatchedLantern>();
-    for (const bool isHurt : {false, true}) { // or a blow is about to fall on him
+    for (const bool isHurt : {false, true}) { // badly hurt, or in a circle
         SCOPED_TRACE(isHurt);
         hero.transform().setPosition({});
         if (isHurt) hero.characterInfo->HP = hero.characterInfo->HPMaximum / 10;
@@ -689,7 +691,7 @@ TEST_F(Orders, AllHealsGoToTheOneWhoIsWorstOff) {
     weaker.characterInfo->HP = weaker.characterInfo->HPMaximum / 5;
     auto& soup = hero.object().add<Skill_Heal>();
     auto& balm = hero.object().add<Skill_ProjectileHeal>();
-    hero.selectedTarget = weak.object(); // with whom he was busy
+    hero.selectedTarget = weak.object(); // the friend with whom the hero was busy before
     for (const bool isCursed : {false, true}) {
         if (isCursed) weaker.ActiveStatus(thrower, EffectType::NotHeal, 1, 9, 0, 999, true, true);
         for (Skill* heal : {static_cast<Skill*>(&soup), static_cast<Skill*>(&balm)}) {
@@ -753,7 +755,7 @@ TEST_F(Orders, OutOfACircleDoNotLeadAmongTheThingsBehindTheGround) {
 // ---- Announced blows ----
 
 TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
-    // Nobody could tell otherwise whom to stop.
+    // Each blow needs a sign, or the player wouldn't know whom to stop.
     const auto signs = [&] {
         EXPECT_EQ(UnitSign::Of(thrower).size(), blow.Series().size());
         return blow.Series().size();
@@ -774,7 +776,7 @@ TEST_F(Orders, WhatStopsAnEnemySpoilsTheBlowThatHeAnnounces) {
     EXPECT_EQ(signs(), 1u);
 }
 
-// A ring fills over him until he casts it.
+// A ring over the enemy fills until he casts his skill. If he is stopped, it begins anew.
 TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnew) {
     PlayerController& foe = placeFreezer();
     const auto untilFrozen = [&] {
@@ -793,7 +795,8 @@ TEST_F(Orders, WhoeverIsStoppedBeforeHisBlowBeginsAnew) {
     }
 }
 
-// The first blow of a pattern comes soon. Whoever has just stopped it need not do so again at once.
+// The first skill of a pattern is ready soon. If it was stopped, the next one follows, so that the player has time
+// until he has to stop a blow again.
 TEST_F(Orders, AStoppedBlowOfAPatternGivesWayToTheNextOne) {
     PlayerController& foe = placeFreezer();
     auto& step = foe.object().component<AI_Base>()->Sequence.emplace_back();
@@ -897,7 +900,7 @@ TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
     awaitChoice(bash);
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
-    ground.screen->CurrentSkillObject = nullptr; // he has thought better of it
+    ground.screen->CurrentSkillObject = nullptr; // the player cancels the choice
     pass(0.5f);
     EXPECT_TRUE(hero.IsFrozen());
 }
@@ -906,7 +909,7 @@ TEST_F(Orders, ABlowComesThoughTheirChiefStillWaits) {
     PlayerController& chief = place("chief", names::Monster, {5, 0, 3}, "AI_Base");
     chief.Boss = true;
     auto& pattern = *chief.object().component<AI_Base>();
-    pattern.Sequence.emplace_back().ConditionValue = 0.5f; // of his health
+    pattern.Sequence.emplace_back().ConditionValue = 0.5f; // the boss waits until he has lost half of his health
     chief.bTutorialControl = false;
     placeFreezer();
     pass(8);
@@ -926,7 +929,7 @@ TEST_F(Orders, ABlowWaitsForOneAnswerThoughThePlayerTakesBackAnotherOne) {
     pass(3.5f);
     answers[0]->target = foe;
     awaitHelp(*answers[0]);
-    awaitChoice(*answers[1]); // there is no choice any more
+    awaitChoice(*answers[1]); // the player has cancelled this choice
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
     pass(4);
@@ -938,7 +941,7 @@ TEST_F(Orders, ABlowComesWhenSomebodyCanStopItButDoesNotWaitForEver) {
     bash.owner = hero;
     bash.Status1_Type = EffectType::Stun;
     hero.skills = {bash};
-    for (const float left : {4.0f, 20.0f}) { // seconds until it is ready
+    for (const float left : {4.0f, 20.0f}) { // seconds until the hero's skill is ready
         hero.Status.Clear();
         PlayerController& foe = placeFreezer();
         bash.Cost = left;
@@ -965,7 +968,7 @@ TEST_F(Orders, ASkillStaysReadyWhenItsTargetHasVanished) {
     bash.Range = 0;
     hero.skills = {bash};
     pass(0.1f);
-    for (const bool isSwinging : {false, true}) { // when he vanishes
+    for (const bool isSwinging : {false, true}) { // whether the hero has begun to strike when his target vanishes
         bash.ForceMaxSkillCost();
         if (!isSwinging) other.OnInvisible(3);
         bash.SelectedSkillInteraction({&other.object()});
@@ -980,7 +983,7 @@ TEST_F(Orders, ASkillStaysReadyWhenItsTargetHasVanished) {
     }
 }
 
-// Auto casts it again soon.
+// A skill cast by Auto is not kept ready, since Auto soon casts it again.
 TEST_F(Orders, ASkillOfThePlayerStaysReadyIfItIsInterruptedBeforeItStrikes) {
     auto& bash = hero.object().add<Skill_Attack>();
     bash.owner = hero;
@@ -995,7 +998,7 @@ TEST_F(Orders, ASkillOfThePlayerStaysReadyIfItIsInterruptedBeforeItStrikes) {
     }
 }
 
-// Whoever stuns the caster does not stop them any more.
+// A stun of the caster doesn't stop strikes that have begun to fall, so the skill is not ready again.
 TEST_F(Orders, StrikesThatHaveBegunToFallArePaidFor) {
     place("witch", names::Player, {-2, 0, 3},
           "Skill_MagicTarget AnimName=Skill01 Cost=8 AmountBase=AttackPoint Amount=1 TargetCount=0 Radius=0");
@@ -1056,11 +1059,12 @@ TEST_F(Orders, ASkillOfThePlayerStopsABlowWithoutLuck) {
         foe.ImmuneFlags = isImmune ? static_cast<int>(ImmuneType::Stun) : 0;
         foe.object().send("OnHit", hit);
         EXPECT_EQ(UnitSign::Of(foe).size(), isAuto ? 1u : 0u);
-        pass(isAuto ? 0.0f : 9.0f); // until he begins anew
+        pass(isAuto ? 0.0f : 9.0f); // until the enemy begins anew
     }
 }
 
-// Buttons, texts and the sign over him promise the same.
+// A hand marks the skills that can stop an enemy: on buttons, in texts and on the sign over him. Others must not stop
+// him.
 TEST_F(Orders, OnlyASkillWithAHandEndsAPreparation) {
     PlayerController& foe =
         placeCaster("Skill_Brew Interaction=None AnimName= Cost=1 Range=0 Radius=0 TargetCount=0 Status1_Type=Frost");

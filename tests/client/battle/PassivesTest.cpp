@@ -1,4 +1,4 @@
-// Every kind of passive skill, in small fights.
+// All kinds of passive skills, in small fights.
 #include <gtest/gtest.h>
 
 #include "client/battle/Skill.h"
@@ -16,8 +16,8 @@ namespace {
 using Kind = PassiveScript::PassiveType;
 using StackType = PassiveStack::StackType;
 
-// The hero has the passive skill. An ally stands beside him, two enemies before them. Nobody acts by himself, and each has
-// 1000 health, an attack of 100 and no defence.
+// The hero has the passive skill. An ally stands beside him, two enemies before them. Nobody acts by himself, and each
+// has 1000 health, an attack of 100 and no defence.
 class PassiveFight : public testing::Test {
 public:
     void begin() {
@@ -41,7 +41,7 @@ public:
         enemy.OnHit(hero.ModifyAttack(hit, false));
     }
     void suffer(int damage) { hero.OnHit({enemy, hero, damage}); }
-    void burn(int damage) { // without a hit
+    void burn(int damage) { // damage without a hit
         HITReportInfo report;
         report.value = damage;
         hero.OnDamage(report, true, true, false, false, false, false, 0, 0);
@@ -53,7 +53,7 @@ public:
     }
     void give(EffectType status) { hero.ActiveStatus(hero, status, 1, 5, 0, 999, false, true); }
 
-    // What each unit has lost, in tens, and what it carries: "hero -100 AttackPointUp, enemy AttackSpeedDown".
+    // Returns what each unit has lost, rounded to tens, and its statuses, for example "hero -100 AttackPointUp".
     std::string seen() {
         for (int frame = 0; frame < 2; frame++) World::frame(1.0 / 60);
         std::vector<std::string> units;
@@ -77,7 +77,7 @@ public:
     PassiveStack& stack = *hero.object().component<PassiveStack>();
 };
 
-// ---- What happens to the unit or by it brings the status ----
+// ---- Statuses that follow from what the hero does or suffers ----
 
 struct Reaction {
     const char* name;
@@ -132,7 +132,7 @@ const Reaction reactions[] = {
     {"NearDeathNotYet", Kind::BarelyDeath_AddStatus, good, isStruck, "hero -100"},
     {"NearDeath", Kind::BarelyDeath_AddStatus, good, isStruckHard, "hero -750 AttackPointUp"},
     {"NearDeathOnce", Kind::BarelyDeath_AddStatus, good,
-     [](PassiveFight& fight) { // the first damage is cancelled
+     [](PassiveFight& fight) { // only the first damage is cancelled
          fight.burn(750);
          fight.burn(750);
      },
@@ -170,11 +170,11 @@ TEST_F(PassiveFight, SomeUnitsStandFirmOrHaveNoWeakSpot) {
 TEST_F(PassiveFight, ADeadlyHitMakesSomeVanishInstead) {
     begin();
     hero.AddModifier(make<Mod_CloakingWhenEmergency>(2.0f, 60.0f));
-    seen(); // some time passes
+    seen(); // called for the frames that it runs
     hero.characterInfo->HP = 100;
     suffer(150);
     EXPECT_EQ(hero.HP(), 100);
-    suffer(150); // it takes a minute until the next time
+    suffer(150); // he can vanish again after a minute
     EXPECT_TRUE(hero.IsDead());
 }
 
@@ -184,7 +184,7 @@ struct ChargedStrike {
     StackType type;
     float amount;
     int defence;
-    int damage; // of the third strike, in fifties
+    int damage; // of the third strike, rounded to fifties
 };
 TEST_F(PassiveFight, TheStrikeAfterTheLastChargeIsDifferent) {
     const ChargedStrike cases[] = {{StackType::None, 0.5f, 0, 100},         {StackType::AttackPoint, 0.5f, 0, 150},
@@ -206,7 +206,7 @@ TEST_F(PassiveFight, TheStrikeAfterTheLastChargeIsDifferent) {
         std::vector<int> lost;
         for (int i = 0; i < 4; i++) {
             const int before = enemy.HP();
-            strike(true); // skills don't count
+            strike(true); // strikes by skills don't count
             enemy.characterInfo->HP = before;
             strike();
             lost.push_back(50 * roundToInt(static_cast<float>(before - enemy.HP()) / 50));
@@ -229,7 +229,7 @@ TEST_F(PassiveFight, AChargedStrikeMayReachAllEnemies) {
     EXPECT_EQ(seen(), "enemy -100");
     strike();
     EXPECT_EQ(seen(), "enemy -250, other -150");
-    other.object().add<Sleeper>(); // only the player wakes somebody
+    other.object().add<Sleeper>(); // only the player's orders wake a sleeper
     strike();
     strike();
     EXPECT_EQ(seen(), "enemy -500, other -150 Sleep");
@@ -248,7 +248,7 @@ TEST_F(PassiveFight, ChargesAreARingOfLights) {
     EXPECT_EQ(shown().size(), 0u);
     stack.AddCount();
     EXPECT_EQ(shown().size(), 1u);
-    for (int i = 0; i < 2; i++) stack.AddCount(); // the third has no room
+    for (int i = 0; i < 2; i++) stack.AddCount(); // there is no room for a third light
     ASSERT_EQ(shown().size(), 2u);
     EXPECT_LT(dot(shown()[0], shown()[1]), -0.99f); // opposite each other
     stack.Reset();

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Answers the report of a cleared zone.
+// Stands in for the server of the guild raid. It keeps the reports of cleared zones, and accepts or refuses them.
 class RaidServer : public AllEmulatedRequests {
 public:
     Request<bool> ClearGuildRaidZone(Callback<bool> onResponse, Shared<UserPlayData> playData) override {

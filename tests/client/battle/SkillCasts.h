@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Writes down what reaches its unit: "100" for a hit, "+50" for a heal, "Stun 2s" for a status.
+// Records what reaches its unit: "100" for a hit, "+50" for a heal, "Stun 2s" for a status.
 class Witness : public UnitEffects {
 public:
     void OnHit(HitInfo hit);
@@ -19,17 +19,19 @@ public:
     std::vector<HitInfo> hits;
 };
 
-// A party that stands still: the caster in the middle with 1000 hit points and an attack of 100, "hurt" (half of them)
-// and "friend" behind it, and the enemies "near", "side" and "far" 1.5, 3 and 4.5 m before it. Hits are rounded to tens.
+// A party that stands still: the caster in the middle with 1000 hit points and an attack of 100, "hurt" with half of
+// these hit points and "friend" behind him, and the enemies "near", "side" and "far" 1.5, 3 and 4.5 m in front of him.
+// Hits are rounded to tens.
 class SkillCasts : public testing::Test {
 protected:
-    // The caster's skill, as a line of a template: "Skill_Attack Radius=2 TargetCount=0".
+    // Places all units, and returns the caster's skill. `skill` is a line of a template: "Skill_Attack Radius=2".
     template <class S = Skill>
     S& caster(const std::string& skill) {
         bearer(skill);
         return *unit("caster").object().component<S>();
     }
-    void bearer(const std::string& component) { // which need not be a skill
+    // Places all units. The caster gets this component, which need not be a skill.
+    void bearer(const std::string& component) {
         place("caster", names::Player, {0, 0, 0}, component);
         placeOthers();
     }
@@ -48,10 +50,10 @@ protected:
     PlayerController& unit(const std::string& name) { return *unitOf(World::objectsNamed(name).at(0)); }
     Witness& witness(const std::string& name) { return *unit(name).object().component<Witness>(); }
 
-    // Casts at the unit and lets some seconds pass.
+    // Casts the skill at this unit, and lets some seconds pass.
     void cast(Skill& skill, const std::string& at, float seconds);
     void pass(float seconds) { ground.run(*Battle::Current(), seconds); }
-    std::string seen(); // "near 100 100 Stun 2s, far 100"
+    std::string seen(); // what has reached all units: "near 100 100 Stun 2s, far 100"
 
     BattleGround ground;
     int placed = 0;

@@ -10,7 +10,8 @@ namespace game {
 namespace {
 
 struct SkillHarmTest : SkillCasts {
-    std::string warning(const Skill& skill) { // on its button, and at whom it would wake the one far away
+    // Returns "sure" if the skill's button shows a warning, and the targets at which the skill could wake a sleeper.
+    std::string warning(const Skill& skill) {
         const auto harm = harmOf(skill);
         std::string text = harm ? "sure" : "none";
         for (const char* name : {"near", "side", "far"})
@@ -30,7 +31,7 @@ TEST_F(SkillHarmTest, TellsWhoeverWouldWakeASleeper) {
     EXPECT_EQ(warning(skill), "none far");
 }
 
-// Its caster fights nobody, and walks to the nearest.
+// The caster of this taunt fights nobody, so he will walk to the nearest enemy and cast it there.
 TEST_F(SkillHarmTest, TellsOfATauntWhereItWillBegin) {
     auto& skill = caster(
         "Skill_Attack AnimName=Skill01 Interaction=None Range=1 Radius=2 AmountBase=AttackPoint "
@@ -42,7 +43,7 @@ TEST_F(SkillHarmTest, TellsOfATauntWhereItWillBegin) {
     EXPECT_TRUE(harmOf(skill)) << "the next one stands beside the sleeper";
 }
 
-// It is thrown at one, and strikes whoever is on its way.
+// A boomerang is thrown at one enemy, but strikes everybody on its way.
 TEST_F(SkillHarmTest, TellsWhereABoomerangWouldWakeASleeper) {
     auto& skill = caster("Skill_Projectile AnimName=Skill01 Range=4 Radius=0 Projectile=@shots/Dagger");
     unit("far").object().add<Sleeper>();

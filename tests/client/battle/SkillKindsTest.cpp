@@ -31,10 +31,10 @@ INSTANTIATE_TEST_SUITE_P(
              "Projectile=@shots/Bolt AmountBase=AttackPoint ProjectileCount=2 Status1_Type=Hold "
              "Status1_Duration=3",
              "near", 3, "near 100 Hold 3s 100 Hold 3s"},
-        // It bumps into its victim, comes to rest and bursts.
+        // The marshmallow bumps into its victim, comes to rest and explodes.
         Cast{"Skill_Projectile", "Projectile=@shots/Marshmallow AmountBase=AttackPoint", "side", 6,
              "near 100, side 0 100"},
-        // Its way out leads through its target. The statuses are for those whom it strikes.
+        // The dagger is a boomerang, and flies on through its target. Everybody whom it strikes gets the status.
         Cast{"Skill_Projectile", "Projectile=@shots/Dagger AmountBase=AttackPoint Status1_Type=Hold Status1_Duration=3",
              "far", 3, "near 100 Hold 3s, far 100 Hold 3s"},
         Cast{"Skill_Projectile", "Projectile=@shots/Dagger AmountBase=AttackPoint", "side", 3, "near 100, side 100"}));
@@ -47,7 +47,8 @@ INSTANTIATE_TEST_SUITE_P(
                          "near", 4, "near DefPointDown 4s 100 150 200"},
                     Cast{"Skill_LineTeam", "AmountBase=HPMaximum Amount=0.05 LineInterval=0.5 LineDuration=1.2", "hurt",
                          4, "hurt +50 +50 +50"},
-                    // All are tanks, so it takes the first one.
+                    // A petrifying beam prefers some jobs. Here all enemies have the same job, so it strikes the first
+                    // one.
                     Cast{"Skill_LineTarget",
                          "AmountBase=AttackPoint LineInterval=1 LineDuration=0.5 Status1_Type=Stone "
                          "Status1_Duration=2",
@@ -121,7 +122,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Cast{"Skill_HideTargetAround",
                          "AmountBase=AttackPoint Radius=0.3 diameter=0.1 GlobalSpawnCount=2 GlobalAttackCount=1", "far",
                          5, "far 100 100"},
-                    // The one ahead, the others, and the last one again when it is alone.
+                    // This skill never strikes an enemy twice in a row while another one is in reach.
                     Cast{"Skill_AttackHide", "AmountBase=AttackPoint TargetCount=0 Radius=2.5 AttackCount=4", "near", 4,
                          "near 100 100, side 100, far 100"}));
 

@@ -14,7 +14,7 @@ namespace {
 
 class Casts : public testing::Test {
 protected:
-    // A unit that does nothing by itself but cast.
+    // A hero who does nothing by himself but cast this skill.
     template <class S>
     S& caster(int number = 1100) {
         auto& unit = ground.hero<S>(number, 10, 0);
@@ -75,7 +75,7 @@ TEST_F(Casts, AnAttackStrikesEverybodyInItsArea) {
     cast(skill);
     EXPECT_EQ(near.HP(), 750); // 100 and 1.5 times the attack, whatever the defence
     EXPECT_EQ(far.HP(), 1000);
-    EXPECT_LT(skill.skillTime, 3); // spent by the cast
+    EXPECT_LT(skill.skillTime, 3); // the cast has emptied the gauge
     EXPECT_FALSE(skill.IsPlaying());
 }
 
@@ -105,14 +105,15 @@ TEST_F(Casts, ACurseHurtsThoseAroundItsTargetAgainAndAgain) {
     World::frame(1.0 / 60);
     skill.owner->selectedTarget = target.object();
     cast(skill, 4);
-    // Its first blow, and one more after each half second.
+    // The curse strikes at once, and again after each half second.
     EXPECT_EQ(target.HP(), beside.HP());
     EXPECT_EQ(target.HP() % 100, 0);
     EXPECT_LE(target.HP(), 800);
     EXPECT_EQ(away.HP(), 1000);
 }
 
-// The way to the next zone takes more or fewer steps; dice in them would make battles differ that should repeat.
+// The heroes need a different number of steps to the next zone each time. If the curse drew random numbers meanwhile,
+// the next fight could not be repeated.
 TEST_F(Casts, ACurseThrowsNoDiceBetweenTwoZones) {
     auto& skill = caster<Skill_Curse>();
     skill.AuraDuration = 5;
@@ -123,7 +124,7 @@ TEST_F(Casts, ACurseThrowsNoDiceBetweenTwoZones) {
     skill.owner->selectedTarget = target.object();
     cast(skill, 1);
     EXPECT_TRUE(target.Has(EffectType::AttackPointDown));
-    Battle::Current()->TestGame = false; // the next fight has not begun
+    Battle::Current()->TestGame = false; // as on the way to the next zone
     Random before = gameRandom();
     ground.run(*Battle::Current(), 1);
     EXPECT_EQ(gameRandom().bits(), before.bits());
@@ -195,7 +196,8 @@ TEST_F(Casts, ACriticalHitMayBringASecondOne) {
     }
 }
 
-// What lies on a unit is a number of hit points, not a share any more.
+// A skill gives a barrier as a share of the health. On a unit, its strength is a number of hit points, which a theft
+// must not multiply again.
 TEST_F(Casts, AStolenBarrierKeepsItsStrength) {
     auto& skill = caster<Skill_Attack>();
     skill.AddStatusWhen = Skill::AddStatusWhenType::Unconditional;
@@ -209,7 +211,7 @@ TEST_F(Casts, AStolenBarrierKeepsItsStrength) {
     EXPECT_EQ(skill.owner->Status[EffectType::InvincibilityHealth].Amount, 300);
 }
 
-// The player may think as long as it takes to stun the caster.
+// The caster can be stunned while the player chooses a target.
 TEST_F(Casts, AStunnedUnitDoesNotCastWhatThePlayerAims) {
     auto& skill = caster<Skill_Attack>();
     auto& victim = enemy({1.5f, 0, 0});

@@ -13,7 +13,7 @@ namespace {
 TEST(ASleeper, HasToBeBeatenOnlyIfItWasWoken) {
     for (const bool isStruck : {false, true}) {
         SCOPED_TRACE(isStruck);
-        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7); // a hill that breathes lies in its last zone
+        BattleGround ground(1, WORLD_TYPE::DUNGEON, 1, 7); // the last zone has a hill that sleeps
         Battle::Zone = 2;
         std::vector<PlayerController*> heroes;
         for (int place = 0; place < 4; place++) heroes.push_back(&ground.realHero(1100, 6, 60, place));
@@ -32,7 +32,7 @@ TEST(ASleeper, HasToBeBeatenOnlyIfItWasWoken) {
     }
 }
 
-// So that players fear to wake it.
+// The open eye warns the player not to wake the sleeper.
 TEST(ASleeper, OpensAnEyeWhenASkillIsCastBesideIt) {
     BattleGround ground;
     auto& hero = ground.realHero(1100, 6, 60, 0);
@@ -50,7 +50,8 @@ TEST(ASleeper, OpensAnEyeWhenASkillIsCastBesideIt) {
     World::reset();
 }
 
-// Awake, it is worse than whoever has woken it.
+// A monster with honey would wake the sleeper, so it has a sign. Once the sleeper is awake, this sign would lead the
+// player to the wrong monster.
 TEST(ASleeper, HasToBeKeptFromHoneyOnlyWhileItSleeps) {
     BattleGround ground;
     ground.realHero(1100, 6, 60, 0);
@@ -66,7 +67,7 @@ TEST(ASleeper, HasToBeKeptFromHoneyOnlyWhileItSleeps) {
     World::reset();
 }
 
-// Nobody sees when he is just awake: a blow that was on its way has struck him.
+// A sleeper who was struck by accident falls asleep again in the next step. Until then, the heroes must not attack him.
 TEST(ASleeper, IsLeftAloneByHeroesWhoHaveNothingElseToDo) {
     BattleGround ground;
     auto& hero = ground.realHero(1100, 6, 60, 0);
@@ -80,7 +81,7 @@ TEST(ASleeper, IsLeftAloneByHeroesWhoHaveNothingElseToDo) {
     World::reset();
 }
 
-// Heroes who waited until he wakes up would look as if the game hung.
+// If the heroes waited until the last enemy wakes up, the game would seem to hang.
 TEST(AFoeWhoWasPutToSleep, IsStruckWhenNobodyElseIsLeft) {
     BattleGround ground;
     auto& hero = ground.realHero(1100, 6, 60, 0);

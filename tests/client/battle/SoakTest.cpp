@@ -1,7 +1,6 @@
-// Random parties in random battles of every kind. Each must end, log no complaint and repeat exactly with its seed, also in a
-// game that has been open for a month.
-// The environment variable SOAK sets how many there are, SOAK_RATE the frames per second (0: they stutter); tools/soak runs a
-// thousand on all processors.
+// Random parties in random battles of every kind. Each must end, log no complaint and repeat exactly with its seed,
+// also in a game that has been open for a month. The environment variable SOAK sets the number of battles, SOAK_RATE
+// the frames per second (0: frames of different lengths). tools/soak runs a thousand on all processors.
 #include <cstdlib>
 #include <map>
 
@@ -27,7 +26,7 @@ struct Stage {
     DUNGEON_DIFFICULTY difficulty{};
 };
 
-// What the dice choose from.
+// All stages and heroes from which a fight is drawn at random.
 struct Choice {
     std::vector<std::vector<Stage>> worlds; // each world with its stages
     std::vector<int> heroes;
@@ -62,7 +61,7 @@ public:
         stage = *dice.pick(*dice.pick(choice.worlds));
         int level = BattleGround::levelOf(stage.act, stage.number, stage.difficulty,
                                           isPractice() ? WORLD_TYPE::GUILDRAID : stage.world);
-        if (level == 0) level = dice.range(2, 150); // of an arena
+        if (level == 0) level = dice.range(2, 150); // an arena has no level of its own
         auto draw = [&] {
             std::vector<Member> party(static_cast<size_t>(dice.range(1, 6)));
             for (auto& member : party)
@@ -126,14 +125,15 @@ private:
         for (auto stat : {RUNE_STAT::ReflectionRate, RUNE_STAT::BloodsuckingRate}) {
             auto rune = make<RuneInformation>();
             rune->main_stat = stat;
-            rune->main_value = 17; // the most that there is
+            rune->main_value = 17; // the highest value of a rune
             hero->RUNES->set(std::ssize(*hero->RUNES) + 1, rune);
         }
         hero->runeSlot0 = 1;
         hero->runeSlot1 = 2;
         return hero;
     }
-    // Takes the places of the fallen. A hero who has fought already would have to be loaded again.
+    // Adds a second party, which takes the places of the dead. It leaves out kinds of heroes that have fought already,
+    // since their templates would have to be loaded again.
     void addSecondParty(BattleGround& ground) const {
         auto& heroes = ground.device.player.charInfo;
         heroes = make<OrderedMap<int64_t, Shared<CharacterInformation>>>();
@@ -168,7 +168,7 @@ private:
     Stage stage;
     std::vector<Member> party, opponents;
     int zone;
-    bool castsBySelf, hasRunes; // runes that reflect damage and give life, for both sides
+    bool castsBySelf, hasRunes; // both sides have runes that reflect damage and give life
 };
 
 int setting(const char* name, int usual) {
@@ -176,14 +176,14 @@ int setting(const char* name, int usual) {
     return wanted ? std::atoi(wanted) : usual;
 }
 
-// Changes with the time, victim or strength of any blow.
+// A hash of all blows, which changes with the time, the victim or the strength of any of them.
 size_t digest(const std::vector<std::string>& blows) {
     std::string all;
     for (auto& blow : blows) all += blow + "\n";
     return std::hash<std::string>()(all);
 }
 
-// Of all blows; empty: they are the same.
+// Returns the first blow that differs. Empty: there is none.
 std::string firstDifference(const std::vector<std::string>& blows, const std::vector<std::string>& others) {
     const auto [one, other] = std::ranges::mismatch(blows, others);
     if (one == blows.end() && other == others.end()) return "";
@@ -204,7 +204,8 @@ TEST_P(Soak, BattlesEndAndRepeat) {
                     first.results.empty() ? -1 : first.results[0], static_cast<double>(first.seconds),
                     first.damage.size(), digest(first.damage));
     if (GetParam() % 4 != 0 && !std::getenv("SOAK")) return;
-    // In frames of two steps each nothing is seen that only every second step has.
+    // At 25 frames per second, each frame has two physics steps. This finds code that looks only once in a frame, and
+    // misses what happens in every second step.
     const auto again = fight.run(GetParam() % 8 < 4 ? 0 : 25, 30);
     EXPECT_EQ(again.results, first.results);
     EXPECT_EQ(firstDifference(first.damage, again.damage), "");

@@ -1,4 +1,4 @@
-// The tricks of slimes and thieves on the first miles of the road.
+// The tricks of slimes and thieves in the first act of the story.
 #include "client/battle/skills/Skill_Flop.h"
 #include "client/battle/units/Leaderless.h"
 #include "client/battle/units/StatusRules.h"
@@ -55,7 +55,7 @@ TEST_F(Soupwood, ACorneredKingJumpsOnUntilHeStrikesSomebody) {
         "GlobalWake=2 GlobalAttackCount=1 GlobalDelay=0 LastJumps=3 LastWake=2");
     unit("caster").Boss = true;
     unit("caster").characterInfo->HP = 300;
-    const auto flee = [&](float x) { // before he comes down
+    const auto flee = [&](float x) { // all move away before the slime comes down
         for (auto* name : {"near", "side", "far"}) unit(name).transform().setPosition({x, 0, 4});
         pass(2.1f);
     };

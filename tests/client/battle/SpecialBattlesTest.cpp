@@ -29,7 +29,7 @@
 namespace game {
 namespace {
 
-// Battles that are more than waves, from their start to their result, and what the server hears of them.
+// Battles with rules of their own, from the start to the result, and the reports that the server gets.
 
 static void makeStrong(PlayerController& unit) {
     unit.characterInfo->HPMaximum = 50'000'000;
@@ -58,7 +58,7 @@ TEST_F(Arena, IsWonByTheStrongerParty) {
     EXPECT_EQ(fight(), std::vector<int>{Battle::WIN});
     const auto report = BuildPlayData();
     EXPECT_EQ(report->characters.size(), 3u);
-    ASSERT_EQ(report->opponents.size(), 2u); // all of them, not only bosses
+    ASSERT_EQ(report->opponents.size(), 2u); // the arena reports all opponents, not only bosses
     EXPECT_LE(report->opponents[0]->hp, 0);
     EXPECT_GT(battle->ArenaOwnerDeals, battle->ArenaEnemyDeals);
     EXPECT_EQ(ground.device.complaints(), "");
@@ -75,7 +75,7 @@ TEST_F(Arena, WithoutOpponentsIsWon) {
     EXPECT_EQ(fight(), std::vector<int>{Battle::WIN});
 }
 
-// No unit can hurt another, so the time decides: the larger party, then the damage.
+// No unit can hurt another, so the time ends the fight: the larger party wins, or else the one with more damage.
 TEST_F(Arena, EndsAfterThreeMinutes) {
     struct Case {
         const char* name;
@@ -104,7 +104,7 @@ TEST_F(Arena, EndsAfterThreeMinutes) {
     }
 }
 
-// One of the winners was on his way into the ring, and cannot move.
+// One of the winners has just walked into the ring, and is stuck there.
 TEST_F(Arena, EndsThoughSomebodyCannotGoHome) {
     for (const bool isWon : {false, true}) {
         SCOPED_TRACE(isWon ? "won" : "lost");
@@ -220,13 +220,14 @@ TEST_F(AgainstTheWorldBoss, PartiesReplaceEachOther) {
     std::vector<std::string> told;
     const auto report = BuildPlayData();
     for (auto& hero : report->characters) told.push_back(hero->id);
-    EXPECT_EQ(told, (std::vector<std::string>{"2", "1", "22", "11", "21"})); // each once
+    EXPECT_EQ(told, (std::vector<std::string>{"2", "1", "22", "11", "21"})); // each hero is reported once
     EXPECT_EQ(BattleReportTableScript::Instance()->PlayerDamage(),
-              battle.accumulationDamage); // without their own health
+              battle.accumulationDamage); // a hero's death is no damage that he has dealt
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// The damage is the player's score. The second hero makes room just after the first one has been taken away.
+// The damage is the player's score, so it must not depend on the frame rate. The second hero dies just after the body
+// of the first one has been removed.
 static std::vector<std::string> blowsOfSeveralParties(int framesPerSecond) {
     SeveralParties fight;
     fight.addParty({1, 2});
@@ -334,11 +335,11 @@ TEST_F(Raid, ALostFightKeepsTheWoundsOfItsBoss) {
     EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::LOSE});
     EXPECT_TRUE(server.reports.empty());
     EXPECT_EQ(battle.start_raid_boss_hp, battle.RaidBoss->HPMaximum - 1000);
-    EXPECT_EQ(battle.Monsters().size(), 2u); // one of the elites had fallen before
+    EXPECT_EQ(battle.Monsters().size(), 2u); // one of the elites had been killed before
     EXPECT_GE(BuildPlayData()->BOSS, 0);
 }
 
-// The camera waits for monsters that it can show.
+// A battle waits until its camera has shown the monsters. Here there is none to show.
 class WaitingCamera : public BattleCamera {};
 REGISTER(WaitingCamera, BattleCamera) {}
 
@@ -357,7 +358,8 @@ TEST_F(Raid, AZoneWithoutSurvivorsEnds) {
     EXPECT_EQ(server.reports.size(), 1u);
 }
 
-// With the camera of its scene. The last member may have left the game before the end was counted.
+// The scene's own camera must not wait for monsters either. Another member of the guild has killed them all, but left
+// the game before the server had counted this.
 TEST_F(Raid, ALastZoneWithoutSurvivorsIsWon) {
     leaveNobody(*ground.entry.raidInfo);
     ground.entry.raidInfo->current_zone = 3;
@@ -369,7 +371,7 @@ TEST_F(Raid, ALastZoneWithoutSurvivorsIsWon) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// Both sides fall together.
+// Both sides die at the same moment.
 TEST_F(Raid, ADrawnZoneCountsAsCleared) {
     for (int zone : {2, 4}) {
         SCOPED_TRACE(zone);
@@ -379,7 +381,7 @@ TEST_F(Raid, ADrawnZoneCountsAsCleared) {
         ground.run(battle, 6);
         for (auto* side : {&battle.players_objects, &battle.monsters_objects})
             for (auto& object : *side) unitOf(object.get())->characterInfo->HP = 0;
-        battle.bTestInfinite = true; // so that the heroes' fall is seen first
+        battle.bTestInfinite = true; // the zone is not won before the heroes' death is noticed
         ground.run(battle, 30);
         const bool isLast = zone == 4;
         EXPECT_EQ(ground.screen->results, std::vector<int>{isLast ? Battle::WIN : Battle::LOSE});
@@ -390,7 +392,7 @@ TEST_F(Raid, ADrawnZoneCountsAsCleared) {
         EXPECT_EQ(chat.size(), 2u);
         EXPECT_EQ(ground.entry.raidInfo->current_zone, zone);
         EXPECT_EQ(ground.entry.raidInfo->current_boss_hp, 0);
-        EXPECT_EQ(BuildPlayData()->BOSS, 0); // those of the next zone are unhurt
+        EXPECT_EQ(BuildPlayData()->BOSS, 0); // the monsters of the next zone are unhurt
         EXPECT_FALSE(battle.RaidElite[3]);
         battle.object().destroyNow();
         for (Object* object : {findObject(Battle::battle_key)}) EXPECT_FALSE(object);
@@ -463,7 +465,7 @@ TEST_F(CatHunt, IsLostAfterNinetySeconds) {
     EXPECT_GT(cat.hp, 0);
 }
 
-// In other stages it comes when the rewards say so.
+// In other stages, the golden cat comes if the rewards contain its ticket.
 TEST(AWanderingCat, VisitsABattle) {
     BattleGround ground;
     for (int place = 0; place < 4; place++) makeStrong(ground.hero(1100, 30, place));
@@ -474,7 +476,7 @@ TEST(AWanderingCat, VisitsABattle) {
     Battle& battle = ground.begin();
     World::run(2);
     Battle::GoldenCatZone = 1;
-    for (auto& wave : battle.waveInfos) wave->waveDelayTime = 30; // time for a visit
+    for (auto& wave : battle.waveInfos) wave->waveDelayTime = 30; // seconds: time for the cat to come
     ground.run(battle, 90);
     EXPECT_EQ(ground.screen->results, std::vector<int>{Battle::WIN});
     EXPECT_TRUE(battle.KillTheCat);
@@ -482,7 +484,7 @@ TEST(AWanderingCat, VisitsABattle) {
     EXPECT_EQ(ground.device.complaints(), "");
 }
 
-// It keeps its ticket in a box of its own.
+// The golden cat brings its ticket in a box of its own, which doesn't count here.
 TEST(TheBoxOfAStage, HoldsMoreThanGoldAndATicket) {
     using enum REWARD_TYPE;
     BattleGround ground;
@@ -507,13 +509,13 @@ TEST(ABrokenFight, EndsOnTheServerToo) {
         player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
     EXPECT_TRUE(player.battleRewards);
     ground.hero(1100, 1, 0);
-    ground.entry.Stage = 99; // the tables lack it
+    ground.entry.Stage = 99; // the tables have no such stage
     const BoxScript boxes;
     ground.begin();
     World::run(120);
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "TEXT_DUNGEON_NOTENTER");
-    EXPECT_FALSE(player.battleRewards); // a golden cat among them would visit a raid
+    EXPECT_FALSE(player.battleRewards); // a golden cat among them would appear in the next battle
 }
 
 TEST(AFallenParty, IsReplacedForAPrice) {
@@ -535,14 +537,14 @@ TEST(AFallenParty, IsReplacedForAPrice) {
     const auto answer = make<Battle::NewParty>();
     answer->isChosen = true;
     Battle::chooseNewParty = [=](Battle&) { return answer; };
-    EXPECT_FALSE(ground.device.ask(battle.ContinueGame())); // the player thinks better of it
+    EXPECT_FALSE(ground.device.ask(battle.ContinueGame())); // the player has chosen no party
     answer->party = make<Party>(0, std::vector<int64_t>{7, 0, 0, 0, 0, 0, 0, 0});
     {
         const BoxScript boxes;
         UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
         const Guard accepts([] { UserDataManagerStandalone::latency = {}; });
         EXPECT_FALSE(ground.device.ask(battle.ContinueGame()));
-        ASSERT_EQ(boxes.shown.size(), 1u); // he has agreed to pay
+        ASSERT_EQ(boxes.shown.size(), 1u); // the player has agreed to pay, so he must know
         EXPECT_EQ(boxes.shown[0].text, "Text_NotBought");
     }
     EXPECT_TRUE(ground.device.ask(battle.ContinueGame()));
@@ -571,7 +573,7 @@ TEST_P(SpecialBattles, EndAsTheyShould) {
                                : world);
     ground.entry.world = world;
     ground.entry.raidInfo = make<GuildRaidInfo>();
-    ground.entry.raidInfo->current_zone = 3; // the last one
+    ground.entry.raidInfo->current_zone = 3; // the last zone
     if (world == WORLD_TYPE::GUILDPRACTICE) Battle::Zone = 4;
     if (world == WORLD_TYPE::GUILDRAID) World::make("Server").add<RaidServer>().userinfo = make<UserInfo>();
     if (isArena(world))
@@ -580,13 +582,13 @@ TEST_P(SpecialBattles, EndAsTheyShould) {
         for (int place = 0; place < 3; place++) {
             PlayerController& hero = ground.hero(1100, 60, place);
             makeStrong(hero);
-            hero.AreaAttackEnable = true; // some guards of the raid protect those beside them
+            hero.AreaAttackEnable = true; // also hurts those whom some guards of the raid protect
         }
     else ground.realHero(3100, 1, 1, 0).characterInfo->ATK = 1;
     Battle& battle = ground.begin();
     if (end != End::GivenUp) {
         ground.run(battle, 700);
-        // The world boss never falls.
+        // The world boss cannot be killed.
         const bool isWon = end == End::Won && world != WORLD_TYPE::WORLDBOSS;
         EXPECT_EQ(ground.screen->results, std::vector<int>{isWon ? Battle::WIN : Battle::LOSE});
         EXPECT_EQ(ground.device.complaints(), "");
@@ -596,7 +598,7 @@ TEST_P(SpecialBattles, EndAsTheyShould) {
     battle.object().send("SetLevelEnded");
     battle.object().destroy();
     World::run(3);
-    EXPECT_FALSE(findAny<PlayerController>()); // no unit is left behind
+    EXPECT_FALSE(findAny<PlayerController>());
     EXPECT_TRUE(ground.screen->results.empty());
 }
 

@@ -21,13 +21,13 @@
 namespace game {
 namespace {
 
-// Units with ways of their own, and things that stand in a battle.
+// Units with rules of their own, and objects that stand in a battle.
 
 class SpecialUnits : public testing::Test {
 protected:
     explicit SpecialUnits(WORLD_TYPE world = WORLD_TYPE::DUNGEON) : ground(1, world) {}
 
-    // A monster of the game's own, alone with the player's heroes.
+    // Adds one of the game's monsters. No other ones come.
     template <class Kind>
     Kind& meet(const char* name, int number, Vector3 place = {3, 0, 0}) {
         Object& object = clone(*loadTemplate(format("heroes/{0}/{1}", number / 1000, name)), place);
@@ -84,7 +84,7 @@ TEST_F(SpecialUnits, SomeStayWhereTheyAre) {
     }
     for (size_t i = 0; i < units.size(); i++)
         EXPECT_LT(distance(places[i], units[i]->LandPosition()), 0.3f) << units[i]->object().name();
-    EXPECT_NE(units[2]->StateName(), Name("Hit")); // a tower shows nothing
+    EXPECT_NE(units[2]->StateName(), Name("Hit")); // only a deadly hit changes a tower's state
     hit(*units[2], 1 << 30);
     EXPECT_EQ(units[2]->StateName(), Name("Hit"));
 }
@@ -93,7 +93,7 @@ TEST_F(SpecialUnits, AKeeperLooksAtItsTarget) {
     auto& idol = meet<PlayerController_Keeper>("H902600_Idol", 902600);
     PlayerController& hero = ground.hero(1100, 1, 0);
     hero.IgnoreAttackTarget = true;
-    idol.object().component<AI_Base>()->setEnabled(false); // casts nothing
+    idol.object().component<AI_Base>()->setEnabled(false); // it casts no skill
     const Transform& neck = idol.object().find("Bip001 Neck1")->transform();
     fight(1);
     for (float side : {-1.0f, 1.0f}) {
@@ -108,7 +108,7 @@ TEST_F(SpecialUnits, AKeeperLooksAtItsTarget) {
     }
 }
 
-// The page of a monster shows these immunities.
+// The page of a monster shows the player these immunities.
 TEST_F(SpecialUnits, AreImmuneToWhatTheTableSays) {
     auto& idol = meet<PlayerController_Keeper>("H902600_Idol", 902600);
     fight(1);
@@ -185,11 +185,11 @@ TEST_F(SpecialUnits, ElitesGrowAndProtect) {
     fight(0.5);
     EXPECT_TRUE(near.Has(EffectType::Invincibility));
     EXPECT_FALSE(far.Has(EffectType::Invincibility));
-    EXPECT_FALSE(guard.Has(EffectType::Invincibility)); // he does not protect himself
+    EXPECT_FALSE(guard.Has(EffectType::Invincibility)); // the guard does not protect himself
     EXPECT_FALSE(drummer.Has(EffectType::AttackSpeedUp));
     guard.characterInfo->HP = far.characterInfo->HP = 0;
     fight(1.2f);
-    EXPECT_NEAR(drummer.Status[EffectType::AttackSpeedUp].Amount, 0.6f, 0.001f); // for two friends
+    EXPECT_NEAR(drummer.Status[EffectType::AttackSpeedUp].Amount, 0.6f, 0.001f); // grown by the deaths of two friends
     EXPECT_FALSE(near.Has(EffectType::Invincibility));
 }
 
@@ -233,7 +233,7 @@ TEST_F(TheWorldBoss, RagesInsteadOfFalling) {
     EXPECT_TRUE(boss->bCrazy);
     EXPECT_TRUE(hero->IsGroggy());
     EXPECT_EQ(battle->accumulationDamage, 101);
-    hit(*boss, 100); // it does not feel that
+    hit(*boss, 100); // the boss takes no damage while it rages
     EXPECT_EQ(battle->accumulationDamage, 101);
     fight(3);
     EXPECT_FALSE(boss->bCrazy);
@@ -259,7 +259,7 @@ TEST_F(TheWorldBoss, LimitsHitsAndTicks) {
     boss->Status.ActiveStatus(EffectType::Poison, 0.1f, 9, hero);
     boss->Status.ActiveStatus(EffectType::Venom, 0.07f, 9, hero);
     boss->UpdateDotDamage();
-    EXPECT_EQ(battle->accumulationDamage, 1200); // 100 + 500 + 700
+    EXPECT_EQ(battle->accumulationDamage, 1200); // limited: 100 + 500 + 700 would be more
 }
 
 TEST_F(TheWorldBoss, WithoutFormsOnlyRecovers) {
@@ -278,7 +278,7 @@ TEST_F(TheWorldBoss, EndsTheFightOfAllHeroesAtItsTime) {
     EXPECT_TRUE(hero->IsDead());
 }
 
-// ---- Things ----
+// ---- Objects ----
 
 TEST_F(SpecialUnits, SkillsBreakAJarBesideTheirVictim) {
     Object& object = clone(*loadTemplate("places/Jar"), {4, 0, 0});

@@ -1,9 +1,9 @@
-// Lets parties fight every stage of the story or of another world, and reports who wins and how long it takes: a party of the monsters'
-// level, and one that is a third weaker. For balancing the tables.
+// Lets parties fight every stage of the story or of another world, for balancing the tables. Reports who wins and how
+// long it takes: for a party of the monsters' level, and for one that is a third weaker.
 //
-//     build/StagesBenchmark                             these heroes: 1100,3100,11100,32500
-//     build/StagesBenchmark 28500,39500,28200,54200 7   others, and other dice
-//     build/StagesBenchmark 1100,3100,11100,32500 1 SOUL
+//     build/StagesBenchmark                             the heroes 1100,3100,11100,32500
+//     build/StagesBenchmark 28500,39500,28200,54200 7   other heroes, and other random numbers
+//     build/StagesBenchmark 1100,3100,11100,32500 1 SOUL  the soul dungeon
 #include <cstdio>
 
 #include "client/settings/PlayerPrefsScript.h"

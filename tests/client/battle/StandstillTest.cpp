@@ -16,7 +16,7 @@ struct Watched {
     int star, level;
 };
 
-// Nobody casts a skill or is told where to go, and neither side can beat the other by plain blows alone.
+// The player gives no orders and casts no skills. In these fights, neither side can win by plain blows alone.
 TEST(AFightWithoutOrders, ComesToAnEnd) {
     using enum DUNGEON_DIFFICULTY;
     const std::vector<int> sturdy = {1103, 28500, 3103};
@@ -27,7 +27,7 @@ TEST(AFightWithoutOrders, ComesToAnEnd) {
     for (auto& fight : fights) {
         SCOPED_TRACE(fight.name);
         BattleGround ground(1, WORLD_TYPE::DUNGEON, fight.act, fight.stage, fight.difficulty);
-        Tutorial::isInTutorials = [] { return true; }; // then heroes cannot fall
+        Tutorial::isInTutorials = [] { return true; }; // in the tutorial, heroes cannot die
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 0);
         for (int place = 0; const int hero : fight.heroes)
             ground.realHero(BattleGround::recordOf(hero, fight.star, fight.level), place++);

@@ -1,4 +1,4 @@
-// What a fight of the story leaves to its player: time to see a danger and to answer it.
+// In a fight of the story, the player has time to see a danger and to react.
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-// A real stage; the test plays in each step of its fight.
+// Fights a real stage. The test's function `play` is called in each physics step.
 struct StoryFight : testing::Test {
     static constexpr int knight = 1100, healer = 3100, archer = 11100;
 
@@ -58,7 +58,7 @@ TEST_F(StoryFight, NumbersTellWhatAFoeLoses) {
     EXPECT_EQ(numbers.size(), 1u);
 }
 
-// Or nobody could tell which of two slimes means whom.
+// If two slimes announced their bubbles at once, nobody could tell which slime means which hero.
 TEST(FountainFight, OneBubbleIsAnnouncedAfterTheOther) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 6);
     Battle::Zone = 2;
@@ -80,7 +80,7 @@ TEST(FountainFight, OneBubbleIsAnnouncedAfterTheOther) {
     EXPECT_EQ(blowers.size(), 2u);
 }
 
-// A heal for one weighs nearly as much at each level.
+// A heal for one hero gives back nearly the same share of his health at each level.
 TEST(Heals, AreFelt) {
     for (const int level : {16, 36, 61, 91}) {
         World::reset();
@@ -117,10 +117,10 @@ TEST_F(StoryFight, ChosenHelpArrives) {
     EXPECT_TRUE(isHealed);
 }
 
-// The healer has the first place of the party, and the archer is told to stay somewhere else.
+// The healer stands in the first place of the party, and the archer has been sent somewhere else.
 TEST_F(StoryFight, BetweenWavesFightersGoToTheFront) {
     const Vector3 chosen{-3, 0, -2.5f};
-    size_t first = 0; // monsters of the first wave
+    size_t first = 0; // number of monsters in the first wave
     bool isSent = false, isSeen = false;
     fight(90, [&] {
         Battle& battle = *Battle::Current();
@@ -186,7 +186,7 @@ TEST_F(StoryFight, ATauntProtectsAndEnds) {
     EXPECT_TRUE(wasStruck && isOver);
 }
 
-// A short one does not end a longer one either.
+// A short shield does not end a longer one either.
 TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
     float begun = 0, now = 0, later = 0;
     fight(5, [&] {
@@ -194,7 +194,8 @@ TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
         if (battleTime() < 1) return;
         if (begun == 0) {
             begun = battleTime();
-            brave.ActiveStatus(brave, EffectType::DamageAbsorb, 0.2f, 8, 0, certain, true, true); // his own skill
+            // His own skill, which is weaker, but lasts longer.
+            brave.ActiveStatus(brave, EffectType::DamageAbsorb, 0.2f, 8, 0, certain, true, true);
             for (const float share : {0.4f, 0.5f, 0.5f, 0.4f}) protect(brave, share, 0.6f);
             now = sparedShare(brave);
         }
@@ -204,7 +205,7 @@ TEST_F(StoryFight, OnlyTheStrongestShieldCounts) {
     EXPECT_FLOAT_EQ(later, 0.2f);
 }
 
-// What players gain by better armour, luck and skills shows only if it does the same everywhere.
+// Players pay for defence, luck and skills, so these must have the same effect in the story as elsewhere.
 TEST(Values, DoTheSameInTheStoryAsInATower) {
     const auto lostWith = [](int defence, PlayerController& victim, PlayerController& attacker) {
         const int full = victim.characterInfo->HP = victim.characterInfo->HPMaximum = 10'000;
@@ -233,7 +234,7 @@ TEST(Values, DoTheSameInTheStoryAsInATower) {
                     one->ActiveStatus(other, EffectType::Stun, 1, 3, 0, 999, true, true);
                 }
                 values[format("{0}: seconds of a stun", name)] += one->Has(EffectType::Stun) ? stepLength() : 0;
-                one->characterInfo->HP = one->characterInfo->HPMaximum; // nobody falls meanwhile
+                one->characterInfo->HP = one->characterInfo->HPMaximum; // nobody dies during the measurement
             }
         };
         ground.run(ground.begin(), 6);

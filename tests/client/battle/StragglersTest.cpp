@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// Only those who are hurt give up.
+// Wounds all monsters without a trick, since only wounded ones run away.
 void hurtOrdinaryOnes() {
     eachUnit(names::Monster, [](PlayerController& foe) {
         if (!foe.object().component<AI_Base>() && foe.HPRate() > 0.25f)
@@ -19,10 +19,10 @@ void hurtOrdinaryOnes() {
 TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 2); // two trolls and a singer
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
-    bool isAlone = false; // the singer has fallen
+    bool isAlone = false; // whether the singer has died
     size_t runners = 0;
-    float way = 0; // metres from the middle
-    int followed = 0; // steps of heroes behind them
+    float way = 0; // how far they run: metres from the middle
+    int followed = 0; // physics steps in which heroes followed them
     ground.screen->play = [&] {
         hurtOrdinaryOnes();
         size_t now = 0;
@@ -50,7 +50,7 @@ TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     EXPECT_EQ(followed, 0);
 }
 
-// It is none of them.
+// The golden cat doesn't belong to the wave, so its death frightens nobody.
 TEST(TheLastOfAWave, FightOnWhenAGoldenCatIsCaught) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 2);
     ground.realHero(1100, 1, 1, 0);
@@ -80,7 +80,8 @@ TEST(TheLastOfAWave, FightOnWhenAGoldenCatIsCaught) {
     EXPECT_FALSE(runs);
 }
 
-// The others only run. Whatever happens to the heroes meanwhile, they have won.
+// When the last monster with a trick dies, the others only run away, and the battle is won. The heroes may all die
+// afterwards.
 TEST(TheLastOfAStage, MakeTheBlowBeforeTheLastOne) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 2, 5);
     Battle::Zone = 2;

@@ -30,7 +30,7 @@ TEST_F(Strikes, BeginWhereAShotLands) {
         "Projectile=@shots/Bolt");
     cast(skill, "far", 0.7f);
     EXPECT_EQ(seen(), "");
-    unit("far").transform().setPosition({4.5f, 0, 4}); // the others stay away
+    unit("far").transform().setPosition({4.5f, 0, 4}); // "far" leaves the place where the shot lands
     unit("side").transform().setPosition({4.5f, 0, 0.5f});
     unit("near").OnInvisible(10);
     unit("near").transform().setPosition({4.5f, 0, -0.5f});
@@ -38,7 +38,7 @@ TEST_F(Strikes, BeginWhereAShotLands) {
     EXPECT_EQ(seen(), "side 100 100 100");
 }
 
-// Without a strike, a radius or a place around the target.
+// First without a strike, then with a radius of 0: there is no place around the target.
 TEST_F(Strikes, EndWithOddValues) {
     auto& skill = caster(
         "Skill_HideTargetAround AnimName=Skill01 Range=0 AmountBase=AttackPoint Radius=0 GlobalWait "
@@ -69,7 +69,7 @@ TEST_F(Strikes, TakeTwoTargetsAtOnce) {
 
 class Jumps : public SkillCasts, public testing::WithParamInterface<const char*> {};
 
-// "far" looks to +z.
+// The target looks along +z, so the caster lands on its -z side.
 TEST_P(Jumps, LandBehindTheTargetAndFaceIt) {
     auto& skill = caster(std::string(GetParam()) + " AnimName=Channel Range=1.5 AmountBase=AttackPoint TargetCount=1");
     const bool heals = skill.Target() == Skill::TargetType::Team;
@@ -80,7 +80,7 @@ TEST_P(Jumps, LandBehindTheTargetAndFaceIt) {
     EXPECT_LT(distance(unit("caster").LandPosition(), wanted), 0.01f);
     EXPECT_GT(unit("caster").transform().forward().z, 0.99f);
     EXPECT_EQ(unit("caster").IsInvisible(), skill.IsKind("Skill_TeleportHideAttack"));
-    pass(0.5f); // the blow
+    pass(0.5f); // time for the blow
     EXPECT_FALSE(unit("caster").IsInvisible());
 }
 INSTANTIATE_TEST_SUITE_P(Kinds, Jumps,
@@ -108,9 +108,9 @@ INSTANTIATE_TEST_SUITE_P(Sides, Keepers,
                          testing::Values(Side{{2, 0, 0}, 95, 0}, Side{{2, 0, 2}, 48, 0.2f}, Side{{0, 0, 2}, 0, 0.4f},
                                          Side{{-2, 0, 2}, -45, 0.6f}, Side{{-2, 0, 0.5f}, -95, 0.8f}));
 
-// ---- Broken off ----
+// ---- Interrupted skills ----
 
-// A silence changes no state of the caster: he must find his own way out.
+// A silence doesn't change the state of the caster, so the skill has to notice it and end by itself.
 class Silenced : public SkillCasts, public testing::WithParamInterface<const char*> {};
 
 TEST_P(Silenced, EndTheirActionWithoutAnotherBlow) {
@@ -148,7 +148,7 @@ TEST_F(SkillCasts, AThrownHealThatTauntsHealsAlliesOnly) {
     auto& skill = caster(
         "Skill_ProjectileHeal Projectile=@shots/Balm Range=0 AmountBase=AttackPoint "
         "Status1_Type=Aggro");
-    unit("near").characterInfo->HP = 100; // the weakest of all
+    unit("near").characterInfo->HP = 100; // weaker than all allies
     skill.AutoSelect();
     unit("caster").object().send("OnSkillAggro", &unit("near").object());
     skill.DoSkillState();

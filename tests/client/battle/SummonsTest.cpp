@@ -57,7 +57,7 @@ TEST_F(Summons, MayLeaveWhenTheCasterFalls) {
     EXPECT_TRUE(summoned().empty());
 }
 
-// Two skills of one caster tell their shots apart.
+// A skill ignores the shots of another skill of its caster. It knows its own ones by their names.
 TEST_F(Summons, AppearWhereTheirShotLands) {
     auto& skill = summoner("Skill_Summon", "SummonProjectile=@shots/Bolt");
     cast(skill, "friend", 3);

@@ -15,7 +15,7 @@ struct TollStatuses : SkillCasts {
     }
 };
 
-// Each ticket goes to somebody else, and the fall of whoever gave them calls all numbers.
+// Each cast gives a ticket to somebody else. All tickets end with the death of their caster.
 TEST_F(TollStatuses, LastAsLongAsTheirCasterStands) {
     Skill& skill = caster(
         "Skill_Seize Range=0 Radius=0 Interaction=None AnimName=Skill01 Status1_Type=Ticket Status1_Duration=60");
@@ -43,7 +43,7 @@ TEST_F(TollStatuses, RobbedOnesWalkAndStrikeWithoutSkills) {
     EXPECT_TRUE(with("Robbed").front()->CanMove());
 }
 
-// What is spilt stops the other one, too, and he spills his own.
+// The pepper that one brewer spills also stops the other one, who then spills his own. This must not go on for ever.
 TEST_F(TollStatuses, TwoBrewersSpoilEachOtherOnce) {
     const char* const brew =
         "Skill_Brew Interaction=None AnimName=Skill01 TargetCount=0 Radius=0 Range=0 Status1_Type=Sneeze BrewTime=9 "

@@ -10,7 +10,7 @@ namespace {
 
 class TouchedSkill : public SkillCasts {
 protected:
-    // A hero with this skill, and a foe who stands so many metres away.
+    // Adds a hero and a foe at this distance. Returns the hero's skill.
     Skill& skillAgainstFoe(float distance, float range) {
         PlayerController& hero = place("hero", names::Player, {0, 0, 0});
         PlayerController& foe = place("foe", names::Monster, {distance, 0, 0});
@@ -26,7 +26,8 @@ protected:
         return skill;
     }
     void touch(Skill& skill) { skill.SelectedSkillInteraction({&unit("foe").object()}); }
-    Skill& touchEarly() { // it is ready in 1.4 seconds, and reaches the foe
+    // Touches a skill 1.4 seconds before it is ready. The foe is in its range.
+    Skill& touchEarly() {
         Skill& skill = skillAgainstFoe(1, 3);
         skill.SetSkillTime(skill.Cost - 1.4f);
         touch(skill);
@@ -34,7 +35,7 @@ protected:
     }
 };
 
-// He was stunned on his way, and steps aside before he can go on.
+// The hero was stunned on his way to the target. Before he can go on, he has to step aside for a friend with a bomb.
 TEST_F(TouchedSkill, IsCastThoughItsHeroMakesRoomForABomb) {
     PlayerController& hero = place("hero", names::Player, {0, 0, 0});
     PlayerController& bearer = place("bearer", names::Player, {-3, 0, 0});
@@ -57,7 +58,7 @@ TEST_F(TouchedSkill, IsCastThoughItsHeroMakesRoomForABomb) {
     EXPECT_GT(skill.castAt, 0);
 }
 
-// The foe chosen for the next skill has vanished when the present one strikes.
+// The target of the next skill has vanished when the present skill strikes.
 TEST_F(TouchedSkill, IsNotLostByTheBlowOfAnotherOne) {
     auto& first = caster<Skill_Attack>("Skill_Attack");
     auto& next = first.object().add<Skill_Attack>();
@@ -75,7 +76,7 @@ TEST_F(TouchedSkill, IsNotLostByTheBlowOfAnotherOne) {
     EXPECT_EQ(words, 0);
 }
 
-// A foe empties its gauge while the hero waits for the last second.
+// An enemy empties the gauge while the hero waits for the last second of the cooldown.
 TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
     Skill& skill = touchEarly();
     pass(0.3f);
@@ -85,7 +86,7 @@ TEST_F(TouchedSkill, IsNotCastWhenItLosesItsGaugeBeforeItWasReady) {
     EXPECT_EQ(skill.castAt, 0);
 }
 
-// He was ready when he set out.
+// The skill was ready when the hero began to walk.
 TEST_F(TouchedSkill, IsNotDelayedByWhatItsGaugeLosesOnTheWay) {
     Skill& skill = skillAgainstFoe(4, 1);
     const PlayerController& hero = unit("hero");
@@ -99,7 +100,7 @@ TEST_F(TouchedSkill, IsNotDelayedByWhatItsGaugeLosesOnTheWay) {
     EXPECT_GT(skill.castAt, 0);
 }
 
-// There, units are not led.
+// In the arena, where players get no help, a touched skill also has to wait until it is ready.
 TEST_F(TouchedSkill, IsNotCastBeforeItIsReadyInTheArenaEither) {
     ground.entry.world = WORLD_TYPE::FRIEND_BATTLE;
     Skill& skill = touchEarly();

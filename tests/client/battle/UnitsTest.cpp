@@ -25,7 +25,8 @@ protected:
         World::frame(1.0 / 60);
         enemy.ignore_obstacle = hero.ignore_obstacle = true;
     }
-    int loss(int damage, int fixedDamage = 0) { // of the enemy's health by a hit
+    // Strikes the enemy. Returns the health that he has lost.
+    int loss(int damage, int fixedDamage = 0) {
         const int before = enemy.HP();
         HitInfo hit(hero, enemy, damage);
         hit.FixedDamage = fixedDamage;
@@ -87,7 +88,8 @@ TEST_F(Duel, AReflectionReturnsAShareAndAnExchangeHeals) {
     EXPECT_EQ(loss(200), -100);
 }
 
-// A cursed heal becomes a hit, and a bleeding unit heals its attacker: with both, healing itself must end.
+// A curse turns a heal into a hit, and a bleeding unit heals whoever strikes it. With both, a heal by the unit itself
+// must not go on for ever.
 TEST_F(Duel, ACurseWithBleedingDoesNotGoOnForEver) {
     give(EffectType::Curse, 1);
     give(EffectType::Bleed, 1);
@@ -121,7 +123,7 @@ TEST_F(Duel, StrongerControlsReplaceWeakerOnes) {
 TEST_F(Duel, ResistanceAndImmunityKeepStatusesAway) {
     enemy.characterInfo->ResistRate = 50;
     EXPECT_FALSE(give(EffectType::Stun, 1, 5, 10));
-    EXPECT_TRUE(give(EffectType::AttackPointDown, 0.3f, 5, 35)); // halved
+    EXPECT_TRUE(give(EffectType::AttackPointDown, 0.3f, 5, 35)); // resisted in part: it lasts half as long
     EXPECT_EQ(enemy.Status[EffectType::AttackPointDown].duration, 2.5f);
     enemy.BecomeImmune(ImmuneType::Frost);
     EXPECT_FALSE(give(EffectType::Frost));
@@ -131,7 +133,7 @@ TEST_F(Duel, ResistanceAndImmunityKeepStatusesAway) {
     EXPECT_EQ(ground.screen->notices, (std::vector<std::string>{"resisted", "halved", "immune"}));
 }
 
-// Statuses only run while the battle does: the winners would never pose.
+// Statuses only end while a battle runs. A winner who is stunned afterwards would never stand up to pose.
 TEST_F(Duel, NoControlBeginsAfterTheFight) {
     Battle::Current()->TestGame = false;
     for (auto type : {EffectType::Stun, EffectType::Stone}) EXPECT_FALSE(give(type)) << enumText(type);
@@ -145,19 +147,19 @@ TEST_F(Duel, AFallThatFearBreaksOffLeavesNothingBehind) {
     EXPECT_NE(enemy.animSpeed, 1);
     give(EffectType::Fear);
     ground.run(*Battle::Current(), 0.3f);
-    EXPECT_FALSE(enemy.bJump); // else the next blow would knock it down
+    EXPECT_FALSE(enemy.bJump); // otherwise the next blow would knock it down
     EXPECT_EQ(enemy.animSpeed, 1);
 }
 
 TEST_F(Duel, DamageOverTimeAddsUpEveryTwoSeconds) {
-    hero.bTutorialControl = enemy.bTutorialControl = true; // they do nothing
+    hero.bTutorialControl = enemy.bTutorialControl = true; // both do nothing
     give(EffectType::Addicted, 30, 20);
     give(EffectType::Venom, 0.05f, 20);
     ground.run(*Battle::Current(), 5);
     EXPECT_EQ(enemy.HP(), 1000 - 2 * (30 + 50));
 }
 
-// The next zone may load for long.
+// Loading the next zone may take long, and must not heal anybody.
 TEST_F(Duel, NobodyHealsOnTheWayOut) {
     hero.characterInfo->HP = 500;
     hero.Status.ActiveStatus(EffectType::DotHeal, 0.03f, 10, &hero);
@@ -181,7 +183,7 @@ TEST_F(Duel, ModifiersWorkInTheirOrder) {
     EXPECT_EQ(hero.DefPoint(), 1400);
 }
 
-// The motion of a blow must not hold back the next one.
+// The animation of a blow must not delay the next one.
 TEST_F(Duel, AttackSpeedBringsAsManyMoreBlows) {
     for (auto* unit : {&hero, &enemy}) unit->characterInfo->HP = unit->characterInfo->HPMaximum = 1'000'000;
     const auto blowsAt = [&](float speed) {
@@ -197,8 +199,8 @@ TEST_F(Duel, AttackSpeedBringsAsManyMoreBlows) {
 
 TEST(Leaders, RaiseTheStatsOfThoseTheyReach) {
     BattleGround ground;
-    auto& leader = ground.hero<LeaderScript, LeaderScript>(1100, 10, 0); // a tank of fire
-    auto& other = ground.hero(28500, 10, 1);                            // a tank of water
+    auto& leader = ground.hero<LeaderScript, LeaderScript>(1100, 10, 0); // a tank with the element fire
+    auto& other = ground.hero(28500, 10, 1);                            // a tank with the element water
     leader.Leader = true;
     for (auto* skill : leader.object().all<LeaderScript>()) {
         skill->Type = LeaderType::AttackPointUp;

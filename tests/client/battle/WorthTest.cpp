@@ -1,4 +1,4 @@
-// Everything that players buy or wear must make a difference: in a fight, or in the purse of the next day.
+// Everything that players buy or wear must make a difference: in a fight, or in what they own on the next day.
 #include <algorithm>
 #include <map>
 
@@ -26,7 +26,7 @@
 namespace game {
 namespace {
 
-// What each hero of a party wears. A costume fits the first one only.
+// What the heroes of a party wear. Only the first one has a costume, since it fits only him.
 struct Outfit {
     std::string name;
     RUNE_TYPE rune = RUNE_TYPE::NONE;
@@ -80,7 +80,7 @@ std::vector<Shared<CharacterInformation>> dressedParty(const UserDataManagerStan
     return party;
 }
 
-// The blows of a fight between two parties, and how much life all have in the end.
+// Returns a hash of all blows of a fight between two parties, and of the health that everybody has in the end.
 std::string fight(const Outfit& outfit) {
     BattleGround ground(1, WORLD_TYPE::ARENA_OFFENSE);
     const UserDataManagerStandalone& player = ground.device.player;
@@ -95,7 +95,7 @@ std::string fight(const Outfit& outfit) {
     return std::to_string(std::hash<std::string>()(story));
 }
 
-// ---- The purse ----
+// ---- What the player owns ----
 
 bool isFood(const CharacterInformation& hero) { return hero.proto()->Job > JOB_TYPE::Boss; }
 
@@ -124,7 +124,8 @@ bool buy(Emulation& device, PRODUCT_TYPE product) {
     return !std::get<0>(device.ask(player.shop().SummonHero(letter, 0, {}, false)))->empty();
 }
 
-// What a player has after some victories, a meal and a night. The price of the product is given back.
+// Returns what a player owns after some victories, a meal for a hero and a night. With a product, he buys it first, and
+// gets its price back.
 std::string nextDay(const Outfit& outfit, const CProductData* product = nullptr) {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
@@ -158,7 +159,7 @@ std::string nextDay(const Outfit& outfit, const CProductData* product = nullptr)
 
     const auto party = make<Party>(0, ids);
     for (uint64_t number = 1; number <= 20; number++) {
-        gameRandom().seed(number); // whatever the purchase has drawn
+        gameRandom().seed(number); // the same rewards, whatever the purchase has drawn
         device.run(player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 5, party, DUNGEON_DIFFICULTY::EASY, false));
         const auto end = device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr));
         text += format(", {0} experience", end->reward->EXP);
@@ -180,7 +181,7 @@ std::string nextDay(const Outfit& outfit, const CProductData* product = nullptr)
 TEST(Worth, EverythingSoldOrWornMakesADifference) {
     const std::string plainDay = nextDay({});
     EXPECT_EQ(nextDay({}), plainDay);
-    std::map<int, std::string> plainFights; // by the first hero
+    std::map<int, std::string> plainFights; // by the kind of the first hero
     for (auto& outfit : allOutfits()) {
         std::string& plain = plainFights[outfit.first];
         if (plain.empty()) {

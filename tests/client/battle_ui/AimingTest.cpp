@@ -27,7 +27,8 @@ protected:
     }
     Skill& skillOf(PlayerController& unit, size_t slot = 0) { return *unit.object().all<Skill>()[slot]; }
     void fill(PlayerController& unit) { skillOf(unit).ForceMaxSkillCost(); }
-    void tapSkillOfStunned() { // its choice opens by itself
+    // The choice of a target opens later, when the hero is no longer stunned.
+    void tapSkillOfStunned() {
         fill(fighter());
         ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Stun, 1, 0.5f, 0, 999, true, true));
         tapSkill(0);
@@ -36,7 +37,7 @@ protected:
     Object& portraitOf(const PlayerController& unit) {
         return *hud->portraits.at(const_cast<Object&>(unit.object()))->portrait->find("Badge");
     }
-    // Nothing of the choice is left.
+    // Checks that the choice of a target has left nothing behind.
     void expectOver() {
         World::run(60);
         EXPECT_FALSE(hud->CurrentSkillObject);
@@ -102,7 +103,7 @@ TEST_F(Aiming, ShowsWhomTheFingerWouldChooseUntilItIsLifted) {
     EXPECT_TRUE(isLarge());
     move(body, sky);
     EXPECT_FALSE(isLarge());
-    lift(); // he has thought better of it
+    lift(); // lifted over the sky, so nobody is chosen
     EXPECT_TRUE(hud->CurrentSkillObject);
     press(sky);
     move(sky, body);
@@ -163,7 +164,7 @@ TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
         });
     };
     Skill& skill = skillOf(fighter());
-    for (const bool wasEarlier : {true, false}) { // touched before the last one has fallen, or after that
+    for (const bool wasEarlier : {true, false}) { // touched before the last monster of a group has died, or after it
         fill(fighter());
         place("Idle", 60);
         if (!wasEarlier) place("FirstGoInside", 60);
@@ -179,9 +180,9 @@ TEST_F(Aiming, ASkillDoesNotWaitForTheNextGroup) {
 }
 TEST_F(Aiming, WaitsWhileTheFirstOfTheNextFoesCrossesTheEdge) {
     const Camera& camera = *Camera::main();
-    float x = 0; // where the edge is
+    float x = 0; // the right edge of the picture
     while (camera.worldToScreen({x, 1, 0}).x < 0.95f * static_cast<float>(Graphics::width())) x += 0.1f;
-    for (const bool walksIn : {true, false}) { // those who fight there can be chosen
+    for (const bool walksIn : {true, false}) { // monsters who already fight there can be chosen
         eachUnit(names::Monster, [&](PlayerController& foe) {
             foe.SetState(walksIn ? foe.FirstGoInside() : foe.DoNextAI());
             foe.transform().setPosition({x, 0, 0});
@@ -245,7 +246,8 @@ TEST_F(Aiming, CancelKeepsTheGaugeAndBringsBackTheLight) {
     EXPECT_FLOAT_EQ(sky->material()->color().r, 1);
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
-// What changes a figure meanwhile, such as a face or the light of the place, copies all materials.
+// The outline is an additional material of a figure. When its face or the light changes meanwhile, the figure gets
+// copies of all its materials, which have to be removed, too.
 TEST_F(Aiming, LeavesNoOutlines) {
     const Object& enemy = monster().object();
     const auto layers = [&] {
@@ -281,7 +283,7 @@ TEST_F(Aiming, EndsWithTheBackKey) {
         Input::feedKey(Key::Back, down);
         World::run(2);
     }
-    expectOver(); // and the fight is not paused
+    expectOver(); // the key has not paused the fight
     EXPECT_TRUE(skillOf(fighter()).EnoughCost());
 }
 TEST_F(Aiming, TimeWaitsForTenSecondsAtAnySpeedAndTellsWhenItEnds) {
@@ -318,7 +320,8 @@ TEST_F(Aiming, AQuickSecondTouchCancelsNothing) {
     World::run(3);
     EXPECT_TRUE(hud->CurrentSkillObject);
 }
-// The choice can open by itself, when a skill is ready that was touched too early.
+// The choice of a target can also open by itself, when a skill gets ready that was touched too early. Then the next
+// touch was not meant for it.
 TEST_F(Aiming, AQuickSecondTouchChoosesNobody) {
     fill(fighter());
     tapSkill(0);
@@ -360,7 +363,8 @@ TEST_F(Aiming, TheOneWhoIsWorstOffCallsFirst) {
     World::run(0.1);
     EXPECT_TRUE(isCalledFor(healer()));
 }
-// He was taken for his own rescue.
+// The call for help and the taunt come from the same hero. His taunt must not look like his rescue, so it is explained
+// first.
 TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
     Skill& skill = skillOf(fighter(), 1);
     skill.ForceMaxSkillCost();
@@ -375,7 +379,7 @@ TEST_F(Aiming, ATauntSaysWhatItDoesBeforeItsOwnerCallsOn) {
     World::run(90);
     EXPECT_TRUE(line("Title").starts_with(localized("Text_WarningMessage", name))) << "he is still in trouble";
 }
-// The band shows the last one. It had only a name if it followed another at once.
+// The panel explains the newest skill, even if it still explains another one.
 TEST_F(Aiming, ANewSkillSaysWhatItDoesRightAfterAnother) {
     runUntil([&] { return !hud->IsAnnouncing(); });
     const auto* text = hud->SkillInfoPanel->find("Text")->component<Label>();
@@ -385,7 +389,8 @@ TEST_F(Aiming, ANewSkillSaysWhatItDoesRightAfterAnother) {
         EXPECT_EQ(text->text, localized("Text_Battle_Taunts", localized(fighter().characterInfo->NAME))) << time;
     }
 }
-// Below it are the plates, and somebody is in trouble.
+// The description lies where the buttons of the heroes come back after the choice. So it has to disappear, even if
+// somebody calls for help.
 TEST_F(Aiming, DescribesNothingOnceTheTargetIsChosen) {
     fill(fighter());
     healer().characterInfo->HP = healer().characterInfo->HPMaximum / 5;
@@ -406,7 +411,7 @@ TEST_F(Aiming, EndsWithItsCaster) {
     fighter().object().destroy();
     expectOver();
 }
-// Its close-up has no faces to choose from.
+// The close-up of the last blow has no faces to choose from.
 TEST_F(Aiming, EndsWithTheLastBlow) {
     fill(fighter());
     tapSkill(0);
@@ -422,11 +427,11 @@ TEST_F(Aiming, OffersThoseWhomTheSkillReaches) {
     EXPECT_EQ(hud->GetPortraitCount(), heroCount());
     EXPECT_FALSE(hud->portraits.contains(monster().object()));
     World::run(20);
-    press(bodyOf(monster())); // does not fit
+    press(bodyOf(monster())); // a heal can't be aimed at a monster
     lift();
     EXPECT_TRUE(hud->CurrentSkillObject);
     fill(fighter());
-    skillOf(fighter()).DoSkill(false); // one choice at a time
+    skillOf(fighter()).DoSkill(false); // ignored: there is one choice at a time
     EXPECT_EQ(hud->CurrentSkillObject.get(), &healer().object());
 }
 TEST_F(Aiming, AUnitIsPulledLikeASling) {
@@ -445,7 +450,7 @@ TEST_F(Aiming, AUnitIsPulledLikeASling) {
     hud->CancelSkillInteraction();
     EXPECT_FALSE(arrow);
 }
-// Nothing but the blow would end the darkness around a caster.
+// The blow of a skill ends the darkness around its caster. A skill that is interrupted has no blow.
 TEST_F(Aiming, InterruptedCastsDoNotStayInTheDark) {
     Skill& skill = skillOf(fighter());
     hud->StartBlackout(skill);
@@ -505,7 +510,7 @@ TEST_F(Aiming, AKeptSkillGoesToTheFoeWhomItStops) {
     const auto keptSkillHits = [&] {
         skill.Waiting = true;
         fill(fighter());
-        fighter().object().need<StandingOrder>().Forget(); // or he would finish the cast before
+        fighter().object().need<StandingOrder>().Forget(); // otherwise the fighter would first finish his last cast
         fighter().SetState(fighter().DoNextAI());
         World::run(1);
         fill(fighter());
@@ -532,7 +537,7 @@ TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     PlayerController* enemy = nullptr;
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
         foe.characterInfo->HP = foe.characterInfo->HPMaximum = 1'000'000;
-        if (&foe.object() != fighter().attackTarget.get()) enemy = &foe; // Auto would take the other one
+        if (&foe.object() != fighter().attackTarget.get()) enemy = &foe; // Auto would choose the other one
     });
     tap(portraitOf(*enemy));
     EXPECT_TRUE(first.inSkillAction) << "it has been broken off";
@@ -635,7 +640,7 @@ TEST_F(Aiming, ACalledSkillWaitsForTheOrderThatTheFingerGives) {
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject);
     skillOf(caster()).SetSkillTime(0);
-    tapSkill(2); // time goes on
+    tapSkill(2); // a touched skill lets the time go on
     World::run(60);
     EXPECT_FALSE(hud->CurrentSkillObject) << "the group still waits";
     press(bodyOf(monster()));
@@ -661,7 +666,7 @@ TEST_F(Aiming, AChoiceThatOpensByItselfEatsNoGesture) {
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skill);
 }
 TEST_F(Aiming, AChoiceThatOpensByItselfGivesWayToABox) {
-    for (const int frames : {3, 60}) { // the player has hardly seen it, or goes on all the same
+    for (const int frames : {3, 60}) { // a drag just after the choice has opened, and a later one
         runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
         tapSkillOfStunned();
         runUntil([&] { return hud->CurrentSkillObject != nullptr; });
@@ -691,7 +696,8 @@ TEST_F(Aiming, ATouchCountsAsSoonAsTheFacesAreSeen) {
     EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_EQ(skill.SelectedTarget(), &enemy.object());
 }
-// The choice hides the running man, and takes the next touch.
+// The running man is a button that sends heroes out of a circle. The choice of a target hides it, and a touch there
+// belongs to the choice.
 TEST_F(Aiming, ATouchOnAFaceSendsNobodyOutOfACircle) {
     runUntil([&] { return fighter().CanUseSkill() && fighter().IsReady(); });
     announceAt(healer().LandPosition(), 2);
@@ -741,7 +747,7 @@ TEST_F(Aiming, WhoeverSeesTheChoiceTouchesNoHiddenSkill) {
     EXPECT_EQ(hud->CurrentSkillInteractionObject.get(), &skillOf(caster()));
     EXPECT_FALSE(skillOf(fighter()).Waiting) << "its choice would follow";
 }
-// Else nobody knows whether a touch casts the skill.
+// Otherwise the player wouldn't know whether a touch casts the skill at once.
 TEST_F(Aiming, TwoFoesNeedAChoiceThoughBothAreReached) {
     while (std::ranges::count_if(Battle::Current()->Monsters(), isAlive) > 2) monster().characterInfo->HP = 0;
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
@@ -804,7 +810,7 @@ TEST_F(Aiming, FacesShowWhomAnElementBeatsOnceItHasBeenTold) {
     PlayerPrefsScript::SetInt(StoredKeys::Saw("Danger_Element_Fire"), 1);
     EXPECT_TRUE(isShown());
 }
-// The view may have followed somebody else.
+// The camera may follow somebody else.
 TEST_F(Aiming, WhoeverStandsOutsideOfThePictureHasAFace) {
     fill(fighter());
     const Ray sight = Camera::main()->ray({0.5f * static_cast<float>(Graphics::width()), -250});
@@ -837,7 +843,8 @@ TEST_F(Aiming, TheLastFoeNeedsNoChoice) {
     EXPECT_FALSE(hud->CurrentSkillObject);
     EXPECT_EQ(skillOf(fighter()).SelectedTarget(), &monster().object());
 }
-// It would be no answer that his skill is ready soon.
+// A touch on the skill of a held hero names the enemy who holds him. It would not help the player to read when the
+// skill is ready.
 TEST_F(Aiming, AHeldHeroNamesWhoHoldsHim) {
     Localization::merge("KEY,English\nText_Battle_HeldBy,{0}: strike {1}\n");
     ASSERT_TRUE(fighter().ActiveStatus(monster(), toEnum<EffectType>("Ticket"), 1, 60, 0, 999, true, true));
@@ -862,7 +869,7 @@ TEST_F(Aiming, AutoLeavesABombWhereThePlayerHasSentIt) {
     ASSERT_TRUE(fighter().ActiveStatus(monster(), EffectType::Bomb, 1, 6, 0, 999, true, true));
     sendTo(fighter(), fighter().LandPosition() - Vector3{1, 0, 2}); // nobody is there to strike
     World::run(120);
-    const auto isThere = [&, place = fighter().LandPosition()] { // but for the steps of a blow
+    const auto isThere = [&, place = fighter().LandPosition()] { // a blow may move him a little
         return distance(fighter().LandPosition(), place) < 1.2f;
     };
     while (fighter().Has(EffectType::Bomb)) {

@@ -56,7 +56,7 @@ TEST_F(RepeatTotals, AreListedByKind) {
     hero.vnum = 1100;
     hero.star_rate = 3;
     AutoRepeatInfo::AddReward(REWARD_TYPE::GOLD, 500);
-    AutoRepeatInfo::AddReward(REWARD_TYPE::CASH, 0); // nothing: no line
+    AutoRepeatInfo::AddReward(REWARD_TYPE::CASH, 0); // 0 gets no line
     AutoRepeatInfo::AddHeroReward(hero);
     AutoRepeatInfo::AddReward(REWARD_TYPE::GOLD, 20);
     AutoRepeatInfo::AddHeroReward(hero);
@@ -75,13 +75,13 @@ TEST_F(RepeatTotals, AreListedByKind) {
 TEST_F(RepeatTotals, TellRunAndKeys) {
     TestUserData::make().userinfo->guerillaCost = 0;
     auto& battle = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
-    EXPECT_EQ(panel().find("Run")->component<Label>()->text, "1"); // nothing is won or lost yet
+    EXPECT_EQ(panel().find("Run")->component<Label>()->text, "1"); // without a victory rate: no battle has ended yet
     AutoRepeatInfo::PlayRepeatCount = 2;
     AutoRepeatInfo::PlayRepeatWin = 1;
     battle.world = WORLD_TYPE::GUERILLA;
     Object& shown = panel();
     EXPECT_EQ(shown.find("Run")->component<Label>()->text, "3 0.5");
-    EXPECT_EQ(shown.find("Keys")->component<Label>()->text, "0"); // the last one is used for this run
+    EXPECT_EQ(shown.find("Keys")->component<Label>()->text, "0"); // this battle has cost the last key
     battle.world = WORLD_TYPE::SOUL;
     EXPECT_FALSE(panel().find("Keys")->isShown());
 }

@@ -20,12 +20,12 @@ struct Angry : AI_Base {
 
 struct Bars : HudGround {
     Bars() {
-        PlayerPrefsScript::SetInt("HPBarDisplay", 1); // always, with all details
+        PlayerPrefsScript::SetInt("HPBarDisplay", 1); // all bars, with all details
         makeHud();
     }
     ~Bars() override { PlayerPrefsScript::DeleteKey("HPBarDisplay"); }
     UIBattleHUD::HPBarInfo& barOf(PlayerController& unit) { return hud->characterBars.at(unit); }
-    float seen(PlayerController& unit) { // 0: nothing of the bar
+    float seen(PlayerController& unit) { // opacity of the bar; 0: it is hidden
         const auto& bar = barOf(unit);
         return bar.Panel->isShown() ? bar.uiSpr->alpha() : 0;
     }
@@ -40,7 +40,7 @@ struct Bars : HudGround {
     }
 };
 
-// 0: full ones fade, 1: always, 2: while the player aims
+// The setting "HPBar". 0: full bars fade, 1: all are shown, 2: they are shown only while the player aims.
 TEST_F(Bars, FullOnesFadeUnlessThePlayerWantsThem) {
     PlayerController& slime = ground.monster(900100, 10, 0);
     begin();
@@ -68,7 +68,7 @@ TEST_F(Bars, FullOnesFadeUnlessThePlayerWantsThem) {
     EXPECT_EQ(seen(slime), 1) << "this is no time to strike it";
 }
 
-// Their portraits tell the rest.
+// Heroes have no bars at other times, since their portraits always show their health.
 TEST_F(Bars, HeroesHaveOneWhenTheyNeedHelp) {
     PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 10, 0);
     begin();
@@ -97,7 +97,7 @@ TEST_F(Bars, HeroesHaveOneWhenTheyNeedHelp) {
 TEST_F(Bars, EachUnitHasOneUntilItDies) {
     PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 12, 0);
     begin();
-    hud->OnNewCharacter(&hero); // the battle tells it again in each zone
+    hud->OnNewCharacter(&hero); // as the battle does in each zone
     EXPECT_EQ(hud->characterBars.size(), 2u);
     EXPECT_EQ(barOf(slime).LevelLabel->text, "12");
     EXPECT_NEAR(barOf(hero).PropertySpr->color.r, 179 / 255.0f, 0.001f) << "fire";
@@ -119,7 +119,7 @@ TEST_F(Bars, ThoseOfFightersBehindOthersAreLifted) {
                static_cast<float>(Graphics::height()) * 720;
     };
     EXPECT_GE(std::abs(height(back) - height(front)), 18);
-    for (float aside = 0.3f; aside < 3; aside += 0.3f) { // also where they would only form a chain
+    for (float aside = 0.3f; aside < 3; aside += 0.3f) { // also side by side, where the bars would look like one
         back.transform().setPosition(front.transform().position() + Vector3{aside, 0, 0});
         World::run(90);
         const float apart =
@@ -151,7 +151,7 @@ TEST_F(Bars, WarnBeforeABlowOnEverybody) {
     ground.hero(1100, 10, 0);
     for (const float radius : {2.0f, 9.0f}) {
         PlayerController& foe = ground.monster<Skill_Attack, AI_Base>(902100, 10, static_cast<int>(radius));
-        foe.object().component<AI_Base>()->DisableHPBar = true; // its gauge is elsewhere
+        foe.object().component<AI_Base>()->DisableHPBar = true; // no bar over this monster's head
         Skill& blow = *foe.object().component<Skill>();
         blow.TargetCount = 0;
         blow.Radius = radius;
@@ -218,7 +218,8 @@ TEST_F(Bars, ManyEnemiesShowOnlyTheirHealth) {
     EXPECT_TRUE(barOf(*slimes[0]).LevelFrame->isShown());
 }
 
-// Six heroes fight a world boss, and eight the last stages: there must be a reason for falling health.
+// Small bars have no room for all statuses. But with six heroes against a world boss, or eight in the last stages, the
+// player still has to see why somebody loses health.
 TEST_F(Bars, ManyHeroesShowWhatTakesTheirHealth) {
     using enum EffectType;
     std::vector<PlayerController*> heroes;
@@ -236,7 +237,7 @@ TEST_F(Bars, ManyHeroesShowWhatTakesTheirHealth) {
     EXPECT_GT(bar.Room().height, barOf(*heroes[1]).Room().height) << "others keep away from them";
 }
 
-// Unless he wants all details, or holds the hero.
+// Other statuses are only shown with the setting for all details, or while the player drags the hero.
 TEST_F(Bars, WhatThePlayerCannotAnswerHasNoSign) {
     using enum EffectType;
     PlayerController &hero = ground.hero(1100, 10, 0), &slime = ground.monster(900100, 10, 0), &king = boss(1);
@@ -329,7 +330,7 @@ TEST_F(Bars, SignsFollowTheStatuses) {
 }
 
 TEST_F(Bars, BossesShareOnePanel) {
-    ground.hero(1100, 10, 0).IgnoreAttackTarget = true; // he strikes nobody
+    ground.hero(1100, 10, 0).IgnoreAttackTarget = true; // the hero strikes nobody
     PlayerController& first = boss(0, 10);
     begin();
     EXPECT_TRUE(hud->bossContainer->isShown());

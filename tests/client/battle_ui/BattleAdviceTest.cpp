@@ -29,7 +29,7 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
         {"Text_Defeat_FreePlace", {bram, odo, nell, wren}, false},
         {"", {bram}, true, WORLD_TYPE::DUNGEON, 3, false, true},
         {"Text_Defeat_NoHealer", {bram, odo, hazel, sunna, wren}, false},
-        {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false}, // who takes the free place
+        {"Text_Defeat_NoHealer", {bram, odo, hazel, wren}, false}, // a healer could have taken the free place
         {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, WORLD_TYPE::DUNGEON, 3, true},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, nell, wren}, false},
         {"Text_Defeat_NoSkill", {bram, odo, hazel, sunna, wren}, false, WORLD_TYPE::FRIEND_BATTLE},
@@ -60,11 +60,11 @@ TEST(BattleAdvice, NamesWhatWouldHaveHelpedMost) {
                 skill->castAt = c.casts ? 5.0f : 0;
                 skill->unused = c.unused;
             }
-        EXPECT_EQ(adviceOn(result), c.advice); // without a language, texts are their keys
+        EXPECT_EQ(adviceOn(result), c.advice); // no texts are loaded, so the advice is a key
     }
 }
 
-// Whatever else has struck him.
+// The advice names a heal that had been ready for a long time, whatever has killed the heroes.
 TEST_F(TouchBattle, AdviceNamesTheSoupThatWasReadyWhileHeroesFell) {
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 0);
     for (Skill* skill : {healer().skills[0].get(), healer().skills[1].get()}) {
@@ -80,7 +80,7 @@ TEST_F(TouchBattle, AdviceNamesTheSoupThatWasReadyWhileHeroesFell) {
         World::run(20);
     };
     fall(caster(), 6);
-    for (auto& skill : healer().skills) skill->unused = 0; // she casts them now
+    for (auto& skill : healer().skills) skill->unused = 0; // as if the healer had just cast them
     ASSERT_TRUE(DangerLog::KeptHeal());
     EXPECT_GT(DangerLog::KeptHeal()->seconds, 4);
     fall(fighter(), 1);
@@ -161,7 +161,7 @@ INSTANTIATE_TEST_SUITE_P(Crowns, AdviceOnSign, testing::Bool());
 
 struct Downfall {
     EffectType danger{};
-    bool casts = false, byAuto = false; // the soup against it
+    bool casts = false, byAuto = false; // whether the healer cures it, and whether Auto casts that
     const char* advice = nullptr;
 };
 class AdviceOnDanger : public TouchBattle, public testing::WithParamInterface<Downfall> {};
@@ -189,7 +189,7 @@ TEST_P(AdviceOnDanger, ComesBeforeIdleSkills) {
 INSTANTIATE_TEST_SUITE_P(
     Dangers, AdviceOnDanger,
     testing::Values(Downfall{EffectType::Frost, false, false, "Ice"}, Downfall{EffectType::Bomb, false, false, "Bomb"},
-                    Downfall{EffectType::Frost, true, true, "Ice"}, // at the right moment by chance
+                    Downfall{EffectType::Frost, true, true, "Ice"}, // cast by Auto at the right moment, by chance
                     Downfall{EffectType::Frost, true, false, "Text_Defeat_IdleSkill"}));
 
 TEST(BattleAdvice, TellsOfTheLastEnemysHealthOnlyIfHeWasHurt) {

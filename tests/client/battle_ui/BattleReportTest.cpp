@@ -73,7 +73,8 @@ TEST_F(BattleReport, AShortFightCountsAsASecond) {
     EXPECT_EQ(text("MyRate"), "800/s");
 }
 
-TEST_F(BattleReport, AFightWithoutEndDealsNothingPerSecond) { // another player's game has written the time
+// The time of a fight can have any value, since it comes from another player's game.
+TEST_F(BattleReport, AFightWithoutEndDealsNothingPerSecond) {
     show(1e30f);
     EXPECT_EQ(text("MyRate"), "0/s");
 }

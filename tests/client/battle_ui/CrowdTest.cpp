@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Of a chief only the head is seen behind a slime, and on both sides of him others stand half hidden.
+// Four monsters in a crowd: of one, only the head is seen behind another, and two more are half hidden on both sides.
 class Crowd : public TouchBattle {
 protected:
     Crowd() : TouchBattle(5) {}
@@ -46,7 +46,7 @@ TEST_F(Crowd, AnOrderReachesTheFoeWhoseBodyGaugeOrSignIsTouched) {
     for (auto& member : members) {
         PlayerController& foe = *member.foe;
         drag(fighter(), member.Body());
-        World::run(30); // all gauges appear
+        World::run(30); // the bars of all monsters appear
         Object& bar = *hud->characterBars.at(foe).Panel;
         for (const Vector2 point : {middleOf(bar, "HPBar"), middleOf(bar, "Badge/Dial/Back"), member.Body()}) {
             move(point, point);

@@ -21,7 +21,7 @@ class Dragging : public TouchBattle {
 protected:
     void announceAt(Vector3 place) {
         TouchBattle::announceAt(place);
-        World::run(5); // until its circle is shown
+        World::run(5); // until the circle of the blow is shown
     }
 };
 
@@ -35,7 +35,7 @@ TEST_F(Dragging, SelectsAHeroOnlyWhileHeIsPressed) {
     EXPECT_FALSE(hud->selectionMarkers[2]->isActive());
 }
 TEST_F(Dragging, SendsAHeroToAPlace) {
-    const Vector3 goal{-1, 0, -2.5f}; // free
+    const Vector3 goal{-1, 0, -2.5f}; // nobody stands there
     drag(fighter(), onScreen(goal));
     EXPECT_TRUE(hud->bPickDragMode());
     EXPECT_LT(timeScale(), 0.1f);
@@ -70,27 +70,27 @@ TEST_F(Dragging, SendsAHeroAgainstAMonster) {
     EXPECT_EQ(hud->lastTargetObject.get(), &enemy.object());
     lift();
     EXPECT_TRUE(hud->choiceTargets.empty());
-    runUntil([&] { return caster().selectedTarget == enemy.object(); }); // he ends his blow first
+    runUntil([&] { return caster().selectedTarget == enemy.object(); }); // the caster's present blow ends first
 }
-// ---- In a heap ----
+// ---- In a crowd ----
 
 TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
     caster().transform().setPosition({0, 0, 0.4f});
-    healer().transform().setPosition({0.15f, 0, -0.4f}); // before her, and smaller
+    healer().transform().setPosition({0.15f, 0, -0.4f}); // in front of the caster, and smaller
     fighter().transform().setPosition({-3, 0, 0});
     World::run(1);
     const float tall = caster().RealHPBarHeight();
     const std::pair<Vector2, PlayerController*> points[] = {
         {bodyOf(healer()), &healer()},
         {onScreen(caster().LandPosition() + Vector3{0, 0.8f * tall, 0}), &caster()},
-        {bodyOf(fighter()) - Vector2{70, 0}, &fighter()}}; // beside him, within a thumb's width
+        {bodyOf(fighter()) - Vector2{70, 0}, &fighter()}}; // beside the fighter, within a thumb's width
     for (auto& [point, hero] : points) {
         press(point);
         EXPECT_EQ(hud->PickObject(), &hero->object());
         lift();
     }
     fighter().transform().setPosition({0, 0, -0.4f});
-    caster().transform().setPosition({0.38f, 0, 0.4f}); // right behind his cheek
+    caster().transform().setPosition({0.38f, 0, 0.4f}); // right behind the fighter's cheek
     healer().transform().setPosition({-3, 0, 0});
     World::run(1);
     press(onScreen(fighter().LandPosition() + Vector3{0.3f, 0.75f * fighter().RealHPBarHeight(), 0}));
@@ -98,7 +98,7 @@ TEST_F(Dragging, TakesWhoeverIsSeenBelowTheFinger) {
     lift();
     fighter().transform().setPosition({-3, 0, 0});
 
-    caster().object().add<FixedSign>().Read("icon.blow:Danger"); // she has to be dragged away
+    caster().object().add<FixedSign>().Read("icon.blow:Danger"); // a danger: the player has to drag the caster away
     caster().transform().setPosition({0, 0, 0.4f});
     healer().transform().setPosition({0.15f, 0, -0.2f});
     World::run(1);
@@ -129,7 +129,7 @@ TEST_F(Dragging, TakesWhoeverWasBelowTheFingerAMomentAgo) {
         fighter().transform().setPosition({1, 0, -0.5f});
         World::run(1);
         const Vector2 seenAt = bodyOf(fighter());
-        fighter().transform().setPosition({-2, 0, -0.5f}); // as if the camera had slid
+        fighter().transform().setPosition({-2, 0, -0.5f}); // as if the camera had moved
         World::run(isJustNow ? 6 : 60);
         press(seenAt);
         EXPECT_EQ(hud->PickObject(), isJustNow ? &fighter().object() : nullptr);
@@ -140,7 +140,7 @@ TEST_F(Dragging, FindsTheHeroOfWhomTheGuideSpeaks) {
     fighter().transform().setPosition({-3, 0, 0});
     const auto pressBoth = [&] {
         caster().transform().setPosition({0, 0, 0.2f});
-        healer().transform().setPosition({0.1f, 0, -0.2f}); // before her
+        healer().transform().setPosition({0.1f, 0, -0.2f}); // in front of the caster
         World::run(1);
         press(onScreen(healer().LandPosition() + Vector3{0, 0.6f, 0}));
         return hud->PickObject();
@@ -163,7 +163,7 @@ TEST_F(Dragging, MeansWhoeverIsSeenBelowTheMouse) {
     eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) { foes.push_back(&foe); });
     ASSERT_GE(foes.size(), 2u);
     foes[0]->transform().setPosition({2, 0, 0.3f});
-    foes[1]->transform().setPosition({2.3f, 0, -0.3f}); // before it
+    foes[1]->transform().setPosition({2.3f, 0, -0.3f}); // in front of the other one
     Battle::Current()->PauseGame();
     drag(fighter(), {640, 400});
     const Rect body = figureRect(*Camera::main(), *foes[0]);
@@ -200,7 +200,7 @@ TEST_F(Dragging, MeansTheRingOfALanternThoughAFoeStandsInIt) {
     Object& lantern = World::make("Lantern");
     lantern.add<WatchedLantern>();
     lantern.transform().setPosition({0, 0, -1});
-    for (const float z : {-1.0f, -0.1f}) { // at the far edge the aim above the finger is outside
+    for (const float z : {-1.0f, -0.1f}) { // the middle and the far edge, where the aim above the finger is outside
         move({640, 400}, onScreen({0, 0, z}));
         EXPECT_FALSE(hud->lastTargetObject) << z;
     }
@@ -277,7 +277,7 @@ TEST_F(Dragging, OutOfACircleMeansTheGroundThoughOthersStandThere) {
 TEST_F(Dragging, BringsABombToTheFoeBesideTheFinger) {
     PlayerController& foe = monster();
     foe.transform().setPosition({1.5f, 0, 0.5f});
-    healer().transform().setPosition({1.5f, 0, 2}); // a friend is no reason to put it down elsewhere
+    healer().transform().setPosition({1.5f, 0, 2}); // a friend beside the foe must not change the target
     fighter().transform().setPosition({-3, 0, 0});
     World::run(1);
     const Vector2 beside = onScreen(foe.LandPosition() + Vector3{0, 0, -foe.move_radius() - 0.2f});
@@ -290,7 +290,7 @@ TEST_F(Dragging, BringsABombToTheFoeBesideTheFinger) {
     }
 }
 TEST_F(Dragging, WhoLeavesACircleIsNotTakenAgain) {
-    healer().transform().setPosition({0.1f, 0, -0.2f}); // before her
+    healer().transform().setPosition({0.1f, 0, -0.2f}); // in front of the caster
     caster().transform().setPosition({0, 0, 0.2f});
     announceAt({});
     for (auto* taken : {&healer(), &caster()}) {
@@ -306,11 +306,12 @@ TEST_F(Dragging, ATouchOnTheRunnerSendsEverybodyOutOfTheCircle) {
     healer().transform().setPosition({0.3f, 0, 0});
     caster().transform().setPosition({-0.4f, 0, 0.3f});
     fighter().transform().setPosition(outside);
-    ASSERT_TRUE(healer().ActiveStatus(monster(), EffectType::Bomb, 0, 60, 0, 999, true, true)); // she goes, too
+    // The healer is sent out even with a bomb.
+    ASSERT_TRUE(healer().ActiveStatus(monster(), EffectType::Bomb, 0, 60, 0, 999, true, true));
     announceAt({});
     press(runningMan().centre());
     lift();
-    World::run(60 * 3); // long before the blow
+    World::run(60 * 3); // the blow falls much later
     for (PlayerController* hero : {&healer(), &caster()}) EXPECT_FALSE(markedPlaceOf(*hero));
     EXPECT_FALSE(findAny<LeaveSign>()->Plate->isShown()) << "nobody has to leave any more";
     EXPECT_FALSE(wasSentSince(fighter(), 0));
@@ -360,7 +361,7 @@ TEST_F(Dragging, OnlyAHealerGoesToAFriend) {
     lift();
     EXPECT_NE(caster().selectedTarget.get(), &fighter().object());
     healer().transform().setPosition({-1.9f, 0, 1.3f});
-    caster().transform().setPosition({-3, 0, -1}); // her hat covers him
+    caster().transform().setPosition({-3, 0, -1}); // the caster's hat covers the fighter
     World::run(1);
     drag(healer(), bodyOf(fighter()));
     EXPECT_EQ(hud->lastTargetObject.get(), &fighter().object());
@@ -382,7 +383,7 @@ TEST_F(Dragging, IgnoresWhatLiesBelowAButton) {
     EXPECT_FALSE(hud->PickObject());
     lift();
 }
-// The finger can be lifted while the menu is open, when nothing here looks at it.
+// If the player lifts the finger while the pause menu is open, the battle doesn't see it.
 TEST_F(Dragging, EndsWhenTheFingerHasGoneUnseen) {
     drag(fighter(), onScreen({-3, 0, -1}));
     hud->bPauseMenu = true;
@@ -422,7 +423,7 @@ TEST_F(Dragging, SecondOrderTakesTheMarkOfTheFirst) {
     EXPECT_EQ(marks, 1);
 }
 
-// ---- Several at once ----
+// ---- Several heroes at once ----
 
 class Grouping : public Dragging {
 protected:
@@ -443,14 +444,14 @@ protected:
 };
 
 TEST_F(Grouping, ABoxChoosesWhomItTouchesForOneOrder) {
-    drawBox({-3.6f, 0, -2}, {-1.5f, 0, -0.5f}); // through the healer's body
+    drawBox({-3.6f, 0, -2}, {-1.5f, 0, -0.5f}); // ends in the middle of the healer's body
     EXPECT_TRUE(hud->IsChosen(&fighter().object()));
     EXPECT_TRUE(hud->IsChosen(&healer().object()));
     EXPECT_FALSE(hud->IsChosen(&caster().object()));
     EXPECT_TRUE(hud->selectionMarkers[0]->isActive());
     World::run(40);
     EXPECT_LT(timeScale(), 0.1f);
-    chooseAll(); // instead
+    chooseAll(); // the new box replaces the first one
     ASSERT_TRUE(hud->IsChosen(&caster().object()));
     PlayerController& foe = monster();
     press(bodyOf(foe));
@@ -462,7 +463,7 @@ TEST_F(Grouping, ABoxChoosesWhomItTouchesForOneOrder) {
     World::run(10);
     EXPECT_GT(timeScale(), 0.5f);
 }
-// In a crowd its corner lies beside somebody.
+// In a crowd, the first corner of the box often lies beside a hero.
 TEST_F(Grouping, ABoxMayBeginBesideAHeroAndEndOnAFoe) {
     PlayerController& foe = monster();
     foe.transform().setPosition({0.3f, 0, -1.2f});
@@ -546,11 +547,11 @@ TEST_F(Grouping, EndsWithoutAnOrder) {
     };
     const Vector2 ground = onScreen({2, 0, -2.5f});
     press(ground); // nobody is chosen yet
-    move(ground, ground + Vector2{15, 0}); // a thumb rolls
+    move(ground, ground + Vector2{15, 0}); // a thumb is never quite still
     lift();
     EXPECT_FALSE(hud->HasGroup());
     chooseAll();
-    drawBox({1.5f, 0, -2.6f}, {3, 0, -1.6f}); // empty
+    drawBox({1.5f, 0, -2.6f}, {3, 0, -1.6f}); // a box without heroes
     EXPECT_FALSE(hud->HasGroup());
     chooseAll();
     EXPECT_TRUE(hud->HasGroup());

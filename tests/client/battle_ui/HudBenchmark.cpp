@@ -1,5 +1,5 @@
-// Reports what the screen of a battle costs in each frame, with twenty gauges, a hundred numbers over the units, the panel
-// of a boss and the line of the arena.
+// Reports how much time the screen of a battle needs in each frame, with twenty gauges, a hundred numbers over the
+// units, the panel of a boss and the line of the arena.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -15,13 +15,14 @@ namespace {
 constexpr int heroes = 5, monsters = 15, numbers = 100, frames = 600;
 constexpr double frame = 1.0 / 60;
 
-double threadTime() { // milliseconds; what other threads draw does not count
+double threadTime() { // milliseconds of this thread, without what others draw
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// The median, in milliseconds. Numbers are shown for a second.
+// Returns the median of the milliseconds that a frame takes. With a screen, it always shows about a hundred numbers,
+// each for a second.
 double frameCost(UIBattleHUD* hud) {
     std::vector<PlayerController*> units = findAll<PlayerController>();
     std::vector<double> costs;
@@ -38,7 +39,7 @@ double frameCost(UIBattleHUD* hud) {
 }
 
 void report() {
-    // Small, so that a software renderer has little to fill.
+    // A small picture, so that drawing without a graphics card takes little time.
     Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36});
     BattleGround ground;
     ground.screen->object().destroyNow();

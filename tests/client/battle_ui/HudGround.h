@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The screen of a battle without a scene: who fights, and where, is up to the test.
+// The screen of a battle without a scene. The test places the units.
 class HudGround : public testing::Test {
 protected:
     explicit HudGround(WORLD_TYPE world = WORLD_TYPE::DUNGEON, int act = 1, int stage = 1)
@@ -26,7 +26,7 @@ protected:
         hud = root.component<UIBattleHUD>();
         return *hud;
     }
-    // The units are there already. They don't get tired of standing around.
+    // Starts the battle, after the units have been made. They stay where they are.
     Battle& begin() {
         Battle& battle = ground.begin(true);
         World::run(2);

@@ -50,7 +50,7 @@ TEST_F(Hud, ARepeatedBattleIsLostAfterTwentyMinutes) {
         EXPECT_EQ(results(), expected) << endsHere << ignoresTime << time;
     }
     hud->onFrame();
-    hud->object().send("ShowResult", static_cast<int>(Battle::LOSE)); // the heroes fall below the result
+    hud->object().send("ShowResult", static_cast<int>(Battle::LOSE)); // the heroes die while the result is shown
     EXPECT_EQ(results(), 1);
     World::run(2);
     EXPECT_GT(timeScale(), 0.5f) << "no finger holds the time of the result";
@@ -120,7 +120,7 @@ TEST_F(Hud, ANewPartyGetsItsOwnMarkersAndPlates) {
     EXPECT_EQ(hud->skillButtons[1]->component<SkillButton>()->pc, &second);
 }
 
-// Parties may have empty places.
+// A party can have empty places, so places and buttons have different numbers.
 TEST_F(Hud, AHeroOfTheReserveTakesThePlaceOfTheFallen) {
     PlayerController &first = ground.hero(1100, 10, 1), &fallen = ground.hero(3100, 10, 3);
     begin();
@@ -168,7 +168,7 @@ TEST_F(Hud, TheEndOfTheFightEndsWhatAFingerBegan) {
     }
 }
 
-// Rectangles on the screen of all that stays there during a fight against a boss.
+// What always stays on the screen during a fight against a boss must not overlap.
 TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
     struct Ground : HudGround {
         explicit Ground(WORLD_TYPE world) : HudGround(world) { makeHud(); }
@@ -209,7 +209,8 @@ TEST(HudLayout, PiecesKeepApartOnAnyScreen) {
     Graphics::resize(1280, 720);
 }
 
-// It may have come when the last enemy of the zone was about to fall.
+// The tutorial explains the golden cat a second after it has come. By then, it may be caught, or the last monster of
+// the zone may be dead.
 TEST_F(Hud, TheGuideSpeaksOfAGoldenCatWhileItCanBeCaught) {
     Battle& battle = begin();
     int times = 0;
@@ -226,7 +227,7 @@ TEST_F(Hud, TheGuideSpeaksOfAGoldenCatWhileItCanBeCaught) {
 
 TEST_F(Hud, TheBossIsAnnouncedAfterTheBanner) {
     Battle& battle = begin();
-    battle.TestGame = false; // the opening
+    battle.TestGame = false; // as in the opening of a battle
     PlayerController& king = ground.monster(902100, 10, 0);
     king.Boss = true;
     World::run(2);
@@ -253,7 +254,7 @@ TEST_F(Hud, ShowsWhatTheWorldBossIsImmuneTo) {
             if (icon->object().isShown()) names.push_back(icon->name);
         return names;
     };
-    hud->SetImmune(0b1111); // magic has no sign
+    hud->SetImmune(0b1111); // there is no icon for magic
     const auto three = shown();
     EXPECT_EQ(three.size(), 3u);
     hud->SetImmune(0b1000);

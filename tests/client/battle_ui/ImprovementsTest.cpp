@@ -44,7 +44,8 @@ TEST_F(Gear, AFindIsForWhoeverWearsAPartOfItsSet) {
     EXPECT_EQ(waysToEquip({bram, nell}).hero, nell->id);
 }
 
-// He wears two parts of a set that needs two, and four parts of one that needs four, or fewer.
+// The hero wears two parts of a set that needs two. Of a set that needs four parts, he wears four with the ring, and
+// three without it.
 TEST_F(Gear, AFinerItemIsNoReasonToLoseABonus) {
     add(SWORD, ITEM_SET::SetHP, 2, bram);
     add(PLATE, ITEM_SET::SetHP, 2, bram);

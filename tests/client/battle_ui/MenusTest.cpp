@@ -17,7 +17,7 @@ using namespace game;
 namespace {
 
 struct BattleMenus : TouchBattle {
-    BattleMenus() { Tutorial::bNoTutorial = true; } // which keeps new players in their battles
+    BattleMenus() { Tutorial::bNoTutorial = true; } // the tutorial would keep new players in their battles
     Object& part(const char* name) const { return *hud->object().find(name); }
     static bool hintIsShown() {
         for (TooltipBox& hint : componentsOf<TooltipBox>())
@@ -75,14 +75,14 @@ TEST_F(BattleMenus, GivingUpLeadsToTheLobby) {
     BoxScript boxes([](const BoxText& box) { return box.refuse != "Text_Cancel"; });
     setBattleRepeated(true);
     tap(part("Pause"));
-    for (const bool isStory : {true, false}) { // which costs nothing
+    for (const bool isStory : {true, false}) { // a battle of the story costs nothing
         ground.entry.bScenarioGame = isStory;
         tap(part("GiveUp"));
         World::run(5);
         ASSERT_FALSE(boxes.shown.empty());
         EXPECT_EQ(boxes.shown.back().text, isStory ? "Ask_Giveup" : "Ask_Giveup_Paid");
     }
-    EXPECT_TRUE(hud->bPauseMenu); // the player has thought better of it
+    EXPECT_TRUE(hud->bPauseMenu); // the player has not given up after all
     EXPECT_FALSE(Battle::Current()->LEVEL_ENDED());
 
     boxes.confirms = [](const BoxText&) { return true; };
@@ -97,7 +97,7 @@ TEST_F(BattleMenus, AFightThatWasGivenUpAsksNothingWhileTheDoorCloses) {
     setBattleRepeated(false);
     Battle::mayContinue = [] { return true; };
     for (auto& hero : heroes) hero->characterInfo->HP = 0;
-    World::run(30); // soon the player would be asked whether others fight on
+    World::run(30); // soon the player would be asked whether other heroes fight on
     ASSERT_TRUE(boxes.shown.empty());
     tap(part("Pause"));
     tap(part("GiveUp"));
@@ -105,7 +105,7 @@ TEST_F(BattleMenus, AFightThatWasGivenUpAsksNothingWhileTheDoorCloses) {
     EXPECT_EQ(boxes.shown.size(), 1u);
 }
 
-// The door closes in game time.
+// The loading screen needs game time to close, so the pause has to end.
 TEST_F(BattleMenus, TimeGoesOnWhenAFightIsGivenUpWhileItAsksWhetherOthersFightOn) {
     BoxScript boxes;
     boxes.keepsOpen = true;
@@ -120,7 +120,7 @@ TEST_F(BattleMenus, TimeGoesOnWhenAFightIsGivenUpWhileItAsksWhetherOthersFightOn
 }
 
 TEST_F(BattleMenus, NobodyIsKeptInAFightWithoutAnEnd) {
-    Tutorial::bNoTutorial = false; // and nothing is won yet
+    Tutorial::bNoTutorial = false; // a new player, who has won nothing yet
     BoxScript boxes([](const BoxText&) { return false; });
     for (const float played : {60.0f, 180.0f}) {
         Battle::Current()->SetPlayTime(played);
@@ -141,7 +141,7 @@ TEST_F(BattleMenus, StartingOverOpensThePartyScreen) {
     const Ref<Object> party = findObject(PartyScreen::panel);
     ASSERT_TRUE(party);
     EXPECT_TRUE(party->isActive());
-    party->send("OnBackButton"); // the player has thought better of it
+    party->send("OnBackButton"); // the player changes his mind
     World::run(30);
     EXPECT_FALSE(party) << "closed screens are destroyed";
     tap(part("Resume"));
@@ -204,7 +204,7 @@ TEST_F(BattleMenus, RepeatingEndsOnlyAfterAQuestion) {
     World::run(5);
     EXPECT_FALSE(isBattleRepeated());
     EXPECT_FALSE(part("StopButton").isActive());
-    EXPECT_TRUE(part("AutoStop").isActive()); // the totals stay
+    EXPECT_TRUE(part("AutoStop").isActive()); // the totals of all battles stay visible
 }
 
 } // namespace

@@ -27,7 +27,7 @@ TEST_F(NewStatus, IsAppliedAndShownByItsRowAlone) {
     PlayerController &hero = ground.hero<Skill_Attack>(1100, 10, 0), &friendly = ground.hero(3100, 10, 1),
                      &enemy = ground.monster(900100, 10, 0);
     begin();
-    hud->HPBarDisplay = 1; // with the signs of all effects
+    hud->HPBarDisplay = 1; // shows the icons of all statuses
     Skill& skill = *hero.object().component<Skill_Attack>();
     skill.Status1_Type = toEnum<EffectType>("TestGloom"); // as tables name it
     skill.Status1_Duration = 9;
@@ -49,7 +49,7 @@ TEST_F(NewStatus, ChangesItsUnitAsLongAsItLasts) {
     for (float seconds : {1.0f, 3.0f}) enemy.ActiveStatus(hero, GLOOM, 0.3f, seconds, 0, 999, true, true);
     enemy.UpdateDotDamage();
     EXPECT_EQ(enemy.HP(), health - 6);
-    EXPECT_EQ(enemy.AttackPoint(), attack - share(attack, 0.6f)); // effects of one type add up
+    EXPECT_EQ(enemy.AttackPoint(), attack - share(attack, 0.6f)); // two effects of the same type add up
     World::run(2 * 60);
     EXPECT_EQ(enemy.AttackPoint(), attack - share(attack, 0.3f));
     World::run(2 * 60);
@@ -62,7 +62,7 @@ TEST_F(NewStatus, TheRowNamesTheSideThatItReaches) {
     using enum EffectType;
     struct {
         EffectType type;
-        const char* allies; // reached by skills that aim at the enemy, the team, all
+        const char* allies; // whether skills for the enemy, the team and all reach them
         const char* enemies;
     } const rows[] = {{AttackPointUp, "yes yes yes ", "no no no "}, {Stun, "no no no ", "yes yes yes "},
                       {RemoveDebuff, "yes yes yes ", "no no no "},  {Stone, "no yes yes ", "yes yes yes "},

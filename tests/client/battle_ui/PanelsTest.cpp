@@ -59,7 +59,7 @@ TEST_F(Panels, WarningsLastUntilTheLastCall) {
     EXPECT_NEAR(line.transform().position().x, 1, 0.01f);
     const float out = line.transform().localScale().x;
     EXPECT_GT(out, hud->skillWarningLine_OriginalScale.x * 0.8f);
-    hud->SetWarningLine({0, 0, 0}, {0, 0, 2}, 1); // only moves it
+    hud->SetWarningLine({0, 0, 0}, {0, 0, 2}, 1); // the line is moved, and does not fade in again
     EXPECT_FLOAT_EQ(line.transform().localScale().x, hud->skillWarningLine_OriginalScale.x);
     hud->SetWarningMarker({1, 0, 1}, 2, 1);
     World::run(50);

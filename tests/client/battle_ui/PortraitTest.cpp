@@ -9,11 +9,11 @@ class Portraits : public TouchBattle {};
 TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
     hud->SetPickDragMode(false);
     setTimeScale(0.05f);
-    hud->SetDestroyPortrait(monster().object(), false, true); // there is none
+    hud->SetDestroyPortrait(monster().object(), false, true); // ignored: there is no portrait yet
     hud->SpawnPortrait(monster().object(), false, {});
     const auto portrait = hud->portraits.at(monster().object());
     auto alpha = [&] { return portrait->portrait->component<Panel>()->alpha(); };
-    hud->bPauseMenu = true; // only this test moves them
+    hud->bPauseMenu = true; // only pass() moves the portraits
     auto pass = [&](int frames) {
         for (int i = 0; i < frames; i++) World::frame(1.0 / 60), hud->UpdatePortrait();
     };
@@ -27,10 +27,10 @@ TEST_F(Portraits, FadeInRealTimeAndComeBackWhenTheyAreWantedAgain) {
     hud->SpawnPortrait(monster().object(), true, [&](Object& unit) { chosen = unit; });
     pass(20);
     EXPECT_EQ(alpha(), 1);
-    hud->SpawnPortrait(fighter().object(), false, {}); // they come and go while a finger is on its way
+    hud->SpawnPortrait(fighter().object(), false, {}); // another portrait may appear just before the touch
     tap(*portrait->portrait->find("Badge"));
     EXPECT_EQ(chosen.get(), &monster().object());
-    hud->SetDestroyPortrait(monster().object(), true, false); // chosen: it grows, and stays for the next time
+    hud->SetDestroyPortrait(monster().object(), true, false); // the chosen one grows, and is kept for the next time
     pass(20);
     EXPECT_EQ(alpha(), 0);
     EXPECT_FLOAT_EQ(portrait->portrait->transform().localScale().x, 2 * portrait->creationScale.x);

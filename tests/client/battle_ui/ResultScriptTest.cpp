@@ -104,14 +104,14 @@ TEST(ResultScript, LeavesEachKindOfBattleByItsRequest) {
         std::string asked = joined(result.data.asked, " ");
         EXPECT_EQ(asked.substr(0, expected.size()), expected);
         ASSERT_TRUE(screen);
-        // Some kinds have a panel of their own.
+        // Some kinds of battles have a panel of their own.
         Object& panel = world == WORLDBOSS ? *screen->worldBossResultScript : *screen->arenaResultScript;
         const Object* exit = panel.find(world == GUILDARENA ? "Leave" : "Exit");
         EXPECT_TRUE(exit->isActive() || screen->mapButton->isActive()) << "nobody may be locked in";
     }
 }
 
-// The player has just read that the fight does not count.
+// The server refuses the victory, and the player has read that already.
 TEST(ResultScript, ShowsNoVictoryThatTheServerRefuses) {
     for (WORLD_TYPE world :
          {WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GUILDRAID, WORLD_TYPE::WORLDBOSS, WORLD_TYPE::GUILDARENA}) {
@@ -159,7 +159,7 @@ TEST(ResultScript, KeepsTheNextStageUntilALessonIsOver) {
     }
 }
 
-// Its second stage is chosen on the list of the cat.
+// The player chooses the next stage of the golden cat in a list of its own, so its result has no button for that.
 TEST(ResultScript, RepeatsTheGoldenCatWithTheLargeButton) {
     for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::GOLDENCAT}) {
         SCOPED_TRACE(enumText(world));
@@ -188,7 +188,7 @@ TEST(ResultScript, CrownsTheLeaderAndTellsWhatEachLearns) {
         result.info->players.push_back(
             {.id = id, .vnum = 1100, .star_rate = 2, .level = hero->level, .isLeader = id == 2});
     }
-    result.data.userinfo->leaderHeroID = 3; // the player's champion has no crown here
+    result.data.userinfo->leaderHeroID = 3; // the player's champion, who is not the leader of this party
     result.info->reward->EXP = 50;
     result.screen.start(result.screen.ResultProcess(ResultScript::eRESULT::WIN, result.info, nullptr));
     result.wait(5);
@@ -198,7 +198,7 @@ TEST(ResultScript, CrownsTheLeaderAndTellsWhatEachLearns) {
         if (card->leaderMarker->isShown()) crowned += std::to_string(card->UID);
     EXPECT_EQ(crowned, "2");
 
-    result.data.charInfo->at(3)->level = 8; // trained on the heroes' screen, which hides the result meanwhile
+    result.data.charInfo->at(3)->level = 8; // as if trained on the heroes' screen, which hides the result
     for (const bool isShown : {false, true}) {
         result.screen.ResultWidgetObject->show(isShown);
         result.wait(0.1);
@@ -220,12 +220,12 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
         return std::pair(std::string(result.screen.rewardsAmountLabel->text), result.screen.noItemLabel->isShown());
     };
     EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 4), false));
-    reward = {.GOLD = 1500}; // is counted beside the list
+    reward = {.GOLD = 1500}; // gold is shown beside the list
     EXPECT_EQ(shown(), std::pair(std::string(), true));
     reward = {};
     EXPECT_EQ(shown(), std::pair(localized("Text_BattleResult_Reward", 0), true));
 
-    auto stone = make<GrinderInformation>(); // named by its kind, not by its number among the player's stones
+    auto stone = make<GrinderInformation>(); // the stone's name depends on its kind, not on its id
     stone->id = 1'000'000;
     stone->set_type = ITEM_SET::SetATK;
     stone->grade = ITEM_GRADE::RARE;
@@ -247,7 +247,6 @@ TEST(ResultScript, ListsAllRewardsOfKnownKinds) {
     EXPECT_EQ(ResultScript::GetGoldReward(floors[0].gold * 11 / 10, *result.info), 0) << "nobody has found it";
 }
 
-// It takes keys and pays nothing. A series goes on by itself.
 TEST(ResultScript, FindsPassByThemselvesAndNewHeroesStay) {
     Result result;
     auto hero = make<CharacterInformation>();
@@ -309,6 +308,7 @@ TEST(ResultScript, ExplainsDumplingsOnce) {
     EXPECT_TRUE(isExplained(Constants::VNUM_SkillChic)) << "another use";
 }
 
+// A floor that was won before takes keys, but pays nothing again. A series of battles goes on without a question.
 TEST(ResultScript, AsksBeforeAWonFloorIsRepeated) {
     const struct {
         WORLD_TYPE world;
@@ -349,7 +349,7 @@ TEST(ResultScript, EndsASeriesForEachReasonAndTellsIt) {
         const char* why;
         std::function<void(Result&)> happens;
         ResultScript::eRESULT outcome;
-        std::string told; // empty: it goes on
+        std::string told; // empty: the series goes on
     } cases[] = {
         {"nothing", [](Result&) {}, WIN, ""},
         {"a draw is no defeat", [](Result&) {}, DRAW, ""},
@@ -455,8 +455,8 @@ TEST(ResultScript, NoNewsHoldUpASeriesThatNobodyWatches) {
     int opened = 0;
     PartyScreen::Open = [&](const PartyScreen::Request&) -> Object* { return opened++, nullptr; };
     result.boxes.keepsOpen = true;
-    MessageBox::Tell("Text_Goldencat_Lose"); // after each fight that the cat wins
-    auto hero = make<CharacterInformation>(); // whom a single fight would introduce
+    MessageBox::Tell("Text_Goldencat_Lose"); // shown after each fight from which the cat has escaped
+    auto hero = make<CharacterInformation>(); // a single fight would introduce the new hero
     hero->vnum = 1100;
     hero->star_rate = hero->level = 1;
     result.info->reward->HERO = {hero};
@@ -518,7 +518,7 @@ TEST(ResultScript, TheAdviceGoesAndComesWithTheResult) {
     const auto advising = result.screen.start(result.screen.OpenDefeatPanel(true));
     const auto* advice = findAny<DefeatResultScript>();
     ASSERT_TRUE(advice);
-    board.hide(); // the heroes' screen lies there
+    board.hide(); // as if the heroes' screen covered it
     result.wait(0.1);
     EXPECT_FALSE(advice->object().isActive());
     board.show();
@@ -536,7 +536,7 @@ TEST(ResultScript, LeavesTimeToReadTheAdviceBeforeTheNextTry) {
     EXPECT_TRUE(result.screen.replayButton->isEnabled());
 }
 
-// They can be seen while the server is asked for what else there is to tell.
+// The buttons are shown before they can be used, while the screen still asks the server for news.
 TEST(ResultScript, ATouchOnAButtonThatIsStillOffIsNotLost) {
     Result result;
     result.wait(1);
@@ -567,7 +567,7 @@ TEST(ResultScript, NewsPassBesideButtonsThatWork) {
     EXPECT_FALSE(result.data.hasUserLevelUpEvent) << "its crystals would be told again";
 }
 
-// A beginner who repeats a stage reaches level 2 before anything is told of levels.
+// A beginner can reach level 2 before the game has explained levels.
 TEST(ResultScript, KeepsANewLevelUntilItMayBeTold) {
     Result result;
     result.data.hasUserLevelUpEvent = true;
@@ -589,7 +589,7 @@ TEST(ResultScript, KeepsANewLevelUntilItMayBeTold) {
 TEST(ResultScript, NamesWhoCanGiveAGrownPartyAStar) {
     Result result;
     result.screen.ResultWidgetObject->show();
-    constexpr int admirer = 1101; // of the first hero
+    constexpr int admirer = 1101; // of the same kind as the first hero, to whom he can give a star
     for (const int id : {1100, 3100, 28500, 30100, 92500, 11100, admirer, dumplingNumber}) {
         auto own = make<CharacterInformation>();
         own->id = id;
@@ -647,7 +647,7 @@ TEST(ResultScript, SaysWhatAFurtherStarTakes) {
 TEST(ResultScript, OffersTheStarOfAFanToHisOwnHeroFirst) {
     Result result;
     result.data.userinfo->gold = 100000;
-    PartyHeroes heroes; // the last one is the fan
+    PartyHeroes heroes; // the last one can give a star to another hero of his kind
     for (const int vnum : {3100, 11100, 11100}) {
         auto own = make<CharacterInformation>();
         own->id = std::ssize(heroes) + 1;
@@ -660,7 +660,7 @@ TEST(ResultScript, OffersTheStarOfAFanToHisOwnHeroFirst) {
     const StarNews news = starNewsOf({heroes[0], heroes[1]}, {heroes[2]});
     EXPECT_EQ(news.way.hero, heroes[1]->id);
 
-    heroes[1]->level--; // he will need it soon
+    heroes[1]->level--; // he will need the star one level later
     result.data.GetParty(PARTY_TYPE::DUNGEON)->Set(0, heroes[1]->id);
     EXPECT_FALSE(starNewsOf({heroes[0]}, {heroes[2]}).way) << "the fan is kept for him";
     heroes[1]->star_rate++;
@@ -712,7 +712,7 @@ TEST(ResultScript, OffersTrainingOnlyIfTheFullPartyLeavesFood) {
         own(fighter);
         result.info->players.push_back({.id = fighter, .vnum = fighter});
     }
-    for (const int atHome : {28500, 30100, 92500, 11100, dumplingNumber}) { // there are three free places
+    for (const int atHome : {28500, 30100, 92500, 11100, dumplingNumber}) { // three of them fill the free places
         own(atHome);
         const auto advice = result.screen.start(result.screen.OpenDefeatPanel(true));
         auto* panel = findAny<DefeatResultScript>();

@@ -29,7 +29,7 @@ TEST_F(SkillButtons, ShowTheCooldown) {
     Skill& skill = *plate.skills[0];
     const auto& slot = plate.subInfos[0];
     skill.Cost = 20;
-    setStepLength(0); // the gauge stands still
+    setStepLength(0); // no battle time passes, so the gauge stands still
     const struct {
         float left;
         const char* seconds; // empty: not shown
@@ -101,7 +101,7 @@ TEST_F(SkillButtons, PointAtTheSkillThatStopsABlow) {
         EXPECT_EQ(shown(), count == 1) << "it would wake somebody";
     }
 }
-// Who stands in its reach changes with every step.
+// A sleeper may be in reach of the skill in one step, and out of reach in the next. The warning must not flicker.
 TEST_F(SkillButtons, KeepTheFaceOfASleeperForAMoment) {
     auto& plate = *hud->skillButtons[0]->component<SkillButton>();
     Skill& taunt = *plate.skills[1];
@@ -140,7 +140,7 @@ TEST_F(SkillButtons, SayTheMostUrgentThingAlone) {
     EXPECT_EQ(slot.Held->findPath("Sign/Seconds")->component<Label>()->text, "5");
     EXPECT_FALSE(slot.Active->isShown());
 }
-// After a revival the plates are copies of the first one, which has warned.
+// After a revival, the plates are made again as copies of the first one. They must not keep its warning colour.
 TEST_F(SkillButtons, WarnOnlyOfTheWounded) {
     fighter().characterInfo->HP = 1;
     World::run(2);
@@ -164,7 +164,8 @@ TEST_F(SkillButtons, FollowTheSetting) {
     World::run(2);
     EXPECT_EQ(plates(), "Skill00 Skill01 Skill02 ");
 }
-// Holding a skill tells about it, and the fight waits. Lifting the finger afterwards must not cast it.
+// While the player holds a skill, the fight waits and the skill is explained. Lifting the finger afterwards must not
+// cast it.
 TEST_F(SkillButtons, HoldingTellsAboutTheSkill) {
     Skill& skill = *hud->skillButtons[0]->component<SkillButton>()->skills[0];
     skill.ForceMaxSkillCost();
@@ -194,12 +195,13 @@ TEST_F(SkillButtons, AnotherHeroTakesThePlate) {
     auto& plate = *hud->skillButtons[0]->component<SkillButton>();
     hud->ReloadHero(0, caster(), "");
     EXPECT_EQ(plate.pc, &fighter());
-    World::run(30); // it turns over
+    World::run(30); // the plate turns over
     EXPECT_EQ(plate.pc, &caster());
     EXPECT_EQ(plate.transform().localRotation(), Quaternion());
 }
 
-// Against the world boss a plate keeps its slots when another hero takes it over.
+// Against the world boss, another hero can take over the plate of a dead one. If he has fewer skills, a button stays
+// empty.
 TEST_F(SkillButtons, SlotsCanBeEmpty) {
     Object& slot = *hud->skillButtons[0]->find("Skill0");
     auto& parts = *slot.component<SkillButtonObj>();
@@ -212,7 +214,7 @@ TEST_F(SkillButtons, SlotsCanBeEmpty) {
 TEST_F(SkillButtons, TheButtonOfTheSkillThatIsCastLightsUp) {
     auto& plate = *hud->skillButtons[0]->component<SkillButton>();
     PlayerController* hero = plate.pc.get();
-    plate.skills[0]->setEnabled(false); // the next one moves up
+    plate.skills[0]->setEnabled(false); // the next skill takes its button
     plate.Init(hero);
     for (auto& effect : plate.subinfosUsingFx)
         if (effect) effect->hide();

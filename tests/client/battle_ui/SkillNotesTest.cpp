@@ -23,7 +23,7 @@ TEST_F(SkillNotesTest, TellOnceWhatHasBeenPrevented) {
     SkillNotes::onCast(seen);
     EXPECT_EQ(SkillNotes::onStopped(seen), "");
     SkillNotes::onCast(broken);
-    broken.inSkillAction = true; // it has begun, and done nothing yet
+    broken.inSkillAction = true; // the skill has begun, but done nothing yet
     EXPECT_EQ(SkillNotes::onStopped(broken), "Phew");
 }
 

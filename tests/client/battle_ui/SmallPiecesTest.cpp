@@ -31,7 +31,7 @@ TEST_F(BattlePieces, EachFingerPicksTheCoinsNearIt) {
         return Ref<CoinController>(coin.component<CoinController>());
     };
     const auto near = coinAt(-2), far = coinAt(0), other = coinAt(2);
-    World::run(1); // they lie on the ground
+    World::run(1); // the coins lie on the ground
     const auto place = [&](const Ref<CoinController>& coin) { return onScreen(coin->transform().position()); };
     Input::feedTouch(0, TouchPhase::Began, place(near) + Vector2(0, 0.05f * height));
     Input::feedTouch(1, TouchPhase::Began, place(other));
@@ -48,7 +48,7 @@ TEST_F(BattlePieces, ABubbleFadesOverALivingUnitOnly) {
     for (int i = 0; i < 50; i++) World::frame(1 / 60.0);
     EXPECT_TRUE(bubble);
     for (int i = 0; i < 8; i++) World::frame(1 / 60.0);
-    EXPECT_FALSE(bubble); // 0.9 s, since it runs at double speed
+    EXPECT_FALSE(bubble); // 1.8 seconds at double speed
     fighter().characterInfo->HP = 0;
     EXPECT_FALSE(speech.CreateTalkBallon(fighter().object(), "Soup!", 0, 1.8f, 1));
 }
@@ -98,7 +98,6 @@ TEST_F(Pieces, APathIsARowOfTilesWithMarks) {
     EXPECT_EQ(mark.transform().localScale().x, 0.5f);
 }
 
-// Each zone has a scene and a map of its own.
 TEST_F(BattlePieces, GrowAgainWhenTheWindowGetsWide) {
     const Object& skills = *findAny<IngameUIResizer>()->resizeAnchor.at(0);
     const auto sizeIn = [&](int width, int height) {
@@ -111,6 +110,7 @@ TEST_F(BattlePieces, GrowAgainWhenTheWindowGetsWide) {
     EXPECT_FLOAT_EQ(sizeIn(1280, 720), size);
 }
 
+// Each zone has a scene and a map of its own, so the map has to remember the path.
 struct StageMap : HudGround {};
 TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
     const auto enter = [&](int zone) -> UIBattleMiniMap& {
@@ -118,7 +118,7 @@ TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
         return *clone(*loadTemplate("screens/battle/hud/ZoneMap")).component<UIBattleMiniMap>();
     };
     const auto place = [](const UIBattleMiniMap& map) { return map.cursorObject->transform().localPosition().x; };
-    enter(0).object().destroyNow(); // earlier than all zones
+    enter(0).object().destroyNow(); // a zone before the first one resets the map
     UIBattleMiniMap& first = enter(1);
     World::run(84);
     EXPECT_FALSE(first.lineObject->isShown());
@@ -126,8 +126,8 @@ TEST_F(StageMap, GoesOnInTheNextZoneWhereItEnded) {
     EXPECT_NEAR(place(first), 200, 5);
     const size_t steps = UIBattleMiniMap::linePositions.size();
     EXPECT_GT(steps, 5u);
-    EXPECT_LT(steps, 11u); // of more than 20 units
-    Battle::Zone = 2; // it loads
+    EXPECT_LT(steps, 11u); // the path is 200 units long, and its points are more than 20 apart
+    Battle::Zone = 2; // the next zone is loading
     World::run(60);
     EXPECT_NEAR(place(first), 200, 5);
     first.object().destroyNow();

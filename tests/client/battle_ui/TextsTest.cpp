@@ -20,7 +20,7 @@ struct BattleTexts : TouchBattle {
     void SetUp() override {
         TouchBattle::SetUp();
         Battle::Current()->TestGame = true;
-        hud->damageInfos.clear(); // of the blows so far
+        hud->damageInfos.clear(); // numbers of earlier blows
     }
     const UIBattleHUD::DamageInfo& newest() const {
         const auto* last = &hud->damageInfos.front();
@@ -33,7 +33,8 @@ struct BattleTexts : TouchBattle {
         else hud->OnHeal(unit, amount);
         return newest().text->text;
     }
-    void endNumbers(float passed = 0.8f) { // the next blows get their own
+    // Makes all numbers older, so that the next blows get new ones.
+    void endNumbers(float passed = 0.8f) {
         for (auto& info : hud->damageInfos) info.begun -= 2, info.time -= passed;
     }
 };
@@ -58,7 +59,7 @@ TEST_F(BattleTexts, ANumberIsReusedASecondLaterByItsOwnKind) {
     };
     EXPECT_EQ(add(true, 1.2f), 1u);
     EXPECT_EQ(add(false, 0.8f), 2u);
-    EXPECT_EQ(add(false, 0.8f), 3u); // both are still read
+    EXPECT_EQ(add(false, 0.8f), 3u); // neither is old enough to be reused
     hud->SpawnDamageInfo(monster().object(), {}, true, 6, true);
     EXPECT_EQ(hud->damageInfos.size(), 3u);
 }
@@ -78,7 +79,7 @@ TEST_F(BattleTexts, QuickBlowsOnOneUnitBecomeOneNumber) {
 
 TEST_F(BattleTexts, ACrowdTellsTriflesTogether) {
     monster().characterInfo->HPMaximum = 1000;
-    const auto told = [&](bool isDamage, int amount) { // empty: there is no new number
+    const auto told = [&](bool isDamage, int amount) { // empty: no new number appears
         endNumbers();
         const int before = newest().text->depth;
         const std::string text = shown(monster(), isDamage, amount, false);
@@ -86,7 +87,7 @@ TEST_F(BattleTexts, ACrowdTellsTriflesTogether) {
     };
     shown(monster(), true, 300, false);
     EXPECT_EQ(told(true, 9), "9") << "few fighters";
-    Battle::Current()->monsters_objects.resize(5, monster().object()); // against three heroes
+    Battle::Current()->monsters_objects.resize(5, monster().object()); // five monsters against three heroes
     EXPECT_EQ(told(true, 9), "");
     EXPECT_EQ(told(false, 19), "") << "healing is counted by itself";
     EXPECT_EQ(told(true, 9), "");
@@ -113,7 +114,7 @@ TEST_F(BattleTexts, NumbersHideWhileThePlayerChoosesATarget) {
 TEST_F(BattleTexts, NumbersGrowWithTheHarm) {
     const int health = monster().characterInfo->HPMaximum;
     int last = 0;
-    for (const int parts : {50, 8, 4}) { // the share of its health
+    for (const int parts : {50, 8, 4}) { // the damage is the health divided by this
         hud->OnDamage(monster(), health / parts, false);
         EXPECT_GT(newest().text->size, last) << parts;
         last = newest().text->size;
@@ -214,7 +215,7 @@ TEST_F(BattleTexts, WordsStayWhereTheyCanBeRead) {
         foe.transform().setPosition({x, 0, 0});
         World::run(1);
         hud->Say(foe, hud->enemySkillNameObject, "Two to come back.", 9);
-        foe.object().need<FixedSign>().icon = "icon.crown"; // the first time it comes later
+        foe.object().need<FixedSign>().icon = "icon.crown"; // in the first round, the sign appears after the word
         World::run(60);
         const auto& bar = hud->characterBars.at(foe);
         ASSERT_TRUE(bar.Badge->isActive());
@@ -247,7 +248,7 @@ TEST_F(BattleTexts, OneThingIsSaidAtATime) {
     EXPECT_EQ(hud->word->unit.get(), &fighter()) << "once is enough";
     say(monster(), "Spotless", Matters);
     say(fighter(), "Too late", Chats);
-    hud->word->time += 1; // it takes long to read
+    hud->word->time += 1; // as if it took long to read
     World::run(60);
     hud->EndWord();
     World::run(1);
@@ -265,15 +266,15 @@ TEST_F(BattleTexts, NumbersLeaveWhatCountsMore) {
     const Label& number = *newest().text;
     World::run(2);
     ASSERT_TRUE(number.object().isShown());
-    hud->damageInfos.front().begun -= 2; // it stays there
+    hud->damageInfos.front().begun -= 2; // this number doesn't move any more
     hud->Say(monster(), hud->fallObject, "Stopped!", 2);
     hud->word->goal = number.transform().localPosition();
-    hud->word->placedAt = gameTime() + 9; // and so does that
+    hud->word->placedAt = gameTime() + 9; // neither does the word
     World::run(10);
     EXPECT_FALSE(number.object().isShown());
 }
 
-// The blow has hurt him, and only a part of it has failed.
+// The blow has hurt the monster, but its additional effect has failed.
 TEST_F(BattleTexts, AFoeTellsWhatHeShrugsOff) {
     runUntil([&] { return !hud->IsAnnouncing(); });
     const auto said = [&](PlayerController& unit, ImmuneType type) {
@@ -310,7 +311,7 @@ TEST_F(BattleTexts, ElementsWaitWhileAClockRuns) {
     EXPECT_FALSE(hud->word);
 }
 
-// A blow that was on its way may still land.
+// A blow may still land after the one that has won the battle.
 TEST_F(BattleTexts, NothingIsExplainedAfterTheLastBlow) {
     runUntil([&] { return !hud->IsAnnouncing(); });
     hud->EndWord();
@@ -350,7 +351,7 @@ TEST_F(BattleTexts, ABubbleFollowsTheOneWhoSpeaks) {
         EXPECT_NEAR(head.x, onScreen(foe.transform().position()).x, 80);
     }
     for (const Vector3 place :
-         {Vector3{-3, 0, -4}, {-2, 0, -5}, {3, 0, -3.5f}, {3.5f, 0, -4}}) { // he runs out of the picture
+         {Vector3{-3, 0, -4}, {-2, 0, -5}, {3, 0, -3.5f}, {3.5f, 0, -4}}) { // the foe runs out of the picture
         foe.transform().setPosition(place);
         World::run(1);
         const Vector3 foot = hud->uiCamera->worldToScreen(bubble.position());
@@ -360,7 +361,7 @@ TEST_F(BattleTexts, ABubbleFollowsTheOneWhoSpeaks) {
                 Touches::screenRect(*other->component<Widget>()).meets({foot.x - size.x / 2, foot.y, size.x, size.y}))
                 << other->name();
     }
-    Battle::Current()->PauseGame(); // by the guide
+    Battle::Current()->PauseGame(); // as the tutorial does
     World::run(2);
     EXPECT_FALSE(hud->word->text->object().isShown()) << "one thing at a time";
     Battle::Current()->UnpauseGame();
@@ -375,7 +376,7 @@ TEST_F(BattleTexts, TheNewestOfManyNumbersLiesOnTop) {
 }
 
 TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
-    World::run(60 * 2); // older numbers are gone
+    World::run(60 * 2); // until older numbers are gone
     hud->damageInfos.clear();
     hud->EndWord();
     hud->OnDamage(monster(), 127, false);
@@ -398,7 +399,7 @@ TEST_F(BattleTexts, NumbersOfACloseFightCoverNeitherEachOtherNorTheGauge) {
 TEST_F(BattleTexts, NumbersLeaveABossHisFace) {
     PlayerController& boss = monster();
     boss.Boss = true;
-    World::run(60 * 2); // older numbers are gone
+    World::run(60 * 2); // until older numbers are gone
     const auto placeOfNumber = [&] {
         hud->damageInfos.clear();
         hud->EndWord();
@@ -431,7 +432,7 @@ TEST_F(BattleTexts, AGapInTheRanksEndsTheWalk) {
     hud->worldBossRank = {{1, 500}, {3, 100}};
     hud->worldBossRank.set(2, 200);
     hud->worldBossRank.remove(2);
-    hud->worldBossRank.set(7, 50); // three entries: the walk begins at 3
+    hud->worldBossRank.set(7, 50); // with three entries, the search begins at rank 3
     EXPECT_TRUE(hud->GetNextRank_WorldBoss(1000));
     EXPECT_EQ(hud->worldBossRankIndex, 3);
     EXPECT_FALSE(hud->GetNextRank_WorldBoss(100000));

@@ -15,12 +15,12 @@
 namespace game {
 
 // The first zone of a stage in its own scene, with its screen, its camera and three heroes: a fighter, a healer and a
-// caster. A player has only touches to steer it.
+// caster. Tests control it by touches, as a player does.
 class TouchBattle : public testing::Test {
 protected:
     explicit TouchBattle(int stage = 1) : ground(1, WORLD_TYPE::DUNGEON, 1, stage) {}
     void SetUp() override {
-        ground.screen->object().destroyNow(); // the scene brings the real one
+        ground.screen->object().destroyNow(); // the scene has a real screen
         for (const int number : {1100, 3100, 31300}) heroes.emplace_back(ground.realHero(number, 3, 10, heroCount()));
         ground.entry.object().keep();
         for (auto& hero : heroes) hero->SetDontDestroyOnLoad(true);
@@ -32,7 +32,7 @@ protected:
         });
         hud = UIBattleHUD::Current();
         ASSERT_TRUE(hud);
-        eachAlive(Battle::Current()->Monsters(), [](PlayerController& foe) { // they last for the whole test
+        eachAlive(Battle::Current()->Monsters(), [](PlayerController& foe) { // the monsters survive the whole test
             foe.characterInfo->HP = foe.characterInfo->HPMaximum *= 4;
         });
     }
@@ -49,7 +49,7 @@ protected:
     }
     static Vector2 bodyOf(const PlayerController& unit) { return onScreen(centreOf(unit.object())); }
 
-    static Vector2 headOf(const PlayerController& unit) { // others hide it less often
+    static Vector2 headOf(const PlayerController& unit) { // others hide the head less often than the body
         return onScreen(unit.LandPosition() + Vector3{0, 0.75f * unit.RealHPBarHeight(), 0});
     }
 
@@ -82,7 +82,7 @@ protected:
             if (isAlive(object)) return *unitOf(object.get());
         throw Error("there is no monster");
     }
-    // The monster will strike there in a minute.
+    // Announces a blow of the monster at this place. It falls after a minute.
     static Skill_GlobalEnemy& announceAt(Vector3 place, float radius = 1) {
         auto& strike = monster().object().add<Skill_GlobalEnemy>();
         strike.owner = monster();
@@ -95,7 +95,8 @@ protected:
         strike.SetAttackInfo(series);
         return strike;
     }
-    static Rect runningMan() { // the sign above that place
+    // The sign above a marked place: a touch on it sends the heroes out.
+    static Rect runningMan() {
         const auto* sign = findAny<LeaveSign>();
         if (!sign || !sign->Plate->isActive()) throw Error("The running man is not shown.");
         return Touches::screenRect(*sign->Plate->below<Widget>());
