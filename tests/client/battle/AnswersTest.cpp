@@ -89,23 +89,23 @@ TEST_F(Answers, WhoeverIsAboutToHoldAHeroDoesNotIfSomebodyIsSentToHim) {
 // sent somebody to him since he took hold.
 TEST_F(Answers, AChiefLetsGoOnlyAfterANewOrder) {
     bearer("LetsGo");
-    PlayerController &hero = unit("near"), &chief = unit("caster");
+    PlayerController &hero = unit("near"), &boss = unit("caster");
     hero.bTutorialControl = false;
-    chief.Boss = true;
-    chief.ImmuneFlags = static_cast<int>(ImmuneType::Stun);
-    Skill& theft = chief.object().add<Skill_AddStatus>();
+    boss.Boss = true;
+    boss.ImmuneFlags = static_cast<int>(ImmuneType::Stun);
+    Skill& theft = boss.object().add<Skill_AddStatus>();
     theft.Status1_Type = status("Spoonless");
     theft.Status1_Rate = 1;
-    chief.skills.emplace_back(theft);
-    sendTo(hero, chief.object());
+    boss.skills.emplace_back(theft);
+    sendTo(hero, boss.object());
     pass(1);
     theft.castAt = battleTime();
     give("far", "Spoonless", 60, "caster");
     for (const bool isNew : {false, true}) {
-        if (isNew) sendTo(hero, chief.object());
-        chief.object().send("OnHit", HitInfo(hero, chief, 10));
+        if (isNew) sendTo(hero, boss.object());
+        boss.object().send("OnHit", HitInfo(hero, boss, 10));
         EXPECT_EQ(unit("far").Has(status("Spoonless")), !isNew);
-        EXPECT_EQ(chief.IsGroggy(), isNew);
+        EXPECT_EQ(boss.IsGroggy(), isNew);
     }
 }
 

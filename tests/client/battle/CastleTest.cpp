@@ -211,25 +211,25 @@ TEST_F(Castle, SomebodyHasToStayWithTheLantern) {
 
 TEST_F(Castle, InTheDarkFoesAreLargerAndAChiefIsStartledByTheLight) {
     auto& hero = place("hero", names::Player, {0, 0, 0});
-    auto& chief = place("chief", names::Monster, {5, 0, 0});
+    auto& boss = place("boss", names::Monster, {5, 0, 0});
     auto& lantern = World::make("Lantern").add<WatchedLantern>();
     lantern.Dark = EffectType::Blind;
     lantern.Kindles = 0.3f;
-    chief.Boss = true;
+    boss.Boss = true;
     ground.begin(true);
     pass(0.5f);
-    const float usual = chief.transform().scale().y;
-    const int attack = chief.AttackPoint();
+    const float usual = boss.transform().scale().y;
+    const int attack = boss.AttackPoint();
     lantern.PutOut();
     hero.transform().setPosition({-4, 0, 0});
     pass(2);
-    EXPECT_GT(chief.transform().scale().y, 2 * usual);
-    EXPECT_GT(chief.AttackPoint(), attack);
+    EXPECT_GT(boss.transform().scale().y, 2 * usual);
+    EXPECT_GT(boss.AttackPoint(), attack);
     hero.transform().setPosition({0, 0, 0}); // the hero comes back to the lantern
     pass(2);
-    EXPECT_TRUE(chief.IsGroggy());
-    EXPECT_FLOAT_EQ(chief.transform().scale().y, usual);
-    EXPECT_EQ(chief.AttackPoint(), attack);
+    EXPECT_TRUE(boss.IsGroggy());
+    EXPECT_FLOAT_EQ(boss.transform().scale().y, usual);
+    EXPECT_EQ(boss.AttackPoint(), attack);
 }
 
 } // namespace

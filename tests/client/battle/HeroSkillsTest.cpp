@@ -9,8 +9,7 @@ namespace {
 // Casts one skill in a battle of its own. All enemies have a buff and all friends a debuff, for skills that take these.
 class HeroCast : public SkillCasts {
 public:
-    // `before`: a status that the target has already.
-    HeroCast(const CHeroData& hero, int slot, EffectType before = EffectType::None) {
+    HeroCast(const CHeroData& hero, int slot, EffectType targetStatus = EffectType::None) {
         for (auto type :
              {EffectType::Blood, EffectType::RecoveryCost, EffectType::InterruptCost, EffectType::AddDurationBuff,
               EffectType::AddDurationDebuff, EffectType::RemoveBuff, EffectType::RemoveDebuff, EffectType::Aggro})
@@ -29,7 +28,7 @@ public:
         unread = ground.device.complaints();
         eachUnit(names::Monster, [](auto& enemy) { enemy.Status.ActiveStatus(blessing, 0.1f, 60, nullptr); });
         eachUnit(names::Player, [](auto& ally) { ally.Status.ActiveStatus(curse, 0.1f, 60, nullptr); });
-        if (before != EffectType::None) unit("near").Status.ActiveStatus(before, 0.1f, 60, unit("caster"));
+        if (targetStatus != EffectType::None) unit("near").Status.ActiveStatus(targetStatus, 0.1f, 60, unit("caster"));
         SkillCasts::cast(*cast, cast->Target() == Skill::TargetType::Team ? "hurt" : "near", 7);
     }
     void TestBody() override {}
@@ -118,15 +117,15 @@ TEST(HeroSkills, DoWhatTheirRowsSay) {
 TEST(HeroSkills, AreStrongerTogether) {
     struct {
         int hero, slot;
-        EffectType before;
+        EffectType targetStatus;
     } cases[] = {{32500, 0, EffectType::Stun}, {28200, 1, EffectType::Addicted}};
-    for (auto& [number, slot, before] : cases) {
+    for (auto& [number, slot, targetStatus] : cases) {
         const Row<CHeroData> hero = [&] {
             Emulation device;
             return GameDataTable::Instance().GetHeroInfo(number);
         }();
         const int alone = HeroCast(*hero, slot).dealt();
-        const int together = HeroCast(*hero, slot, before).dealt();
+        const int together = HeroCast(*hero, slot, targetStatus).dealt();
         EXPECT_GT(together, alone) << number;
     }
 }

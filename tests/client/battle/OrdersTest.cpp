@@ -906,11 +906,11 @@ TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
 }
 
 TEST_F(Orders, ABlowComesThoughTheirChiefStillWaits) {
-    PlayerController& chief = place("chief", names::Monster, {5, 0, 3}, "AI_Base");
-    chief.Boss = true;
-    auto& pattern = *chief.object().component<AI_Base>();
+    PlayerController& boss = place("boss", names::Monster, {5, 0, 3}, "AI_Base");
+    boss.Boss = true;
+    auto& pattern = *boss.object().component<AI_Base>();
     pattern.Sequence.emplace_back().ConditionValue = 0.5f; // the boss waits until he has lost half of his health
-    chief.bTutorialControl = false;
+    boss.bTutorialControl = false;
     placeFreezer();
     pass(8);
     EXPECT_TRUE(hero.IsFrozen());

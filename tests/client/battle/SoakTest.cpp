@@ -57,21 +57,21 @@ class Fight {
 public:
     explicit Fight(uint64_t seed) : seed(seed) {
         static const Choice choice;
-        Random dice(seed);
-        stage = *dice.pick(*dice.pick(choice.worlds));
+        Random chance(seed);
+        stage = *chance.pick(*chance.pick(choice.worlds));
         int level = BattleGround::levelOf(stage.act, stage.number, stage.difficulty,
                                           isPractice() ? WORLD_TYPE::GUILDRAID : stage.world);
-        if (level == 0) level = dice.range(2, 150); // an arena has no level of its own
+        if (level == 0) level = chance.range(2, 150); // an arena has no level of its own
         auto draw = [&] {
-            std::vector<Member> party(static_cast<size_t>(dice.range(1, 6)));
+            std::vector<Member> party(static_cast<size_t>(chance.range(1, 6)));
             for (auto& member : party)
-                member = {*dice.pick(choice.heroes), std::max(1, dice.range(level / 2, level * 3 / 2))};
+                member = {*chance.pick(choice.heroes), std::max(1, chance.range(level / 2, level * 3 / 2))};
             return party;
         };
         party = draw();
         opponents = draw();
-        zone = stage.world == WORLD_TYPE::GUILDPRACTICE ? dice.range(1, 5) : 1;
-        castsBySelf = dice.chance(0.8f);
+        zone = stage.world == WORLD_TYPE::GUILDPRACTICE ? chance.range(1, 5) : 1;
+        castsBySelf = chance.chance(0.8f);
         hasRunes = seed % 3 == 0;
     }
 

@@ -19,35 +19,35 @@ void hurtOrdinaryOnes() {
 TEST(TheLastOfAWave, RunWhenNobodyWithATrickIsLeft) {
     BattleGround ground(1, WORLD_TYPE::DUNGEON, 3, 2); // two trolls and a singer
     for (int place = 0; place < 4; place++) ground.realHero(1100, 6, 60, place);
-    bool isAlone = false; // whether the singer has died
+    bool hasSingerDied = false;
     size_t runners = 0;
-    float way = 0; // how far they run: metres from the middle
-    int followed = 0; // physics steps in which heroes followed them
+    float farthestRunner = 0; // metres from the middle
+    int stepsBehindRunners = 0; // physics steps in which a hero followed a runner
     ground.screen->play = [&] {
         hurtOrdinaryOnes();
         size_t now = 0;
         for (const Leaderless& runner : componentsOf<Leaderless>()) {
             now++;
-            way = std::max(way, unitOf(&runner.object())->LandPosition().length());
+            farthestRunner = std::max(farthestRunner, unitOf(&runner.object())->LandPosition().length());
         }
         runners = std::max(runners, now);
         eachUnit(names::Player, [&](const PlayerController& hero) {
             const PlayerController* goal = hero.IsMove() ? unitOf(hero.moveTarget.get()) : nullptr;
-            followed += goal && runsHome(*goal);
+            stepsBehindRunners += goal && runsHome(*goal);
         });
         eachUnit(names::Monster, [&](PlayerController& foe) {
-            if (isAlone || !foe.object().component<AI_Base>()) return;
+            if (hasSingerDied || !foe.object().component<AI_Base>()) return;
             EXPECT_EQ(runners, 0u);
-            isAlone = true;
+            hasSingerDied = true;
             foe.characterInfo->HP = 0;
             foe.SetState(foe.Hit(HitInfo(nullptr, &foe, 0)));
         });
     };
     ground.run(ground.begin(), 10);
-    EXPECT_TRUE(isAlone);
+    EXPECT_TRUE(hasSingerDied);
     EXPECT_EQ(runners, 2u);
-    EXPECT_GT(way, 6) << "they fall in the picture";
-    EXPECT_EQ(followed, 0);
+    EXPECT_GT(farthestRunner, 6) << "they fall in the picture";
+    EXPECT_EQ(stepsBehindRunners, 0);
 }
 
 // The golden cat doesn't belong to the wave, so its death frightens nobody.
