@@ -44,7 +44,7 @@ struct Films : testing::Test {
         opening.clips = {loadAsset<Clip>("GiantWaits")};
         opening.play();
     }
-    // They stay where they are put.
+    // Returns a hero and a monster that stay where the test puts them.
     std::pair<PlayerController&, PlayerController&> pair() {
         auto& hero = ground.hero(1100, 10, 0);
         auto& monster = ground.monster(900100, 10, 0);
@@ -93,7 +93,7 @@ TEST_F(Films, NoGiantWhoIsNotThere) {
     filmGiant();
     Battle& battle = ground.begin();
     World::frame(1.0 / 60);
-    battle.TestGame = true; // only the place is of interest
+    battle.TestGame = true; // the battle runs although it has no units
     ground.run(battle, 3);
     EXPECT_LT(camera->transform().position().z, -6);
 }
@@ -143,14 +143,14 @@ TEST_F(Films, WhoeverIsSentSomewhere) {
     EXPECT_GT(distance(camera->transform().position(), before), 0.1f);
 }
 
-// Nobody can be touched below the edge.
+// The player can only touch units that are in the picture.
 TEST_F(Films, EverybodyToChooseFrom) {
     const auto [hero, monster] = pair();
     film();
     Battle& battle = ground.begin(true);
     ground.run(battle, 3);
     hero.bTutorialAllowMove = true;
-    hero.SelectTargetPos(hero.LandPosition()); // a moment before
+    hero.SelectTargetPos(hero.LandPosition()); // this order has started the interaction mode already
     ground.run(battle, 0.5f);
     monster.transform().setPosition({2, 0, -6.5f});
     ground.screen->choiceTargets = {monster.object()};
@@ -161,13 +161,14 @@ TEST_F(Films, EverybodyToChooseFrom) {
     EXPECT_TRUE(sees(monster));
     camera->EndInteractionMode();
     monster.transform().setPosition({-6.5f, 0, -2});
-    camera->StartInteractionMode(); // for a skill that was touched meanwhile
+    camera->StartInteractionMode(); // the player uses another skill at once
     EXPECT_FALSE(sees(monster));
     ground.run(battle, 0.5f);
     EXPECT_TRUE(sees(monster));
 }
 
-// One has to see whom to strike first: neither a plate nor a button lies over him, also before he has reached the ground.
+// A sign shows which monster to strike first. Neither buttons nor panels may cover it, even before the monster has
+// reached the ground of the fight.
 TEST_F(Films, WhoeverHasASignBesideTheButtons) {
     const auto [hero, monster] = pair();
     const Camera& view = battleCamera();
@@ -201,7 +202,7 @@ TEST_F(Films, TheOthersTooWhenAFoeFliesUp) {
     EXPECT_GT(view.worldToViewport({2, 0, -3}).y, 0.1f) << "where he will fall";
 }
 
-// The player has to take him, and to find a place for him.
+// The player has to touch this hero and to send him to a free place, so the buttons may cover neither.
 TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
     const auto [hero, monster] = pair();
     const Camera& view = battleCamera();
@@ -227,7 +228,7 @@ TEST_F(Films, WhoeverStandsInACircleAboveTheButtons) {
     EXPECT_GT(footIn(2), 0.15f) << "it was at " << before;
 }
 
-// Others would become small if everybody far away were shown whole.
+// A tall monster may be cut off at the upper edge. The view grows for bosses only, or all figures would become small.
 TEST_F(Films, FromFartherAwayOnlyForABossWhoNeedsIt) {
     const auto [hero, monster] = pair();
     const Camera& view = battleCamera();
@@ -240,7 +241,8 @@ TEST_F(Films, FromFartherAwayOnlyForABossWhoNeedsIt) {
         body.height = height;
         body.centre = {0, height / 2, 0};
         ground.run(battle, 6);
-        return view.worldToViewport(monster.transform().position() + Vector3{0, height, 0}).y; // his head
+        // The height of the head in the picture, whose upper edge is 1.
+        return view.worldToViewport(monster.transform().position() + Vector3{0, height, 0}).y;
     };
     constexpr float usual = 45.01f;
     EXPECT_GT(makeTall(4), 1);
@@ -290,12 +292,12 @@ TEST_F(Films, OneUnitFromTheFront) {
     const Vector3 middle = unit.object().component<EffectController>()->CenterPosition();
     const float wanted = 3 + 1.1f * unit.object().component<CapsuleCollider>()->radius;
     EXPECT_NEAR(distance(rig.transform().position(), middle), wanted, 0.1f);
-    EXPECT_GT(dot(rig.transform().position() - middle, unit.transform().forward()), 0); // sees the face
+    EXPECT_GT(dot(rig.transform().position() - middle, unit.transform().forward()), 0); // the camera sees the face
     director.hide();
     EXPECT_TRUE(main->isShown());
 }
 
-// Also when they stand far apart, one behind the other, or close to somebody large.
+// The two may stand far apart, one behind the other, or close together.
 TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
     auto& winner = ground.hero<EffectController>(1100, 10, 0);
     auto& friendOfHis = ground.hero<EffectController>(3100, 10, 1);
@@ -323,7 +325,8 @@ TEST_F(Films, WinnerAndLoserOfTheLastBlow) {
         EXPECT_FALSE(camera->FilmsLastBlow());
         EXPECT_GT(dot(camera->transform().forward(), usual), 0.999f);
     }
-    winner.characterInfo->HP = 0; // he has fallen, and the poison goes on
+    // If the winner is dead, as when his poison kills the loser, the nearest friend is shown instead.
+    winner.characterInfo->HP = 0;
     friendOfHis.transform().setPosition({-4, 0, 0});
     camera->FilmLastBlow(loser);
     World::run(60);
@@ -341,7 +344,7 @@ TEST_F(Films, NobodyBetweenTheLastBlowAndTheViewer) {
     auto& loser = ground.monster<EffectController>(900100, 10, 0);
     for (auto* unit : {&winner, &friendOfHis, &loser}) unit->bTutorialControl = unit->ignoreStartPosition = true;
     const auto& figure = friendOfHis.object().add<MeshRenderer>();
-    Object& drops = World::make("Drops"); // on him
+    Object& drops = World::make("Drops"); // an effect attached to the friend
     drops.add<TransformScript>().SetTarget(&friendOfHis.object());
     const auto& drop = drops.add<MeshRenderer>();
     film();
@@ -355,14 +358,15 @@ TEST_F(Films, NobodyBetweenTheLastBlowAndTheViewer) {
     ASSERT_TRUE(camera->IsCloseUp());
     EXPECT_TRUE(figure.isEnabled());
     const Vector3 eye = camera->transform().position();
-    friendOfHis.transform().setPosition(Vector3{(eye.x + 0.7f) / 2, 0, eye.z / 2}); // he runs by
+    friendOfHis.transform().setPosition(Vector3{(eye.x + 0.7f) / 2, 0, eye.z / 2}); // between camera and loser
     World::run(2);
     EXPECT_FALSE(figure.isEnabled() || drop.isEnabled());
     World::run(140);
     EXPECT_TRUE(figure.isEnabled() && drop.isEnabled());
 }
 
-// Some grounds rise around the fight, and a king needs a camera that stands far away.
+// Some grounds rise at their edges, and a large king needs a camera that stands far away. It must not get into the
+// ground.
 TEST_F(Films, TheLastBlowFromAboveTheGround) {
     auto& winner = ground.hero<EffectController>(1100, 10, 0);
     auto& king = ground.monster<EffectController>(900100, 10, 0);
@@ -389,7 +393,7 @@ TEST_F(Films, TheLastBlowFromAboveTheGround) {
         World::run(120);
     }
     float lowest = 9;
-    for (int turn = 0; turn < 60; turn++) { // by the player, once around the fight
+    for (int turn = 0; turn < 60; turn++) { // the player turns the view once around the fight
         camera->CameraControl({60, 10, 0});
         World::run(1);
         const Vector3 eye = camera->transform().position();
@@ -431,7 +435,7 @@ TEST_F(Films, EachWinnersFace) {
         battle.AddPlayer(&winners.back()->object());
         World::run(2);
         director.SetWinCamera();
-        std::vector<float> heads; // from the left to the right edge of the picture
+        std::vector<float> heads; // 0: left edge of the picture, 1: right edge
         for (const auto* hero : winners)
             heads.push_back(director.VictoryCamera->worldToViewport(hero->StartPosition + Vector3{0, 1.2f, 0}).x);
         std::ranges::sort(heads);

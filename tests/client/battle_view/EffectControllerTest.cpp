@@ -32,7 +32,7 @@ struct Effects : testing::Test {
         ground.begin(true);
         World::run(3);
     }
-    int shown() const { // copies that can be seen
+    int shown() const { // visible copies of the glow
         int count = 0;
         for (Object& child : unit->object().children()) count += child.name().starts_with("Mark_") && child.isActive();
         return count;
@@ -53,7 +53,7 @@ TEST_F(Effects, EndWithTheStateInWhichTheyBegan) {
     EXPECT_EQ(shown(), 0);
     effects->EffectOn(1);
     effects->EffectOn(1);
-    EXPECT_EQ(shown(), 2); // each time a new one
+    EXPECT_EQ(shown(), 2); // this effect gets a new copy each time
 }
 
 TEST_F(Effects, MarkTheSideOfTheirUnit) {
@@ -77,7 +77,8 @@ TEST_F(Effects, MoveOverToACostume) {
     EXPECT_EQ(effects->attachedEffects[0].parentObject.get(), &hand);
 }
 
-// They aim at the middle of his body, which has no volume of its own.
+// The target is a bone in the middle of the body. It has no collider, so the effects end when they touch that of the
+// unit.
 TEST_F(Effects, EndWhenTheyReachTheUnitAtWhichTheyAim) {
     Ref<Object> orb = World::make("Orb");
     orb->add<CapsuleCollider>().trigger = true;
@@ -126,7 +127,7 @@ TEST_F(Effects, ShowTheFigureToTheCameraAndLetItFeelBlows) {
 
     posture.TakeBlow(unit->transform().position() - Vector3{2, 0, 0});
     World::frame(0.001);
-    EXPECT_GT(hips.transform().up().x, 0.1f); // away from who struck
+    EXPECT_GT(hips.transform().up().x, 0.1f); // bent away from the attacker
     for (int i = 0; i < 60; i++) World::frame(0.017);
     EXPECT_NEAR(hips.transform().up().x, 0, 0.001f);
 }
@@ -137,17 +138,17 @@ TEST_F(Effects, SwingFiguresRoundWithTheirUnitsButNotWithTheView) {
     Object& hips = unit->object().addChild("Hips");
     auto& posture = hips.add<Posture>();
     posture.most = posture.mostInMotion = 0;
-    const auto turned = [&] { // in the next frame, in degrees
+    const auto turned = [&] { // degrees by which the figure turns in the next frame
         const Vector3 before = hips.transform().forward();
         World::frame(0.017);
         return std::acos(std::min(dot(before, hips.transform().forward()), 1.0f)) * 57.3f;
     };
     World::run(2);
-    camera.transform().setRotation(Quaternion::looking({1, 0, 0.2f})); // a cut
+    camera.transform().setRotation(Quaternion::looking({1, 0, 0.2f})); // a cut to another view
     EXPECT_LT(turned(), 1);
     unit->transform().setRotation(Quaternion::looking({-1, 0, 0}));
     World::frame(0.017);
-    EXPECT_LT(dot(hips.transform().forward(), unit->transform().forward()), 0.9f); // on its way
+    EXPECT_LT(dot(hips.transform().forward(), unit->transform().forward()), 0.9f); // the figure is still turning
     for (int i = 0; i < 60; i++) World::frame(0.017);
     EXPECT_GT(dot(hips.transform().forward(), unit->transform().forward()), 0.999f);
 }
@@ -157,11 +158,11 @@ TEST_F(Effects, ShowStoneAndFrostAsTheyReplaceEachOther) {
     mesh.materials = {loadAsset<Material>("lit")};
     effects->StatusMaterials = {{loadAsset<Material>("petrified"), loadAsset<Material>("petrified")},
                                 {loadAsset<Material>("frozen"), loadAsset<Material>("frozen")}};
-    effects->onStarted(); // finds the body
+    effects->onStarted(); // finds the new mesh
     const Shader* own = mesh.material()->shader();
     auto look = [&] { return mesh.material() ? mesh.material()->color("_CoverColor") : Color(); };
     auto give = [&](EffectType type) { unit->ActiveStatus(*unit, type, 1, 60, 0, 999, true, true); };
-    for (const double seconds : {0.4, 1.5}) { // before and after the body is covered
+    for (const double seconds : {0.4, 1.5}) { // frost or stone covers the body within a second
         give(EffectType::Frost);
         World::run(static_cast<int>(seconds * 50), 0.02);
         const Color frost = look();
@@ -206,7 +207,7 @@ TEST_F(Effects, FlashWithoutTurningWhite) {
     World::make("Environment").add<EnvironmentScript>();
     auto& mesh = unit->object().addChild("Body").add<MeshRenderer>();
     mesh.materials = {loadAsset<Material>("lit")};
-    effects->onStarted(); // finds the body
+    effects->onStarted(); // finds the new mesh
     auto flash = [&] { return mesh.ownMaterial()->color("_AdditiveColor").r; };
     HitInfo hit;
     effects->OnHit(hit);
@@ -218,7 +219,7 @@ TEST_F(Effects, FlashWithoutTurningWhite) {
     World::run(50, 0.02);
     EXPECT_NEAR(flash(), 0, 0.02f);
 
-    float brightest = 0; // under many blows in a row
+    float brightest = 0; // while the unit is hit again and again
     for (int blow = 0; blow < 20; blow++) {
         effects->OnHit(hit);
         World::run(5, 0.02);

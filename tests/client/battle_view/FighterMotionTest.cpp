@@ -18,7 +18,8 @@ void addBones(const Object& object, std::vector<Object*>& bones) {
     }
 }
 
-// The quickest blows turn a hand by 75 degrees in a frame. What turns further has jumped from one pose into another.
+// The quickest blows turn a hand by 75 degrees within a frame. A bone that turns further has jumped from one pose into
+// another.
 TEST(FighterMotion, HasNoJumps) {
     constexpr float most = 80;
     const int level = BattleGround::levelOf(2, 4, DUNGEON_DIFFICULTY::EASY);
@@ -39,7 +40,7 @@ TEST(FighterMotion, HasNoJumps) {
             std::vector<Object*> bones;
             addBones(unit.object(), bones);
             for (const Object* bone : bones) {
-                // The hips turn against the unit, which turns at once.
+                // The unit turns at once, and its hips turn back to follow slowly: their direction in the world counts.
                 const bool isHip = bone->name() == "Bip001";
                 const Quaternion turn = isHip ? bone->transform().rotation() : bone->transform().localRotation();
                 now[bone] = turn;

@@ -14,7 +14,7 @@ struct Signs : HudGround {
         for (const Object* ring : findObjects("Struck(Clone)")) count += ring->isActive();
         return count;
     }
-    static float shownRadius() { // of the line that the player sees; 0: no circle
+    static float shownRadius() { // radius of the circle that the player sees; 0: no circle
         for (const GroundCircle& circle : componentsOf<GroundCircle>()) {
             const auto* renderer = circle.object().component<MeshRenderer>();
             if (circle.isActive()) return renderer->bounds().size().x / 2 * renderer->material()->number("_Reach");

@@ -31,7 +31,7 @@ TEST(StatusLooks, LastAsLongAsTheEffect) {
         const auto type = static_cast<EffectType>(i);
         const std::string name(enumText(type));
         const auto* looks = ground.screen->EffectInfos.find(type);
-        // The blow itself shows these, and taunts have signs of their own.
+        // Blows show Crush and FlyDamage themselves, and taunts (Aggro) have signs of their own.
         const bool isBare = type == EffectType::Crush || type == EffectType::FlyDamage || type == EffectType::Aggro;
         ASSERT_EQ(looks && (looks->Marker || looks->Body), !isBare) << name;
         if (isBare) continue;

@@ -31,7 +31,7 @@ struct Apart : testing::Test {
         monster.transform().setPosition(monsterAt);
         ground.run(battle, 1.5f);
     }
-    // The place that counts must be the same as before.
+    // Returns how far the figure is drawn to the side. The unit itself must still be at `place`.
     static float aside(const PlayerController& unit, Vector3 place) {
         const Vector3 way = unit.object().component<DrawnAside>()->way();
         EXPECT_NEAR(distance(unit.LandPosition(), place + way), 0, 1e-5f);
@@ -41,7 +41,7 @@ struct Apart : testing::Test {
 
 TEST_F(Apart, OnlyThoseWhoHideEachOther) {
     place({0, 0, 0}, {0, 0, 0.5f});
-    EXPECT_LT(aside(hero, {0, 0, 0}), -0.2f); // at the same place the hero goes left
+    EXPECT_LT(aside(hero, {0, 0, 0}), -0.2f); // one behind the other: the hero is drawn to the left
     EXPECT_GT(aside(monster, {0, 0, 0.5f}), 0.2f);
 
     place({0.1f, 0, 0}, {0, 0, 0.5f});
@@ -49,7 +49,7 @@ TEST_F(Apart, OnlyThoseWhoHideEachOther) {
     place({0.6f, 0, 0}, {0, 0, 0.5f});
     EXPECT_GE(aside(hero, {0.6f, 0, 0}), 0);
 
-    place({0, 0, -2}, {0, 0, 2}); // seen over his head
+    place({0, 0, -2}, {0, 0, 2}); // the monster is seen over the hero's head
     EXPECT_NEAR(aside(hero, {0, 0, -2}), 0, 0.01f);
     monster.Boss = true;
     place({0, 0, 0}, {0, 0, 0.5f});

@@ -1,7 +1,7 @@
 // Starts the game with one of its files damaged: it must reach the lobby, or say what is wrong and what to do.
 //
-// A few cases run with all tests. This damages every file of the package and of the player in every way, with and
-// without a content server, and takes some minutes:
+// A few cases run with all tests. The command below damages every file of the package and of the player in every way,
+// with and without a content server, and takes some minutes:
 //     EVERY_FILE=1 build/client-boot-tests --gtest_filter='DamagedFiles.*'
 #include <gtest/gtest.h>
 
@@ -27,7 +27,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-using Contents = std::map<std::string, std::string>; // by path
+using Contents = std::map<std::string, std::string>; // bytes by path
 
 Contents readFolder(const fs::path& folder) {
     Contents files;
@@ -52,7 +52,7 @@ void damage(const fs::path& file, Damage how) {
     Files::remove(file);
     switch (how) {
         case Damage::Missing: return;
-        case Damage::Unreadable: fs::create_directory(file); return; // also for users who may read everything
+        case Damage::Unreadable: fs::create_directory(file); return; // even root cannot read a folder as a file
         case Damage::Cut: bytes.resize(bytes.size() / 2); break;
         case Damage::Emptied: bytes.clear(); break;
         case Damage::FirstByte: change(0); break;
@@ -78,7 +78,7 @@ struct DamagedFiles : testing::Test {
         for (auto& [result, count] : results) std::printf("%5d %s\n", count, result.c_str());
     }
 
-    // The application's own bundle stays open until the program ends.
+    // The game keeps the application's own bundle open until the program ends, so it is closed here.
     void reset() {
         if (Ref<Bundle> application = Bundle::open(folder / "application.bundle"))
             application->close(Bundle::Taken::Goes);
@@ -86,14 +86,15 @@ struct DamagedFiles : testing::Test {
         fs::remove_all(folder);
     }
 
-    // Returns "lobby", what the player was told, or an empty text if nothing happens.
+    // Returns how the start ends, such as "lobby" or "box, then quit". Empty: the game hangs, or quits without a
+    // message.
     std::string play(bool hasServer) {
         HttpScript server([this](const HttpRequest& request) {
             auto file = package.find("Android/" + request.address.substr(request.address.rfind('/') + 1));
             return file == package.end() ? HttpScript::Answer{404} : HttpScript::Answer{200, file->second};
         });
         PlatformRecorder platform;
-        // The player quits where the game cannot be repaired.
+        // The player agrees to all boxes but the one that tells him to install the game again: there he quits.
         BoxScript boxes([](const BoxText& box) { return box.text.find("install the game again") == box.text.npos; });
         LogCapture captured;
         if (!StartGame(folder))
@@ -142,12 +143,12 @@ TEST_F(DamagedFiles, OfThePackage) {
     }
 }
 
-// Nothing can replace the screen, but the rest of the game goes on.
+// Nothing can replace the damaged screen, but the rest of the game must go on.
 TEST_F(DamagedFiles, OfAScreenLeadBackIntoTheGame) {
     writeFolder(folder, package);
     damage(folder / "Android/uiguild_Android.bundle", Damage::Missing);
     PlatformRecorder platform;
-    BoxScript boxes; // tries again
+    BoxScript boxes; // the player chooses to try again
     ASSERT_TRUE(StartGame(folder));
     const auto reachesLobby = [] {
         for (int frame = 0; frame < 3000; frame++) {
@@ -170,10 +171,10 @@ TEST_F(DamagedFiles, OfAScreenLeadBackIntoTheGame) {
     reset();
 }
 
-// Files that earlier starts have left on the device.
+// Damages files that earlier starts have left on the device.
 TEST_F(DamagedFiles, OfThePlayer) {
     const Contents application{{"application.bundle", package.at("application.bundle")}};
-    writeFolder(folder, application); // so all bundles are downloaded
+    writeFolder(folder, application); // without the other bundles, so they are downloaded
     ASSERT_EQ(play(true), "box, then lobby");
     const Contents data = readFolder(Files::dataFolder()), config = readFolder(Files::configFolder());
     reset();

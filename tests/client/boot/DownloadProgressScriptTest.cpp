@@ -33,12 +33,12 @@ TEST_F(DownloadPanel, ComicStaysAfterALargeDownload) {
     EXPECT_EQ(page(), "Toons/01");
     panel->OnPrev();
     EXPECT_EQ(page(), "Toons/05");
-    panel->SetWebtoonMode(); // called at each progress report
+    panel->SetWebtoonMode(); // the game calls it again at each progress report
     panel->OnNext();
     EXPECT_EQ(page(), "Toons/01");
     panel->object().findPath("Comic/Pages/3")->send("OnClick");
     EXPECT_EQ(page(), "Toons/03");
-    panel->maxDownloadImagePage = 6; // there is no such picture
+    panel->maxDownloadImagePage = 6; // there are only five pictures
     panel->object().findPath("Comic/Pages/5")->send("OnClick");
     panel->OnNext();
     EXPECT_EQ(page(), "");

@@ -1,5 +1,5 @@
-// Prints how the time of a start is spent, from the start of the program to the lobby. Frames run as fast as they can, so
-// waits for the player and fades do not count.
+// Prints how long each stage of a start takes, until the lobby is reached. Frames run as fast as they can, so fades and
+// waits for the player take no time.
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -15,7 +15,7 @@ using namespace game;
 int main() {
     using Clock = std::chrono::steady_clock;
     struct Mark {
-        const char* begins; // the log line that marks its beginning
+        const char* begins; // how the first log line of the stage begins
         const char* stage;
         double seconds;
     };

@@ -41,10 +41,10 @@ using namespace game;
 
 namespace {
 
-// The whole game, from the package beside the test program.
+// Starts the whole game, from the package beside the test program.
 struct Start : testing::Test {
     void SetUp() override {
-        Greetings::areOn = Lessons::areOn = false; // they would lie over what is touched
+        Greetings::areOn = Lessons::areOn = false; // their windows would cover what the test touches
         ASSERT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
     }
     void TearDown() override {
@@ -57,7 +57,7 @@ struct Start : testing::Test {
         for (int frame = 0; frame < seconds * 10 && !reached(); frame++) World::frame(0.1);
         return reached();
     }
-    // The camp is there, and the player can touch it.
+    // Whether the lobby is loaded and the player can touch it.
     static bool isInLobby() {
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
         return lobby && lobby->IsReady() && !shows("Loading_PageDoor");
@@ -70,7 +70,7 @@ struct Start : testing::Test {
 
 struct StartOfANewPlayer : NewAccount, Start {};
 
-// With graphics. If PICTURES names a folder, a picture of each screen is written there.
+// Draws the game. If the environment variable PICTURES names a folder, a picture of each screen is written there.
 struct SeenStart : Start {
     static void SetUpTestSuite() { Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720}); }
     static void TearDownTestSuite() { Graphics::stop(); }
@@ -86,17 +86,17 @@ struct SeenStart : Start {
 TEST_F(SeenStart, ReachesTheLobby) {
     ASSERT_TRUE(until([] { return shows("Studio"); }));
     see("1 Splash");
-    ASSERT_TRUE(until([] { return shows("Touch"); })); // everything is loaded
+    ASSERT_TRUE(until([] { return shows("Touch"); })); // shown when everything is loaded
     see("2 Title");
     Input::tap({640, 200});
     ASSERT_TRUE(until([] { return shows("Loading_PageDoor"); }));
-    World::run(30); // it closes
+    World::run(30); // until the loading screen covers the picture
     see("3 Door");
     ASSERT_TRUE(until(isInLobby));
     see("4 Lobby");
     Object* name = findObject("Top")->find("Name");
     EXPECT_EQ(name->component<Label>()->text, UserDataManager::Instance->userinfo->username);
-    Input::tap({1214, 676}); // the settings
+    Input::tap({1214, 676}); // the button of the settings
     ASSERT_TRUE(until([] { return shows("OptionPanel"); }));
     see("5 Settings");
 
@@ -108,7 +108,7 @@ TEST_F(SeenStart, ReachesTheLobby) {
     const Rect bar = Touches::screenRect(*volume.object().component<Widget>());
     Input::tap({bar.x + bar.width / 4, bar.centre().y});
     World::run(3);
-    EXPECT_NEAR(volume.value(), 0.25f, 0.05f); // the bar has margins
+    EXPECT_NEAR(volume.value(), 0.25f, 0.05f); // not exactly, since the bar has margins
 }
 
 TEST_F(Start, LatecomersRunThroughTheTitleAgainAndAgain) {
@@ -156,7 +156,8 @@ TEST_F(StartOfANewPlayer, AsksForANameAndBeginsTheStory) {
     BoxScript boxes;
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     SoundManager::Instance().SetBGMVolume(0.25f);
-    for (auto* lesson : {"SAW_SOUL", "SAW_ELEMENTS"}) PlayerPrefsScript::SetInt(lesson, 1); // by an earlier player
+    // An earlier player of this device has seen these tutorial steps.
+    for (auto* lesson : {"SAW_SOUL", "SAW_ELEMENTS"}) PlayerPrefsScript::SetInt(lesson, 1);
     Input::tap({640, 200});
     ASSERT_TRUE(until([] { return shows("Nickname"); }));
     TextInput* line = findObject("Nickname")->below<TextInput>();
@@ -221,7 +222,7 @@ TEST_F(Start, ExplainsWhyItWaitsForTheContentServer) {
 }
 
 TEST_F(Start, OffersToDeleteAnAccountOnceThereIsOne) {
-    PlayerPrefsScript::BelongTo(2000); // has an account on a server, which the device cannot delete
+    PlayerPrefsScript::BelongTo(2000); // the last player's account is on a server, so the device cannot delete it
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     EXPECT_FALSE(shows("Delete"));
     Input::tap({640, 200});
@@ -231,7 +232,7 @@ TEST_F(Start, OffersToDeleteAnAccountOnceThereIsOne) {
     EXPECT_TRUE(shows("Delete"));
 }
 
-// Without a login the server would not know whose account it is.
+// Without a login the server would not know which account to delete.
 TEST_F(Start, LogsInToDeleteTheAccount) {
     BoxScript boxes([](const BoxText& box) { return box.text != "Text_UnregisterConfirm_Device"; });
     ASSERT_TRUE(until([] { return shows("Touch"); }));
@@ -251,7 +252,7 @@ TEST_F(Start, ReturnsToTheTitleWhenABundleIsBroken) {
     Input::tap({640, 200});
     ASSERT_TRUE(until([&] { return !boxes.shown.empty(); }));
     EXPECT_EQ(boxes.shown[0].text, "Text_AssetFileNotFound");
-    EXPECT_FALSE(shows("Loading_PageDoor")); // it would hide the box
+    EXPECT_FALSE(shows("Loading_PageDoor")); // the loading screen would hide the box
     ASSERT_TRUE(until([] { return currentScene() == "Title" && shows("Touch"); }));
     EXPECT_FALSE(Files::exists(broken));
     Input::tap({640, 200});

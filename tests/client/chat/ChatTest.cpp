@@ -31,9 +31,9 @@ struct ChatTest : testing::Test {
     Emulation device;
     std::unique_ptr<LocalBroker> broker;
     std::unique_ptr<Speaker> speaker;
-    std::set<std::string> topics; // to which somebody has written
-    std::mutex lock; // of the three above
-    std::atomic<int> visits = 0; // to the server's door
+    std::set<std::string> topics; // topics with at least one line
+    std::mutex lock; // guards broker, speaker and topics
+    std::atomic<int> visits = 0; // requests of auth.php: attempts to connect
     std::atomic<bool> refuses = false;
     std::unique_ptr<LocalServer> server;
     ChatManager& own = ChatManager::Instance();
@@ -45,7 +45,7 @@ struct ChatTest : testing::Test {
             "Text_Chat_WhisperTo,[{0}:To] {1}\n");
         {
             HttpScript script([](auto&) { return HttpScript::Answer(); });
-        } // its destructor switches to the real network
+        } // the destructor of HttpScript switches to the real network
         device.run(device.player.account().Login("", true, "", {}));
         restartBroker();
         server = std::make_unique<LocalServer>([this](const Caller& caller) { serve(caller); });
@@ -80,7 +80,7 @@ struct ChatTest : testing::Test {
         caller.reply("ok");
     }
 
-    // Both clients read who they are from the player's record when they connect and when they send.
+    // Changes the player's record. Clients read from it who they are when they connect and when they send.
     void be(const char* name, int64_t pzguid) {
         device.player.userinfo->username = name;
         device.player.userinfo->pzguid = pzguid;
@@ -107,7 +107,7 @@ struct ChatTest : testing::Test {
         EXPECT_TRUE(soonInGame([&] { return friends.Channel() == "1"; }));
         hear();
     }
-    void hear() { // until both subscriptions are in force
+    void hear() { // waits until both clients receive lines
         static int number = 0;
         for (ChatManager* chat : {&own, &friends}) {
             const std::string sign = format("ready {0}", ++number);
@@ -164,7 +164,7 @@ TEST_F(ChatTest, LeavesTheFormerChannelAndGuild) {
     EXPECT_EQ(count(own, "old talk"), 0);
 }
 
-// A new connection first brings old lines, for as long as somebody talks.
+// A new connection first brings old lines. While others talk, the client cannot tell where the old lines end.
 TEST_F(ChatTest, ShowsTheWriterWhatHeWritesWhileItConnects) {
     std::atomic<bool> talks = true;
     std::thread neighbour([&] {
@@ -188,8 +188,9 @@ TEST_F(ChatTest, ShowsTheWriterWhatHeWritesWhileItConnects) {
 
 TEST_F(ChatTest, ComesBackWhenTheBrokerDoes) {
     connect();
-    friends.object().hide(); // they notice it one after the other, since both read who they are from one record
-    restartBroker();         // at another place
+    // The clients reconnect one after the other, since both read from one record who they are.
+    friends.object().hide();
+    restartBroker(); // on another port
     for (ChatManager* chat : {&own, &friends}) {
         chat == &own ? beOwn() : beFriend();
         chat->object().show();
@@ -220,7 +221,8 @@ TEST_F(ChatTest, BringsWhatWasWhisperedWhileThePlayerWasAway) {
     EXPECT_EQ(count(again, "old talk"), 0);
 }
 
-// The second device takes the connection away from the first one, which would take it back at once.
+// Both devices use the same account, so each takes the connection away from the other. Without pauses they would go on
+// and on.
 TEST_F(ChatTest, ComesBackAfterGrowingPauses) {
     beOwn();
     for (ChatManager* device : {&own, &friends}) device->TryConnect();
@@ -245,7 +247,7 @@ TEST_F(ChatTest, DoesNotInsistWhenItIsRefused) {
     EXPECT_EQ(visits, 1);
     EXPECT_FALSE(own.IsTryConnecting());
     refuses = false;
-    own.OnOpenChat(); // the player looks again
+    own.OnOpenChat(); // the player opens the chat again
     EXPECT_TRUE(soonInGame([&] { return own.Channel() == "1"; }));
 }
 
@@ -288,30 +290,31 @@ TEST_F(ChatTest, KeepsTheLastLinesOfMany) {
 
 TEST(ChatLinks, LinesOfOthersBringOnlyCheckedLinks) {
     Emulation device;
-    const std::string bracket = "[\xE2\x80\x8C"; // shown as it is: begins no code
+    const std::string bracket = "[\xE2\x80\x8C"; // an invisible character follows, so that the bracket begins no code
     const std::string smith = "[url=Hero_80100_5_1_0]";
     const struct {
         std::string line, shown;
     } cases[] = {
         {"Hello [FF0000]world[-]", "Hello world"},
         {smith + "Smith[/url]", "[F0BE57]" + smith + "Smith[/url][-]"},
-        {"[url=Hero_1_5_1_0]Nobody[/url]", "Nobody"},       // the tables lack him
-        {"[url=Hero_80100_5_1_99999]Coat[/url]", "Coat"},   // and this costume
+        {"[url=Hero_1_5_1_0]Nobody[/url]", "Nobody"},       // no such hero
+        {"[url=Hero_80100_5_1_99999]Coat[/url]", "Coat"},   // no such costume
         {"[url=Hero_80100_5_1]Short[/url]", "Short"},       // a field is missing
         {"[url=http://evil.example]Prize[/url]", "Prize"},  // not a link of the game
         {"[url=Item_LEGEND_SWORD_x]Sword[/url]", "Sword"},
         {"a\x01\x1B[b\xED\xA0\x80"
          "c\xC0\xAF"
          "d\xFF",
-         "a" + bracket + "bcd"}, // control characters and broken letters
+         "a" + bracket + "bcd"}, // without control characters and invalid UTF-8
         {"[url=User_", bracket + "url=User_"},
-        {"[url=x][00000000[/url]]a", bracket + "00000000]a"}, // would hide the lines below it
+        // What is left without the link would be a colour code that makes all following lines invisible.
+        {"[url=x][00000000[/url]]a", bracket + "00000000]a"},
         {"[url=x][F1CF7F[/url]]a", bracket + "F1CF7F]a"},
         {"“Don’t…” — 好", "“Don’t…” — 好"},
         {"a\xE2\x80\xAE"
          "b\xE2\x81\xA6"
          "c",
-         "abc"}, // marks that turn the text
+         "abc"}, // without marks that turn the writing direction
     };
     for (auto& each : cases) EXPECT_EQ(ChatLinks::cleaned(each.line).text, each.shown) << each.line;
     EXPECT_LT(ChatLinks::cleaned(std::string(5'000'000, 'x')).text.size(), 1000u);

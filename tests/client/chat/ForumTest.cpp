@@ -1,4 +1,4 @@
-// What players write about heroes and stages.
+// The boards on which players write about heroes and stages.
 #include <gtest/gtest.h>
 
 #include "client/net/NetworkUtilFunctions.h"
@@ -37,7 +37,7 @@ TEST_F(ForumTest, ShowsWritesAndDeletes) {
     auto& board = open<UserForumScript>("UserForum", 1100);
     wait(2);
     for (size_t shown = 10; posts(board).size() == shown && posts(board).size() < player.TestContentData.size();
-         shown += 10) { // the button for more lies below the list's edge
+         shown += 10) { // the button for more posts is scrolled out of sight, so its operation is called
         board.OnMoreShowForum();
         wait(2);
     }
@@ -62,7 +62,7 @@ TEST_F(ForumTest, ShowsWritesAndDeletes) {
 }
 
 TEST_F(ForumTest, APostStaysInItsRowAndARefusalKeepsTheWayToMore) {
-    gameRandom().seed(3); // writes many posts
+    gameRandom().seed(3); // with these random numbers the board has many posts
     auto& board = open<UserForumScript>("UserForum", 1100);
     wait(2);
     ASSERT_GT(player.TestContentData.size(), 10u);
@@ -114,7 +114,7 @@ TEST_F(ForumTest, ShowsNoRatingOfTheHeroBefore) {
 struct CommunityBoardTest : RealScreen {
     std::vector<std::string> addresses;
     std::string vote; // the reply that was voted for
-    std::string verdict = R"({"r":true})"; // on votes and replies
+    std::string verdict = R"({"r":true})"; // answer of the server to votes and replies
     HttpScript server{[this](const HttpRequest& request) {
         addresses.push_back(request.address);
         for (auto& [name, value] : request.fields)

@@ -15,7 +15,7 @@ namespace game {
 
 // The content of the game, with some files replaced or added.
 struct ChangedContent : ContentFolder {
-    std::map<std::string, std::string> texts; // by path
+    std::map<std::string, std::string> texts; // changed files by path
 
     ChangedContent() : ContentFolder("content") {}
     std::optional<std::string> read(const std::string& file) const override {
@@ -30,7 +30,8 @@ struct ChangedContent : ContentFolder {
         return all;
     }
 
-    // Changes a cell of the row that begins with `id`, or the name of the column if it is empty. Returns the line.
+    // Changes a cell of the row that begins with `id`, or the name of the column if `id` is empty. Returns the line
+    // number.
     int change(const std::string& file, const std::string& id, std::string_view column, const std::string& cell) {
         auto rows = split(read(file).value_or(""), '\n');
         const auto row =

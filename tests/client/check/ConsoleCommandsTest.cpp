@@ -1,4 +1,4 @@
-// What only developers reach.
+// The console's commands, which only developers can use.
 #include "client/model/requests/GuildRequests.h"
 #include "client/platform/Console.h"
 #include "client/records/GuildInfo.h"
@@ -17,7 +17,7 @@ struct Developer : RealScreen {
     Developer() { ServerInfo::Current().DevMode = true; }
     ~Developer() override { ServerInfo::Current().DevMode = false; }
 
-    // Without those about figures: a test has no bundles.
+    // Returns the warnings and errors, but none about missing figures: a test has no bundles.
     std::string complaints() {
         std::string text;
         for (auto& each : split(device.complaints(), ';'))
@@ -31,7 +31,7 @@ struct Developer : RealScreen {
 TEST_F(Developer, OpensFromTheConsoleWhatNothingElseLeadsTo) {
     int screens = 0;
     for (const ConsoleCommand* command : ConsoleCommand::all()) {
-        if (command->name == std::string("Opening")) continue; // leaves the lobby
+        if (command->name == std::string("Opening")) continue; // it leaves the lobby
         SCOPED_TRACE(command->name);
         const int buttons = BackBtnComponent::BackBtnsCount();
         command->run();
@@ -51,7 +51,7 @@ TEST_F(Developer, OpensFromTheConsoleWhatNothingElseLeadsTo) {
 
 TEST_F(Developer, ChoosesTheStageOfTheNextRaid) {
     device.run(player.guild().RequestGuildJoin(device.ask(player.guild().GetGuildRecommentList(true))->front()->id));
-    device.run(player.guild().RequestGuildRaidReward()); // would lie above
+    device.run(player.guild().RequestGuildRaidReward()); // else its window would cover the screen
     boxes.shown.clear();
     for (const ConsoleCommand* command : ConsoleCommand::all())
         if (command->name == std::string("Next raid")) command->run();

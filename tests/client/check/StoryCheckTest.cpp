@@ -35,7 +35,8 @@ struct StoryCheckTest : testing::Test {
         log::setConsole(true);
     }
 
-    // The faults of a scene such as "1,1,PRE": act, stage and time. They begin with the number of the row, from 1.
+    // Returns the faults of a scene. `scene` is its act, stage and time, such as "1,1,PRE". Each fault begins with the
+    // number of its row, from 1.
     std::vector<std::string> faults(const std::string& scene, const std::string& rows) const {
         std::string text =
             "World,Difficulty,Act,Stage,SceneType,MainValue,Identity,SubValue01,SubValue02,SubValue03,"
@@ -52,7 +53,7 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
     const std::string begin =
         "Screen,,black,fadeout\nScene,,001_Forest/Forest\nCharacterOn,A,H001100_Knight_Red,0_0,1_0,,,1\n";
     const struct {
-        std::string row, fault; // the fourth row of the scene
+        std::string row, fault; // the scene's fourth row, and what is wrong with it
     } cases[] = {
         {"Speech,A,H001100_Knight_Blue,,1_1_PRE_2,L", "there is no pictures/faces/H001100_Knight_Blue"},
         {"Speech,A,H001100_Knight_Red,,Silence,L", "Text_Scenario_Silence has no text"},
@@ -76,7 +77,7 @@ TEST_F(StoryCheckTest, FindsRowsThatCannotBePlayed) {
         {"Narraition,,subtitle,,1_1_PRE_1,,,5.4", ""},
         {"Narraition,,subtitle,,1_1_PRE_1,,,4", "English \"The Long Road has a lantern"},
         {"EnterStage", "rows after EnterStage are not played"},
-        {"Hop,A", ""}, // the loader reports it
+        {"Hop,A", ""}, // the loader reports unknown actions
     };
     for (auto& [row, fault] : cases) {
         const auto found = faults("1,1,PRE", begin + row + "\nEnterStage");

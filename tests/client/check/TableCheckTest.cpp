@@ -122,7 +122,7 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
         {"texts/Help.csv", "KEY,English,Chinese\nText_New,a,黄金猫\nText_New2,a,追金猫\n",
          "3: Text_New2 says \"金猫\" in Chinese instead of \"黄金猫\""},
     };
-    auto content = std::make_shared<ChangedContent>(); // one for all keeps what it has loaded
+    auto content = std::make_shared<ChangedContent>(); // shared by all cases, so that assets are loaded once
     content::add(content);
     for (auto& [file, text, fault] : cases) {
         content->texts = {{file, text}};
@@ -133,15 +133,16 @@ TEST(TableCheckTest, ReportsFaultsWithFileAndLine) {
     Localization::clear();
 }
 
-// Whoever copies the examples of docs/tables.md has no faults but the indexes, which "./play tables" writes.
+// Adds all examples of docs/tables.md to the tables. Then only the indexes may be at fault, which "./play tables"
+// writes.
 TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     auto content = std::make_shared<ChangedContent>();
     for (auto [table, id] : {std::pair("hero_table", "33500"), std::pair("world_dungeon_proto", "130106")})
         if (content->read(format("tables/{0}.csv", table)).value_or("").find(format("\n{0},", id)) != std::string::npos)
             GTEST_SKIP() << "somebody tries them: " << table << " has the row " << id;
     content->change("tables/world_dungeon_proto.csv", "130105", "next_stage_id_1", "130106");
-    content->texts["pictures/faces/H033500_Ranger_Sorrel.png"]; // drawn by a tool
-    std::string file; // that the guide has named last
+    content->texts["pictures/faces/H033500_Ranger_Sorrel.png"]; // only has to exist: the guide lets a tool draw it
+    std::string file; // the last one that the guide has named
     const auto choose = [&](const std::string& name) {
         file = name.find('/') == std::string::npos ? "tables/" + name + ".csv" : replaced(name, "content/", "");
     };
@@ -151,7 +152,7 @@ TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     const std::string guide = Files::read("docs/tables.md");
     bool isInside = false;
     for (auto& line : split(guide.substr(0, guide.find("## Texts")), '\n')) {
-        const auto parts = split(line, '`'); // every other one is a name or a row
+        const auto parts = split(line, '`'); // the odd ones are names or rows
         if (line.starts_with("   ```")) isInside = !isInside;
         else if (isInside) add(line.substr(3));
         else if (line.starts_with("   | | `")) add(parts[1]);
@@ -165,7 +166,7 @@ TEST(TableCheckTest, AcceptsTheExamplesOfTheGuide) {
     Localization::clear();
 }
 
-// Each is reported once, and nothing else is.
+// Each error must be reported once, and nothing else.
 TEST(TableCheckTest, ReportsTypingErrors) {
     const struct {
         std::string table, id, column, cell, fault;
@@ -239,7 +240,7 @@ TEST(TableCheckTest, ReportsTypingErrors) {
     Localization::clear();
 }
 
-// In all tables, also in those that take columns as they come.
+// Clears all cells that mean nothing, such as 0 or None: every table must read empty cells in the same way.
 TEST(TableCheckTest, TakesEmptyCellsForNothing) {
     auto content = std::make_shared<ChangedContent>();
     for (auto& file : content->paths()) {
@@ -247,10 +248,11 @@ TEST(TableCheckTest, TakesEmptyCellsForNothing) {
         auto rows = split(*content->read(file), '\n');
         const auto columns = split(rows[0], ',');
         for (size_t row = 1; row < rows.size(); row++) {
-            if (rows[row].find("SELECT_SCROLL") != std::string::npos) continue; // its 0 is a form of heroes
+            if (rows[row].find("SELECT_SCROLL") != std::string::npos) continue; // here 0 is a form of heroes
             auto cells = split(rows[row], ',');
             for (size_t i = 0; i < std::min(cells.size(), columns.size()); i++) {
-                if (columns[i] == "openday" || file == "tables/wave_table.csv") continue; // Sunday; the row above
+                // In openday 0 is Sunday, and in wave_table an empty cell repeats the row above.
+                if (columns[i] == "openday" || file == "tables/wave_table.csv") continue;
                 if (cells[i] == "0" || cells[i] == "None" || cells[i] == "NONE" || cells[i] == "FALSE")
                     cells[i].clear();
             }
@@ -266,7 +268,7 @@ TEST(TableCheckTest, TakesEmptyCellsForNothing) {
     Localization::clear();
 }
 
-// Texts that only sources name.
+// Stands for the folder of the sources, with one file.
 class SourceText : public ContentSource {
 public:
     explicit SourceText(std::string text) : text(std::move(text)) {}
@@ -301,7 +303,7 @@ TEST(TableCheckTest, ReportsKeysOfSourcesThatHaveNoText) {
 TEST(TableCheckTest, ReportsWhatFeaturesDeclareWithoutItsTextsAndPictures) {
     const Currency shards({.name = "SHARD"});
     const LobbyWay way({.open = "OpenMine",
-                        .panel = "Garden", // the name of a shot, too
+                        .panel = "Garden", // there is a shot of this name, but no screen
                         .door = "caption=Text_Menu_Mine note=Text_Menu_Cat_Note picture=Doors/Mine"});
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);

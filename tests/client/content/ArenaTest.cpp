@@ -9,7 +9,8 @@
 
 namespace game {
 
-// The screen of the fight looks for the effect anew each time that the attacks grow.
+// Whenever the attacks grow, the battle's screen finds the effect by its name and plays it. So it must still be found
+// after it has been played.
 TEST(Arena, ShowsEachTimeThatTheAttacksGrow) {
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);

@@ -4,8 +4,8 @@
 
 using namespace engine;
 
-// Every template, scene, picture, sound and movement of the game: unknown names, files that cannot
-// be read.
+// Checks every template, scene, picture, sound and animation of the game for unknown names and files that cannot be
+// read.
 TEST(Content, HasNoFaults) {
     auto content = std::make_shared<ContentFolder>("content");
     content::add(content);

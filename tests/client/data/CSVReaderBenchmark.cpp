@@ -1,4 +1,4 @@
-// Reads every cell of a large table like a loader, compared with one pass over the same bytes.
+// Measures how long it takes to read every cell of a large table, compared with one pass over the same bytes.
 #include <chrono>
 #include <cstdio>
 

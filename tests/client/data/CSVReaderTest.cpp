@@ -34,7 +34,7 @@ TEST(CSVReader, ParsesLines) {
         {R"(1,2,3,"4,4")", "1|2|3|4,4"},
         {R"(1,2,3,"4",)", "1|2|3|4"},
         {R"(1,2"2,3,"4"4")", "1|2\"2|3|44\""}, // quotes inside a cell and text behind a closing quote are ordinary text
-        {R"(1,2,3,"4)", "1|2|3|"}, // without closing quote: dropped
+        {R"(1,2,3,"4)", "1|2|3|"}, // a cell without closing quote is dropped
         {R"(1,2,3,"4"")", "1|2|3|"},
         {R"(1,2,"3,4)", "1|2||"},
         {R"(1,2,3,")", "1|2|3|"},
@@ -89,7 +89,7 @@ TEST(CSVReader, KeepsReturnedCellsValid) {
     auto first = table->GetData(0, "a");
     EXPECT_EQ(table->GetData(1, "a"), "2\"2");
     EXPECT_EQ(first, "1\"1");
-    EXPECT_EQ(table->GetData(0, "a").data(), first.data()); // no new copy
+    EXPECT_EQ(table->GetData(0, "a").data(), first.data()); // the cell was not copied again
 }
 
 TEST(CSVReader, HandlesMalformedTexts) {

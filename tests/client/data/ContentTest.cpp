@@ -49,7 +49,7 @@ TEST_F(ShippedTablesTest, AreDocumented) {
     }
 }
 
-// Finds keys that are written in full, such as "Text_OK". Those of templates are tested by HaveNoFaults.
+// Finds keys that sources name in full, such as "Text_OK". Those of templates are tested by HaveNoFaults.
 TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
     for (auto& path : folder->paths())
         if (path.starts_with("texts/") && path != "texts/PageDoor.csv")
@@ -64,7 +64,7 @@ TEST_F(ShippedTablesTest, ContainTheTextsUsedByTheGame) {
             EXPECT_TRUE(Localization::has((*match)[1].str())) << file.path() << ": " << (*match)[1] << " has no text";
     }
     EXPECT_GT(found, 50u);
-    EXPECT_TRUE(Localization::has("Text_StageName_Act_0")); // the opening
+    EXPECT_TRUE(Localization::has("Text_StageName_Act_0")); // act 0 is the opening of the story
 }
 
 // Pictures that tables refer to are tested by HaveNoFaults.

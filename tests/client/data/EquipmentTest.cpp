@@ -100,7 +100,7 @@ TEST(Items, GiveABonusPerCompleteSet) {
     fill(store, items);
     LogCapture log;
     loadItems();
-    EXPECT_TRUE(log.contains("SetSTUN")); // needs 0 items
+    EXPECT_TRUE(log.contains("SetSTUN")); // left out, since it needs 0 items
     using enum ITEM_SET;
     const struct {
         std::vector<ITEM_SET> worn;
@@ -108,7 +108,7 @@ TEST(Items, GiveABonusPerCompleteSet) {
     } cases[] = {
         {{SetATK, SetATK, SetATK, SetATK, SetHP, NONE}, {SetATK, SetATK}},
         {{SetHP, SetHP, SetATK, SetHP, SetATK, SetHP}, {SetATK, SetHP}},
-        {{SetSTUN, SetSTUN, SetDEF, SetDEF, SetATK, NONE}, {}}, // sets that are switched off
+        {{SetSTUN, SetSTUN, SetDEF, SetDEF, SetATK, NONE}, {}}, // SetSTUN was left out, and SetDEF is switched off
         {{}, {}},
     };
     for (auto& given : cases) {
@@ -182,7 +182,7 @@ TEST(Grinders, AreFoundBySetGradeAndBox) {
                       "Id,RAREPerValue,HEROICPerValue,LEGENDPerValue,ATKPerValue,DEFPerValue,STUNPerValue\n1,0,10,0,0,"
                       "0,10\n2,1,1,1,1,1,1\n3,0,0,0,1,1,1\n5,90,10,0,10,0,10\n"}};
     auto& tables = GameDataTable::Instance();
-    EXPECT_EQ(tables.GetGrinderIconPath(0), std::nullopt); // empty table
+    EXPECT_EQ(tables.GetGrinderIconPath(0), std::nullopt); // the table is not loaded yet
     tables.Initialize_GrinderDatataTable();
     tables.Initialize_GrinderStatusTaTable();
     tables.Initialize_GrinderPerData();
@@ -197,7 +197,7 @@ TEST(Grinders, AreFoundBySetGradeAndBox) {
         EXPECT_EQ(tables.GetGrinderIconPath(id), path);
     EXPECT_EQ(tables.GetGrinderIconPath(9), std::nullopt);
 
-    EXPECT_FALSE(tables.GetGrinderStatInfo_type(ITEM_STAT::AtkPoint)->IsInterger); // case-sensitive
+    EXPECT_FALSE(tables.GetGrinderStatInfo_type(ITEM_STAT::AtkPoint)->IsInterger); // only "INTEGER" counts
     std::vector<int> drawn(7);
     for (int i = 0; i < 200; i++)
         drawn.at(static_cast<size_t>(tables.GetGrindingValue(ITEM_STAT::AtkPoint, ITEM_GRADE::RARE)))++;

@@ -93,7 +93,7 @@ TEST(Heroes, WithBadRowsDoNotAffectOthers) {
     LogCapture log;
     EXPECT_TRUE(tables.GetHeroInfo(1200)->skillLevelData.empty());
     EXPECT_TRUE(log.contains("Error! 1"));
-    EXPECT_THROW(tables.GetHeroInfo(1201), FormatError); // case-sensitive
+    EXPECT_THROW(tables.GetHeroInfo(1201), FormatError); // its grade "a" is unknown: letter case counts
     EXPECT_EQ(tables.GetHeroInfo(1202)->Grade, GRADE::C);
     EXPECT_THROW(tables.GetHeroInfo(1500), FormatError);
 }
@@ -153,11 +153,11 @@ TEST(HeroStats, GrowWithEachLevel) {
         int level, atk, hp;
         float criRate;
     } cases[] = {
-        {31, 100, 1000, 0.15f}, {32, 103, 1020, 0.15f}, // 102.6
-        {33, 106, 1040, 0.15f}, // 105.678 and 1040.4
+        {31, 100, 1000, 0.15f}, {32, 103, 1020, 0.15f}, // attack 102.6, rounded
+        {33, 106, 1040, 0.15f}, // 105.678 and 1040.4, rounded
         {34, 106, 1040, 0.15f}, // above the last level of the table
-        {30, 97, 980, 0},       // 97.4
-        {29, 94, 960, 0},       // 94.478 and 960.4
+        {30, 97, 980, 0},       // 97.4, rounded
+        {29, 94, 960, 0},       // 94.478 and 960.4, rounded
     };
     for (auto& expected : cases) {
         auto stats = GameDataTable::Instance().GetHeroLevelData(1200, expected.level);
@@ -166,11 +166,11 @@ TEST(HeroStats, GrowWithEachLevel) {
         EXPECT_EQ(stats.CriRate, expected.criRate) << expected.level;
     }
     EXPECT_THROW(GameDataTable::Instance().GetHeroLevelData(1, 31), Error);
-    EXPECT_EQ(GameDataTable::CalcStat(103.46f, 0, 0), 104); // rounded to a tenth first
-    EXPECT_EQ(GameDataTable::CalcStat(102.46f, 0, 0), 102); // 102.5 rounds to even
+    EXPECT_EQ(GameDataTable::CalcStat(103.46f, 0, 0), 104); // rounded to 103.5 first
+    EXPECT_EQ(GameDataTable::CalcStat(102.46f, 0, 0), 102); // 102.5 becomes the even 102
 }
 
-// Those above the highest star rank were shown with one star.
+// Monsters above the highest star rank were once shown with one star.
 TEST(HeroStats, StrongerMonstersNeverLookWeaker) {
     TestHeroes store; // six stars end at level 80, and transcendence at 90
     for (int level = 34; level <= 90; level++) store.texts["heroLevelStateData"] += std::to_string(level) + ",2,1,1\n";

@@ -57,10 +57,12 @@ TEST(Mixing, MatchesHeroes) {
         CHeroMixMaterial asked;
         Hero hero;
         bool fits;
-        std::string over; // flags: awakened, transcended, star, level, skill, family
+        // Letters for what the hero has beyond the request: (a)wakening, (t)ranscendence, (s)tars, (l)evel, s(k)ills.
+        // (f): he belongs to the family asked for.
+        std::string over;
     } cases[] = {
         {{ID, "1201", GROW, 4, "1", 1, 1}, {1201}, true, "f"},
-        {{ID, "1201", GROW, 4, "1", 1, 1}, {1200}, false, "f"}, // an earlier form
+        {{ID, "1201", GROW, 4, "1", 1, 1}, {1200}, false, "f"}, // 1200 is an earlier form of 1201
         {{ID, "1201", GROW, 4, "1", 1, 1}, {1203, 5, 3, 1, 2}, true, "atslkf"},
         {{ID, "1201", GROW, 4, "1", 1, 1}, {1500}, false, ""},
         {{KIND, "12", GROW, 4, "1", 1, 1}, {1201}, true, ""},

@@ -89,7 +89,7 @@ TEST_F(Skills, HaveDescriptions) {
     EXPECT_EQ(active(0)->GetSkillDesc(1, false), "150 to healers/fighters of water and stops blows");
     EXPECT_EQ(active(0)->GetSkillDesc(3, true), "The third: 170 and stops blows (10 s)");
     EXPECT_EQ(active(0)->GetSkillDesc(12, true),
-              "170 to healers/fighters of water and stops blows (10 s)"); // the table ends at 3
+              "170 to healers/fighters of water and stops blows (10 s)"); // the table ends at level 3
     EXPECT_EQ(active(1)->GetSkillDesc(1, true), "For all jobs and all elements"); // a cost of 1 is not shown
     EXPECT_EQ(tables->GetPassiveSkill(1200)->GetSkillDesc(4, true), "Shield of 5%");
     EXPECT_EQ(tables->GetLeaderSkill(1200)->GetSkillDesc(1, true), "Attack of 10%");
@@ -100,14 +100,14 @@ TEST_F(Skills, HaveDescriptions) {
     LogCapture log;
     EXPECT_EQ(active(0)->GetSkillDesc(0, false), active(0)->GetSkillDesc(1, false));
     EXPECT_TRUE(log.contains("Skill Level : 0 ??"));
-    EXPECT_EQ(tables->GetActiveSkill(1203)[0]->GetSkillDesc(1, true), "No {Power}"); // the key contains no hero number
+    EXPECT_EQ(tables->GetActiveSkill(1203)[0]->GetSkillDesc(1, true), "No {Power}"); // "Skill_H00" names no hero
     EXPECT_EQ(log.count(LogKind::Error), 1);
 }
 
 TEST_F(Skills, DescribeTheChangesOfALevel) {
     EXPECT_EQ(active(0)->GetSkillLevelDesc(2), "stuns 5 more");
     EXPECT_EQ(active(0)->GetSkillLevelDesc(3), "2 s sooner, +20 power, +2 magic");
-    EXPECT_EQ(active(0)->GetSkillLevelDesc(4), ""); // the table ends at 3
+    EXPECT_EQ(active(0)->GetSkillLevelDesc(4), ""); // the table ends at level 3
     EXPECT_EQ(active(0)->GetSkillLevelDesc(1), "Text_SkillDesc_Skill_H001200_01_01_LevelDesc");
     EXPECT_EQ(tables->GetPassiveSkill(1200)->GetSkillLevelDesc(2), std::nullopt);
     Localization::merge("KEY,English\nText_SkillDesc_Skill_H001200_01_02_LevelDesc,By hand\n");

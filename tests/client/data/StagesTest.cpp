@@ -59,7 +59,7 @@ TEST(Stages, HaveOpeningTimes) {
     EXPECT_EQ(first.open_time01(), TimeSpan::minutes(20 * 60 + 30));
     EXPECT_EQ(first.open_time02(), TimeSpan::min());
     EXPECT_EQ(tables().GetWorldDungeonInfo(2).open_day.size(), 7u);
-    EXPECT_EQ(tables().GetStageCount(WORLD_TYPE::GUERILLA, 1, EASY), 2); // the days of the third are unreadable
+    EXPECT_EQ(tables().GetStageCount(WORLD_TYPE::GUERILLA, 1, EASY), 2); // the third stage has no readable days
     EXPECT_EQ(tables().GetStageCount(WORLD_TYPE::ADVENT, 1, EASY), 1);
     auto unreadable = tables().GetWorldDungeonInfo(199999);
     EXPECT_EQ(unreadable.open_date(), DateTime::max()); // never opens

@@ -1,5 +1,5 @@
-// Measures loading the tables and texts of a large game, compared with reading the same files and one pass over the
-// bytes, the memory that they take, and the time of look-ups.
+// Measures how long it takes to load the tables and texts of a large game, compared with just reading their files, how
+// much memory they need, and how long look-ups take.
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -21,7 +21,7 @@
 using namespace game;
 
 constexpr int Heroes = 3000, SkillRows = 60000, Stages = 2000, WavesOfStage = 10, TextTables = 14, Texts = 30000;
-constexpr int ActiveSkillRows = 9999; // the limit of the index
+constexpr int ActiveSkillRows = 9999; // the most that the index can hold
 
 static int heroNumber(int i) { return 1000 + i / 3 * 100 + i % 3; } // three forms per hero
 
@@ -110,7 +110,7 @@ int main() {
     const std::string folder = Files::cacheFolder() + "/grown";
     content::addFolder(folder);
     auto fromFolder = GameDataTable::LoadGameData;
-    GameDataTable::LoadGameData = [&](const std::string& name) { // without the small tables
+    GameDataTable::LoadGameData = [&](const std::string& name) { // tables that were not written are empty
         auto text = fromFolder(name);
         return text ? text : std::optional<std::string>("id\n");
     };

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Makes the table store read these tables instead of the game's. The store is empty at the start and at the end.
+// Makes GameDataTable read these tables instead of the game's, and resets it at the start and at the end.
 //
 //     TestTables tables{{"userExpDataProto", "Level,NeedExp\n"
 //                                            "1,100\n"

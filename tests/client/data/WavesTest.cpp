@@ -50,7 +50,7 @@ TEST(Waves, AreSortedAndHaveConditions) {
     EXPECT_EQ(tables().GetZoneCount(WORLD_TYPE::DUNGEON, 1, 3, EASY), 3); // an empty cell counts as a change of zone
     EXPECT_EQ(tables().GetWaveData(WORLD_TYPE::DUNGEON, 1, 3, 1, EASY).size(), 2u);
     EXPECT_TRUE(tables().GetWaveData(WORLD_TYPE::DUNGEON, 1, 3, 3, EASY).empty());
-    EXPECT_EQ(tables().GetStageName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Level3b"); // the first one in index order
+    EXPECT_EQ(tables().GetStageName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Level3b"); // the first name in the index
     EXPECT_EQ(tables().GetSceneName(WORLD_TYPE::DUNGEON, 1, 3, EASY), "Cave");
     EXPECT_EQ(GameDataTable::GetStageID(WORLD_TYPE::DUNGEON, 1, 3, 2, EASY), "DUNGEON_1_3_2_EASY");
 }

@@ -18,7 +18,8 @@ namespace {
 struct DungeonLists : Dungeons {};
 } // namespace
 
-// First the kind counts, then the level, then the order. The stage has two zones with two waves each.
+// Bosses come before elites and other monsters, then the higher level counts, then the first row. The stage has two
+// zones with two waves each.
 TEST_F(DungeonLists, ShowTheStrongestMonsterOfTheLastZone) {
     const struct {
         const char *wave1, *wave2;
@@ -34,7 +35,7 @@ TEST_F(DungeonLists, ShowTheStrongestMonsterOfTheLastZone) {
         GameDataTable::LoadGameData = [&](const std::string& name) -> std::optional<std::string> {
             if (name != "mob_table") return gameTables(name);
             std::string text = "No,Monster_1_No,Monster_1_Level,Monster_1_MobType\n";
-            for (int i = 0; i < row; i++) text += "1,900300,99,Boss\n"; // other waves, and the first zone
+            for (int i = 0; i < row; i++) text += "1,900300,99,Boss\n"; // rows of other waves, and of the first zone
             return text + "13010121," + wave1 + "\n13010122," + wave2 + "\n";
         };
         GameDataTable::Instance().Initialize_MobDataTable();

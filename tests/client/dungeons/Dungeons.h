@@ -15,18 +15,18 @@
 
 namespace game {
 
-// A lobby in which the player opens the panels of dungeons, with the game's own tables. What the player has reached is
-// told by the test. It is Wednesday, noon.
+// A lobby in which the player opens the panels of dungeons, with the game's own tables. The test calls reach() for each
+// stage that he has reached. It is Wednesday, noon.
 struct Dungeons : testing::Test {
     Emulation device;
     TestUserData& player = TestUserData::make();
     Object& root = clone(*loadTemplate("theme/Root"));
-    BoxScript boxes; // agrees
+    BoxScript boxes; // agrees to every question
 
     Dungeons() {
-        Lessons::areOn = false; // they would lie over the list
+        Lessons::areOn = false; // tutorial steps would cover the list
         DateTime::setClock(DateTime(2026, 12, 23, 12));
-        root.add<WorldMapScript>().Component::setEnabled(false); // only the way into battles
+        root.add<WorldMapScript>().Component::setEnabled(false); // only leads into battles, and loads no town
     }
     ~Dungeons() override {
         DateTime::setClock({});
@@ -52,7 +52,7 @@ struct Dungeons : testing::Test {
         return panel;
     }
 
-    // The stage that the player may enter now: "PROP-3-1"; "" if none is shown.
+    // Returns the stage whose entry panel is shown, such as "PROP-3-1", or "" if there is none.
     static std::string entered() {
         Object* shown = findObject("EnterGamePanel");
         if (!shown) return "";

@@ -19,7 +19,7 @@ struct PropDungeon : Dungeons {
     PropDungeon() { PropDungeonScript::LastTabIndexForProp = -1; }
 
     PropDungeonScript& openElements() { return open<PropDungeonScript>("PropDungeon", PROP); }
-    static int chosen(const std::vector<Ref<Toggle>>& tabs) { // its act
+    static int chosen(const std::vector<Ref<Toggle>>& tabs) { // act of the chosen tab; 0: none
         for (size_t i = 0; i < tabs.size(); i++)
             if (tabs[i]->isOn()) return static_cast<int>(i) + 1;
         return 0;
@@ -36,9 +36,9 @@ TEST_F(PropDungeon, OpensTheActThatWasEnteredLastIfItIsStillOpen) {
     PropDungeonScript& panel = openElements();
     EXPECT_EQ(chosen(panel.propButtons), 2);
     EXPECT_FALSE(panel.propLocks[1]->isShown());
-    EXPECT_TRUE(panel.propLocks[3]->isShown()); // it has closed
+    EXPECT_TRUE(panel.propLocks[3]->isShown()); // act 4 has closed
     EXPECT_EQ(rows(panel), 10);
-    EXPECT_EQ(panel.dungeonName->text, localized("Text_StageName_Prop_2")); // once above the rows
+    EXPECT_EQ(panel.dungeonName->text, localized("Text_StageName_Prop_2")); // above the rows, not in each
     EXPECT_EQ(panel.foundGems->text, localized("Text_GuerillaCondition_PROP_Water"));
     for (auto& row : panel.dungeonListInfos.slots) {
         EXPECT_FALSE(row->dungeonTitle->object().isShown());
@@ -150,7 +150,7 @@ TEST_F(PropDungeon, SellsNoElementThatANewDayHasOpenedMeanwhile) {
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 0);
 }
 
-// All elements look closed then.
+// As long as the list of open elements is refused, all of them look closed.
 TEST_F(PropDungeon, SellsNoElementThatIsOpenAfterTheListWasRefused) {
     reach(PROP, 2, 1, false, UserDataManager::Now().addDays(-1)); // the list of yesterday is still there
     PropDungeonScript& panel = openElements();
@@ -164,12 +164,13 @@ TEST_F(PropDungeon, SellsNoElementThatIsOpenAfterTheListWasRefused) {
     World::run(30);
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 0);
     EXPECT_EQ(chosen(panel.propButtons), 3);
-    tap(*panel.propLocks[0]); // is closed in any case
+    tap(*panel.propLocks[0]); // this element is really closed
     World::run(30);
     EXPECT_EQ(std::ranges::count(player.asked, "UnlockPropDungeon"), 1);
 }
 
-// In battle the element of the act is much weaker than its opposite: the player has to know it.
+// In battle, monsters of the act's element take double damage from one of the other elements. So the player has to know
+// the act's element.
 TEST_F(PropDungeon, ShowsTheElementThatTheSoulsHave) {
     for (int act = 1; act <= 5; act++) reach(SOUL, act, 1);
     PropDungeonScript& panel = open<PropDungeonScript>("PropDungeon", SOUL);

@@ -130,7 +130,7 @@ TEST_F(Tower, TellsWhenItEnds) {
     }
 }
 
-// The computer has slept over the end, and the server still names the old tower.
+// The computer was asleep when the tower ended, and the server still sends the old one.
 TEST_F(Tower, WaitsBeforeItAsksAgainForANewTower) {
     const TowerScript& panel = openTower();
     tower->resetDate = UserDataManager::Now() - TimeSpan::hours(30);
@@ -176,7 +176,7 @@ TEST_F(Tower, TurnsThePagesOfTheRanking) {
     EXPECT_FALSE(list.PrevPageObj->isShown() || list.NextButtonObj->isShown());
     for (int page : {2, 3}) {
         list.OnNextPage();
-        list.OnNextPage(); // the first one is still on its way
+        list.OnNextPage(); // ignored: the page is still on its way
         World::run(10);
         EXPECT_EQ(list.CurrentPage + 1, page);
     }

@@ -1,4 +1,4 @@
-// The account of the emulation and its developer requests.
+// The account of a player without a server, and the requests for developers.
 #include <gtest/gtest.h>
 
 #include "client/data/Heroes.h"
@@ -114,18 +114,18 @@ TEST_F(Account, LoginAfterUnregisterCreatesANewAccount) {
     EXPECT_EQ(player.userGemInfo->RedGems->count.at(2), 99);
 }
 
-// Settings outlast the program, an account without a server does not.
+// Settings are stored, but an account without a server ends with the program. So the next one must not find its marks.
 TEST_F(Account, StartsWithoutTheMarksOfTheLastOne) {
     const struct {
         std::string key;
         bool stays;
-    } stored[] = {{"SelectedFavoriteIndex", false}, // its heroes are gone
+    } stored[] = {{"SelectedFavoriteIndex", false}, // the favourite heroes are gone
                   {StoredKeys::ActivePartyIndex(PARTY_TYPE::WORLDBOSS, 0), false},
                   {StoredKeys::ActivePartyIndex(PARTY_TYPE::SOUL, 3), false},
                   {StoredKeys::ChapterReward(1001), false},
                   {SeenScenes::keyOf(DUNGEON_DIFFICULTY::EASY, 1, 1), false}, // the story begins anew
-                  {StoredKeys::Saw("ARENA"), false}, // its letter comes anew, too
-                  {StoredKeys::Saw("SKILL"), true}, // the player is the same
+                  {StoredKeys::Saw("ARENA"), false}, // the arena invites each new account
+                  {StoredKeys::Saw("SKILL"), true}, // the player knows this tutorial step already
                   {StoredKeys::SpeedMode(WORLD_TYPE::DUNGEON), true},
                   {StoredKeys::Saw("SOUL"), true},
                   {"BGMMute", true}};
@@ -152,7 +152,7 @@ TEST_F(Account, SharesNoSettingsWithAPlayerOfAServer) {
     EXPECT_EQ(PlayerPrefsScript::GetInt("LastAct"), 0);
 }
 
-// Everything that is known about the player, as he has left it.
+// After a logout and a login, everything that is known about the player is as he has left it.
 TEST_F(Account, ALogoutChangesNothing) {
     DateTime::setClock(DateTime(2024, 5, 1, 18));
     const Guard runs([] { DateTime::setClock({}); });
@@ -190,7 +190,7 @@ TEST_F(Account, NameCanBeChanged) {
     EXPECT_TRUE(device.run(player.account().BuyNickNameChange("", hear())));
     EXPECT_EQ(device.complaints(), "Name Null");
     player.userinfo->cash = 300 + 299; // enough for one change
-    player.start(player.account().BuyNickNameChange("Berta", hear())); // answers without a wait
+    player.start(player.account().BuyNickNameChange("Berta", hear())); // answers at once
     EXPECT_EQ(player.userinfo->username, "Berta");
     player.start(player.account().BuyNickNameChange("Carla", hear()));
     EXPECT_EQ(player.userinfo->username, "Berta");
@@ -252,9 +252,9 @@ TEST_F(Account, TestSetupAddsHeroesAndRunes) {
     EXPECT_EQ(setUp("hero", "80100", "6", "33"), "true ");
     EXPECT_EQ((player.charInfo->end() - 1)->second->level, 33);
     EXPECT_EQ(setUp("hero", "80100"), "true ");
-    EXPECT_EQ((player.charInfo->end() - 1)->second->star_rate, 4); // as this kind begins
-    EXPECT_EQ(setUp("hero", "80100", "six", "33"), ""); // logged, and ends only the request
-    EXPECT_EQ(setUp("hero", "999", "6", "33"), ""); // there is none
+    EXPECT_EQ((player.charInfo->end() - 1)->second->star_rate, 4); // heroes of this kind begin with four
+    EXPECT_EQ(setUp("hero", "80100", "six", "33"), ""); // the fault is logged, and ends only this request
+    EXPECT_EQ(setUp("hero", "999", "6", "33"), ""); // there is no hero 999
     EXPECT_EQ(setUp("itemcopy"), "true ");
     EXPECT_EQ(player.charInfo->size(), shown + 2);
 

@@ -25,8 +25,8 @@ struct LongStay : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
     BoxScript boxes;
-    std::map<std::string, int> found; // letters by their titles and gifts, and what a page offers for a time
-    int letter = 0; // the hero letter that the Workshop sells
+    std::map<std::string, int> found; // how often each letter, gift and limited offer has come
+    int letter = 0; // the hero letter that the workshop sells now
 
     LongStay() {
         device.run(player.account().Login("", true, "", {}));
@@ -38,13 +38,14 @@ struct LongStay : testing::Test {
     void liveUntil(DateTime end) {
         while (UserDataManager::Now() < end) {
             look();
-            const bool isAway = UserDataManager::Today() == DateTime(2026, 12, 20); // for a day of the week of gifts
-            DateTime::startClock(UserDataManager::Today().addDays(isAway ? 2 : 1)); // while the town is open
+            const bool isAway = UserDataManager::Today() == DateTime(2026, 12, 20); // the player misses a day
+            // Midnight passes while the town is open.
+            DateTime::startClock(UserDataManager::Today().addDays(isAway ? 2 : 1));
             World::run(2);
         }
         look();
     }
-    void look() { // as often as he likes
+    void look() { // twice: the second look must bring nothing new
         for (int i = 0; i < 2; i++) {
             device.run(player.account().GetLobbyNewInfo());
             device.run(player.quests().GetAttendenceInfo());
@@ -76,11 +77,11 @@ TEST_F(LongStay, BringsWhatIsAnnouncedOnce) {
         {"hero letter 4", 1},
         {"hero letter 5", 1},
         {"Text_Mail_Attendance", 7},
-        {"Text_Mail_Attendance RARE_SCROLL", 1}, // the last and best one
-        {"Text_Mail_GuildWar_DAILY", 25}, // he watches the first one
+        {"Text_Mail_Attendance RARE_SCROLL", 1}, // the last gift
+        {"Text_Mail_GuildWar_DAILY", 25}, // a new member only watches his first war
         {"Text_Mail_GuildWar_WEEKLY", 4},
         {"Text_Mail_GuildWar_SEASON", 1},
-        {"Text_WorldBoss_RewardMail", 2}, // of the seasons in which he has fought
+        {"Text_WorldBoss_RewardMail", 2}, // the player has fought in two seasons
     };
     for (auto& [what, times] : announced) EXPECT_EQ(found[what], times) << what;
 }
@@ -94,7 +95,8 @@ TEST_F(LongStay, BringsThePrizesOfTheLastMonthAfterALongSleep) {
     EXPECT_EQ(found["Text_Mail_GuildWar_SEASON"], 1);
 }
 
-// The clock shows a date far ahead for a while. What comes each day or week does not wait until that date.
+// The computer's clock shows a date far ahead for a while and is then set right. What comes each day or week must not
+// wait until that date.
 TEST_F(LongStay, GoesOnWhenTheClockIsSetRight) {
     const auto meetBoss = [&] {
         const bool isLetIn = std::get<0>(device.ask(player.arena().EnterCheckWorldBoss(1)));

@@ -58,7 +58,7 @@ TEST_F(EmulatedArena, KeepsWhatTheFightsHaveChanged) {
     EXPECT_LT(won->opponent_score_next, won->opponent_score_prev);
     EXPECT_EQ(player.userinfo->honor, honour + reward->HONOR + won->bonus_honor);
 
-    const auto second = fight(stronger, Won); // within an hour: the streak counts
+    const auto second = fight(stronger, Won); // the second victory within an hour brings a bonus
     EXPECT_GT(second->bonus_score, 0);
     EXPECT_GT(second->bonus_honor, 0);
     const auto lost = fight(before.opponents[5]->pzguid, Lost);
@@ -88,7 +88,7 @@ TEST_F(EmulatedArena, TeachesThoseWhoHaveFought) {
     EXPECT_GT(young[1]->exp + young[1]->level, 1);
 }
 
-// What the league asks of its members is shown beside it.
+// The screen shows the points that a league asks for. So last week's points must lead to the present league.
 TEST_F(EmulatedArena, LastWeeksPointsLeadToThePresentLeague) {
     for (uint64_t dice = 1; dice <= 20; dice++) {
         gameRandom().seed(dice);
@@ -101,14 +101,14 @@ TEST_F(EmulatedArena, LastWeeksPointsLeadToThePresentLeague) {
     }
 }
 
-// A beginner with three heroes, and the rich account.
+// For a beginner with three heroes, and for the rich account.
 TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
     const auto strength = [](const std::vector<Shared<CharacterInformation>>& heroes) {
         double sum = 0;
         for (auto& hero : heroes) sum += std::sqrt(static_cast<double>(hero->STAT()->ATK) * hero->STAT()->HPMaximum);
         return sum;
     };
-    gameRandom().seed(1); // the rich account's opponents are all at their limits, so their order is luck
+    gameRandom().seed(1); // the rich account's opponents are all at the highest levels, so their order is chance
     for (bool isBeginner : {false, true}) {
         std::vector<Shared<CharacterInformation>> own;
         if (isBeginner) {
@@ -119,8 +119,9 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
         }
         const auto opponents = look().opponents;
         double before = 0;
+        // No opponent can be stronger than the rich account's best heroes, so only a beginner's last one is looked at.
         const std::vector<size_t> places = isBeginner ? std::vector<size_t>{0, 2, 9} : std::vector<size_t>{0, 2};
-        for (size_t place : places) { // nobody is stronger than the rich account's best
+        for (size_t place : places) {
             auto [party, heroes] = device.ask(player.arena().GetArenaOpponentPartyInfo(opponents[place]->pzguid));
             std::vector<Shared<CharacterInformation>> theirs;
             for (int64_t id : party->GetPartySlotArr())
@@ -162,7 +163,7 @@ TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {
     EXPECT_EQ(names(), first);
     player.userinfo->cash = 2;
     device.run(player.arena().RefreshArenaOpponents());
-    EXPECT_EQ(boxes.shown.size(), 1u); // says why not
+    EXPECT_EQ(boxes.shown.size(), 1u); // the box says why
     EXPECT_EQ(names(), first);
     player.userinfo->cash = 3;
     device.run(player.arena().RefreshArenaOpponents());
@@ -183,9 +184,9 @@ TEST_F(EmulatedArena, SendsNewOpponentsForCrystalsInTimeOrWhenAllAreBeaten) {
 
 TEST_F(EmulatedArena, PaysEachTierOnce) {
     const int cash = player.userinfo->cash;
-    EXPECT_TRUE(look().bHasReward); // of the season before
+    EXPECT_TRUE(look().bHasReward); // last season's reward
     auto [season, reward] = device.ask(player.arena().GetArenaReward());
-    int promised = 0; // by the table that the screen shows
+    int promised = 0; // crystals, by the table that the screen shows
     for (auto& line : GameDataTable::Instance().GetCurrentArenaReward(season->grade, season->rank, 0)->AllRewards())
         if (line.reward == REWARD_TYPE::CASH) promised += toInt(line.value0);
     EXPECT_GT(promised, 0);
@@ -211,7 +212,7 @@ TEST_F(EmulatedArena, PaysEachTierOnce) {
 
 TEST_F(EmulatedArena, PaysEachWeek) {
     const int64_t place = look().league_rank;
-    device.ask(player.arena().GetArenaReward()); // of the week before
+    device.ask(player.arena().GetArenaReward()); // takes last week's reward
     for (int weeks : {1, 2}) {
         DateTime::setClock(DateTime::localNow().addDays(7 * weeks));
         device.run(player.account().GetLobbyNewInfo());
@@ -231,7 +232,7 @@ TEST_F(EmulatedArena, WhoLeadsTheBestTierWhenTheWeekEndsStandsInTheHallOfHonour)
     const auto first = [&] {
         return device.ask(player.arena().GetArenaUserRank(ARENA_RANK_TYPE::ARENA_RANK_TITANIUM, 0))->front()->pzguid;
     };
-    const auto winner = [&] { // of last week
+    const auto winner = [&] { // the player who won last week
         const auto [places, pages] =
             device.ask(player.arena().GetHallOfHonor(UserDataManager::HALL_OF_HONOR_MODE::Arena, 0, 3));
         return places->front()->pzguid;
@@ -248,10 +249,11 @@ TEST_F(EmulatedArena, WhoLeadsTheBestTierWhenTheWeekEndsStandsInTheHallOfHonour)
     EXPECT_EQ(winner(), first());
 }
 
-// The clock shows a date far ahead for a while. That pays for the weeks until then.
+// The clock shows a date far ahead for a while, which pays for all weeks until then. They must not be paid again when
+// they come.
 TEST_F(EmulatedArena, PaysEachWeekOnceWhenTheClockIsSetRight) {
     look();
-    device.ask(player.arena().GetArenaReward()); // of the week before
+    device.ask(player.arena().GetArenaReward()); // takes last week's reward
     const DateTime now = DateTime::localNow();
     const Guard runs([] { DateTime::setClock({}); });
     const std::pair<int, int> paid[] = {{10, 10}, {0, 0}, {1, 0}, {0, 0}, {1, 0}, {2, 1}, {1, 0}, {2, 0}, {3, 1}};
@@ -270,7 +272,7 @@ TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     const auto lost = std::ranges::find_if(*log, [](auto& attack) { return attack->status == LOSE; });
     ASSERT_NE(lost, log->end());
     EXPECT_NE(*device.ask(player.arena().GetArenaReplayData(true, (*lost)->battle_id)), "");
-    auto lastFight = [&] { // whose statistics the list of opponents shows
+    auto lastFight = [&] { // the fight with him that the list of opponents shows
         const auto& opponents = look().opponents;
         return (*std::ranges::find(opponents, (*lost)->pzguid, [](auto& other) { return other->pzguid; }))->battle_id;
     };
@@ -279,7 +281,7 @@ TEST_F(EmulatedArena, TellsWhoAttackedAndGivesRevenge) {
     fight((*lost)->pzguid, Lost, (*lost)->battle_id);
     EXPECT_EQ(lastFight(), won);
     const auto later = device.ask(player.arena().GetArenaDefenceList());
-    EXPECT_EQ(later->size(), 12u); // others came meanwhile
+    EXPECT_EQ(later->size(), 12u); // others have attacked meanwhile
     for (auto& attack : *later)
         if (attack->battle_id == (*lost)->battle_id) EXPECT_EQ(attack->status, REVENGE_FINISH);
 }

@@ -11,20 +11,19 @@
 
 namespace game {
 
-// Runs the requests of a player without a server, wherever he is: in a game that runs, or in an Emulation.
+// Runs the requests of a player without a server, in a running game or in an Emulation.
 class RequestRunner {
 public:
     explicit RequestRunner(UserDataManagerStandalone& player) : player(player) {}
 
-    // Frames pass until the request has ended, or a minute is over. Answers whether it ended without an
-    // error.
+    // Runs frames until the request has ended, at most for a minute. Returns whether it has ended without an error.
     bool run(Task<> request) {
         auto running = player.start(std::move(request));
         for (int frame = 0; frame < 3600 && running.isRunning(); frame++) World::frame(1.0 / 60);
         return !running.isRunning() && !running.hasFailed();
     }
 
-    // What a request answers; empty values when it gives no answer.
+    // Returns the answer of a request, or an empty value if it gives none.
     template <class T>
     T ask(Task<T> request) {
         auto answer = make<T>();
@@ -64,7 +63,7 @@ public:
     }
     Emulation(const Emulation&) = delete;
 
-    // The warnings and errors since the last look.
+    // Returns the warnings and errors since the last call.
     std::string complaints() {
         std::vector<std::string> messages;
         for (auto& entry : log.entries)
@@ -74,7 +73,7 @@ public:
     }
 
 private:
-    // All tests of a program share what has been loaded.
+    // Shared by all tests of a program, so that assets are loaded once.
     static const Shared<ContentFolder>& gameContent() {
         static const auto folder = make<ContentFolder>("content");
         return folder;

@@ -69,7 +69,7 @@ TEST_F(EmulatedEquipment, AnItemHasOneWearer) {
     EXPECT_FALSE(player.newItemInfo->contains(replaced));
     EXPECT_EQ(device.complaints(), "");
 
-    device.run(player.items().EquipItemTo(otherHero, item, 0)); // is there already
+    device.run(player.items().EquipItemTo(otherHero, item, 0)); // the slot holds it already
     EXPECT_TRUE(player.newItemInfo->contains(item));
     EXPECT_EQ(device.complaints(), "The slot already holds this item.");
 
@@ -134,7 +134,7 @@ TEST_F(EmulatedEquipment, GrindingAddsToAnOptionUntilItIsReset) {
     for (int stone = 1; stone <= 4; stone++) device.run(player.items().GrindingItem(id, stone));
     EXPECT_EQ(device.complaints(), "Grinding : already Value Max");
     EXPECT_EQ(player.GrinderInfos->size(), grinders - 3);
-    EXPECT_EQ(item.opt4_value, 5); // heroes get both values added
+    EXPECT_EQ(item.opt4_value, 5); // unchanged: heroes get the sum of this and opt4_value_01
     EXPECT_GT(item.opt4_value_01, 0);
     EXPECT_EQ(item.opt4_level_01, 3);
     device.run(player.items().ItemGrinderReset(id));
@@ -214,7 +214,7 @@ TEST_F(EmulatedEquipment, RuneRequestsSayWhyTheyRefuse) {
     device.run(player.items().EquipRuneTo(hero, locked, 1));
     device.run(player.items().EquipRuneTo(hero, other, 1));
     EXPECT_EQ(device.complaints(), "The rune in target rune slot is locked.");
-    device.run(player.items().EquipRuneTo(otherHero, first, 0)); // leaves the other hero
+    device.run(player.items().EquipRuneTo(otherHero, first, 0)); // takes it from the first hero
     EXPECT_EQ(wearer(hero).runeSlot0, 0);
     device.run(player.items().UnequipRune(first));
     EXPECT_EQ(wearer(otherHero).runeSlot0, 0);

@@ -45,7 +45,8 @@ TEST_F(EmulatedFriends, RecommendedPlayersBecomeFriendsOrWait) {
     EXPECT_EQ(nameOf(200), ranked);
     EXPECT_EQ(recommended.size(), 10);
     for (int64_t id : recommended) EXPECT_TRUE(device.ask(player.social().RequestAddFriend(id)));
-    EXPECT_GT(idsOf(device.ask(player.social().GetRecommendFriendList())).front(), recommended.back()); // others
+    // The next proposals are other players.
+    EXPECT_GT(idsOf(device.ask(player.social().GetRecommendFriendList())).front(), recommended.back());
 
     device.run(player.social().GetGameFriendList());
     const auto waiting = idsOf(device.ask(player.social().GetRequestAddFriendList()));
@@ -64,7 +65,7 @@ TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
         EXPECT_TRUE(device.ask(player.social().RequestAddFriend(id)));
         EXPECT_FALSE(device.ask(player.social().RequestAddFriend(id)));
     }
-    EXPECT_EQ(boxes.shown.size(), 2); // say why
+    EXPECT_EQ(boxes.shown.size(), 2); // each refusal says why
     for (int64_t id = 1000; player.friendInfos->size() < 100; id++)
         player.friendInfos->set(id, make<FriendInformation>());
     EXPECT_FALSE(device.ask(player.social().RequestAddFriend(78)));
@@ -72,12 +73,12 @@ TEST_F(EmulatedFriends, AreAskedOnceWhereverThePlayerHasMetThem) {
 }
 
 TEST_F(EmulatedFriends, AnswerRequestsWithinMinutes) {
-    DateTime::setClock(DateTime(2026, 12, 18, 9, 30)); // the answers depend on it
+    DateTime::setClock(DateTime(2026, 12, 18, 9, 30)); // who accepts depends on the time
     device.run(player.account().Login("", true, "", {}));
     for (int64_t id : idsOf(device.ask(player.social().GetRecommendFriendList())))
         device.run(player.social().RequestAddFriend(id));
     const auto waiting = idsOf(device.ask(player.social().GetRequestAddFriendList()));
-    device.run(player.social().CancelAddRequest(waiting.back())); // this one is no longer interested
+    device.run(player.social().CancelAddRequest(waiting.back())); // a withdrawn request gets no answer
     player.mailInfos->clear();
     DateTime::advanceClock(TimeSpan::minutes(5));
     World::run(1);
@@ -97,7 +98,7 @@ TEST_F(EmulatedFriends, RequestsOfOthersAreAcceptedUnlessTheyHaveTooManyFriends)
     EXPECT_TRUE(std::get<0>(device.ask(player.social().AnswerToFriendAddRequest(false, 6666))));
     const std::string popular = device.ask(player.social().GetAddAwaitingList())->back()->name;
     size_t refusals = 0;
-    for (int attempt = 0; attempt < 20 && !waiting().empty(); attempt++) // until he has room again
+    for (int attempt = 0; attempt < 20 && !waiting().empty(); attempt++) // until the popular player has room
         for (int64_t id : waiting()) {
             auto [accepted, error] = device.ask(player.social().AnswerToFriendAddRequest(true, id));
             EXPECT_EQ(error, accepted ? "" : "UNKNOWN_ERROR");
@@ -115,7 +116,7 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
     EXPECT_EQ(player.userinfo->friendshipScore, 1000);
     EXPECT_EQ(player.friendInfos->at(served->back())->nextFriendshipSendableDate, UserDataManager::Today().addDays(1));
     EXPECT_TRUE(device.ask(player.social().SendFriendshipMailsToAll())->empty());
-    std::vector<int> levels; // those at the beginning of the player's list come first
+    std::vector<int> levels; // hearts go to the top of the list first, which is sorted by level
     for (auto& [id, one] : *player.friendInfos) levels.push_back(one->level);
     std::ranges::sort(levels, std::greater());
     for (size_t i = 0; i < served->size(); i++) EXPECT_EQ(player.friendInfos->at(served->at(i))->level, levels[i]) << i;
@@ -125,8 +126,8 @@ TEST_F(EmulatedFriends, GetOneHeartADayUntilThePlayerCanCarryNoMorePoints) {
         int64_t to;
         bool isSent;
         int after;
-    } cases[] = {{900, 9998, true, 905},  // not served yet
-                 {900, 9998, false, 900}, // twice on a day
+    } cases[] = {{900, 9998, true, 905},  // has got no heart today
+                 {900, 9998, false, 900}, // the second one today
                  {995, 9987, true, 1000},
                  {996, 9976, false, 996},
                  {900, 1, false, 900}}; // a stranger
@@ -158,7 +159,7 @@ TEST_F(EmulatedFriends, ShowTheirHeroes) {
     auto [leader, items, runes] = device.ask(player.social().GetFriendLeaderInfo(9998));
     EXPECT_EQ(leader->owner, 9998);
     device.run(player.social().GetGameFriendList());
-    for (auto& [id, lender] : *player.friendInfos) // whom the player has chosen
+    for (auto& [id, lender] : *player.friendInfos) // the hero is the one that the list shows
         EXPECT_EQ(std::get<0>(device.ask(player.social().GetFriendLeaderInfo(id)))->vnum, lender->leaderInfo->vnum);
     EXPECT_TRUE(items->empty() && runes->empty());
     auto party = std::get<3>(device.ask(player.social().GetFriendPartyInformation(9998)));
@@ -168,7 +169,7 @@ TEST_F(EmulatedFriends, ShowTheirHeroes) {
 
 TEST_F(EmulatedFriends, AreFoundByNameAndPlatform) {
     EXPECT_EQ(device.ask(player.social().SearchFriend("Ann"))->name, "Ann");
-    const auto found = device.ask(player.social().GetFriendByKIDs({"a", "b"})), // page by page
+    const auto found = device.ask(player.social().GetFriendByKIDs({"a", "b"})), // the list asks page by page
         others = device.ask(player.social().GetFriendByKIDs({"c", "a"}));
     EXPECT_EQ(others->front()->kId, "c");
     EXPECT_NE(others->front()->pzguid, found->front()->pzguid);

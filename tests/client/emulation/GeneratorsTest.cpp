@@ -47,7 +47,7 @@ std::string fault(const CharacterInformation& hero) {
     return "";
 }
 
-// A stat stands on a thing once.
+// Whether two stats of an item or a rune are of the same kind.
 bool hasTwins(auto& thing) {
     std::vector stats = {thing.main_stat};
     for (auto& option : thing.options())

@@ -52,7 +52,7 @@ struct EmulatedGuild : testing::Test {
         const auto all = device.ask(player.guild().GetGuildRecommentList(false));
         device.run(player.guild().RequestGuildJoin(all->at(static_cast<size_t>(number))->id));
     }
-    int work(int victories = 1) { // returns its points
+    int work(int victories = 1) { // returns the points that they bring the guild
         int points = 0;
         for (; victories > 0; victories--)
             points += device.ask(player.guild().RequestGuildContributionScore(WORLD_TYPE::GUILDRAID, 1, 1,
@@ -70,7 +70,7 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     const auto first = guild();
     EXPECT_EQ(static_cast<int>(first->guild_members->size()), first->members);
     EXPECT_EQ(player.userinfo->lastUpdatedGuildInfo->id, first->id);
-    first->guild_members->front()->join_count = 3; // the raid screen notes it there, for the raid of that day
+    first->guild_members->front()->join_count = 3; // as the raid screen does; it must not change later answers
     EXPECT_EQ(guild()->guild_members->front()->join_count, 0);
     join(1);
     EXPECT_EQ(lastBox(), "Text_Guild_HasOne");
@@ -82,7 +82,7 @@ TEST_F(EmulatedGuild, AnswersForTheGuildThatThePlayerIsInNow) {
     EXPECT_FALSE(device.ask(player.guild().GetGuildSearch("Bakers")));
 }
 
-// It told that its master had left, or that one had joined twice in a row.
+// The chronicle once told that the present master had left, or that a player had joined twice in a row.
 TEST_F(EmulatedGuild, TheChronicleIsOneStoryThatLeadsToTodaysMembers) {
     join();
     const auto own = guild();
@@ -102,7 +102,7 @@ TEST_F(EmulatedGuild, TheChronicleIsOneStoryThatLeadsToTodaysMembers) {
     };
     EXPECT_EQ(cameOn(UserDataManager::Today()), own->checkCount);
     EXPECT_EQ(cameOn(UserDataManager::Today().addDays(-1)), own->prevCheckCount);
-    for (auto& entry : chronicle) { // backwards
+    for (auto& entry : chronicle) { // the latest one first
         SCOPED_TRACE(format("{0} {1} {2}", enumText(entry->type), entry->user1, entry->user2));
         EXPECT_LE(entry->date, later);
         later = entry->date;
@@ -147,7 +147,7 @@ TEST_F(EmulatedGuild, SharesNoNameWithOthers) {
 }
 
 TEST_F(EmulatedGuild, RefusesAFullGuild) {
-    join(9); // the last one has no place left
+    join(9); // the last guild of the list is full
     EXPECT_EQ(lastBox(), "Text_Guild_Full");
     EXPECT_EQ(player.userinfo->guildId, 0);
 }
@@ -244,10 +244,10 @@ TEST_F(EmulatedGuild, PaysNobodyForAWeekInWhichHeWasInNoGuild) {
     EXPECT_GT(device.ask(player.guild().RequestGuildContributionReward()), 0);
 }
 
-// New members watch the first war.
+// A new member only watches his first war, so it brings him no prize.
 TEST_F(EmulatedGuild, PaysNoPrizesToWhoJoinsOnTheLastEvening) {
     const struct {
-        DateTime joins; // before a Sunday on which a season ends, or on it
+        DateTime joins; // the last evening of a season, or the evening before
         std::set<std::string> prizes;
     } cases[] = {{{2027, 1, 10, 23}, {}}, {{2027, 2, 6, 23}, {"DAILY", "WEEKLY", "SEASON"}}};
     for (auto& [joins, prizes] : cases) {
@@ -268,9 +268,9 @@ TEST_F(EmulatedGuild, PaysNoPrizesToWhoJoinsOnTheLastEvening) {
     }
 }
 
-// With a full purse the player is told so, and everything waits until there is room.
+// If the player cannot carry more guild coins, a box tells him so, and all rewards wait until he has room.
 TEST_F(EmulatedGuild, KeepsWhatThePurseCannotTake) {
-    Guilds::Of(player).All()->at(6)->join_free = true; // one that works enough for coins
+    Guilds::Of(player).All()->at(6)->join_free = true; // this guild works enough to be paid
     join(6);
     const int full = player.userinfo->guildPoint = Constants::USER_GUILDPOINTMAX;
     const auto raid = [&] { return device.ask(player.guild().GetGuildRaidInfo(player.userinfo->guildId, {})); };
@@ -306,7 +306,7 @@ TEST_F(EmulatedGuild, GrowsByWhatItsMembersPlay) {
     EXPECT_EQ(guild()->exp, points - 1000);
 }
 
-// Nothing depends on how often the player looks, and what the pages say adds up.
+// The guild follows the clock, however often the player looks, and the numbers on its pages add up.
 TEST_F(EmulatedGuild, LivesByTheClock) {
     join();
     const auto all = [](const GuildInfo& guild) { // its experience since the first level
@@ -428,7 +428,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     auto enter = [&] { return std::get<1>(device.ask(player.guild().EnterGuildRaid(party, nullptr))); };
     EXPECT_EQ(enter(), "");
     EXPECT_EQ(std::get<1>(device.ask(player.guild().EnterGuildRaidCheck(party, nullptr))),
-              ""); // counts, the other one only asks
+              ""); // this request counts the entry, the other one only asks
     EXPECT_EQ(enter(), "Text_GuildRaid_HeroUsed");
 
     auto fight = make<UserPlayData>();
@@ -436,7 +436,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     fight->clear_zone = 1;
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     EXPECT_EQ(raid()->current_boss_hp, first->current_boss_hp + 1234);
-    auto clear = [&](int zone) { // from 1
+    auto clear = [&](int zone) { // counted from 1
         fight->clear_zone = zone;
         return device.ask(player.guild().ClearGuildRaidZone({}, fight));
     };
@@ -455,7 +455,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     for (int zone = 3; zone <= 4; zone++) clear(zone);
     const int damage = raid()->member_damage_dict.at(player.userinfo->pzguid);
     fight->clear_zone = 3;
-    device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // as after each battle
+    device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight)); // the game sends it after each battle
     EXPECT_TRUE(raid()->allCleared());
     EXPECT_EQ(raid()->member_damage_dict.at(player.userinfo->pzguid), damage) << "the last zone counts once";
     EXPECT_EQ(enter(), "Text_GuildRaid_Clear");
@@ -464,7 +464,7 @@ TEST_F(EmulatedGuild, CountsEntriesZonesAndRewardsOfItsRaid) {
     EXPECT_EQ(raid()->ZONE_HP(), 0) << "the next boss is unhurt";
     EXPECT_EQ(raid()->current_number, first->current_number + 1);
     EXPECT_EQ(enter(), "");
-    clear(3); // both began on the day before
+    clear(3); // this report and the next belong to the raid of the day before
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::CLEAR, fight));
     EXPECT_EQ(raid()->current_zone, 0);
 
@@ -489,7 +489,7 @@ TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
 
     auto fight = make<UserPlayData>();
     fight->BOSS = 1234;
-    fight->clear_zone = first->current_zone + 1; // falls, and those of the next zone are hurt
+    fight->clear_zone = first->current_zone + 1; // its boss dies, and those of the next zone are hurt
     EXPECT_TRUE(device.ask(player.guild().ClearGuildRaidZone({}, fight)));
     device.run(player.guild().LeaveGuildRaid(DungeonLeaveReason::DEFEATED, fight));
     const auto now = raid();
@@ -500,7 +500,7 @@ TEST_F(EmulatedGuild, AFightCountsForTheRaidInWhichItBegan) {
     EXPECT_GT(device.ask(player.guild().RequestGuildRaidReward()), 0);
 }
 
-// Several fights for each boss, whatever heroes the player has.
+// The difficulty fits the player's heroes, so that each boss needs several fights.
 TEST_F(EmulatedGuild, RaidsWhatFitsItsHeroes) {
     int number = 0;
     for (auto difficulty : {DUNGEON_DIFFICULTY::HELL, DUNGEON_DIFFICULTY::EASY}) {

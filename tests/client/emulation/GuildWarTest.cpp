@@ -42,7 +42,7 @@ struct GuildAtWar : testing::Test {
             if (member->guild_id != player.userinfo->guildId && member->defence_deck_flags0 == 3) return member;
         return nullptr;
     }
-    Shared<Party> party(int first) { // two heroes of the account
+    Shared<Party> party(int first) { // two heroes of the account, from this index on
         std::vector<int64_t> ids;
         for (auto& [id, hero] : *player.charInfo)
             if (first-- <= 0 && ids.size() < 2) ids.push_back(id);
@@ -103,7 +103,7 @@ TEST_F(GuildAtWar, CountsAttacksAndRefusesWhatTheRulesForbid) {
     const auto second = party(10);
     ASSERT_TRUE(device.ask<bool>(player.guild().EnterGuildWarBattle(target()->member, 0, second)));
     device.run(player.guild().EnterCheckGuildWarBattle(target()->member, 0, second));
-    device.run(player.world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr)); // who gives up has attacked too
+    device.run(player.world().DungeonLeave(DungeonLeaveReason::SURRENDER, nullptr)); // it counts as an attack, too
     EXPECT_EQ(player.userinfo->myGuildWarTodayAttackCount, 2);
     EXPECT_FALSE(attack(target()->member, party(20), 1));
     EXPECT_EQ(told(), "Text_GuildWar_AlreadyUsedAllAttackCount");
@@ -217,7 +217,7 @@ TEST_F(GuildAtWar, RemembersTheFaceOfAPlayerWhoNeverLooked) {
 }
 
 TEST_F(GuildAtWar, IsDefendedByThePlayersParties) {
-    const auto shareHeld = [&] { // of two months' attacks on the player
+    const auto shareHeld = [&] { // share of two months' attacks that the player's parties have repelled
         int attacks = 0, held = 0;
         for (int day = 0; day < 60; day++) {
             DateTime::startClock(UserDataManager::Today().addDays(1));

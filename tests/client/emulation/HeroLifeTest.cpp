@@ -1,5 +1,5 @@
-// Every hero grows to his end, in random orders of feeding, promotions, awakenings and transcendences. No step may take
-// away what the player has paid for, and what he gets must be in the tables.
+// Lets every hero grow to the end, in random orders of feeding, promotions, awakenings and transcendences. No step may
+// take away what the player has paid for, and what the hero gets must be in the tables.
 #include <gtest/gtest.h>
 
 #include <functional>
@@ -71,7 +71,7 @@ struct HeroLives : testing::Test {
                                               : hero().proto()->Awaken == 2 && isMastered();
     }
 
-    // The steps that are open to him, as the screens allow them.
+    // Returns the steps that the hero can take next, by the rules of the screens.
     std::vector<std::pair<std::string, std::function<Task<>()>>> steps() {
         std::vector<std::pair<std::string, std::function<Task<>()>>> open;
         const bool isGrown = hero().level == hero().MAX_LEVEL();

@@ -34,7 +34,7 @@ struct EmulatedHeroes : testing::Test {
         player.charInfo->set(hero->id, hero);
         return hero->id;
     }
-    // An item in the first slot and a rune in the second.
+    // Puts an item into the hero's first slot and a rune into his second one, and returns both.
     std::pair<int64_t, int64_t> equip(int64_t hero) {
         auto item = player.CreateItemNew(ITEM_SET::SetATK, ITEM_TYPE::SWORD, ITEM_GRADE::LEGEND, 6, 1);
         auto rune = player.CreateNewRune(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 1);
@@ -147,7 +147,7 @@ TEST_F(EmulatedHeroes, TranscendenceCostsMoreEachTime) {
         ASSERT_TRUE(done && now == player.charInfo->at(hero));
         EXPECT_EQ(now->trans_level, old->trans_level + 1);
         EXPECT_EQ(now->level, GameDataTable::Instance().GetStarMaxLevel(6, now->trans_level));
-        EXPECT_EQ(now->skill_level_0, old->skill_level_0 + step); // and he can go on learning
+        EXPECT_EQ(now->skill_level_0, old->skill_level_0 + step); // the second transcendence teaches a level
         EXPECT_EQ(now->skill_max_level_0, old->skill_max_level_0);
         EXPECT_EQ(user.gold, gold - 1000000 * (old->trans_level + 1));
     }

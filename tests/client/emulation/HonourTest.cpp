@@ -57,8 +57,8 @@ TEST_F(EmulatedHonour, DamageToTheWorldBossPassesOthersAndTwoEntriesAreAll) {
     EXPECT_EQ(needed.size(), 10u);
 
     ASSERT_TRUE(enter());
-    leave(needed.at(4) + 1); // as the fight has announced
-    leave(1'000'000); // there is no second fight
+    leave(needed.at(4) + 1); // enough for rank 4, as the fight has announced
+    leave(1'000'000); // ignored: the fight is over
     EXPECT_EQ(boss().MyScore, before.MyScore + needed.at(4) + 1);
     EXPECT_EQ(boss().MyRank, 4);
     const auto [own, rows] = ranking("WORLD_BOSS_CURRENT_RANK");
@@ -81,7 +81,7 @@ TEST_F(EmulatedHonour, TheRewardOfTheWorldBossArrivesOnce) {
     EXPECT_TRUE(boss().bReward);
     ASSERT_EQ(player.mailInfos->size(), mails + 1);
     const auto& rewards = *player.mailInfos->begin()->second->rewards;
-    ASSERT_EQ(rewards.size(), 3u); // of the best tenth
+    ASSERT_EQ(rewards.size(), 3u); // the best tenth of all players gets three
     EXPECT_EQ(rewards[0]->reward, REWARD_TYPE::CASH);
     EXPECT_EQ(rewards[0]->value0, "100");
 }
@@ -104,7 +104,7 @@ TEST_F(EmulatedHonour, WhoIsRankedHasThreePartiesLedByTheHeroOfHisRow) {
 TEST_F(EmulatedHonour, WhoBecomesAFriendKeepsHisScores) {
     using Player = UserDataManager;
     using Scores = std::map<int64_t, int64_t>; // by player
-    const int tower = device.ask(player.world().GetTowerInfo())->no - 1; // the last one
+    const int tower = device.ask(player.world().GetTowerInfo())->no - 1; // last week's tower
     const auto rankings = [&](bool ofFriends) {
         std::map<std::string, Scores> scores;
         const auto [climbers, pages] = device.ask(
@@ -144,7 +144,8 @@ TEST_F(EmulatedHonour, TheArenaRanksThePresentFriendsAndTheGuild) {
         size_t count = 0;
         for (int page = 1;; page++) {
             const auto rows = device.ask(player.arena().GetArenaUserRank(list, page));
-            if (!rows || rows->empty()) return count + 10; // the first page also has the player's neighbours
+            // The first page has ten players, and also the player's neighbours, who do not count.
+            if (!rows || rows->empty()) return count + 10;
             count += rows->size();
         }
     };
@@ -197,7 +198,8 @@ TEST_F(EmulatedHonour, TheHallKeepsTheWinnerOfEachWeek) {
     }
 }
 
-// The champion in the hall of honour was the first opponent in the arena, with another level and no guild.
+// The champion in the hall of honour once was the first opponent in the arena, too, but with another level and no
+// guild.
 TEST_F(EmulatedHonour, EachPlayerIsTheSameOnAllScreens) {
     std::map<int64_t, std::string> players;
     std::map<std::string, int64_t> names;
@@ -259,7 +261,7 @@ TEST_F(EmulatedHonour, RanksPlayersOfEachListFromTheFirstRequestOn) {
     }
 }
 
-// Points never contradict the tier, and the player finds himself in his own one.
+// The points of all players fit their tiers, and the player is listed only in his own one.
 TEST_F(EmulatedHonour, RanksEachTierWithinItsLimits) {
     device.run(player.arena().GetArenaInfo({}));
     const ArenaInfomation& standing = *player.arenaInfomation;
@@ -283,9 +285,9 @@ TEST_F(EmulatedHonour, RanksEachTierWithinItsLimits) {
     }
 }
 
-// Tries come back each day. When the scores are counted, what the player has reached is paid, and all begin anew.
+// The player gets new tries each day. When a season ends, his result is paid, and all players begin anew.
 TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
-    DateTime::setClock(DateTime(2026, 12, 29, 12)); // Tuesday; Thursday is the next day on which the scores are counted
+    DateTime::setClock(DateTime(2026, 12, 29, 12)); // Tuesday; the season ends on Thursday
     const auto sleep = [] { DateTime::advanceClock(TimeSpan::days(1)); };
     boss();
     device.run(player.arena().GetWorldBossReward(1));
@@ -317,7 +319,7 @@ TEST_F(EmulatedHonour, TheWorldBossGoesOnFromDayToDay) {
 }
 
 TEST_F(EmulatedHonour, AFightWithTheWorldBossCountsForTheSeasonInWhichItBegan) {
-    DateTime::setClock(DateTime(2026, 12, 30, 23, 55)); // the scores are counted at midnight
+    DateTime::setClock(DateTime(2026, 12, 30, 23, 55)); // the season ends at midnight
     const Guard runs([] { DateTime::setClock({}); });
     const int64_t before = boss().MyScore;
     ASSERT_TRUE(enter());

@@ -63,7 +63,7 @@ TEST_F(EmulatedMails, BringAsManyHeartsAsThePlayerCanCarry) {
     EXPECT_EQ(ids->size(), 5);
     EXPECT_EQ(reward->FRIENDSHIP, 50);
     EXPECT_EQ(player.userinfo->friendshipScore, 1000);
-    EXPECT_EQ(newMails(player, true), 5); // the others wait
+    EXPECT_EQ(newMails(player, true), 5); // the other hearts stay in the mailbox
     EXPECT_FALSE(std::get<0>(device.ask(player.social().GetFriendshipMailsToAll())));
 }
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// While it exists, accounts are those of new players. It stands before what logs in:
+// While this exists, accounts are those of new players. Declare it before whatever logs in:
 //
 //     struct FirstSteps : NewAccount, RealScreen {};    // or a member before an Emulation or a Journey
 struct NewAccount {

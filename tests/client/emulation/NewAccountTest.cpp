@@ -65,7 +65,7 @@ struct FirstHour : testing::Test {
         device.run(player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
         return finish->reward;
     }
-    // "1-1 1-2": the stages that can be entered and are not won yet.
+    // Returns the stages that can be entered and are not won yet, such as "EASY 1-2, HARD 1-1".
     std::string ahead() {
         std::string stages;
         for (auto& row : GameDataTable::Instance().GetDungeonInfos(WORLD_TYPE::DUNGEON)) {
@@ -76,7 +76,7 @@ struct FirstHour : testing::Test {
         }
         return stages;
     }
-    // "Bram" is 1100, two stars, level 1: "1100*2/1".
+    // Returns the player's heroes, such as "1100*2/1": the hero 1100 with two stars at level 1.
     std::string heroes() {
         std::map<std::string, int> kinds;
         for (auto& [id, hero] : *player.charInfo)
@@ -106,7 +106,7 @@ TEST_F(FirstHour, BeginsWithTwoHeroesAndOneStage) {
     EXPECT_EQ(device.complaints(), "");
 }
 
-// The lessons begin only with exactly these heroes, whatever the dice say.
+// The tutorial steps of the first stages begin only with exactly these heroes, whatever the random numbers are.
 TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
     const auto first = std::get<0>(device.ask(player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {})))->front();
     EXPECT_EQ(player.charInfo->size(), 3u);
@@ -142,7 +142,7 @@ TEST_F(FirstHour, HasTheHeroesThatEachLessonCounts) {
 }
 
 TEST_F(FirstHour, TheResultShowsTheDumplingsIfTheirLessonDoesNotCome) {
-    win(1, 1); // without the first guest
+    win(1, 1); // the player has not summoned anybody yet
     const auto found = win(1, 2)->HERO;
     ASSERT_TRUE(found);
     EXPECT_EQ(found->size(), 3u);
@@ -163,7 +163,7 @@ TEST_F(FirstHour, FindsOnlyWhatTheSheetOfTheStageNames) {
     for (int act = 1; act <= 3; act++)
         for (int stage = 1; stage <= 8; stage++) {
             const int group =
-                tables.GetStageRewardInfo(WORLD_TYPE::DUNGEON, act, stage, EASY).drop_item02; // its things
+                tables.GetStageRewardInfo(WORLD_TYPE::DUNGEON, act, stage, EASY).drop_item02; // the group with items
             for (auto& item : win(act, stage)->ITEM.value_or(std::vector<Shared<NewItemInformation>>()))
                 EXPECT_TRUE(std::ranges::any_of(
                     tables.GetDropList(group),
@@ -175,7 +175,7 @@ TEST_F(FirstHour, FindsOnlyWhatTheSheetOfTheStageNames) {
         }
 }
 
-// A hero who is a stranger in the next scene cannot sit at the table already.
+// Summons bring only heroes whom the story has introduced already, or the player would meet his own hero as a stranger.
 TEST_F(FirstHour, NobodyComesBeforeTheStoryHasIntroducedHim) {
     const auto met = [&](int vnum) {
         for (int summons = 0; summons < 300; summons++) {
@@ -196,7 +196,7 @@ TEST_F(FirstHour, NobodyComesBeforeTheStoryHasIntroducedHim) {
     EXPECT_FALSE(met(auri));
 }
 
-// The heroes and runes that a stage shows before the battle.
+// All heroes and runes that a stage shows before the battle can be found there.
 TEST_F(FirstHour, WhatAStageNamesCanBeFound) {
     const GameDataTable& tables = GameDataTable::Instance();
     const auto search = [&](const WorldDungeonRewardData& stage) {
@@ -309,7 +309,8 @@ TEST_F(FirstHour, TheArenaPaysLessThanTheStory) {
     }
 }
 
-// The world boss pays the best tenth 200,000 gold, a guild its members 20,000.
+// Old seasons would make a new player rich: the world boss pays the best tenth 200,000 gold, a guild its members
+// 20,000.
 TEST_F(FirstHour, NothingIsPaidForSeasonsBeforeThePlayerCame) {
     const auto boss = [&] { return std::get<1>(device.ask(player.arena().GetWorldBossInfo())); };
     EXPECT_TRUE(boss()->bReward);
@@ -369,7 +370,7 @@ TEST_F(FirstHour, GoesOnAfterAnotherLogin) {
     EXPECT_EQ(player.userSummonResourceInformation->normal_scroll, 1);
 }
 
-// The battle may end before the title has loaded.
+// A battle can go on after the logout, until the title has loaded.
 TEST_F(FirstHour, ABattleThatEndsAfterTheLogoutIsNotWon) {
     device.run(player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), EASY, false));
     const int gold = player.userinfo->gold;
@@ -387,7 +388,6 @@ TEST_F(FirstHour, ABattleThatEndsAfterTheLogoutIsNotWon) {
     EXPECT_EQ(ahead(), "EASY 1-1") << "of a new account";
 }
 
-// A player who cannot pay keeps everything.
 TEST_F(FirstHour, RequestsThatCostTooMuchChangeNothing) {
     auto add = [&](int vnum, int stars, int level) {
         auto hero = player.CreateCharacter(vnum, stars, level);

@@ -43,7 +43,7 @@ struct EmulatedQuests : testing::Test {
             if (quest->proto_id == proto_id) return quest;
         return nullptr;
     }
-    // "3/5", "done" or "paid"; "" if the player does not have it.
+    // Returns "3/5", "done" or "paid", or "" if the player does not have the quest.
     std::string state(int proto_id) const {
         const auto found = quest(proto_id);
         if (!found) return "";
@@ -66,7 +66,7 @@ constexpr int firstStage = 101, secondStage = 102, dailyLogin = 201, dailyWins =
 
 TEST_F(EmulatedQuests, CountWhatThePlayerDoes) {
     EXPECT_EQ(state(dailyLogin), "done");
-    EXPECT_EQ(state(dailyTasks), "1/5"); // the login
+    EXPECT_EQ(state(dailyTasks), "1/5"); // the login counts as one
     EXPECT_TRUE(player.completedQuestInfos.empty());
 
     auto party = make<Party>(0, std::vector<int64_t>{player.charInfo->begin()->first});
@@ -83,10 +83,10 @@ TEST_F(EmulatedQuests, CountWhatThePlayerDoes) {
     EXPECT_EQ(state(monthlyWins), "5/200");
     EXPECT_EQ(state(festivalWins), "done");
     ASSERT_EQ(player.completedQuestInfos.size(), 3u);
-    EXPECT_EQ(player.completedQuestInfos.back()->proto_id, festivalWins); // announced first
+    EXPECT_EQ(player.completedQuestInfos.back()->proto_id, festivalWins); // the last one is announced first
 }
 
-// However late the reward is fetched, nothing is lost.
+// What the player does before he fetches a reward counts for the next quest, too.
 TEST_F(EmulatedQuests, GoOnWhereTheOneBeforeHasEnded) {
     player.CountQuests(QUEST_TYPE::SUMMON_HERO, 11);
     player.CountQuests(QUEST_TYPE::SUMMON_HERO);
@@ -99,12 +99,12 @@ TEST_F(EmulatedQuests, GoOnWhereTheOneBeforeHasEnded) {
     player.CountQuests(QUEST_TYPE::CLEAR, 1, 10104);
     player.CountQuests(QUEST_TYPE::CLEAR, 1, 10106);
     ASSERT_TRUE(take(quest(firstStage)->id));
-    EXPECT_EQ(state(secondStage), "0/1"); // which is 10105
+    EXPECT_EQ(state(secondStage), "0/1"); // it asks for stage 10105
 }
 
-// Friendly duels are free. Whoever fights in the arena pays with a key.
+// Friendly duels are free, so they do not count. Fights in the arena cost a key.
 TEST_F(EmulatedQuests, CountTheArenaAndNoFriendlyDuels) {
-    passDays(2); // that of the festival which asks for gold
+    passDays(2); // the third day of the festival asks for gold
     const auto report = make<UserPlayData>(UserPlayData{.Kills = {1100, 3100}});
     device.run(player.world().DungeonEnter(WORLD_TYPE::FRIEND_BATTLE, 1, 1, make<Party>(), {}, false));
     device.run(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, report));
@@ -131,11 +131,11 @@ TEST_F(EmulatedQuests, CountHeroesWhoComeByInvitation) {
 }
 
 TEST_F(EmulatedQuests, ArePaidOnce) {
-    const int64_t id = quest(levelTwenty) ? 0 : quest(401)->id; // the account is at level 30
+    const int64_t id = quest(levelTwenty) ? 0 : quest(401)->id; // done, since the account is at level 30
     const int before = player.userinfo->cash;
     ASSERT_TRUE(take(id));
     EXPECT_EQ(player.userinfo->cash, before + 50);
-    EXPECT_EQ(state(levelTwenty), "done"); // follows, and is reached already
+    EXPECT_EQ(state(levelTwenty), "done"); // the next quest, which is reached already
     EXPECT_FALSE(take(id));
     EXPECT_FALSE(take(quest(firstStage)->id)); // not done yet
     EXPECT_EQ(player.userinfo->cash, before + 50);
@@ -172,7 +172,7 @@ TEST_F(EmulatedQuests, BeginAnewEachDayWeekAndMonth) {
     }
 }
 
-// Those of the day, the week and the month end at the same midnight.
+// Rewards that the player has not fetched come by mail when their day, week or month ends.
 TEST_F(EmulatedQuests, SendTheRewardsThatWereNotFetchedInTime) {
     passDays(8); // New Year's Eve
     for (const int wins : {1, 199}) player.CountQuests(QUEST_TYPE::CLEAR, wins, 10104);
@@ -218,19 +218,18 @@ TEST_F(EmulatedQuests, OfTheFestivalLeadToTheBigPrize) {
     ASSERT_EQ(quests.size(), 29u);
     for (auto& task : quests) {
         if (task->proto_id == festivalPrize) continue;
-        EXPECT_EQ(state(festivalPrize).back(), '8'); // of 28
+        EXPECT_EQ(state(festivalPrize).back(), '8'); // such as "3/28"
         const auto row = task->proto();
         const int kind =
             row->type == QUEST_TYPE::COLLECT ? static_cast<int>(row->require_type) : row->require_type_ids[0];
-        player.CountQuests(row->type, row->require_cnt, kind); // none of them has to be paid
+        player.CountQuests(row->type, row->require_cnt, kind); // completes the quest, without fetching its reward
     }
     EXPECT_EQ(state(festivalPrize), "done");
-    passDays(9); // the next one
+    passDays(9); // the next festival
     EXPECT_EQ(state(festivalPrize), "0/28");
     EXPECT_EQ(player.festivalInfo->CurrnetDay(), 1);
 }
 
-// Every reward that the tables promise can be given.
 TEST_F(EmulatedQuests, HaveRewardsThatCanBeGiven) {
     for (auto& row : GameDataTable::Instance().GetQuestDatas())
         EXPECT_NO_THROW(player.GiveRewards(row->AllRewards())) << row->id;
@@ -243,7 +242,7 @@ TEST_F(EmulatedQuests, HaveRewardsThatCanBeGiven) {
 }
 
 TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
-    auto gifts = [&] { // the other mails of a new account expire meanwhile
+    auto gifts = [&] { // without the other mails, which expire meanwhile
         return std::ranges::count_if(*player.mailInfos, [](auto& mail) {
             return mail.second->title.starts_with("Text_Mail_Reward_") && !mail.second->title.ends_with("Heart");
         });
@@ -256,7 +255,7 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
     };
     EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_TRUE(player.attendanceInfomation->new_event);
-    player.attendanceInfomation->new_event = false; // seen
+    player.attendanceInfomation->new_event = false; // the player has seen it
     device.run(player.quests().GetAttendenceInfo());
     EXPECT_EQ(stamps(), "1.1 3.2 8");
     EXPECT_EQ(gifts(), mails);
@@ -264,7 +263,7 @@ TEST_F(EmulatedQuests, StampAttendanceOnceADay) {
     DateTime::setClock(DateTime(2026, 12, 24, 0, 1));
     device.run(player.quests().GetAttendenceInfo());
     EXPECT_EQ(stamps(), "1.2 3.3 8");
-    EXPECT_EQ(gifts(), mails + 2); // each of them brings something
+    EXPECT_EQ(gifts(), mails + 2); // one for each new stamp
     for (int day = 25; day <= 51; day++) {
         DateTime::setClock(DateTime(2026, 12, 1).addDays(day - 1));
         device.run(player.quests().GetAttendenceInfo());

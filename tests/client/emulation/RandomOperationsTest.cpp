@@ -54,7 +54,7 @@ struct Draw {
         static const std::vector<T> values = enumValues<T>();
         return *random.pick(values);
     }
-    // Heroes that the player has: screens choose them from the list and the requests store them unchecked.
+    // Returns heroes that the player has: screens choose them from the list, and the requests store them unchecked.
     std::vector<int64_t> members() {
         std::vector<int64_t> members = heroes();
         std::erase_if(members, [&](int64_t id) { return !player.charInfo->contains(id); });
@@ -175,7 +175,7 @@ const struct {
     // The shop and summons
     {"BuyResource",
      [](Player& p, Draw& d) {
-         p.userinfo->soulcoin += 10000; // products are sold without a check of the balance
+         p.userinfo->soulcoin += 10000; // so that products can be paid
          return p.shop().BuyResource(d.any<PRODUCT_TYPE>(), {}, "1");
      }},
     {"BuySlots", [](Player& p, Draw& d) { return p.shop().BuySlots(d.any<SLOT_TYPE>()); }},
@@ -215,7 +215,8 @@ std::string wornFaults(const Player& player, const ById<T>& owned, Slots slotsOf
     return "";
 }
 
-// A level without a row in its table would be a hero without stats, or a skill that does nothing.
+// Whether the tables have the levels of the hero and of his skills. Without them he has no stats, or a skill that does
+// nothing.
 bool isInTables(const CharacterInformation& hero) {
     if (hero.level > hero.MAX_LEVEL() || hero.trans_level > Constants::TRANSCENDENCE_MAX_LEVEL) return false;
     if (!hero.proto()->SkillEnable) return true;
@@ -249,7 +250,8 @@ std::string faults(Player& player) {
         for (auto& favourites : *player.heroFavorites)
             for (int64_t id : favourites)
                 if (!player.charInfo->contains(id)) return format("the favourite {0} is gone", id);
-    if (player.userinfo->soulcoin < 0) return "the soul coins are below zero"; // other prices are not checked
+    // Gold may be below zero: battles that repeat themselves take it without a check.
+    if (player.userinfo->soulcoin < 0) return "the soul coins are below zero";
     if (player.userinfo->dungeonCost < 0) return "the keys are below zero";
     auto items = wornFaults(player, player.newItemInfo, [](auto& hero) { return hero.itemSlots(); });
     return items.empty() ? wornFaults(player, player.runeInfo, [](auto& hero) { return hero.runeSlots(); }) : items;

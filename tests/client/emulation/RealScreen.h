@@ -30,7 +30,7 @@ struct RealScreen : testing::Test {
     Object* root = nullptr;
 
     RealScreen() {
-        Greetings::areOn = Lessons::areOn = false; // they would lie over the screen
+        Greetings::areOn = Lessons::areOn = false; // their windows would cover the screen
         device.run(player.account().Login("", true, "", {}));
         root = &clone(*loadTemplate("theme/Root"));
         root->add<WorldMapScript>();
@@ -40,7 +40,7 @@ struct RealScreen : testing::Test {
     ~RealScreen() override { Greetings::areOn = Lessons::areOn = true; }
     WorldMapScript& lobby() { return *root->component<WorldMapScript>(); }
 
-    // Calls its Initialize with the arguments, and waits until it has settled.
+    // Opens a screen, calls its Initialize with the arguments, and waits until it has settled.
     template <class T, class... A>
     T& open(const std::string& name, A&&... arguments) {
         T* opened = OpenScreen<T>(name);

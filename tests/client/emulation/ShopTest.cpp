@@ -53,7 +53,7 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
         EXPECT_EQ(user().*product.goods, had + product.gained) << enumText(product.type);
         EXPECT_EQ(user().*product.price, owned - product.paid) << enumText(product.type);
     }
-    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::KEY_FRIEND_50, {}, ""))); // once a day
+    EXPECT_FALSE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::KEY_FRIEND_50, {}, ""))); // sold once a day
     const size_t heroes = player.charInfo->size();
     user().honor = 300;
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::DARK_GHOSTNASSER, {}, "")));
@@ -62,8 +62,8 @@ TEST_F(EmulatedShop, ProductsChangeWhatThePlayerHas) {
     EXPECT_EQ(player.charInfo->size(), heroes + 1);
 }
 
-// Each package of the set opens the next one, and its contents arrive by mail. The first one is sold again each month, and a
-// door that is open stays so.
+// Each package of the set opens the next one, and its contents come by mail. The first one is sold again each month. A
+// package that is open stays open.
 TEST_F(EmulatedShop, PackagesFollowEachOther) {
     using enum PRODUCT_TYPE;
     DateTime::setClock(DateTime(2026, 12, 29, 12));
@@ -87,7 +87,7 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
         EXPECT_EQ(buy(PACKAGE_SEQUENTIAL3), isOpen);
 }
 
-// Also in a shop that has been open since the week before.
+// The limits of a new week also apply in a shop that was opened in the week before.
 TEST_F(EmulatedShop, LimitsEndAtMidnight) {
     user().soulcoin = 100'000;
     for (const DateTime time : {DateTime(2027, 1, 3, 23, 59), DateTime(2027, 1, 4, 0, 1)}) {
@@ -107,7 +107,7 @@ TEST_F(EmulatedShop, SellsEverythingToANewAccount) {
     }
 }
 
-// Who fetches it only now and then gets as much as who comes every day.
+// A player who comes only now and then gets as much as one who comes every day.
 TEST_F(EmulatedShop, AMonthlyPackageBringsAllThatItPromises) {
     const struct {
         PRODUCT_TYPE package;
@@ -138,7 +138,7 @@ TEST_F(EmulatedShop, AMonthlyPackageBringsAllThatItPromises) {
     }
 }
 
-// What is paid for once can arrive bit by bit: with the player's level, or day by day.
+// Some packages are paid for once and arrive bit by bit: when the player reaches a level, or day by day.
 TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
     DateTime::setClock(DateTime(2024, 5, 1, 12));
     const auto mailed = [&](REWARD_TYPE currency) {
@@ -154,7 +154,7 @@ TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
     player.mailInfos->clear();
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::PACKAGE_GROWTH, {}, "")));
     EXPECT_EQ(mailed(REWARD_TYPE::CASH), 100);
-    for (const int crystals : {200, 0}) { // for level 10, then for none
+    for (const int crystals : {200, 0}) { // for level 10, and nothing for level 11
         user().exp = GameDataTable::Instance().GetUserExpData(user().level)->NeedExp;
         device.run(
             player.world().DungeonEnter(WORLD_TYPE::DUNGEON, 1, 1, make<Party>(), DUNGEON_DIFFICULTY::EASY, false));
@@ -173,7 +173,7 @@ TEST_F(EmulatedShop, PackagesKeepTheirPromises) {
     EXPECT_EQ(gold, 40000); // the other two gifts are crystals
 }
 
-// It can be bought once a month, but not while the last one still brings gifts.
+// The package is sold once a month, but not while the last one still brings gifts.
 TEST_F(EmulatedShop, APackageOfDailyGiftsRunsOverTheEndOfTheMonth) {
     constexpr PRODUCT_TYPE weekOfGifts = PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1;
     user().cash = 100000;
@@ -196,7 +196,7 @@ TEST_F(EmulatedShop, APackageOfDailyGiftsRunsOverTheEndOfTheMonth) {
     EXPECT_EQ(sales, "05/31/2026 23:59:59, 05/31/2026 23:59:59, 06/30/2026 23:59:59, 06/30/2026 23:59:59, ");
 }
 
-// Bought while the clock showed a date far ahead.
+// The package was bought while the clock showed a date far ahead.
 TEST_F(EmulatedShop, DailyGiftsGoOnWhenTheClockIsSetRight) {
     user().cash = 100000;
     DateTime::setClock(DateTime(2027, 5, 1, 12));
@@ -210,7 +210,7 @@ TEST_F(EmulatedShop, DailyGiftsGoOnWhenTheClockIsSetRight) {
     EXPECT_TRUE(device.ask(player.shop().BuyResource(PRODUCT_TYPE::KV_ATTENDANCE_PACKAGE_1, {}, "")));
 }
 
-// Each level brings three crystals at once. Those of the list of gifts come by mail.
+// Each new level brings three crystals at once, and some bring a gift by mail.
 TEST_F(EmulatedShop, NewLevelsBringTheGiftsOfTheList) {
     const std::pair<int, const char*> gifts[] = {{30, "RARE_SCROLL 1"}, {31, ""}, {41, "CASH 100"}, {57, "CASH 300"}};
     for (auto& [level, gift] : gifts) {
@@ -261,7 +261,7 @@ TEST_F(EmulatedShop, SlotsNeedTheirPriceAndHaveALimit) {
     EXPECT_EQ(user().runeSlotBuyCount, 1);
 
     user().cash = user().gold = 10000000;
-    user().runeSlotBuyCount = 5; // 200 slots
+    user().runeSlotBuyCount = 5; // 200 slots, which is the limit
     EXPECT_FALSE(device.ask(player.shop().BuySlots(SLOT_TYPE::RUNE)));
     EXPECT_FALSE(device.ask(player.shop().BuySlots(SLOT_TYPE::NONE)));
 }

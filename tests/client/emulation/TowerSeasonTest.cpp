@@ -44,12 +44,12 @@ struct EmulatedTower : testing::Test {
             player.world().DungeonEnter(world, act, floor, make<Party>(), DUNGEON_DIFFICULTY::EASY, false))));
         return device.ask(player.world().DungeonLeave(DungeonLeaveReason::CLEAR, make<UserPlayData>()));
     }
-    // How many crystals, sealed invitations and kinds of soul stones a victory brings.
+    // Wins a floor, and returns how many crystals, sealed invitations and kinds of soul stones that brings.
     int finds(WORLD_TYPE world, int act, int floor) {
         const RewardInformation reward = *win(world, act, floor)->reward;
         return reward.CASH + reward.RARE_SCROLL + (reward.SOULSTONE ? static_cast<int>(reward.SOULSTONE->size()) : 0);
     }
-    // Everything that the tower shows at a visit.
+    // Returns everything that the tower shows at a visit.
     std::string visit() {
         const auto tower = device.ask(player.world().GetTowerInfo());
         std::string seen = format("tower {0} until {1}", tower->no, tower->resetDate.text());
@@ -91,7 +91,7 @@ TEST_F(EmulatedTower, ShowsTheSameUntilANewOneBeginsOnMonday) {
     EXPECT_EQ(std::pair(history->at(0)->stage, history->at(0)->rank), std::pair(20, 0));
 }
 
-// Who tries the game with an account that has a past looks for something to win.
+// An account that begins with a past must still have something to win.
 TEST_F(EmulatedTower, IsStillToBeClimbedAtTheFirstLogin) {
     const int tunnel = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
     EXPECT_EQ(clearedFloors(EXAM, 1), 20);
@@ -108,7 +108,7 @@ TEST_F(EmulatedTower, TellsTheRankOfTheLastFloorWithTheTimeThatEarnedIt) {
         player.world().GetTowerRank(no, (own->clearRank - 1) / 100, 100, UserDataManager::TOWER_RANK_MODE::All)));
     EXPECT_EQ(ranking->at(static_cast<size_t>(own->clearRank - 1) % 100)->friendInfo->name, player.userinfo->username);
     DateTime::advanceClock(TimeSpan::hours(1));
-    const auto result = win(EXAM, 1, 30)->rankInfo; // once more
+    const auto result = win(EXAM, 1, 30)->rankInfo; // wins the same floor again
     ASSERT_TRUE(result);
     EXPECT_EQ(std::pair(result->rank, result->timespan), std::pair(own->clearRank, int64_t{own->clearTimespan}));
 }
@@ -125,7 +125,7 @@ TEST_F(EmulatedTower, AFightCountsForTheTowerInWhichItBegan) {
     EXPECT_EQ(device.ask(player.world().GetTowerMyInfo())->clearStage, 0);
 }
 
-// A full box of them keeps players out.
+// Players who have no room for more whetstones may not enter the tunnels. So some must be found there.
 TEST_F(EmulatedTower, HasWhetstonesInItsTunnels) {
     const int tunnel = device.ask(player.world().GetCulvertInfo())->openWeek + 1;
     const size_t owned = player.GrinderInfos->size();
@@ -172,7 +172,7 @@ TEST_F(EmulatedTower, LetsEachElementIntoTheTunnelsForAWeek) {
     EXPECT_EQ(elements, std::set({1, 2, 3, 4, 5}));
 }
 
-// The screens of yesterday still offer it.
+// A screen that was opened before midnight still offers to unlock what the new day has opened.
 TEST_F(EmulatedTower, TakesNothingForWhatANewDayHasOpened) {
     DateTime::setClock(DateTime(2027, 3, 7, 23, 59)); // a Sunday
     player.userinfo->soulDungeonCost = player.userinfo->guerillaCost = 0;

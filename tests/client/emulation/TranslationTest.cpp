@@ -1,4 +1,4 @@
-// Made-up players after a change of language.
+// The names of made-up players after a change of language.
 #include <gtest/gtest.h>
 
 #include "client/emulation/Guilds.h"

@@ -62,7 +62,8 @@ TEST_F(EmulatedWorld, BattlesCanBeFoughtToEveryEnd) {
     EXPECT_EQ(device.complaints(), "bInDungeon false");
 }
 
-// The result of a battle gives the experience, and then asks for the heroes.
+// The result screen gives the heroes their experience and then requests them. With that request the account notices a
+// new highest level.
 TEST_F(EmulatedWorld, TheHighestLevelReachedInABattlePaysItsCrystalsOnce) {
     const auto hero = player.CreateCharacter(1100, 5, 1);
     player.charInfo->set(hero->id, hero);
@@ -94,17 +95,18 @@ TEST_F(EmulatedWorld, ALostEasyBattleGivesItsKeysBack) {
 
 TEST_F(EmulatedWorld, TheGoldenCatPaysOnce) {
     player.userinfo->goldenticket = 1;
-    for (const WORLD_TYPE world : {WORLD_TYPE::GOLDENCAT, WORLD_TYPE::DUNGEON}) { // at home, and on a visit
+    // The golden cat has a dungeon of its own, and sometimes visits a stage of the story.
+    for (const WORLD_TYPE world : {WORLD_TYPE::GOLDENCAT, WORLD_TYPE::DUNGEON}) {
         EXPECT_TRUE(enter(world, 1, 1, DUNGEON_DIFFICULTY::EASY));
         player.SetGoldenCatCoinCurrentBattle(5000);
         EXPECT_GE(leave(DungeonLeaveReason::DEFEATED)->reward->GOLD, 5000);
         const int gold = player.userinfo->gold;
-        leave(DungeonLeaveReason::SURRENDER); // the player has given up a raid
+        leave(DungeonLeaveReason::SURRENDER); // giving up a raid must not pay the gold again
         EXPECT_EQ(player.userinfo->gold, gold);
     }
 }
 
-// It visits some fights of the harder roads.
+// The golden cat sometimes visits battles of the harder difficulties.
 TEST_F(EmulatedWorld, AWanderingCatLeavesItsTicketToWhoeverCatchesIt) {
     const auto isTicket = [](auto& find) { return find->reward == REWARD_TYPE::GOLDEN_TICKET; };
     const auto report = make<UserPlayData>();
@@ -127,7 +129,7 @@ TEST_F(EmulatedWorld, ALostFightLeavesNothingForTheNextOne) {
     ASSERT_TRUE(enter(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY));
     EXPECT_TRUE(player.battleRewards);
     leave(DungeonLeaveReason::DEFEATED);
-    EXPECT_FALSE(player.battleRewards); // a golden cat among them would visit a raid
+    EXPECT_FALSE(player.battleRewards); // else a golden cat among them could visit a raid
 }
 
 TEST_F(EmulatedWorld, TheTowerAnswersAsWithAServer) {
@@ -211,7 +213,7 @@ TEST_F(EmulatedWorld, StagesHaveARankingOfOtherPlayers) {
     }
 }
 
-// The result, the ranking of all and that of the friends tell the same.
+// The result, the ranking of all players and that of the friends must show the same time.
 TEST_F(EmulatedWorld, TheRankingOfAStageKeepsItsTimesAndShowsThePlayersOwn) {
     using enum UserDataManager::DUNGEON_RANK_MODE;
     player.userinfo->dungeonCost = 1000;
@@ -253,7 +255,7 @@ TEST_F(EmulatedWorld, AVictoryPaysWhatTheStagePromisesAndADefeatNothing) {
         const bool isWon = reason == DungeonLeaveReason::CLEAR;
         const auto reward = leave(reason)->reward;
         EXPECT_EQ(reward->EXP, isWon ? stage.exp : 0);
-        EXPECT_GE(reward->GOLD, isWon ? stage.gold : 0); // there may be some among the finds
+        EXPECT_GE(reward->GOLD, isWon ? stage.gold : 0); // the finds can contain gold, too
         EXPECT_EQ(reward->GOLD > 0, isWon);
         EXPECT_EQ(user.gold, gold + reward->GOLD);
     }
@@ -261,7 +263,7 @@ TEST_F(EmulatedWorld, AVictoryPaysWhatTheStagePromisesAndADefeatNothing) {
 
 TEST_F(EmulatedWorld, EachBonusRaisesAVictoryByWhatItPromises) {
     auto blessing = [&](WORLD_BUFF_TYPE type) {
-        return make<BuffInfo>(BuffInfo{type, 1000, UserDataManager::Now().addHours(1)}); // 10 %
+        return make<BuffInfo>(BuffInfo{type, 1000, UserDataManager::Now().addHours(1)}); // 1000 means 10 %
     };
     const struct {
         bool isDouble, isBlessed, isHappy;
@@ -288,7 +290,7 @@ TEST_F(EmulatedWorld, EachBonusRaisesAVictoryByWhatItPromises) {
         const auto reward = leave(DungeonLeaveReason::CLEAR)->reward;
         EXPECT_EQ(reward->EXP, heroes);
         EXPECT_EQ(reward->USER_EXP, own);
-        if (plain == 0) plain = reward->GOLD; // with what was found
+        if (plain == 0) plain = reward->GOLD; // includes found gold
         EXPECT_EQ(reward->GOLD, roundToInt(plain * factor));
         EXPECT_EQ(player.userinfo->gold, before + reward->GOLD);
     }
@@ -296,9 +298,9 @@ TEST_F(EmulatedWorld, EachBonusRaisesAVictoryByWhatItPromises) {
 
 TEST_F(EmulatedWorld, RunesFindKeysCrystalsAndBetterThings) {
     constexpr int battles = 200;
-    auto find = [&](RUNE_STAT stat, int value) { // keys, crystals, things and their stars
+    auto find = [&](RUNE_STAT stat, int value) { // counts found keys, crystals, items and their stars
         std::vector<int64_t> heroes;
-        for (int i = 0; i < 2; i++) { // their runes add up
+        for (int i = 0; i < 2; i++) { // the runes of two heroes add up
             const auto hero = player.CreateHero(1100, 3);
             const auto rune = player.CreateNewRuneWithFixedMainStat(RUNE_TYPE::Rune9, RUNE_GRADE::LEGEND, stat, 1);
             rune->main_value = value;
@@ -335,10 +337,10 @@ TEST_F(EmulatedWorld, RunesFindKeysCrystalsAndBetterThings) {
 
 TEST_F(EmulatedWorld, DungeonsBringWhatTheirTablesPromise) {
     player.userinfo->soulDungeonCost = 1;
-    device.run(player.world().CulvertReset()); // this week's doors were won before
+    device.run(player.world().CulvertReset()); // the account has won this week's tunnels already
     for (const WORLD_TYPE world : {WORLD_TYPE::SOUL, WORLD_TYPE::CULVERT, WORLD_TYPE::PROP}) {
         const auto stage = GameDataTable::Instance().GetDungeonInfos(world).front();
-        const auto drop = GameDataTable::Instance().GetDropList(stage.drop_item01).front(); // a certain one
+        const auto drop = GameDataTable::Instance().GetDropList(stage.drop_item01).front(); // it always drops
         auto amount = [&] { return owned(player, drop->RewardType01, toIntOr(drop->RewardType02, 0)); };
         const int before = amount();
         ASSERT_TRUE(enter(world, stage.act, stage.stage, stage.difficulty)) << enumText(world);
@@ -374,7 +376,7 @@ TEST_F(EmulatedWorld, OnlyStagesThatWereWonHaveATime) {
     };
     const struct {
         DungeonLeaveReason reason;
-        int seconds, before; // the best time that this one beats
+        int seconds, before; // before: the best time that this battle beats
         std::pair<int, int> known;
     } battles[] = {{DungeonLeaveReason::DEFEATED, 20, 0, {0, 0}},
                    {DungeonLeaveReason::CLEAR, 60, 0, {60, 60}},

@@ -43,7 +43,7 @@ struct LevelUps : FromTemplate {
         Object* object = findObject("LevelUpPanel");
         return object && object->isActive() ? object->component<LevelUpScript>() : nullptr;
     }
-    // "41x" is a level that the player has reached, "42!" the one that pulses.
+    // Returns the levels of the list. "41x" is one that the player has reached, "42!" the one that pulses.
     static std::string rows(const LevelUpRewardListScript& list) {
         std::string text;
         for (auto& row : list.RewardSlots) {
@@ -88,7 +88,7 @@ TEST_F(LevelUps, AreToldTogether) {
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "40:500");
 
-    player.start(player.LevelUpResult()); // nothing new
+    player.start(player.LevelUpResult()); // there is nothing new to tell
     run(0.5);
     EXPECT_FALSE(panel());
     EXPECT_FALSE(player.bLevelUpState);

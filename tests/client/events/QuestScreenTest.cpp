@@ -64,7 +64,7 @@ struct QuestScreen : Noon, RealScreen {
         for (auto& quest : screen.currentQuestInfos) text += std::to_string(quest->proto_id) + " ";
         return text;
     }
-    // The pop-ups with rewards that are open.
+    // Returns the open pop-ups with rewards.
     static std::vector<Object*> rewards() {
         std::vector<Object*> open;
         for (Object* object : activeObjects())
@@ -78,7 +78,7 @@ struct QuestScreen : Noon, RealScreen {
 
 TEST_F(QuestScreen, PaysATaskOnce) {
     auto& screen = open<QuestInfoScript>("Quest");
-    EXPECT_TRUE(listed(screen).starts_with("201 ")); // the login is done, all others wait
+    EXPECT_TRUE(listed(screen).starts_with("201 ")); // the login, the only one that is done
     const int keys = player.userinfo->dungeonCost;
     auto& row = *screen.view->rowAt(0)->component<QuestInfoSlot>();
     EXPECT_TRUE(row.newObj->isShown() && row.slotSelected->isShown());
@@ -106,7 +106,7 @@ TEST_F(QuestScreen, MarksTasksUntilTheyWereListed) {
     }
 }
 
-// A newer server can send one that the tables lack.
+// A newer server can send a quest that the tables lack.
 TEST_F(QuestScreen, MarksNoTaskThatNoTabLists) {
     for (auto& [id, other] : *player.questInfos) {
         other->bNew = false;
@@ -123,7 +123,7 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     LobbyMenu::questCategory = QUEST_CATEGORY::ACHIEVEMENT;
     complete({404, 408});
     auto& screen = open<QuestInfoScript>("Quest");
-    EXPECT_TRUE(listed(screen).starts_with("408 404 401 ")) << listed(screen); // the level is reached already
+    EXPECT_TRUE(listed(screen).starts_with("408 404 401 ")) << listed(screen); // 401: its level is reached
     EXPECT_TRUE(screen.achievementNewObj->isShown());
     const int cash = player.userinfo->cash;
     tap(part("All"));
@@ -136,7 +136,7 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
     EXPECT_EQ(all->rewardGrid->object().allBelow<RewardSlot>().size(), 1u);
     tap(*all->object().find("Ok"));
     EXPECT_FALSE(screen.object().below<CommonRewardPopup>());
-    EXPECT_TRUE(listed(screen).starts_with("405 ")) << listed(screen); // follows 402
+    EXPECT_TRUE(listed(screen).starts_with("405 ")) << listed(screen); // 405 follows 402
     EXPECT_FALSE(screen.questShowNew.contains(quest(402)->id)) << "it is paid";
     tap(part("Story"));
     wait(0.5);
@@ -144,7 +144,7 @@ TEST_F(QuestScreen, TakesAllRewardsOfATab) {
 }
 
 TEST_F(QuestScreen, TakesTheRewardsThatFitWithAllOthersWaiting) {
-    complete({201, 203}); // keys, hearts
+    complete({201, 203}); // their rewards: keys, and hearts
     player.userinfo->friendshipScore = Constants::USER_FRIENDSHIPSCORE_MAX;
     auto& screen = open<QuestInfoScript>("Quest");
     const int keys = player.userinfo->dungeonCost;
@@ -157,13 +157,13 @@ TEST_F(QuestScreen, TakesTheRewardsThatFitWithAllOthersWaiting) {
     EXPECT_EQ(paid->bottomLabel->text,
               localized("Text_Quest_Waiting", 1) + "\n" + localized("Text_Exceed_UserFriendship"));
     tap(*paid->object().find("Ok"));
-    tap(part("All")); // nothing else is left
+    tap(part("All")); // only the hearts are left
     ASSERT_FALSE(boxes.shown.empty());
     EXPECT_EQ(boxes.shown.back().text, localized("Text_Exceed_UserFriendship"));
     EXPECT_EQ(quest(203)->status, QUEST_STATUS::COMPLETED);
 }
 
-// The gold of daily quests grows with the player. The last quests of the list wait for a feature that is still closed.
+// The gold of daily quests grows with the player's level.
 TEST_F(QuestScreen, PromisesTheGoldThatItPays) {
     const int level = player.userinfo->level;
     player.userinfo->exp = GameDataTable::Instance().GetUserExpData(level)->NeedExp;
@@ -185,10 +185,10 @@ TEST_F(QuestScreen, PromisesTheGoldThatItPays) {
 struct FirstDay : NewAccount, QuestScreen {};
 TEST_F(FirstDay, ListsClosedQuestsLast) {
     const auto& screen = open<QuestInfoScript>("Quest");
-    EXPECT_LT(listed(screen).find("202 "), listed(screen).find("208 ")) << listed(screen); // element dungeons
+    // 208 asks for the element dungeons, which are still closed.
+    EXPECT_LT(listed(screen).find("202 "), listed(screen).find("208 ")) << listed(screen);
 }
 
-// A refused reward is not shown as received.
 TEST_F(QuestScreen, ShowsNoRewardAfterARefusal) {
     auto& screen = open<QuestInfoScript>("Quest");
     quest(201)->status = QUEST_STATUS::COMPLETED;
@@ -200,7 +200,7 @@ TEST_F(QuestScreen, ShowsNoRewardAfterARefusal) {
     EXPECT_EQ(boxes.shown[0].text, "Text_QuestReward_Over");
 }
 
-// The button sounds like a success.
+// The button sounds like a success, so a box has to tell of the refusal.
 TEST_F(QuestScreen, SaysSoIfARewardIsRefused) {
     auto& screen = open<QuestInfoScript>("Quest");
     UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
@@ -226,7 +226,7 @@ TEST_F(QuestScreen, FollowsTheChangeOfTheDay) {
     wait(1);
     EXPECT_TRUE(listed(screen).starts_with("201 "));
     EXPECT_NE(screen.currentQuestInfos.front()->id, yesterday->id);
-    tap(*screen.view->rowAt(0)->component<QuestInfoSlot>()->clearObj); // no dead button
+    tap(*screen.view->rowAt(0)->component<QuestInfoSlot>()->clearObj); // the button pays the new quest
     wait(1);
     EXPECT_EQ(rewards().size(), 1u);
 }
@@ -236,7 +236,7 @@ TEST_F(QuestScreen, TellsWhatThePlayerCannotCarry) {
     struct {
         int keys;
         size_t told;
-    } const cases[] = {{990, 1}, {989, 0}}; // ten more are 999 then, the most
+    } const cases[] = {{990, 1}, {989, 0}}; // the quest brings ten keys, and 999 are the most
     for (auto& [keys, told] : cases) {
         boxes.shown.clear();
         player.userinfo->dungeonCost = keys;
@@ -248,7 +248,7 @@ TEST_F(QuestScreen, TellsWhatThePlayerCannotCarry) {
     EXPECT_EQ(player.userinfo->dungeonCost, 999);
 }
 
-// A row that has shown a finished quest looks like new for another one.
+// Rows are used again: one that has shown a finished quest must look normal for the next one.
 TEST_F(QuestScreen, ShowsEachStateInARow) {
     auto& screen = open<QuestInfoScript>("Quest");
     auto& row = *screen.view->rowAt(0)->component<QuestInfoSlot>();
@@ -260,7 +260,7 @@ TEST_F(QuestScreen, ShowsEachStateInARow) {
     } const cases[] = {{204, QUEST_STATUS::FINISH, "finish"},
                        {204, QUEST_STATUS::COMPLETED, "clear"},
                        {204, QUEST_STATUS::IN_PROGRESS, "shortcut"},
-                       {202, QUEST_STATUS::IN_PROGRESS, "open"}}; // has no way
+                       {202, QUEST_STATUS::IN_PROGRESS, "open"}}; // no shortcut leads to it
     for (auto& [id, status, shown] : cases) {
         quest(id)->status = status;
         row.Initialize(quest(id));
@@ -303,14 +303,14 @@ TEST_F(QuestScreen, LaysTheNoticeAsideOnlyAmongTheHeroes) {
     const Ref<Object> notice = UtilFunctions::CreateQuestCompletePopup(quest(204));
     const Ref<Anchors>& place = notice->component<QuestCompleteScript>()->place;
     const Ref<Object> usual = place->target;
-    for (const bool isAmongHeroes : {true, false}) { // the notice is used again
+    for (const bool isAmongHeroes : {true, false}) { // both calls show the same notice
         lobby().currentMenu = isAmongHeroes ? ECurrentMenu::Inventory : ECurrentMenu::Town;
         UtilFunctions::CreateQuestCompletePopup(quest(204));
         EXPECT_EQ(place->target != usual, isAmongHeroes);
     }
 }
 
-// Those of an act stand on the story's map: no tab has them.
+// Quests of an act are shown on the story's map, and no tab lists them. So the screen opens another tab.
 TEST_F(QuestScreen, OpensATabAlsoAfterATaskOfAnAct) {
     LobbyMenu::questCategory = QUEST_CATEGORY::MISSION;
     EXPECT_FALSE(open<QuestInfoScript>("Quest").currentQuestInfos.empty());
@@ -322,12 +322,12 @@ TEST_F(QuestScreen, OpensADayOfTheFestivalEachDay) {
     complete({60012});
     auto& festival = open<FestivalEventScript>("FestivalPanel", -1);
     EXPECT_EQ(listed(festival), "60012 60014 60013 60011 ");
-    tap(festival.Toggles[1]->object()); // tomorrow's
+    tap(festival.Toggles[1]->object()); // tomorrow's tab is closed
     wait(0.2);
     EXPECT_EQ(festival.SelectQuestDay, 1);
     EXPECT_TRUE(festival.Toggles[0]->Toggle->isOn());
 
-    EXPECT_EQ(festival.ProgressLabel->text, "(0%)"); // its reward still waits
+    EXPECT_EQ(festival.ProgressLabel->text, "(0%)"); // 60012 is done, but not paid
     tap(part("All"));
     wait(1);
     ASSERT_EQ(rewards().size(), 1u);
@@ -362,7 +362,7 @@ TEST_F(QuestScreen, TakesTheRewardsOfOneDayOfTheFestival) {
     tap(part("All"));
     wait(1);
     EXPECT_EQ(quest(60012)->status, QUEST_STATUS::FINISH);
-    EXPECT_EQ(quest(60022)->status, QUEST_STATUS::COMPLETED); // tomorrow's
+    EXPECT_EQ(quest(60022)->status, QUEST_STATUS::COMPLETED); // a quest of tomorrow
     EXPECT_TRUE(festival.IsAllQuestComplete); // the big prize has a button of its own
 }
 
@@ -373,7 +373,7 @@ TEST_F(QuestScreen, StampsTheAttendanceBook) {
     auto& book = open<AttendanceScript>("AttendancePanel");
     std::string stamps;
     for (auto& slot : book.slots) stamps += slot->Stemp->isShown() ? "x" : ".";
-    EXPECT_EQ(stamps, "xxxx........................"); // today's falls a second later
+    EXPECT_EQ(stamps, "xxxx........................"); // today's stamp comes a second later
     wait(1);
     EXPECT_TRUE(book.slots[4]->Stemp->isShown());
     EXPECT_EQ(book.AccumDay->text, "5");
@@ -398,7 +398,7 @@ TEST_F(QuestScreen, StampsTheAttendanceBook) {
     }
 }
 
-// The town opens only this one, whether it is for a week or for a month.
+// The town opens only the attendance book, which is for a week or for a month. A button leads on to that of newcomers.
 TEST_F(QuestScreen, LeadsFromTheAttendanceBookToThatOfNewcomers) {
     *player.newbieAttendanceInformation = {7, 8, false};
     for (const int book : {1, 2}) {
@@ -463,7 +463,7 @@ TEST_F(QuestScreen, TellsWhatAQuestBrings) {
         const char *reward, *amount;
         int plain, awakened; // the widths of the rows of stars
     } const cases[] = {{"GOLD,500", " x 500", 0, 0},          {"GOLD,0", "", 0, 0},
-                       {"GEM_RED,3,5", " x 5", 0, 0},         {"HERO,815500,9", "", 64, 0}, // always the same
+                       {"GEM_RED,3,5", " x 5", 0, 0},         {"HERO,815500,9", "", 64, 0}, // always four stars
                        {"HERO,11100,8", "", 0, 32},           {"ITEM,SWORD,1", "", 48, 0},
                        {"EXP2X,2880", "2 days", 0, 0},        {"EXP2X,2879", "1 days", 0, 0},
                        {"SELECT_ITEM_RING,5,RARE", "", 80, 0}};

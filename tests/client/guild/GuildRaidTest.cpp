@@ -80,7 +80,7 @@ TEST_F(GuildRaid, ShowsWhatIsLeftOfEachZoneAndWhoHasDoneIt) {
     raid->member_damage_dict.set(2, 50);
     raid->member_damage_dict.set(3, 50);
     raid->member_damage_dict.set(self, 90);
-    raid->member_damage_dict.set(99, 1000); // has left the guild
+    raid->member_damage_dict.set(99, 1000); // player 99 has left the guild
     auto& screen = open<GuildRaidScript>("GuildRaid");
     const std::string texts[] = {localized("Text_GuildRaid_ZoneClear"),
                                  localized("Text_GuildRaid_In_Progress_Zone", 75), "100%"};
@@ -139,7 +139,7 @@ TEST_F(GuildRaid, ListsTheRewardsOfItsDifficulty) {
         tap(part("Spoils"));
         tap(part("GOLD"));
         EXPECT_EQ(screen.raidRewardScript->Grade_Gold, GUILD_RAID_GRADE::HARD_GOLD);
-        EXPECT_EQ(screen.raidRewardScript->elementGrid->object().childCount(), 2); // a row and its source
+        EXPECT_EQ(screen.raidRewardScript->elementGrid->object().childCount(), 2); // the row, and its template
         screen.raidRewardScript->OnClose();
     }
 }

@@ -46,7 +46,7 @@ struct Guild : RealScreen {
     }
     void press(std::string_view name) { press(inHub(name)); }
     void write(std::string_view field, const std::string& text) { inHub(field).component<TextInput>()->set(text); }
-    // The first visible row for which the test holds.
+    // Scrolls to the first row for which the test holds, and returns it.
     template <class Slot, class Test>
     static Slot& row(const Ref<RowList>& rows, Test test) {
         for (int i = 0; i < rows->count(); i++) {
@@ -104,7 +104,7 @@ TEST_F(Guild, IsFoundAndAskedAndLeft) {
 TEST_F(Guild, ClosesItsHallToWhomItSendsAway) {
     join();
     const Ref<Object> hall(hub.object());
-    player.userinfo->guildId = 0; // as any answer of a server can tell
+    player.userinfo->guildId = 0; // any answer of the server can bring this
     wait(1);
     EXPECT_EQ(lastBox(), "Text_Guild_SentAway");
     EXPECT_FALSE(hall && hall->isShown());
@@ -113,7 +113,7 @@ TEST_F(Guild, ClosesItsHallToWhomItSendsAway) {
 TEST_F(Guild, SendsNobodyAwayWhoLogsOut) {
     join();
     const size_t boxesBefore = boxes.shown.size();
-    player.ClearWorldInfo_Logout(); // by the settings in the bar above the hall
+    player.ClearWorldInfo_Logout(); // with the settings, which can be opened from the hall
     wait(0.5);
     EXPECT_EQ(boxes.shown.size(), boxesBefore) << lastBox();
 }
@@ -134,7 +134,7 @@ TEST_F(Guild, OpensItsHallAsSoonAsItLetsThePlayerIn) {
 }
 
 TEST_F(Guild, GreetsNobodyWhomItCannotBeAskedFor) {
-    player.userinfo->guildId = 999; // the server does not answer for it
+    player.userinfo->guildId = 999; // the server knows no guild 999
     wait(2);
     const size_t told = boxes.shown.size();
     wait(2);
@@ -201,7 +201,7 @@ TEST_F(Guild, ListensToItsMaster) {
     press(hub.guildJoinTypeToggle->object());
     EXPECT_FALSE(hub.MY_GUILD_INFO()->join_free);
     EXPECT_EQ(hub.manageViewGrid->count(), 0);
-    DateTime::advanceClock(TimeSpan::minutes(31)); // others hear of the guild
+    DateTime::advanceClock(TimeSpan::minutes(31)); // time for others to ask for a place
     wait(2);
     const int applicants = hub.manageViewGrid->count();
     ASSERT_GT(applicants, 2);
@@ -317,7 +317,7 @@ TEST_F(Guild, SellsForItsCoins) {
     const int price = guildPrice(*product(PRODUCT_TYPE::GUILD_RANDOM_BOX).productData);
     press(found(product(PRODUCT_TYPE::GUILD_RANDOM_BOX).object(), "Buy"));
     hub.guildShopScript->buyPopup->OnBuy();
-    hub.guildShopScript->buyPopup->OnBuy(); // before the answer
+    hub.guildShopScript->buyPopup->OnBuy(); // a second press, before the answer
     wait(2);
     EXPECT_EQ(player.userinfo->guildPoint, points - price);
     EXPECT_EQ(player.mailInfos->size(), mails + 1);
@@ -357,7 +357,7 @@ TEST_F(Guild, ShowsHowFarALevelIs) {
         bool canGrow, cannotGrow;
     } const cases[] = {{1, 350, "350/1000", 0.35f, false, true},
                        {1, 1000, "1000/1000", 1, true, false},
-                       {10, 0, "MAX", 1, false, false}}; // needs nothing
+                       {10, 0, "MAX", 1, false, false}}; // the highest level
     GuildInfoSlot& slot = *hub.myGuildContributionInfo;
     for (auto& given : cases) {
         auto guild = make<GuildInfo>();

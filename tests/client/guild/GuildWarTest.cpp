@@ -58,7 +58,7 @@ struct GuildWarScreens : GuildScreen {
         player->name = "P" + std::to_string(id);
         player->guildId = guildId;
         player->leaderInfo = make<CharacterInformation>();
-        player->leaderInfo->vnum = 1; // newer than these tables
+        player->leaderInfo->vnum = 1; // a hero that the tables do not know yet
         auto member = make<GuildWarMemberInfo>();
         member->guild_id = guildId;
         member->member = id;
@@ -99,7 +99,7 @@ TEST_F(GuildWarScreens, StepsFromMemberToMemberAndTellsWhyNobodyCanBeAttacked) {
     data->changes["GetGuildWarDefenceDeck"] = [] {};
     data->answers("GetGuildWarDefenceDeck", make<Party>(), make<OrderedMap<int64_t, Shared<CharacterInformation>>>());
     auto& map = openMap(enter());
-    situation->memberInfos[2]->is_defence = true; // 22
+    situation->memberInfos[2]->is_defence = true; // player 22 is under attack
     map.OnDefenceDeck(map.slotList[1].get());
     World::run(10);
     EXPECT_EQ(told(), "Text_GuildWarEnter_CurrentBattle");

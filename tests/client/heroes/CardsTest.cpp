@@ -21,7 +21,7 @@ using namespace game;
 
 namespace {
 
-// Stands for the pop-up about a hero.
+// Takes the place of the pop-up about a hero, and remembers what it shows.
 class PopupProbe : public Component {
 public:
     static inline HeroPopupInfo last;
@@ -87,7 +87,7 @@ TEST_F(Cards, ShowStarsAndLevel) {
         EXPECT_EQ(stars(), given.stars) << given.vnum;
     }
     EXPECT_EQ(card->level->text, "1");
-    card->SetLevel(30); // the last one of one star
+    card->SetLevel(30); // the highest level with one star
     EXPECT_EQ(card->level->text, "MAX");
 }
 
@@ -222,7 +222,8 @@ TEST_F(Cards, CountUpExperience) {
         EXPECT_TRUE(bar.find("Up")->isShown());
         EXPECT_NEAR(growth.expGauge->fill, given.fill, 0.001);
     }
-    for (auto [level, gained] : {std::pair(10, 70), std::pair(1, 0)}) { // at the last level, and after a raid
+    // Nothing grows at the last level, and after a raid, which brings no experience.
+    for (auto [level, gained] : {std::pair(10, 70), std::pair(1, 0)}) {
         growth.Initialize(2, level, 0, gained, 0);
         growth.Play();
         EXPECT_TRUE(growth.COMPLETED());

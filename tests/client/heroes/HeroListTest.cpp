@@ -65,12 +65,12 @@ struct HeroList : FromTemplate {
 } // namespace
 
 TEST_F(HeroList, FollowsThePlayersOrder) {
-    *player.GetParty(PARTY_TYPE::DUNGEON, 1) = Party(0, {0, 0, 0, 0, 0, 0, 2}); // a place that other rules leave out
+    *player.GetParty(PARTY_TYPE::DUNGEON, 1) = Party(0, {0, 0, 0, 0, 0, 0, 2}); // the seventh slot counts, too
     std::vector<Shared<CharacterInformation>> heroes{
         hero(1, 1200, 3), hero(2, 1200, 2),    hero(3, 1500, 2, 5),
         hero(4, 1203, 2), hero(5, 1200, 2, 5), hero<CharacterInformationScenario>(1, 1200, 1)};
     list->Initialize(heroes);
-    EXPECT_EQ(order(), "-1 2 1 5 3 4 "); // guest, in a party, stars, level, attack
+    EXPECT_EQ(order(), "-1 2 1 5 3 4 "); // guests first, then members of parties, then by stars, level and attack
 
     struct {
         const char *button, *ids;
@@ -104,7 +104,7 @@ TEST_F(HeroList, MarksHeroes) {
     EXPECT_EQ(list->GetDisableHeroUIDs().size(), 2);
     list->SetBannedHeroesByProp(PROPERTY_TYPE::Fire);
     list->SetLockHeroSlot(2, true);
-    list->SetLockHeroSlot(99, true); // not there
+    list->SetLockHeroSlot(99, true); // there is no hero 99
     frame();
 
     HeroSlot& first = *list->GetViewSlot(1);
@@ -119,7 +119,7 @@ TEST_F(HeroList, MarksHeroes) {
     EXPECT_FALSE(first.disableSprite->isShown());
 }
 
-// Servers may count players and heroes apart.
+// A player can have the same number as a hero, and a lent hero the same as one of the player's own.
 TEST_F(HeroList, GivesLentHeroesNoMarksOfThePlayersOwn) {
     *player.GetParty(PARTY_TYPE::ARENA_DEFENCE) = Party(0, {5});
     player.userinfo->leaderHeroID = 5;
@@ -211,7 +211,7 @@ TEST_F(HeroList, RemembersWhoMayNotBeChosen) {
         for (auto& entry : strict.heroInfos) text += entry->bBanned ? 'b' : entry->bDisabled ? 'd' : '-';
         return text;
     };
-    strict.Initialize({hero(3, 1500), hero(2), hero(1)}); // 3 is disabled too, but dark
+    strict.Initialize({hero(3, 1500), hero(2), hero(1)}); // 3 is disabled, too, but the ban counts first
     EXPECT_EQ(marks(), "-db");
     strict.object().hide(); // ends the ban of elements
     strict.object().show();

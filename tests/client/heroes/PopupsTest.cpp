@@ -58,7 +58,7 @@ TEST_F(Popups, TellTheStatsOfAHero) {
 
     EXPECT_FALSE(popup.ImmuneButton->isShown());
 
-    // Of a monster they are those of the wave.
+    // For a monster, the stats are those that it has in its wave.
     auto boss = make<SMonsterInfo>();
     boss->monsterType = MonsterType::Boss;
     boss->statInfo = GameDataTable::Instance().GetCharacterInfo(3, 1500, 1, true);
@@ -66,11 +66,11 @@ TEST_F(Popups, TellTheStatsOfAHero) {
     boss->statInfo->DEF = 12'000;
     tables.texts["skill_data"] = "id,SkillType,SkillName\n1500,Active,Roll\n1500,Active,Stomp\n";
     GameDataTable::Instance().Initialize_SkillData();
-    boss->usedSkills = {2}; // he never rolls
+    boss->usedSkills = {2}; // only the second skill, Stomp
     boss->usedSkillLevel = {3};
     popup.Initialize(HeroPopupInfo{.mob = boss, .bShowActiveSkillLevel = true});
     EXPECT_EQ(popup.critical->text, "37%");
-    EXPECT_EQ(popup.def->text, "10,000"); // no blow meets more
+    EXPECT_EQ(popup.def->text, "10,000"); // more defence has no effect
     EXPECT_EQ(popup.skillSlots[0]->skill().DESC->SkillName, "Stomp");
     EXPECT_EQ(popup.skillSlots[0]->skill().LEVEL, 3);
     frame();
@@ -140,7 +140,7 @@ TEST_F(Popups, SellPlacesForHeroes) {
     EXPECT_FALSE(popup.object().isShown());
 
     lock.object().show();
-    lock.OnBuy(); // there are no more
+    lock.OnBuy(); // nothing more is for sale
     EXPECT_FALSE(popup.object().isShown());
     EXPECT_EQ(player.asked.size(), 2u);
 }
