@@ -114,9 +114,9 @@ TEST_F(Films, FlyEvenlyInAGameThatHasBeenOpenForAMonth) {
         ground.run(battle, 1.0f / 60);
         longest = std::max(longest, distance(before, camera->transform().position()));
     }
-    const float way = distance(begin, camera->transform().position());
-    EXPECT_GT(way, 5);
-    EXPECT_LT(longest, way / 48 * 2);
+    const float flown = distance(begin, camera->transform().position());
+    EXPECT_GT(flown, 5);
+    EXPECT_LT(longest, flown / 48 * 2);
 }
 
 TEST_F(Films, KeepFightersInThePicture) {
@@ -457,15 +457,15 @@ TEST_F(Films, WinnersWhoStandAsTheyPose) {
     hero.SetRotation(Quaternion::euler(0, -90, 0));
     ground.run(battle, 1);
     const Object& hips = *hero.object().find("Bip001");
-    const auto wayOfHips = [&] { return hips.transform().forward(); };
-    const Vector3 before = wayOfHips();
+    const auto directionOfHips = [&] { return hips.transform().forward(); };
+    const Vector3 before = directionOfHips();
     director.SetWinCamera();
     hero.SetBackToEndLast();
     ground.run(battle, 0.05f);
-    const Vector3 first = wayOfHips();
+    const Vector3 first = directionOfHips();
     EXPECT_LT(dot(before, first), 0);
     ground.run(battle, 0.5f);
-    EXPECT_GT(dot(first, wayOfHips()), 0.8f) << "he turns while the player looks";
+    EXPECT_GT(dot(first, directionOfHips()), 0.8f) << "he turns while the player looks";
 }
 
 TEST_F(Films, EffectsThatStayOnTheirUnit) {

@@ -157,7 +157,7 @@ TEST_F(StartOfANewPlayer, AsksForANameAndBeginsTheStory) {
     ASSERT_TRUE(until([] { return shows("Touch"); }));
     SoundManager::Instance().SetBGMVolume(0.25f);
     // An earlier player of this device has seen these tutorial steps.
-    for (auto* lesson : {"SAW_SOUL", "SAW_ELEMENTS"}) PlayerPrefsScript::SetInt(lesson, 1);
+    for (auto* key : {"SAW_SOUL", "SAW_ELEMENTS"}) PlayerPrefsScript::SetInt(key, 1);
     Input::tap({640, 200});
     ASSERT_TRUE(until([] { return shows("Nickname"); }));
     TextInput* line = findObject("Nickname")->below<TextInput>();
@@ -172,7 +172,7 @@ TEST_F(StartOfANewPlayer, AsksForANameAndBeginsTheStory) {
     line->Submit();
     ASSERT_TRUE(until(ScenarioPlayer::IsPlaying));
     EXPECT_EQ(UserDataManager::Instance->userinfo->username, "Mira");
-    for (auto* lesson : {"SAW_SOUL", "SAW_ELEMENTS"}) EXPECT_EQ(PlayerPrefsScript::GetInt(lesson), 0) << lesson;
+    for (auto* key : {"SAW_SOUL", "SAW_ELEMENTS"}) EXPECT_EQ(PlayerPrefsScript::GetInt(key), 0) << key;
     EXPECT_EQ(SoundManager::BGMVolume(), 0.25f);
 }
 

@@ -38,9 +38,9 @@ struct ChangedContent : ContentFolder {
             std::ranges::find_if(rows, [&](auto& each) { return id.empty() || each.starts_with(id + ","); });
         const auto names = split(rows.front(), ',');
         auto cells = split(*row, ',');
-        const auto place = static_cast<size_t>(std::ranges::find(names, column) - names.begin());
-        cells.resize(std::max(cells.size(), place + 1));
-        cells[place] = cell;
+        const auto index = static_cast<size_t>(std::ranges::find(names, column) - names.begin());
+        cells.resize(std::max(cells.size(), index + 1));
+        cells[index] = cell;
         *row = joined(cells, ",");
         texts[file] = joined(rows, "\n");
         return static_cast<int>(row - rows.begin()) + 1;

@@ -94,9 +94,9 @@ TEST(Mixing, MatchesHeroes) {
                            (info.bOverStar ? "s" : "") + (info.bOverLevel ? "l" : "") +
                            (info.bOverSkillLevel0 && info.bOverSkillLevel1 ? "k" : "") +
                            (info.bMatchBaseVnum ? "f" : "");
-        auto place = &given - cases;
-        EXPECT_EQ(fits, given.fits) << place;
-        EXPECT_EQ(over, given.over) << place;
+        auto index = &given - cases;
+        EXPECT_EQ(fits, given.fits) << index;
+        EXPECT_EQ(over, given.over) << index;
     }
     CHeroMixMaterial::MATCH_INFO info{.bOverStar = true};
     EXPECT_FALSE(cases[0].asked.MATCH(nullptr, info));

@@ -90,8 +90,8 @@ TEST_F(EmulatedArena, TeachesThoseWhoHaveFought) {
 
 // The screen shows the points that a league asks for. So last week's points must lead to the present league.
 TEST_F(EmulatedArena, LastWeeksPointsLeadToThePresentLeague) {
-    for (uint64_t dice = 1; dice <= 20; dice++) {
-        gameRandom().seed(dice);
+    for (uint64_t seed = 1; seed <= 20; seed++) {
+        gameRandom().seed(seed);
         ArenaLeague league(player);
         const auto last = league.TakeReward()->standing;
         const auto limits = GameDataTable::Instance().GetArenaInfo(last->grade);
@@ -120,16 +120,16 @@ TEST_F(EmulatedArena, OpponentsFitThePlayersParty) {
         const auto opponents = look().opponents;
         double before = 0;
         // No opponent can be stronger than the rich account's best heroes, so only a beginner's last one is looked at.
-        const std::vector<size_t> places = isBeginner ? std::vector<size_t>{0, 2, 9} : std::vector<size_t>{0, 2};
-        for (size_t place : places) {
-            auto [party, heroes] = device.ask(player.arena().GetArenaOpponentPartyInfo(opponents[place]->pzguid));
+        const std::vector<size_t> indexes = isBeginner ? std::vector<size_t>{0, 2, 9} : std::vector<size_t>{0, 2};
+        for (size_t index : indexes) {
+            auto [party, heroes] = device.ask(player.arena().GetArenaOpponentPartyInfo(opponents[index]->pzguid));
             std::vector<Shared<CharacterInformation>> theirs;
             for (int64_t id : party->GetPartySlotArr())
                 if (auto hero = heroes->valueOr(id, nullptr)) theirs.push_back(hero);
             if (isBeginner) EXPECT_EQ(theirs.size(), own.size());
             EXPECT_GT(strength(theirs), before);
             before = strength(theirs);
-            if (isBeginner && place == 9) EXPECT_NEAR(before / strength(own), 1, 0.15);
+            if (isBeginner && index == 9) EXPECT_NEAR(before / strength(own), 1, 0.15);
         }
     }
 }
@@ -211,7 +211,7 @@ TEST_F(EmulatedArena, PaysEachTierOnce) {
 }
 
 TEST_F(EmulatedArena, PaysEachWeek) {
-    const int64_t place = look().league_rank;
+    const int64_t rank = look().league_rank;
     device.ask(player.arena().GetArenaReward()); // takes last week's reward
     for (int weeks : {1, 2}) {
         DateTime::setClock(DateTime::localNow().addDays(7 * weeks));
@@ -223,7 +223,7 @@ TEST_F(EmulatedArena, PaysEachWeek) {
             EXPECT_GT(player.userinfo->honor, honour);
         }
         EXPECT_FALSE(look().bHasReward);
-        EXPECT_EQ(look().prev_rank, place);
+        EXPECT_EQ(look().prev_rank, rank);
     }
     DateTime::setClock({});
 }

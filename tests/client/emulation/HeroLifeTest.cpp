@@ -28,7 +28,7 @@ Task<> atOnce() { co_return; }
 struct HeroLives : testing::Test {
     Emulation device;
     UserDataManagerStandalone& player = device.player;
-    Random dice{7};
+    Random random{7};
     int64_t id = 0;
 
     HeroLives() {
@@ -126,7 +126,7 @@ TEST_F(HeroLives, OnlyGoUp) {
         for (int life = 0; life < 3; life++) {
             begin(kind->vnum, kind->StartStarRate);
             for (auto open = steps(); !open.empty() && !HasFailure(); open = steps()) {
-                const auto& [name, request] = *dice.pick(open);
+                const auto& [name, request] = *random.pick(open);
                 step(name, request);
             }
             EXPECT_EQ(hero().star_rate, Constants::MAX_STARS);

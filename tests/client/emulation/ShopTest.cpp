@@ -68,9 +68,9 @@ TEST_F(EmulatedShop, PackagesFollowEachOther) {
     using enum PRODUCT_TYPE;
     DateTime::setClock(DateTime(2026, 12, 29, 12));
     user().cash = user().gold = 10'000'000;
-    const auto buy = [&](PRODUCT_TYPE door) {
+    const auto buy = [&](PRODUCT_TYPE package) {
         device.run(player.shop().GetLimitedGoodsInfo());
-        return device.ask(player.shop().BuyResource(door, {}, ""));
+        return device.ask(player.shop().BuyResource(package, {}, ""));
     };
     EXPECT_FALSE(buy(PACKAGE_SEQUENTIAL2));
     const size_t mails = player.mailInfos->size();

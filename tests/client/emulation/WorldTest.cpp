@@ -354,16 +354,16 @@ TEST_F(EmulatedWorld, EachWorldTakesItsOwnPrice) {
     UserInfo& user = *player.userinfo;
     const struct {
         WORLD_TYPE world;
-        int& purse;
+        int& balance;
     } cases[] = {{WORLD_TYPE::DUNGEON, user.dungeonCost},
                  {WORLD_TYPE::GOLDENCAT, user.goldenticket},
                  {WORLD_TYPE::SOUL, user.soulDungeonCost},
                  {WORLD_TYPE::ADVENT, user.adventCost}};
-    for (auto& [world, purse] : cases) {
+    for (auto& [world, balance] : cases) {
         const auto stage = GameDataTable::Instance().GetDungeonInfos(world).front();
-        purse = stage.cost;
+        balance = stage.cost;
         EXPECT_TRUE(enter(world, stage.act, stage.stage, stage.difficulty)) << enumText(world);
-        EXPECT_EQ(purse, 0) << enumText(world);
+        EXPECT_EQ(balance, 0) << enumText(world);
         EXPECT_FALSE(enter(world, stage.act, stage.stage, stage.difficulty)) << enumText(world);
     }
 }

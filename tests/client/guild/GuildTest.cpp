@@ -65,7 +65,7 @@ struct Guild : RealScreen {
             row<GuildInfoSlot>(hub.recommendViewGrid, [](auto& slot) { return slot.Data->join_free; });
         press(found(open.object(), "Join"));
     }
-    void found(const std::string& name) {
+    void foundGuild(const std::string& name) {
         press("Found");
         write("NewName", name);
         press(found(inHub("Founding"), "Found"));
@@ -192,7 +192,7 @@ TEST_F(Guild, ListensToItsMaster) {
     }
     hub.createFormObj->hide();
     const int gold = player.userinfo->gold;
-    found("\xEA\xB1\xB0\xEC\x9C\x84\xEA\xB8\xB0\xEC\x82\xAC"); // four Korean letters
+    foundGuild("\xEA\xB1\xB0\xEC\x9C\x84\xEA\xB8\xB0\xEC\x82\xAC"); // four Korean letters
     ASSERT_NE(guildId(), 0);
     EXPECT_EQ(player.userinfo->gold, gold - 100000);
 
@@ -252,7 +252,7 @@ TEST_F(Guild, SendsNothingWhileItsBooksAreClosed) {
 }
 
 TEST_F(Guild, ListsAnyNumberOfMembersOnce) {
-    found("Bakers");
+    foundGuild("Bakers");
     press("ManageTab");
     for (int count : {0, 1, 500}) {
         GuildScript::Members members(static_cast<size_t>(count), hub.MY_GUILD_INFO()->guild_members->front());
@@ -398,7 +398,7 @@ TEST_F(Guild, TellsTheAgeOfAnEvent) {
 }
 
 TEST_F(Guild, OffersTablesAndEmblems) {
-    found("Bakers");
+    foundGuild("Bakers");
     hub.OpenAttendRewardInfo();
     GuildPopupInfoScript& tables = *hub.guildPopupInfoScript;
     EXPECT_FALSE(tables.prevPageButton->isShown());
