@@ -15,11 +15,12 @@
 
 namespace game {
 
-// Writes a picture of whatever an Explorer has not seen yet, in three shapes, to look at all screens after a change:
+// Saves a picture of each screen that an Explorer opens, in three window sizes, so that somebody can look at all of
+// them after a change:
 //
 //     PICTURES=FOLDER SPEAKS=Chinese build/client-journey-tests --gtest_filter=*ExplorerTest*
 //
-// The log says which press has led to which picture.
+// The output names the press that led to each picture.
 class Album {
 public:
     static bool isWanted() { return std::getenv("PICTURES"); }
@@ -46,9 +47,9 @@ public:
 private:
     const std::string name;
     std::string language = "English";
-    std::set<std::string> seen; // parts of screens
-    std::map<std::string, int> followers; // pictures after the same press
-    std::vector<Ref<Camera>> covered; // with a software renderer each drawn frame takes long
+    std::set<std::string> seen; // widgets by path, with the keys of their texts
+    std::map<std::string, int> followers; // pictures taken after each press
+    std::vector<Ref<Camera>> covered; // switched off while frames pass, because a software renderer is slow
     int count = 0;
 
     void pass(int frames) {
@@ -56,11 +57,12 @@ private:
             for (Camera* camera : Camera::all())
                 if (!std::ranges::count(covered, camera)) covered.emplace_back(camera), camera->cover();
             World::frame(1.0 / 60);
-            std::this_thread::sleep_for(std::chrono::milliseconds(4)); // other threads prepare what is drawn
+            std::this_thread::sleep_for(std::chrono::milliseconds(4)); // lets other threads load what will be drawn
         }
     }
     void keep(const std::string& press) {
-        constexpr int newScreen = 3; // so many new parts are worth a picture
+        // A picture is taken if at least this many widgets are new, or a question.
+        constexpr int newScreen = 3;
         int unseen = 0;
         for (const Object* object : activeObjects()) {
             if (!object->component<Widget>()) continue;
@@ -73,8 +75,9 @@ private:
             std::erase_if(part, [](char c) { return c >= '0' && c <= '9'; });
             if (seen.insert(part).second) unseen += isQuestion ? newScreen : 1;
         }
-        if (unseen < newScreen || ++followers[press] > 3) return; // questions about each friend are alike
-        pass(24); // it may still open
+        // At most three pictures follow the same press: the questions about each friend, for example, look alike.
+        if (unseen < newScreen || ++followers[press] > 3) return;
+        pass(24); // the screen may still be opening
         const std::string page = format("{0}-{1:D3}", name, ++count);
         for (auto [width, height] : {std::pair(1600, 720), {1024, 768}, {1280, 720}}) {
             Graphics::resize(width, height);

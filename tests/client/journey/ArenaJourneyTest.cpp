@@ -1,4 +1,4 @@
-// A season in the arena, as a player without a server lives it: only by touches.
+// The arena, as a player without a server uses it: mostly by touches.
 #include "client/arena/ArenaDefenceScript.h"
 #include "client/arena/ArenaOpponentDefenceDeckInfo.h"
 #include "client/arena/ArenaOpponentUserSlot.h"
@@ -26,9 +26,9 @@ struct ArenaJourney : testing::Test {
     UserDataManager& user = *UserDataManager::Instance;
 
     ArenaJourney() {
-        ArenaScript::toggleIndex = 1; // it remembers the last tab for the whole run
+        ArenaScript::toggleIndex = 1; // opens the tab of opponents, not that of the test before
         player.save(PARTY_TYPE::ARENA_OFFENSE);
-        player.returnToTown(); // past what is offered there
+        player.returnToTown();
         player.touch("Dungeons");
         player.touch("Arena");
         EXPECT_TRUE(player.until([&] { return player.shown("Challenge"); }));
@@ -41,7 +41,7 @@ struct ArenaJourney : testing::Test {
         player.touch("PartySetupPanel/SetOut");
         player.arrive();
     }
-    // One side hardly has health any more, so that the other one wins.
+    // Leaves the losing side hardly any health, and waits for the result.
     void fight(bool isWon) {
         ASSERT_TRUE(player.until([&] {
             const Battle* battle = Battle::Current();
@@ -55,7 +55,7 @@ struct ArenaJourney : testing::Test {
 
 TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
     const int tickets = user.userinfo->arenaCost;
-    player.touch("Look"); // the party of the first opponent
+    player.touch("Look"); // shows the party of the first opponent
     ASSERT_TRUE(player.until([&] { return player.shown("ArenaDeck"); }));
     const auto& deck = *player.shown("ArenaDeck")->component<ArenaOpponentDefenceDeckInfo>();
     ASSERT_TRUE(player.until([&] { return deck.goBattleBtn->isActive(); }));
@@ -65,11 +65,11 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
     user.userinfo->arenaCost = 0;
     user.userinfo->arenaUpdateTS = UserDataManager::Now();
     player.touch("PartySetupPanel/SetOut");
-    player.touch("MessagePopup/Quit"); // too few tickets
+    player.touch("MessagePopup/Quit"); // closes the notice about too few tickets
     user.userinfo->arenaCost = tickets;
     setOut();
     EXPECT_EQ(user.userinfo->arenaCost, tickets - 1);
-    const auto& defenders = UtilFunctions::GetBattleInfo()->arenaOpponentHeroes; // as they were shown
+    const auto& defenders = UtilFunctions::GetBattleInfo()->arenaOpponentHeroes; // must be the heroes that were shown
     for (size_t i = 0; i < shown.size(); i++) EXPECT_EQ(defenders.at(i)->id, shown[i]);
     fight(true);
     const auto& result = *player.shown("ArenaResult")->component<ArenaResultScript>();
@@ -82,7 +82,7 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
 
     const ARENA_TIER tier = standing().grade;
     ASSERT_LT(tier, ARENA_TIER::TITANIUM);
-    for (int fights = 1; fights < 10 && standing().grade == tier; fights++) { // from result to result
+    for (int fights = 1; fights < 10 && standing().grade == tier; fights++) { // each begins on the last fight's result
         player.touch("ArenaResult/Next");
         player.touch("League/Challenge");
         if (HasFailure()) return;
@@ -94,7 +94,7 @@ TEST_F(ArenaJourney, ChoosesByTheDeckWinsAStreakAndClimbs) {
     }
     EXPECT_GT(standing().victories, 10);
     player.touch("ArenaResult/Exit");
-    for (int rewards = 0; rewards < 2; rewards++) { // of the season before, and of the tier
+    for (int rewards = 0; rewards < 2; rewards++) { // for the last season, and for the tier that was left
         player.touch("Own/Reward");
         player.touch("RewardPopup/Ok");
     }
@@ -108,12 +108,12 @@ TEST_F(ArenaJourney, LosesAFightThatIsGivenUp) {
     player.touch("Pause");
     player.touch("GiveUp");
     player.touch("MessagePopup/Quit");
-    ASSERT_TRUE(player.until([&] { return player.shown("Again"); })); // the league again, with another chance
+    ASSERT_TRUE(player.until([&] { return player.shown("Again"); })); // the league, with a button for another try
     EXPECT_EQ(standing().lose, lost + 1);
     EXPECT_LT(standing().score, score);
 }
 
-// The next opponent stands where the last one was.
+// The list of opponents opens where the player has left it, so that the next opponent is in sight.
 TEST_F(ArenaJourney, FindsTheListWhereItWasLeft) {
     const auto row = [&](size_t index) -> Object& { return *findAny<ArenaScript>()->OpponentList.at(index); };
     const auto heightOf = [](Object& row) { return Touches::screenRect(*row.below<Area>()).centre().y; };
@@ -140,10 +140,10 @@ TEST_F(ArenaJourney, ReadsWhoCameAndTakesRevenge) {
     setOut();
     fight(false);
     player.touch("ArenaResult/Exit");
-    ASSERT_TRUE(player.until([&] { return player.shown("Avenged"); })); // the same tab again
+    ASSERT_TRUE(player.until([&] { return player.shown("Avenged"); })); // the tab of attacks opens again
 }
 
-// Only developers can open it.
+// Only developers can open the second arena.
 TEST_F(ArenaJourney, FightsInTheSecondArenaAgainAndAgain) {
     player.returnToTown();
     player.save(PARTY_TYPE::ARENATWO);
@@ -155,7 +155,8 @@ TEST_F(ArenaJourney, FightsInTheSecondArenaAgainAndAgain) {
     EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::ARENATWO);
 }
 
-struct Tuesday { // the scores against the world boss are counted on Thursdays
+// Begins the test on a Tuesday, since the scores against the world boss are counted on Thursdays.
+struct Tuesday {
     Tuesday() { DateTime::setClock(DateTime(2026, 12, 29, 12)); }
     ~Tuesday() { DateTime::setClock({}); }
 };
@@ -164,18 +165,18 @@ struct ArenaDays : Tuesday, ArenaJourney {
         TellLobby("OpenWorldBoss");
         player.touch("WorldBoss/Enter");
         player.touch("EnterGamePanel/Enter");
-        player.touch("SetOutForBoss"); // with the heroes who are proposed
+        player.touch("SetOutForBoss"); // with the proposed heroes
         player.arrive();
         ASSERT_TRUE(player.until([] { return Battle::Current()->accumulationDamage > 0; }));
         player.touch("Pause");
         player.touch("GiveUp");
         player.touch("MessagePopup/Quit");
-        player.touch("BossResult/Exit"); // what he has done counts
+        player.touch("BossResult/Exit"); // the damage counts although the player has given up
         ASSERT_TRUE(player.until([&] { return player.shown("WorldBoss") && player.shown("Tries"); }));
     }
 };
 
-// The arena lies open, and the player comes back to it on each of three days.
+// The arena's screen stays open for three days, and the player fights on each of them.
 TEST_F(ArenaDays, GoOnWhileTheArenaLiesOpen) {
     int64_t score = 0;
     for (int day = 1; day <= 3; day++) {
@@ -195,7 +196,7 @@ TEST_F(ArenaDays, GoOnWhileTheArenaLiesOpen) {
         if (HasFailure()) return;
         const WorldBossInfo boss = *user.WORLD_BOSS_INFO();
         EXPECT_EQ(boss.EnterCount, 1);
-        if (day == 2) { // Thursday
+        if (day == 2) { // Thursday: the scores begin anew
             EXPECT_LT(boss.MyScore, score);
             player.touch("WorldBoss/Reward");
             player.touch("MessagePopup/Quit");

@@ -1,4 +1,5 @@
-// Players press everything while the server refuses, takes its time, or sends what the game does not know.
+// Automated players press everything while the server refuses requests, answers late, or sends numbers that this
+// version of the game does not know.
 #include <regex>
 
 #include "client/emulation/UserDataManagerStandalone.h"
@@ -29,7 +30,8 @@ struct BadServer : testing::Test {
     int below(int end) { return chance.range(0, end); }
     ~BadServer() override { UserDataManagerStandalone::latency = {}; }
 
-    // What the player has seen, and since when keys refill, does not matter.
+    // Returns the player's belongings as JSON, a line for each kind. Leaves out the marks of new things and the times
+    // from which keys refill, since these may change.
     static std::string belongings() {
         const UserDataManager& user = *UserDataManager::Instance;
         const std::string all = toJson(*user.userinfo) + "\n" + toJson(*user.userGemInfo) + "\n" +
@@ -51,7 +53,8 @@ TEST_F(BadServer, TakesNothingForWhatItRefuses) {
     const std::string before = belongings();
     UserDataManagerStandalone::latency = refuse;
     explorer.explore();
-    // Lists are not known, and a screen that could not be filled may show more when it is on top again.
+    // Refusals are expected, and so are lists that stay empty. A screen whose first request was refused may show more
+    // when it is on top again.
     for (auto& fault : explorer.faults)
         if (fault.find(Refusal) == std::string::npos && fault.find("empty list") == std::string::npos &&
             fault.find("has come after") == std::string::npos)
@@ -127,11 +130,11 @@ TEST_F(BadServer, IsTooSlowForImpatientPlayers) {
     ADD_FAILURE() << last;
 }
 
-// ---- A server that refuses what it has granted before, leaves out half, and is newer than the game ----
+// ---- A server that refuses some requests, and is newer than the game ----
 
 struct NewerServer : Noon, BadServer {
     Explorer explorer;
-    std::optional<GameServer> server; // once the player has a guild
+    std::optional<GameServer> server; // starts after the player has founded a guild
 
     NewerServer() {
         auto& device = *UserDataManager::Instance;
@@ -139,7 +142,7 @@ struct NewerServer : Noon, BadServer {
         const auto ready = device.start(good.Collect());
         EXPECT_TRUE(player.until([&] { return !ready.isRunning(); }));
         server.emplace();
-        server->boxes.keepsOpen = true; // the robot answers them
+        server->boxes.keepsOpen = true; // the explorer answers the boxes
         server->takeOver(device);
         static_cast<PlayerData&>(server->player) = device;
         Noon();
@@ -147,9 +150,11 @@ struct NewerServer : Noon, BadServer {
         server->answers["getWorldInfo"] = good.worlds["DUNGEON"];
     }
 
-    // One answer in three is refused, one is as it should be, one has other numbers than this game knows.
+    // Refuses a third of the requests, leaves a third of the answers as they are, and puts numbers that the game does
+    // not know into the rest.
     void answer(const GameServer::Request& request, std::string& text) {
-        static const std::set<std::string> vital = {"checkVersion", "getCharInfo", "dungeonLeave"}; // or the game ends
+        // The game quits if one of these is refused.
+        static const std::set<std::string> vital = {"checkVersion", "getCharInfo", "dungeonLeave"};
         const int mood = below(3);
         if (mood == 0 && !vital.contains(request.act)) text = R"({"r":false,"e":"ERR_BUSY"})";
         if (mood != 1) return;
@@ -170,11 +175,12 @@ TEST_F(NewerServer, LeadsBackFromEachScreen) {
         TellLobby(Name(place));
         World::run(60);
         player.wait(3);
-        World::run(60 * 12); // screens renew themselves
+        World::run(60 * 12); // 12 seconds, in which screens ask for new data
         explorer.wander(12, chance);
         server->changeAnswer = nullptr;
         explorer.leave();
-        for (auto& fault : explorer.faults) // warnings, and texts such as "Grade 775", are right
+        // Warnings are right here, and so are strange texts such as "Grade 775".
+        for (auto& fault : explorer.faults)
             if (!fault.starts_with('"') && fault.find(": \"") == fault.npos && fault.find("TEXT ") == fault.npos)
                 ADD_FAILURE() << place << ", seed " << seed << ": " << fault;
         explorer.faults.clear();

@@ -45,12 +45,12 @@ TEST(Journey, HearsABlowOnTheSideOnWhichItFalls) {
     Journey player;
     player.choose(WORLD_TYPE::DUNGEON, 3, 8);
     player.setOut();
-    ASSERT_TRUE(Journey::until([] { // the third wave: the fighters have left the middle of the world
+    ASSERT_TRUE(Journey::until([] { // in the second zone, the fighters have left the middle of the world
         const Battle* battle = Battle::Current();
         return battle && battle->IsPlaying() && Battle::Zone == 2;
     }));
     World::run(300);
-    const Ref<SoundClip> blow = loadAsset<SoundClip>("ui/UI_TimeCheck"); // no fighter sounds like that
+    const Ref<SoundClip> blow = loadAsset<SoundClip>("ui/UI_TimeCheck"); // no unit makes this sound
     ASSERT_TRUE(blow);
     for (const bool onTheRight : {false, true}) {
         const auto across = [&](Object& unit) {
@@ -59,7 +59,7 @@ TEST(Journey, HearsABlowOnTheSideOnWhichItFalls) {
         std::vector<Object*> units = UtilFunctions::GetPlayers(names::Monster);
         for (Object* hero : UtilFunctions::GetPlayers(names::Player)) units.push_back(hero);
         const auto isAtEdge = [&](Object* unit) { return std::abs(across(*unit) - 0.5f) > 0.45f; };
-        std::erase_if(units, isAtEdge); // from there, the other side hears nearly nothing
+        std::erase_if(units, isAtEdge); // their sounds are nearly silent on the other side
         std::ranges::sort(units, {}, [&](Object* unit) { return across(*unit); });
         const Object& struck = onTheRight ? *units.back() : *units.front();
         SoundRecording recording([&](auto& clip) { return clip == blow->name(); });
@@ -89,11 +89,12 @@ TEST(Journey, RepeatsABattleByItself) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.openParty();
     player.touch("PartySetupPanel/Repeat");
-    player.touch("Stop_HeroMaxLevel"); // not a reason to stop
+    player.touch("Stop_HeroMaxLevel"); // a hero who reaches his highest level must not stop the series
     player.touch("Series/Go");
     player.touch("MessagePopup/Quit");
     double before = 0;
-    int growing = 0; // a picture or sound that is seldom used may be loaded late, but not in each battle
+    // Battles after which more memory is in use. A few are allowed, since rare pictures and sounds are loaded late.
+    int growing = 0;
     for (int run = 1; run <= 10 && !HasFailure(); run++) {
         player.arrive();
         EXPECT_EQ(AutoRepeatInfo::PlayRepeatCount, run - 1);
@@ -109,7 +110,7 @@ TEST(Journey, RepeatsABattleByItself) {
     player.goHome();
 }
 
-// Each victory there has a rank.
+// After each victory on this difficulty, a window shows the player's rank. It must not stop the series.
 TEST(Journey, RepeatsABattleByItselfOnTheHardestRoad) {
     Journey player;
     UserDataManager& user = *UserDataManager::Instance;
@@ -135,14 +136,15 @@ TEST(Journey, CanSetOutAgainAfterARefusal) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.openParty();
     player.touch("PartySetupPanel/SetOut");
-    keys = 0; // the party screen has counted them already
+    keys = 0; // after the party screen has counted them, so the entry is refused
     player.touch("MessagePopup/Quit");
     keys = std::max(before, 20);
     player.touch("PartySetupPanel/SetOut");
     player.arrive();
 }
 
-// The paused fight waits for the server's answer, however late it comes: it goes on, or another one takes its place.
+// The paused fight stays paused until the server has answered the request for the next one, however late that is. Then
+// it goes on, or the next one takes its place.
 TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
     Journey player;
     int& keys = UserDataManager::Instance->userinfo->dungeonCost;
@@ -155,10 +157,10 @@ TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
     player.touch("PartySetupPanel/SetOut");
     const Ref<Battle> paused = Battle::Current();
     const float time = paused->PlayTime();
-    keys = 0; // the party screen has counted them already
+    keys = 0; // after the party screen has counted them, so the entry is refused
     player.touch("MessagePopup/Quit");
     keys = 100;
-    player.touch("PartySetupPanel/SetOut"); // works again
+    player.touch("PartySetupPanel/SetOut"); // the button works again
     ASSERT_TRUE(paused);
     EXPECT_EQ(paused->PlayTime(), time);
     EXPECT_TRUE(player.until([&] {
@@ -168,8 +170,8 @@ TEST(Journey, KeepsAPausedFightUntilTheNextOneIsAccepted) {
     EXPECT_TRUE(player.until([] { return Battle::Current() && Battle::Current()->IsPlaying(); }));
 }
 
-// They stand on the old ground until their scene has loaded. There they would strike and be struck by the clock of the old
-// fight, and then wait in the new one for as long as that had run.
+// The next heroes stand in the old scene until their own has loaded. If enemies of the last fight were left there, the
+// heroes would strike them by the clock of that fight, and then wait in the next one until its clock has got as far.
 TEST(Journey, LeavesNothingOfTheLastFightToTheNextHeroes) {
     Journey player;
     UserDataManager::Instance->userinfo->dungeonCost = 100;
@@ -193,7 +195,7 @@ TEST(Journey, LeavesNothingOfTheLastFightToTheNextHeroes) {
     EXPECT_GT(frames, 0);
 }
 
-// All that opens above a result leads back to it.
+// Each screen that opens over a result leads back to it.
 TEST(Journey, LooksIntoTheShopTheLettersAndAFullPouchFromAResult) {
     Journey player;
     UserDataManager& user = *UserDataManager::Instance;
@@ -220,7 +222,7 @@ TEST(Journey, LooksIntoTheShopTheLettersAndAFullPouchFromAResult) {
     player.touch("Next");
     player.openParty();
     player.touch("PartySetupPanel/SetOut");
-    player.touch("MessagePopup/Quit"); // makes room
+    player.touch("MessagePopup/Quit"); // agrees to make room for runes
     EXPECT_TRUE(player.until([] {
         const Object* runes = Journey::shown("NewInventory");
         return runes && runes->component<WorldInventoryScript>()->bHeroRuneMode;
@@ -255,7 +257,7 @@ TEST(Journey, ChoosesAGiftInTheMiddleOfABattle) {
 static void lose(Journey& player) {
     player.choose(WORLD_TYPE::DUNGEON, 1, 8);
     player.setOut();
-    EXPECT_TRUE(player.until([&] { // an unfair fight
+    EXPECT_TRUE(player.until([&] { // the heroes have hardly any health, the monsters a million
         for (auto& hero : Battle::Current()->Players())
             if (auto* unit = unitOf(hero.get())) unit->characterInfo->HP = std::min(unit->characterInfo->HP, 1);
         for (auto& monster : Battle::Current()->Monsters())
@@ -263,7 +265,7 @@ static void lose(Journey& player) {
                 unit->characterInfo->HP = unit->characterInfo->HPMaximum = 1'000'000;
         return player.shown("MessagePopup");
     }));
-    player.touch("MessagePopup/Retry"); // the heroes stay down
+    player.touch("MessagePopup/Retry"); // refuses to revive the heroes
     player.fight();
     EXPECT_EQ(ResultScript::Current->BattleResultSceneLose->isActive(), true);
     EXPECT_TRUE(player.until([] {
@@ -289,7 +291,7 @@ TEST(Journey, FindsAdviceAfterADefeat) {
     lose(player);
     player.touch("DefeatAdvice/Summon");
     EXPECT_TRUE(player.until([] { return currentScene() == "WorldMap"; }));
-    player.touch("Costs/Arena/More"); // another page of the same shop
+    player.touch("Costs/Arena/More"); // opens another page of the shop
     player.touch("CrystalShopPanel/Back");
     player.touch("Bottom/SetOut");
 }

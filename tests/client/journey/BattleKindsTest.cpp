@@ -43,17 +43,18 @@ TEST(BattleKindsJourney, LeadsFromTheTownThroughABattleOfEachKindAndHome) {
         const size_t runes = user.runeInfo->size();
         player.touch("PartySetupPanel/SetOut");
         player.arrive();
-        if (&way == &kinds.front().way) player.touch("Speed"); // it stays so
+        if (&way == &kinds.front().way) player.touch("Speed"); // the speed stays for the next battles
         const EnterBattleInfo& battle = *UtilFunctions::GetBattleInfo();
         EXPECT_EQ(battle.world, world);
         EXPECT_EQ(battle.difficult, difficulty);
         const auto stage = GameDataTable::Instance().GetStageRewardInfo(world, battle.Act, battle.Stage, difficulty);
-        const int price = world == SOUL || world == GOLDENCAT || world == ADVENT ? 0 : stage.cost; // these take tickets
-        EXPECT_NEAR(user.userinfo->dungeonCost, keys - price, 1); // one may have come back meanwhile
+        // Three of the kinds cost tickets instead of keys.
+        const int price = world == SOUL || world == GOLDENCAT || world == ADVENT ? 0 : stage.cost;
+        EXPECT_NEAR(user.userinfo->dungeonCost, keys - price, 1); // a key may have refilled meanwhile
         player.fight();
         const bool isWon = ResultScript::Current->BattleResultSceneWin->isActive();
         if (isWon) EXPECT_GE(user.userinfo->gold, gold + stage.gold);
-        if (isWon && world == GUERILLA) EXPECT_GT(user.runeInfo->size(), runes); // the first one is certain
+        if (isWon && world == GUERILLA) EXPECT_GT(user.runeInfo->size(), runes); // the first victory always brings one
         player.goHome();
         EXPECT_NE(WorldMapScript::currentMenu, ECurrentMenu::Town) << "the map or list does not open again";
         player.returnToTown();

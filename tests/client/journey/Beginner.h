@@ -25,11 +25,11 @@
 
 namespace game {
 
-// A player who reads no texts. He touches what the hand shows, goes on when the guide has spoken, and otherwise presses
-// the largest golden button.
+// An automated player with a new account, who reads no texts. He touches what the tutorial's hand points at, goes on
+// when the guide has spoken, and otherwise presses the main button of the screen.
 class Beginner : NewAccount {
 public:
-    // What he has done before he sees the town, by requests.
+    // Sends the requests for what the player has done before he sees the town, such as winning stages.
     using Past = std::function<Task<>(UserDataManager& user)>;
     explicit Beginner(uint64_t seed = 1, const Past& past = {}) {
         whims.seed(seed);
@@ -50,7 +50,7 @@ public:
         log::setConsole(true);
     }
 
-    // Wins stages of the story, the first one being 0.
+    // Wins stages of the story by requests. They are counted from 0 through all acts; `to` is not included.
     static Task<> Win(UserDataManager& user, int from, int to) {
         for (int stage = from; stage < to; stage++) {
             user.userinfo->dungeonCost = 99;
@@ -63,7 +63,7 @@ public:
         return [stages](UserDataManager& user) { return Win(user, 0, stages); };
     }
 
-    // Until it is true, or ten minutes of the game have passed.
+    // Plays until `reached` returns true. Returns false after ten minutes.
     template <class F>
     bool playUntil(F reached) {
         for (double begin = realTime(); realTime() - begin < 600;) {
@@ -73,19 +73,19 @@ public:
         }
         return reached();
     }
-    bool hasWon(int stage) const { // counted from the first act on
+    bool hasWon(int stage) const { // counted from 1 through all acts
         const auto progress = UserDataManager::Instance->GetStageInfo(WORLD_TYPE::DUNGEON, actOf(stage),
                                                                       (stage - 1) % 8 + 1, DUNGEON_DIFFICULTY::EASY);
         return progress && progress->clear;
     }
-    // What he has done last, for messages.
+    // Returns the player's last steps, for failure messages.
     std::string story() const { return joined(steps, "\n"); }
 
-    int closed = 0; // boxes that told him something
-    int strayEvery = 0; // he does something else instead of so many steps; 0: never
-    bool isDisturbed = false; // he closes the game whenever the hand shows something new, and starts it again
-    std::map<std::string, int> hands; // how often it has shown what, by name
-    int led = 0; // touches between the fights that the guide has asked for
+    int closed = 0; // notices that he has closed
+    int strayEvery = 0; // touches a random place after this number of turns; 0: never
+    bool isDisturbed = false; // restarts the game whenever the hand points at something new
+    std::map<std::string, int> hands; // how often the hand has pointed at each object, by name
+    int led = 0; // touches outside of fights that the tutorial has asked for
 
 protected:
     static int actOf(int stage) { return (stage - 1) / 8 + 1; }
@@ -118,7 +118,8 @@ protected:
         return false;
     }
 
-    // He may have sent a hero away. A healer alone would fight for ever.
+    // Adds a hero if the party has fewer than three: a random touch may have removed one, and a healer alone would
+    // never win. Returns false if there was nothing to touch.
     bool FillParty(const PartyScript& party) {
         const auto here = std::ranges::count_if(party.GetPartySlots(), [](auto& place) { return place->UID != 0; });
         for (int i = 0; here < 3 && i < 3; i++) {
@@ -132,14 +133,14 @@ protected:
         return false;
     }
 
-    // Does what the guide shows. False if that is nothing.
+    // Does what the tutorial asks for. Returns false if it asks for nothing.
     bool Follow() {
         const Object* there = findObject("Tutorial");
         const auto* lesson = there ? there->component<TutorialScript>() : nullptr;
         const bool isBetweenFights = !Battle::Current() || ResultScript::Current;
-        if (lesson && lesson->currentData) return true; // the marks are there, the words come in the next frame
+        if (lesson && lesson->currentData) return true; // a new step appears in the next frame
         if (lesson && lesson->nextTouch && lesson->nextTouch->isActive()) {
-            if (!lesson->nextTouch->component<Button>()->isEnabled()) return true; // he reads
+            if (!lesson->nextTouch->component<Button>()->isEnabled()) return true; // the words cannot be skipped yet
             led += isBetweenFights;
             return Tap({640, 700}, "listens to the guide"), true;
         }
@@ -168,12 +169,12 @@ protected:
         if (Follow()) return;
         if (ScenarioPlayer::IsPlaying()) return Tap({640, 300}, "reads");
         if (Battle::Current() && !ResultScript::Current) return (void)Press({"MessagePopup/Retry", "PauseMenu/Resume"});
-        if (std::exchange(hasStrayed, false) && Press({"MessagePopup/Retry"})) return; // he does not want to quit
+        if (std::exchange(hasStrayed, false) && Press({"MessagePopup/Retry"})) return; // refuses to quit the game
         if (Press({"MessagePopup/Quit"}) || Journey::closeNotice()) {
             closed++;
             return Note("closes a notice");
         }
-        if (++idle < 25) return; // the hand may come
+        if (++idle < 25) return; // the hand may still appear
         idle = 20;
         if (Object* party = Journey::shown("PartySetupPanel"); party && FillParty(*party->component<PartyScript>()))
             return;
@@ -181,12 +182,12 @@ protected:
                    "PartySetupPanel/SetOut", "PartySetupPanel/Save", "Result/Next", "Result/Town"}))
             return;
         if (Journey::shown("WorldUI")) {
-            int next = 1; // it glows
+            int next = 1; // the next stage, which glows on the map
             while (next < 24 && hasWon(next)) next++;
             const std::string act = std::to_string(actOf(next)), stage = std::to_string((next - 1) % 8 + 1);
             if (const Object* mark = Journey::pressable(act + "_" + stage); mark && Journey::reaches(*mark))
                 return Tap(middleOf(*mark), "chooses stage " + stage);
-            // He has turned the map to another act, or made it harder.
+            // A random touch may have turned the map to another act or another difficulty.
             if (Object* easy = Journey::shown("Choice_Easy")) Tap(middleOf(*easy), "wants it easy");
             if (Object* acts = findPath("WorldUI/Acts/Row"); acts && acts->find(act))
                 Tap(middleOf(*acts->find(act)), "chooses act " + act);
@@ -194,7 +195,7 @@ protected:
         Press({"Bottom/SetOut", "Back", "Close"});
     }
 
-    // The server keeps the account.
+    // Starts the game again, with the same account.
     void Restart() {
         Note("starts the game again");
         UserDataManager::Instance->ClearWorldInfo_Logout();
@@ -203,7 +204,7 @@ protected:
         Journey::touch("Touch");
     }
 
-    // The back key, or a touch anywhere.
+    // Presses the back key, or touches a random place.
     void Stray() {
         if (whims.chance(0.3f)) {
             Note("presses the back key");
@@ -240,7 +241,7 @@ protected:
     Random whims;
     int turns = 0;
     bool hasStrayed = false;
-    int idle = 0; // turns without a hint
+    int idle = 0; // turns since the tutorial's hand was last seen
 };
 
 } // namespace game

@@ -1,5 +1,5 @@
-// The player leaves the game open and comes back later. Wherever he has left it, he can go on at once, and pays for nothing
-// that the new day has brought.
+// The player leaves the game open and comes back hours later. From each screen he can go on to a fight at once, and
+// does not pay for entries that the new day has refilled.
 #include "client/model/requests/GuildRequests.h"
 #include "client/model/requests/WorldRequests.h"
 #include "client/records/EventRecords.h"
@@ -12,7 +12,8 @@ namespace {
 
 struct Place {
     const char* name;
-    std::vector<const char*> way, stage; // the touches that lead there from the town, and on to the pop-up of a stage
+    // The touches that lead from the town to this screen, and from there to the pop-up of a stage.
+    std::vector<const char*> way, stage;
     std::optional<Tutorial::LOCK_CATEGORY> lock = {};
 };
 
@@ -32,7 +33,7 @@ static void sleepUntil(Weekday weekday, TimeSpan time) {
     World::run(60);
 }
 
-struct Breaks : testing::TestWithParam<bool> { // whether the account is a new player's
+struct Breaks : testing::TestWithParam<bool> { // true: the account is a new player's
     std::optional<NewAccount> isNew;
     std::optional<Journey> player;
 
@@ -42,7 +43,7 @@ struct Breaks : testing::TestWithParam<bool> { // whether the account is a new p
         if (!GetParam()) return;
         const auto past = user().start(winTwoActs());
         EXPECT_TRUE(player->until([&] { return !past.isRunning(); }));
-        user().ClearWorldInfo_Logout(); // the title leads to the town now
+        user().ClearWorldInfo_Logout(); // after a new login, the title leads to the town
         loadScene("Title");
         World::run(2);
         player->touch("Touch");
@@ -65,7 +66,7 @@ struct Breaks : testing::TestWithParam<bool> { // whether the account is a new p
 
 TEST_P(Breaks, EndWithTheNextFight) {
     using enum Tutorial::LOCK_CATEGORY;
-    const char* next = GetParam() ? "3_1" : "1_1"; // the map shows where the player has got to
+    const char* next = GetParam() ? "3_1" : "1_1"; // a stage of the act with which the map opens
     const Place places[] = {{"the town", {}, {"SetOut", "Choice_Easy", next}},
                             {"the map", {"SetOut"}, {"Choice_Easy", next}},
                             {"the elements", {"Dungeons", "Elements"}, {"PropDungeon/Stage"}, PROP_DUNGEON},
@@ -88,12 +89,13 @@ TEST_P(Breaks, EndWithTheNextFight) {
             World::run(60);
             UserInfo& info = *user().userinfo;
             info.dungeonCost = info.goldenticket = info.adventCost = 30;
-            if (pause.hours == 1) info.soulDungeonCost = info.guerillaCost = 0; // the next day brings others
+            if (pause.hours == 1) info.soulDungeonCost = info.guerillaCost = 0; // refilled at midnight
             const int crystals = info.cash;
             player->wait(pause.hours);
             for (const char* button : place.stage) player->touch(button);
             World::run(30);
-            if (Journey::pressable("MessagePopup/Quit")) player->touch("MessagePopup/Quit"); // he has won there before
+            // Confirms that he wants to fight again where he has already won.
+            if (Journey::pressable("MessagePopup/Quit")) player->touch("MessagePopup/Quit");
             player->openParty();
             player->chooseHeroes();
             player->touch("PartySetupPanel/SetOut");

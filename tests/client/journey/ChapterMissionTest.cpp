@@ -23,7 +23,7 @@ namespace {
 using enum DUNGEON_DIFFICULTY;
 using enum QUEST_STATUS;
 
-// The first act's mission wants 20 slimes, their king, gold, and the act's last stage.
+// The mission of the first act has four quests: 20 slimes, their king, gold, and the act's last stage.
 struct ChapterMissionTest : testing::Test {
     Journey player;
     RewardSummaryScript* box = nullptr;
@@ -119,7 +119,7 @@ TEST_F(ChapterMissionTest, SaysSoIfTheRewardIsRefused) {
     ChapterRewardScript* panel = open();
     ASSERT_TRUE(panel);
     UserDataManager& user = *UserDataManager::Instance;
-    const auto other = user.start(user.quests().GetChapterReward(mission->id, {})); // from another device
+    const auto other = user.start(user.quests().GetChapterReward(mission->id, {})); // as if taken on another device
     ASSERT_TRUE(player.until([&] { return !other.isRunning(); }));
     const BoxScript boxes;
     panel->OnRecieveReward();
@@ -187,14 +187,14 @@ TEST_F(ChapterMissionTest, TellsThatTheStageIsNotOpen) {
     const ChapterRewardScript* panel = open();
     ASSERT_TRUE(panel);
     BoxScript boxes;
-    slots(*panel)[1]->OnOpenStage(); // the king lives in the last stage
+    slots(*panel)[1]->OnOpenStage(); // the quest of the king, who lives in the last stage
     World::run(10);
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_NE(boxes.shown[0].text.find("1-8"), std::string::npos) << boxes.shown[0].text;
     EXPECT_FALSE(player.shown("EnterGamePanel"));
 }
 
-// The battle has completed the first quest.
+// Pretends that the battle has completed the first quest of the mission.
 TEST(ChapterMissionResultTest, ShowsTheMissionAndLeadsToAStage) {
     Journey player;
     player.choose(WORLD_TYPE::DUNGEON, 1, 2);
@@ -219,13 +219,14 @@ TEST(ChapterMissionResultTest, ShowsTheMissionAndLeadsToAStage) {
 }
 
 struct MissionAfterAFight : ChapterMissionTest {
-    static void letHeroesGrowUp() { // by the next victory, which a box tells
+    // With the next victory all heroes reach their highest level, which a box reports.
+    static void letHeroesGrowUp() {
         for (auto& [id, hero] : *UserDataManager::Instance->charInfo) {
             hero->level = hero->MAX_LEVEL() - 1;
             hero->exp = hero->MAX_EXP() - 1;
         }
     }
-    // On 1-1 or in the arena, where he does the first task of an act.
+    // Fights on 1-1 or in the arena. The fight completes the first quest in the mission of this act; 0: none.
     static void fight(int actOfTask, bool wins = true, WORLD_TYPE world = WORLD_TYPE::DUNGEON) {
         UserDataManager& user = *UserDataManager::Instance;
         UnfairFight::enter(world);
@@ -233,7 +234,7 @@ struct MissionAfterAFight : ChapterMissionTest {
         user.completedQuestInfos.clear();
         if (actOfTask != 0) {
             const auto done = questsOf(*user.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, actOfTask, EASY))[0];
-            user.completedQuestInfos = {make<QuestInformation>(*done)}; // a server sends all records anew
+            user.completedQuestInfos = {make<QuestInformation>(*done)}; // a copy, since a server sends new records
         }
     }
     static bool opens(const char* answer = "MessagePopup/Retry") {
@@ -256,7 +257,7 @@ struct MissionAfterAFight : ChapterMissionTest {
 
 TEST_F(MissionAfterAFight, OpensForItsAct) { EXPECT_TRUE(opensAfterVictory(1)); }
 
-// The same monsters also count for other acts.
+// The same monsters also count for the missions of other acts.
 TEST_F(MissionAfterAFight, OpensForAnotherActOnlyWhenAllOfItIsDone) {
     mission = UserDataManager::Instance->GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, 2, EASY);
     setQuest(1, IN_PROGRESS, 0);
@@ -284,12 +285,12 @@ TEST_F(MissionAfterAFight, TheRewardOfAnotherActHidesNoTaskOfThisOne) {
 static Task<> doTaskLate() {
     UserDataManager& user = *UserDataManager::Instance;
     const auto act = user.GetCpaterRewardQuestCurrent(WORLD_TYPE::DUNGEON, 1, EASY);
-    const bool isLate = Journey::shown("Next"); // the result has counted everything
+    const bool isLate = Journey::shown("Next"); // the buttons appear when the result has counted everything
     if (act && isLate && user.completedQuestInfos.empty()) user.completedQuestInfos = {questsOf(*act)[0]};
     co_return;
 }
 
-// Any answer of a server can tell of it.
+// Each answer of a server can report that a quest is done, also the last one before the mission's panel opens.
 TEST_F(MissionAfterAFight, OpensAlsoIfATaskIsDoneOnlyWhenItAsks) {
     fight(0);
     const Guard answersSoon([] { UserDataManagerStandalone::latency = {}; });
@@ -320,7 +321,7 @@ TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterADefeat) {
     }
 }
 
-// It pays gold, too.
+// The arena pays gold, which one of the quests counts.
 TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterAnArenaFight) {
     fight(1, true, WORLD_TYPE::ARENA_OFFENSE);
     EXPECT_FALSE(opens());
@@ -331,7 +332,7 @@ TEST_F(MissionAfterAFight, WaitsForTheNextVictoryAfterAnArenaFight) {
 
 Task<> answerLate() { co_await realSeconds(0.5); }
 
-// The town forgets what is done.
+// The town clears the list of completed quests. The mission's panel must still open after the next victory.
 TEST_F(MissionAfterAFight, WaitsForTheNextVictoryWhenABoxLeadsToTheTown) {
     const Guard answersSoon([] { UserDataManagerStandalone::latency = {}; });
     auto& user = static_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);
@@ -346,7 +347,7 @@ TEST_F(MissionAfterAFight, WaitsForTheNextVictoryWhenABoxLeadsToTheTown) {
     const auto fan = user.CreateHero(hero->vnum, 4);
     fan->level = fan->MAX_LEVEL();
     UserDataManagerStandalone::latency = answerLate;
-    EXPECT_FALSE(opens("MessagePopup/Quit")); // the fan gives his star
+    EXPECT_FALSE(opens("MessagePopup/Quit")); // agrees to a promotion, which leads to the town
     EXPECT_TRUE(Journey::until([&] { return !ownHero(fan->id); }));
     EXPECT_TRUE(opensAfterVictory());
 }

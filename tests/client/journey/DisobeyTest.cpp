@@ -1,5 +1,5 @@
-// A player who disobeys the guide: at each step of each lesson he does something else, comes back, and must get on without
-// losing anything. "tools/disobey" tries all ways at each step, the tests of the project every other one.
+// An automated player who disobeys the tutorial: at each step he does something else, comes back, and must get on
+// without losing anything. "tools/disobey" tries each kind of disobedience at each step, the tests every other one.
 #include <optional>
 
 #include "client/arena/ArenaScript.h"
@@ -43,7 +43,7 @@ public:
 
     std::vector<std::string> faults;
 
-    // The number of the step that the guide shows; 0: it shows nothing.
+    // Returns the id of the tutorial step on the screen. 0: there is none.
     static int Step() {
         const Object* there = findObject("Tutorial");
         const auto* lesson = there ? there->component<TutorialScript>() : nullptr;
@@ -54,7 +54,8 @@ public:
         return isHand || isTalk || lesson->BannerLabel->isActive() ? lesson->ShownStep()->ID : 0;
     }
 
-    // Obeys until he is at this step. False: the guide has nothing more to say.
+    // Does what the tutorial asks for until it shows the step `until`. Returns false if the tutorial ends before, or
+    // holds up the player.
     bool Obey(int until = 0) {
         const Riches before = riches();
         std::map<int, int> times;
@@ -74,7 +75,7 @@ public:
             }
             quietSince = realTime();
             if (++times[step] > 6) return Fault("is held at step " + std::to_string(step)), false;
-            if (!Follow()) Press({"SummonCard/Close"}); // a hand without a box
+            if (!Follow()) Press({"SummonCard/Close"}); // nothing is marked that could be pressed
             World::run(6);
             if (const std::string why = Refusal(); !why.empty() && Step() == 0)
                 return Fault("is led to \"" + why + "\" by step " + std::to_string(step)), false;
@@ -84,7 +85,8 @@ public:
         return false;
     }
 
-    // From wherever he is; the lesson begins anew if there is still something to do.
+    // Leads the player from wherever he is to this step of a tutorial, which begins anew if necessary. `enter` opens
+    // the screen where it begins; null: the town.
     bool Reach(const TutorialData& wanted, const std::function<void()>& enter) {
         const int step = wanted.ID;
         for (int attempt = 0; attempt < 2; attempt++) {
@@ -94,7 +96,7 @@ public:
                 Refuse();
                 ComeHome();
                 if (enter) {
-                    World::run(60); // the lessons of the town come first
+                    World::run(60); // tutorials of the town begin first
                     Refuse();
                     enter();
                 }
@@ -159,14 +161,14 @@ public:
         if (!Battle::Current()) ComeHome();
     }
 
-    // To the town, to where the guide shows something, or into the fight for which he has set out.
+    // Leads the player back to the town, to a screen with a tutorial step, or into the fight for which he has set out.
     void ComeHome() {
-        bool isLeaving = false; // then he means it when he is asked
+        bool isLeaving = false; // the player has just pressed a button that leads back, so he confirms the question
         for (double begin = realTime(); realTime() - begin < 40;) {
             World::run(12);
             if (isBusy()) continue;
             if (Step() != 0 || isInTown() || Battle::Current()) return;
-            if (ScenarioPlayer::IsPlaying()) { // he has set out
+            if (ScenarioPlayer::IsPlaying()) { // the story before the fight
                 Tap({640, 300}, "reads");
                 continue;
             }
@@ -176,7 +178,7 @@ public:
         Fault("does not find home");
     }
 
-    // In a fight, which he plays until this step comes.
+    // Plays the present fight until the tutorial shows this step.
     bool Fight(int step) {
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
         return playUntil([&] { return Step() == step; });
@@ -222,7 +224,7 @@ private:
         const Object* way = Journey::pressable("Bottom/SetOut");
         return way && Journey::reaches(*way);
     }
-    // What a message says that leaves no choice.
+    // Returns the text of a message with a single button. Empty: there is none.
     static std::string Refusal() {
         const Object* ok = Journey::pressable("MessagePopup/Quit");
         if (!ok || Journey::pressable("MessagePopup/Retry")) return {};
@@ -230,7 +232,7 @@ private:
         return box ? box->messageLabel->component<Label>()->text : "?";
     }
 
-    // Touches beside the box until the guide gives in.
+    // Touches places beside the marked one until the tutorial gives up.
     void Refuse() {
         for (int touch = 0; touch < 40 && Step() != 0; touch++) {
             const Vector2 places[] = {{640, 360}, {60, 660}, {1220, 660}, {1220, 300}, {60, 300}};
@@ -260,11 +262,11 @@ private:
         World::run(20);
     }
 
-    // Presses what the rest of the lesson would show, until its deed is done.
+    // Presses what the rest of the tutorial would point at, until the player has done what it teaches.
     void DoAlone(const TutorialData& from) {
         const Rows<TutorialData>& steps = *GameDataTable::Instance().GetTutorialData().find(from.Condition);
         for (auto& step : steps) {
-            if (step->TriggerEvent == "EVENT_PARTY_LEADER_CHANGE") return; // to the fight
+            if (step->TriggerEvent == "EVENT_PARTY_LEADER_CHANGE") return; // the rest leads into a fight
             if (step->ID < from.ID || step->ScreenData.empty()) continue;
             const auto begin = step->ScreenData.find("Path':'") + 7;
             const std::string path = step->ScreenData.substr(begin, step->ScreenData.find('\'', begin) - begin);
@@ -299,7 +301,7 @@ private:
     }
 };
 
-// ---- Where the lessons are held ----
+// ---- Where each tutorial begins ----
 
 Task<> summon(UserDataManager& user, SUMMON_TYPE type = SUMMON_TYPE::NORMAL_SCROLL) {
     co_await user.shop().SummonHero(type, 0, {}, false);
@@ -329,18 +331,18 @@ Task<> winAll(UserDataManager& user) {
 }
 Task<> reachTheLadleKing(UserDataManager& user) {
     co_await inviteAndWin(user, 15);
-    for (auto& [id, hero] : *user.charInfo) hero->star_rate = 6, hero->level = 40; // who is beaten by them
+    for (auto& [id, hero] : *user.charInfo) hero->star_rate = 6, hero->level = 40; // strong enough to beat the king
 }
 Task<> bringSealedInvitation(UserDataManager& user) {
     co_await inviteAndWin(user, 4);
-    user.userSummonResourceInformation->rare_scroll = 1; // the result gives it
+    user.userSummonResourceInformation->rare_scroll = 1; // as after the result of 1-4
 }
-Task<> leaveGuestAtHome(UserDataManager& user) { // as a server may do
+Task<> leaveGuestAtHome(UserDataManager& user) { // a server may leave the guest out of the party
     co_await summon(user);
     user.GetParty(PARTY_TYPE::DUNGEON)->Set(2, 0);
 }
 
-// A dungeon is explained once.
+// Returns a function that opens a dungeon as if for the first time, since its tutorial is shown only once.
 std::function<void()> open(const char* way, const char* mark) {
     return [way, mark] {
         PlayerPrefsScript::SetInt(StoredKeys::Saw(mark), 0);
@@ -359,7 +361,7 @@ struct Lesson {
     const char* name;
     const char* group;
     Beginner::Past past;
-    std::function<void()> enter = {}; // from the town to where it begins
+    std::function<void()> enter = {}; // opens the screen where the tutorial begins; null: the town
     bool isInFight = false;
     friend void PrintTo(const Lesson& lesson, std::ostream* to) { *to << lesson.name; }
 };

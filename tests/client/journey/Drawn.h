@@ -19,9 +19,9 @@
 
 namespace game {
 
-// What nobody can see on the present picture, although it is there: letters below something else, texts in the colour of
-// what lies behind them, and faces behind buttons and signs. Compares the picture with the same one without its texts, and
-// with the one without any widgets. Needs graphics; Readable.h judges layouts without them.
+// Finds what is on the screen, but cannot be seen: letters below something else, texts in the colour of what lies
+// behind them, and faces behind buttons and signs. For this, it compares the picture of the screen with one without
+// texts, and with one without any widgets. Needs graphics; Readable.h judges layouts without them.
 class Drawn {
 public:
     struct Fault {
@@ -38,19 +38,19 @@ public:
             if (label.isActive() && !label.text.empty() && label.finalAlpha() > 0.1f)
                 texts.push_back({label, label.typed});
         const Image all = picture();
-        for (auto& [label, typed] : texts) label->typed = 0; // the layout stays
+        for (auto& [label, typed] : texts) label->typed = 0; // hides the letters, but keeps the layout
         const Image bare = picture();
         for (auto& [label, typed] : texts)
             if (label) label->typed = typed;
         std::vector<Fault> found;
         World::frame(0);
-        const auto isBelowAnother =
-            [&](const Label& label) { // as the caption of a button that is covered while it is off
-                const Vector2 middle = Touches::screenRect(label).centre();
-                return std::ranges::any_of(texts, [&](auto& other) {
-                    return other.label && other.label != &label && Touches::screenRect(*other.label).contains(middle);
-                });
-            };
+        // Whether another text lies on this one, as on the caption of a button that is covered while it is off.
+        const auto isBelowAnother = [&](const Label& label) {
+            const Vector2 middle = Touches::screenRect(label).centre();
+            return std::ranges::any_of(texts, [&](auto& other) {
+                return other.label && other.label != &label && Touches::screenRect(*other.label).contains(middle);
+            });
+        };
         for (auto& [label, typed] : texts)
             if (std::string what = label && !isBelowAnother(*label) ? judge(*label, all, bare) : ""; !what.empty())
                 found.push_back({label->object().path(), "\"" + label->text + "\" " + what});
@@ -58,7 +58,7 @@ public:
         return found;
     }
 
-    // Frames that nobody looks at: with a software renderer each picture takes long.
+    // Runs frames without drawing them: with a software renderer each picture takes long.
     static void pass(int frames) {
         std::vector<Ref<Camera>> covered;
         for (; frames > 0; frames--) {
@@ -78,14 +78,16 @@ private:
 
     // ---- Texts ----
 
-    static constexpr double Unseen = 1.04, Faint = 1.6; // contrast: from 1, no difference, to 21, black on white
+    // Letters with less contrast than Unseen are invisible, texts with less than Faint are hard to read. 1 is no
+    // contrast, 21 is black on white.
+    static constexpr double Unseen = 1.04, Faint = 1.6;
 
     static double brightness(const Image& image, int x, int y) {
         const uint8_t* pixel = image.at(x, image.height - 1 - y);
         const auto light = [](uint8_t value) { return std::pow(value / 255.0, 2.2); };
         return 0.2126 * light(pixel[0]) + 0.7152 * light(pixel[1]) + 0.0722 * light(pixel[2]);
     }
-    // The strongest one between two pictures in a part of them.
+    // Returns the strongest contrast between two pictures in a part of them.
     static double contrast(const Image& one, const Image& other, const Rect& part) {
         double most = 1;
         for (int y = std::max(0, static_cast<int>(part.y)); y < std::min<int>(one.height, std::lround(part.top())); y++)
@@ -102,7 +104,7 @@ private:
         const Panel* panel = label.object().above<Panel>();
         if (!root || !panel || panel->inWorld || isBehind(label, *panel) || isAtEdge(label)) return "";
         const Matrix way = between(label.object(), root->object());
-        if (std::abs(way.m[1]) > 0.01f * std::abs(way.m[0])) return ""; // turned
+        if (std::abs(way.m[1]) > 0.01f * std::abs(way.m[0])) return ""; // the text is turned
         const float pixels = static_cast<float>(Graphics::height()) / root->size().y;
         const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
         const TextLayout& layout = label.layout();
@@ -122,13 +124,13 @@ private:
         if (letters.empty()) return "";
         const auto hidden = std::ranges::count_if(letters, [](double one) { return one < Unseen; });
         const auto count = std::ssize(letters);
-        if (hidden == count) return ""; // all of it is below something
+        if (hidden == count) return ""; // a text that is covered as a whole is hidden on purpose
         if (hidden * 5 > count) return format("has {0} of {1} letters below something", hidden, count);
         std::ranges::sort(letters);
         const double usual = letters[letters.size() / 2];
         return usual < Faint ? format("hardly differs from what is behind it: {0:F2}", usual) : "";
     }
-    // At the edge of a list, which cuts or fades it.
+    // Whether the text reaches the edge of a list, which cuts or fades it.
     static bool isAtEdge(const Label& label) {
         const Rect text = Touches::screenRect(label);
         for (const Object* above = &label.object(); above; above = above->parent()) {
@@ -142,7 +144,7 @@ private:
         }
         return false;
     }
-    // Below the veil of a window or of a box: nobody is meant to read it now.
+    // Whether the text lies below the veil of a window or a box: nobody is meant to read it now.
     static bool isBehind(const Label& label, const Panel& panel) {
         const Object* touched = Touches::at(Touches::screenRect(label).centre());
         const Panel* above = touched ? touched->above<Panel>() : nullptr;
@@ -172,7 +174,7 @@ private:
                 face.top() > static_cast<float>(all.height))
                 continue;
             const float share = changed(all, bare, face);
-            if (share > 0.15f && share < 0.9f) // what a veil covers is covered as a whole
+            if (share > 0.15f && share < 0.9f) // a face that is covered as a whole lies behind a veil
                 found.push_back(
                     {figure.object().path(), format("has {0:F0} % of the face behind widgets", share * 100)});
         }

@@ -1,6 +1,6 @@
-// Looks at the pictures of the lobby's screens, of battles with their results, and of pop-ups. With PICTURES=FOLDER they are
-// written there instead, in four shapes; SPEAKS=Chinese chooses the language, ONLY=Arena the pictures with that word in their
-// names.
+// Draws the lobby's screens, battles with their results, and pop-ups, and looks for texts and faces that cannot be
+// seen. With PICTURES=FOLDER it only saves the pictures there, in four window sizes; SPEAKS=Chinese chooses the
+// language, ONLY=Arena the pictures with that word in their names.
 #include "client/model/requests/GuildRequests.h"
 #include "tests/client/journey/Drawn.h"
 
@@ -23,7 +23,8 @@ struct DrawnTest : testing::Test {
     static constexpr std::pair<int, int> Shapes[] = {{1280, 720}, {1024, 768}, {1600, 720}, {2560, 1080}};
     const char* const folder = std::getenv("PICTURES");
     const std::string only = std::getenv("ONLY") ? std::getenv("ONLY") : "";
-    std::string behind; // what has this in its path may be covered: something lies over it
+    // Faults of objects with this in their path are ignored, since something lies over them. Empty: none are.
+    std::string behind;
     const std::string language = std::getenv("SPEAKS") ? std::getenv("SPEAKS") : "English";
 
     ~DrawnTest() override {
@@ -40,10 +41,10 @@ struct DrawnTest : testing::Test {
     static void open(const Name& operation) {
         TellLobby(operation);
         Drawn::pass(60);
-        std::this_thread::sleep_for(std::chrono::milliseconds(200)); // other threads prepare the place behind it
+        std::this_thread::sleep_for(std::chrono::milliseconds(200)); // lets other threads load the scenery
         Drawn::pass(60);
         for (int i = 0; i < 20 && (findAny<LoadingProgressScript>() || Journey::shown("Loading_PageDoor")); i++)
-            Drawn::pass(30); // a sign that fades hides texts, too
+            Drawn::pass(30); // a loading sign hides texts, too, while it fades
     }
     static void goHome() {
         for (int i = 0; i < 40; i++) {
@@ -66,14 +67,14 @@ struct DrawnTest : testing::Test {
     void look(const std::string& name, const std::string& shape) {
         if (!folder) {
             if (faults().empty()) return;
-            Drawn::pass(60); // it may still have opened
+            Drawn::pass(60); // the screen may still have been opening
             for (auto& [path, what] : faults()) ADD_FAILURE() << name << " at " << shape << ": " << path << " " << what;
             return;
         }
         World::frame(1.0 / 60);
         Graphics::picture().write(format("{0}/{1}-{2}.png", folder, shape, name));
     }
-    // What is there now, in each shape.
+    // Looks at the present screen in each window size.
     void lookInShapes(const std::string& name) {
         for (auto [width, height] : Shapes) {
             if (!folder && width != 1024) continue;
@@ -84,14 +85,14 @@ struct DrawnTest : testing::Test {
         Graphics::resize(1280, 720);
     }
     void lookAtAll(const std::string& shape) {
-        Drawn::pass(60); // what stands there moves to its new place
+        Drawn::pass(60); // widgets move to their places in a window of this size
         look("Town", shape);
         for (const std::string& way : Explorer::ways()) {
             if (way.find(only) == std::string::npos) continue;
             open(way);
             look(way, shape);
             if (way == "OpenGuildWar") {
-                open("OpenGuildWarBattle"); // only from there
+                open("OpenGuildWarBattle"); // opens only from the lobby of the guild war
                 look("GuildWarCamp", shape);
             }
             goHome();
@@ -108,7 +109,7 @@ TEST_F(DrawnTest, ShowsAllTextsAndFacesOfTheLobby) {
     startGraphics();
     changeLanguage(language);
     for (auto [width, height] : Shapes) {
-        if (!folder && width != 1024) continue; // the narrowest one has the least room
+        if (!folder && width != 1024) continue; // the narrowest window has the least room
         Graphics::resize(width, height);
         lookAtAll(format("{0}x{1}-{2}", width, height, language));
     }
@@ -119,7 +120,8 @@ TEST_F(DrawnTest, ShowsAllTextsOfBattlesAndResults) {
     for (const WORLD_TYPE world : {DUNGEON, GOLDENCAT, EXAM, ARENA_OFFENSE, FRIEND_BATTLE, WORLDBOSS})
         for (const bool isWon : {true, false}) {
             const std::string name = enumText(world) + (isWon ? "-Won" : "-Lost");
-            if (name.find(only) == std::string::npos || (world == WORLDBOSS && isWon)) continue; // nobody beats him
+            // Nobody beats the world boss.
+            if (name.find(only) == std::string::npos || (world == WORLDBOSS && isWon)) continue;
             const Journey player;
             changeLanguage(language);
             UnfairFight::enter(world);
@@ -132,7 +134,7 @@ TEST_F(DrawnTest, ShowsAllTextsOfBattlesAndResults) {
             Drawn::pass(400);
             EXPECT_GE(findObjects("Place").size(), Journey::party()->Count()) << name << ": heroes are missing";
             for (int notices = 0; notices < 5; notices++) {
-                behind = Journey::pressable("Ok") ? "Place/" : ""; // a notice and its light lie before the heroes
+                behind = Journey::pressable("Ok") ? "Place/" : ""; // a notice and its glow cover the heroes
                 lookInShapes(format("{0}-Result{1}", name, notices));
                 if (!Journey::closeNotice()) break;
                 Drawn::pass(90);

@@ -1,6 +1,6 @@
-// Prints the time from the start of an entry to the first picture of the battle, in real time and with drawing: the first
-// battle after the start of the game, another stage, and the same stage again. Then it wins the last one and returns to
-// the lobby, and prints how long the changes of zone and the way home take, and the longest frames.
+// Measures how long it takes from setting out until the first picture of a battle, in real time and with drawing: for
+// the first battle after the start, for another stage, and for the same stage again. Then it wins the last battle,
+// returns to the lobby, and prints the times of the changes of zone and of the way home, and the longest frames.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -24,7 +24,7 @@
 
 using namespace game;
 
-// What the main thread does in a frame, in milliseconds; the renderer's part counts on its own.
+// How long the main thread works in each frame, in milliseconds. Drawing is counted separately.
 struct Costs {
     static inline double drawingBegins = 0, drawing = 0;
     std::vector<double> rules, pictures;
@@ -57,7 +57,7 @@ static void fight() {
     Costs fighting, changing;
     setBattleRepeated(false);
     const double start = realTime();
-    double left = 0; // since when the screen is dark between two zones
+    double left = 0; // when the last zone ended; 0: a zone is being fought
     for (int zone = Battle::Zone; !ResultScript::Current && realTime() < start + 120;) {
         const std::string scene = currentScene();
         (left > 0 ? changing : fighting).frame();
@@ -108,7 +108,7 @@ int main() {
         for (int frame = 0; frame < 30; frame++) World::measuredFrame();
         const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
         loader->Initialize(WORLD_TYPE::DUNGEON, 1, stage, DUNGEON_DIFFICULTY::EASY, party, heroes, nullptr, false, 0,
-                           {}, false, true); // without its story
+                           {}, false, true); // without the stage's story
         while (loader) World::measuredFrame();
     }
     fight();

@@ -1,4 +1,4 @@
-// Ways in which a battle does not begin.
+// Tests of what happens when a battle cannot begin.
 #include <gtest/gtest.h>
 
 #include "client/battle/EnterBattleInfo.h"
@@ -21,7 +21,7 @@
 
 namespace game {
 
-// The screen from which the player has set out. It is hidden meanwhile.
+// Stands in for the screen from which the player has set out. It is hidden while the battle loads.
 class ScreenBehind : public Component {
 public:
     void OnCancelEnterStage() { isBack = true; }
@@ -84,7 +84,7 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
     const struct {
         const char* why;
         std::function<void(Road&)> happens;
-        int borrowed; // number of the hero that a friend lends
+        int borrowed; // number of the hero that a friend lends; 0: none
         std::string told;
     } cases[] = {
         {"the keys are used up", [](Road& road) { road.data.userinfo->dungeonCost = 0; }, 0, "Text_NotEnoughCost"},
@@ -102,8 +102,8 @@ TEST(EnterStageScript, GivesTheScreenBackIfTheBattleCannotBegin) {
         road.enter(WORLD_TYPE::DUNGEON, each.borrowed ? Road::lender(each.borrowed) : nullptr);
         EXPECT_TRUE(road.screen.isBack);
         EXPECT_EQ(localized(road.told()), localized(each.told));
-        EXPECT_FALSE(isBattleRepeated()); // a series does not try again
-        EXPECT_TRUE(road.told() != "Text_Battle_Missing" || !road.asked("DungeonEnter")); // nothing is paid
+        EXPECT_FALSE(isBattleRepeated()); // the refusal ends a series of battles
+        EXPECT_TRUE(road.told() != "Text_Battle_Missing" || !road.asked("DungeonEnter")); // the player pays nothing
         EXPECT_FALSE(UtilFunctions::GetBattleInfo());
         EXPECT_NE(currentScene(), "Forest");
     }
@@ -127,7 +127,7 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
              road.data.answers("GetGuildInfo", make<GuildInfo>());
              road.data.answers("GetGuildRaidInfo", raid);
          },
-         "(too late)"}, // on the screen of the raid
+         "(too late)"}, // the raid's screen shows the reason
         {"the server does not tell how the raid stands", WORLD_TYPE::GUILDRAID,
          [](Road& road) {
              for (auto* request : {"EnterGuildRaid", "EnterGuildRaidCheck"})
@@ -153,13 +153,14 @@ TEST(EnterStageScript, LeadsToTheLobbyIfTheBattleIsBrokenOrRefusedLate) {
         road.enter(each.world);
         EXPECT_EQ(currentScene(), "WorldMap");
         EXPECT_TRUE(road.told().ends_with(each.told)) << road.told();
-        EXPECT_EQ(road.asked("DungeonLeave"), each.told == "Text_Battle_CannotLoad"); // the server waits for no fight
+        // The server must not wait for a battle that it has begun, so the game reports that the player has left it.
+        EXPECT_EQ(road.asked("DungeonLeave"), each.told == "Text_Battle_CannotLoad");
         EXPECT_FALSE(objectWithTag("Player"));
     }
     EXPECT_FALSE(RefusedEntry::bGuildRaidEnterError) << "it is told once";
 }
 
-// The server may refuse the boss without a word when the lobby is left already.
+// The server may refuse the fight against the boss without a reason, after the lobby was left.
 TEST(EnterStageScript, SaysWhyTheBossCannotBeFought) {
     Road road;
     const auto boss = make<WorldBossInfo>();
@@ -173,13 +174,13 @@ TEST(EnterStageScript, SaysWhyTheBossCannotBeFought) {
     EXPECT_EQ(road.told(), localized("Text_WorldBoss_Retry", localized("Error_Refused")));
 }
 
-// The borrowed leader leads. If he may not come after all, another hero leads.
+// The borrowed hero leads the party. If the server refuses him, another hero leads.
 TEST(EnterStageScript, LetsABorrowedHeroJoin) {
     for (const bool comes : {true, false}) {
         Road road;
         road.lends(3100);
         road.data.answers("UseFriendLeader", comes);
-        road.boxes.keepsOpen = true; // the player has begun a series and gone
+        road.boxes.keepsOpen = true; // the player has begun a series and gone away
         road.party->leader = 1;
         road.enter(WORLD_TYPE::DUNGEON, Road::lender(3100));
         ASSERT_TRUE(UtilFunctions::GetBattleInfo());
@@ -191,7 +192,7 @@ TEST(EnterStageScript, LetsABorrowedHeroJoin) {
     }
 }
 
-// The session is lost at any moment: the title comes back and stays.
+// The session can end at any moment while a battle loads. Then the title must open and stay.
 TEST(EnterStageScript, EndsWithThePlayersSession) {
     for (const int frames : {2, 10, 30, 60, 600}) {
         SCOPED_TRACE(frames);

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A player in the lobby, and an explorer who knows what has no answer on purpose. At the end each fault that he has found
-// fails the test.
+// A test with a player in the lobby, and an explorer that knows which buttons do not react on purpose. Each fault that
+// the explorer finds fails the test.
 struct Expedition : testing::Test {
     Journey player;
     Explorer explorer;
@@ -22,27 +22,27 @@ struct Expedition : testing::Test {
                             "Quit \"Say goodbye",
                             "PracticeSheet/Practise"};
         explorer.silent = {" UI Root/Touch", // the ground between the heroes
-                           "WorldUI/Acts/Row", // the act in view
-                           "Quest/Window/List/Content/Rows/QuestRow", // the task in view
-                           "PartySetupPanel/Main/Sheet/Strongest", // they are chosen already
-                           "Equipment/Worn", // the item in view
-                           "Dressing/Stage", // the hero moves
-                           "NewInventory/Stage/Touch", // the same
-                           "/Catalogue/Touch", // the same
-                           "WebViewCamera/Open", // another program
+                           "WorldUI/Acts/Row", // the act that is shown already
+                           "Quest/Window/List/Content/Rows/QuestRow", // the quest that is shown already
+                           "PartySetupPanel/Main/Sheet/Strongest", // the strongest heroes are chosen already
+                           "Equipment/Worn", // the item that is shown already
+                           "Dressing/Stage", // only the hero moves
+                           "NewInventory/Stage/Touch", // only the hero moves
+                           "/Catalogue/Touch", // only the hero moves
+                           "WebViewCamera/Open", // opens another program
                            "MailPanel/Letter/Plain/Content/Picture",
-                           "Front/Outside/Finder", // finds the same guilds
-                           "Sheet/Strongest", // they are in the party already
-                           "GuildRaid/Again", // nothing new
+                           "Front/Outside/Finder", // finds the same guilds again
+                           "Sheet/Strongest", // the strongest heroes are chosen already
+                           "GuildRaid/Again", // reloads the same numbers
                            "GuildWar/Again",
-                           "Enter/GuildLeader", // no hero of the guild comes along
-                           "Sheet/Sorting/Sets", // another set without things
-                           "Honours/Later", // walks to a statue without a name
-                           "Chatting/Window", // nothing to send
-                           "ChatInst/Window", // the same in battles
-                           "SoulShop/Shelves/Row", // waits for its week
-                           "SealedCard(Clone)/TouchEffect", // marked only to be sold or extracted
-                           "CriticalSummon(Clone)/Screen/Touch"}; // the guest has come
+                           "Enter/GuildLeader", // the party has no hero of a guild member
+                           "Sheet/Sorting/Sets", // the player has no items of this set either
+                           "Honours/Later", // leads to an empty statue
+                           "Chatting/Window", // the player has written nothing to send
+                           "ChatInst/Window", // the chat of battles: nothing to send
+                           "SoulShop/Shelves/Row", // goods that are sold in another week
+                           "SealedCard(Clone)/TouchEffect", // reacts only while heroes are sold or extracted
+                           "CriticalSummon(Clone)/Screen/Touch"}; // the summoned hero is shown already
     }
     ~Expedition() override {
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault;

@@ -35,10 +35,11 @@
 
 namespace game {
 
-// Presses everything that a touch can reach, enters what opens, and comes back. Finds the buttons by itself, so a new
-// screen needs no line here. From each screen and tab it also looks into the shop, the mail and the chat, if the bar at the
-// top is free, and compares what was there before and after. Between its presses it does what else hands do: see Hands.h.
-// What it finds broken is in `faults`. With SHOW_STEPS=1 it prints each move, and HANDS=0.5 makes half of them no presses.
+// An automated player that presses every button it can reach, enters what opens, and comes back. It finds the buttons
+// by itself, so a new screen needs no change here. From each screen and tab it also opens the shop, the mail and the
+// chat, if the bar at the top is free, and compares the screen before and after. Between presses it drags, holds and
+// scrolls: see Hands.h. What it finds broken is in `faults`. SHOW_STEPS=1 prints each move, HANDS=0.5 sets the share of
+// moves that are no presses.
 class Explorer {
 public:
     Explorer() {
@@ -51,30 +52,30 @@ public:
     Explorer(const Explorer&) = delete;
 
     std::vector<std::string> faults;
-    std::function<void()> frame = [] { World::frame(1.0 / 60); }; // while it waits
-    std::function<void(const std::string&)> arrived = [](auto&) {}; // gets the name of what was pressed
+    std::function<void()> frame = [] { World::frame(1.0 / 60); }; // runs a frame while the explorer waits
+    std::function<void(const std::string&)> arrived = [](auto&) {}; // called after each move with its description
     std::vector<std::string> skipped; // parts of the names of buttons that are not to be pressed
-    std::vector<std::string> silent; // the same for buttons that need not answer
-    // Warnings that are no complaints: a press leads to nothing by right, or a lesson waits for its screen.
+    std::vector<std::string> silent; // parts of the names of buttons that may do nothing
+    // Parts of warnings that are no faults: a press may lead to nothing on purpose, or a tutorial wait for its screen.
     std::vector<std::string> expected = {"Cannot found target!", "[Festival] Not Access",
                                          "Not found finger widget's parents", "] Load csv file"};
 
-    bool hasPressed(const std::string& part) const { // something with this in its name
+    bool hasPressed(const std::string& part) const { // whether a pressed button has this in its name
         return std::ranges::any_of(pressed, [&](auto& name) { return name.find(part) != std::string::npos; });
     }
 
-    // Until everything has been pressed that the present place leads to, and the player is back there.
+    // Presses everything to which the present screen leads. Ends there when nothing is left.
     void explore() {
         settle();
         places = {where()};
         lookAside();
         remember("");
         const int panels = UILoadManager::Instance().Count();
-        for (int presses = 0; presses < 10000;) { // twice as many as the fullest town needs
+        for (int presses = 0; presses < 10000;) { // twice as many as the richest account needs
             const std::string here = where();
-            if (whims.chance(restless.value_or(0.3f))) { // enough for each run of the tests
-                hands.clicks = false; // the buttons have their turn
-                hands.usesEscape = places.size() > 1; // it may lead out of what is to be explored
+            if (whims.chance(restless.value_or(0.3f))) { // the share of moves that are no presses
+                hands.clicks = false; // these moves press no buttons, since next() chooses them
+                hands.usesEscape = places.size() > 1; // on the first screen, Escape may lead out of the exploration
                 fumble(whims);
                 hands.clicks = hands.usesEscape = true;
                 left = Notice();
@@ -96,13 +97,13 @@ public:
         fault("there is no end of buttons");
     }
 
-    // So many moves. Half of them are presses, mostly of what leads to something that has been pressed less. Goes on from
-    // anywhere.
+    // Makes this number of moves, on any screen. Half of them are presses, mostly of buttons that lead to others that
+    // have been pressed less.
     void wander(int moves, Random& dice) {
         settle();
         for (int i = 0; i < moves; i++) {
             places = {where()};
-            if (isFighting() && dice.chance(0.2f)) fightOn(); // or he never sees a result
+            if (isFighting() && dice.chance(0.2f)) fightOn(); // lets time pass, or no battle would end
             if (dice.chance(restless.value_or(0.5f))) {
                 fumble(dice);
                 continue;
@@ -130,7 +131,7 @@ public:
             habit.answers = habit.answers || where() != here || look() != before;
         }
     }
-    // Buttons that were pressed again and again, and never changed anything.
+    // Returns the names of buttons that were pressed at least six times, and never changed anything.
     std::vector<std::string> unanswered() const {
         std::vector<std::string> names;
         for (auto& [name, habit] : habits)
@@ -139,7 +140,7 @@ public:
     }
     int known() const { return static_cast<int>(habits.size()); } // buttons that wander() has pressed
 
-    // Back to the town, by whatever leads back: also from the title and out of a battle.
+    // Returns to the town by whatever leads back, also from the title and out of a battle.
     void leave() {
         settle();
         std::map<std::string, int> presses;
@@ -148,7 +149,7 @@ public:
             const std::vector<Object*> ways = buttons();
             const bool isAway = currentScene() != "WorldMap";
             if (isAway ? ++away > 200 : ++inTown > 30 || ways.empty()) return fault("does not lead to the town");
-            if (Journey::shown("Nickname")) { // the account was deleted
+            if (Journey::shown("Nickname")) { // the account was deleted, and a new one begins
                 Journey::giveName();
                 settle();
                 continue;
@@ -158,13 +159,14 @@ public:
                 continue;
             }
             Object* way = wayBack();
-            // A battle ends by itself, unless a lesson or the story asks for something.
+            // A battle ends by itself, unless a tutorial or the story asks for something. So every other time, nothing
+            // is pressed there.
             if (!way && away % 2 == 0 && isFighting()) {
-                setBattleRepeated(false); // a series would go on for as long as keys grow
+                setBattleRepeated(false); // a series would go on for as long as keys refill
                 fightOn();
                 continue;
             }
-            // A result, a summon, or an answer that led nowhere.
+            // On a result, in a summon, or after an answer that led nowhere: presses what was pressed least.
             if (!way || isAway || (way->above<MessageBox>() && presses[nameOf(*way)] > 0))
                 way = *std::ranges::min_element(ways, {}, [&](Object* one) { return presses[nameOf(*one)]; });
             presses[nameOf(*way)]++;
@@ -174,7 +176,7 @@ public:
         places.clear();
     }
 
-    // The operations of the lobby that open a screen without an argument.
+    // Returns the operations of the lobby that open a screen and need no argument.
     static std::vector<std::string> ways() {
         std::vector<std::string> names;
         for (const LobbyWay* way : LobbyWay::all())
@@ -183,7 +185,7 @@ public:
         return names;
     }
 
-    // What a touch reaches and presses.
+    // Returns everything that a touch can press now.
     static std::vector<Object*> buttons() {
         std::vector<Object*> found;
         for (Object* object : activeObjects())
@@ -194,7 +196,7 @@ public:
         return std::ranges::any_of(activeObjects(), [](auto* each) { return isButton(*each); });
     }
 
-    // What can be read and pressed, without what goes on by itself.
+    // The texts and the buttons on the screen, without those that change by themselves.
     using Texts = std::multiset<std::string>;
     static Texts texts() {
         Texts all;
@@ -206,7 +208,7 @@ public:
                 contains(path, {"/Talk", "/New/", "Tooltip"}))
                 continue;
             std::string text = label.text;
-            if (text.find(':') != text.npos) text = withoutNumbers(text); // a clock
+            if (text.find(':') != text.npos) text = withoutNumbers(text); // leaves out the time of a clock
             all.insert(path + " \"" + text + "\"");
         }
         return all;
@@ -215,11 +217,12 @@ public:
 private:
     struct Habit {
         int presses = 0;
-        float leadsTo = 1; // the promise of what it has shown last
+        float leadsTo = 1; // the highest promise of the buttons that it has shown last
         bool answers = false;
     };
     std::map<std::string, Habit> habits;
-    float promise(const std::string& name) const { // 1: it has never been pressed
+    // How much a press on this button may still reveal. 1: it has never been pressed.
+    float promise(const std::string& name) const {
         const auto habit = habits.find(name);
         if (habit == habits.end()) return 1;
         return std::max(1.0f / static_cast<float>(1 + habit->second.presses), habit->second.leadsTo);
@@ -230,18 +233,18 @@ private:
 
     Hands hands;
     Random whims{1};
-    std::optional<float> restless; // the share of moves that are no presses, if it is not the usual one
+    std::optional<float> restless; // the share of moves that are no presses; empty: the function's default
 
     LogCapture log;
     size_t logged = 0;
-    std::set<std::string> unreadable; // labels that have been reported
+    std::set<std::string> unreadable; // labels whose faults have been reported
     std::set<std::string> pressed; // names of buttons
     std::map<std::string, int> again; // since this round
     std::vector<std::string> places; // from the first one to the present one
     std::string last; // the button that was pressed last
     Vector2 lastPlace; // and where, in pixels
     std::map<std::string, int> turns;
-    std::map<std::string, int> tries; // of what has been pressed before, since the player came here
+    std::map<std::string, int> tries; // how often buttons were pressed again since the player came here
 
     static bool contains(const std::string& name, const std::vector<std::string>& parts) {
         return std::ranges::any_of(parts, [&](auto& part) { return name.find(part) != std::string::npos; });
@@ -267,14 +270,15 @@ private:
     static bool takesClicks(const Object& object) {
         const Button* button = object.component<Button>();
         const Toggle* toggle = object.component<Toggle>();
-        if (toggle && toggle->isOn() && !toggle->group.empty()) return false; // chosen already
-        if (button && button->onClick.empty() && object.component<LongPress>()) return false; // a card to be held
+        if (toggle && toggle->isOn() && !toggle->group.empty()) return false; // the toggle is chosen already
+        // A card that only reacts when it is held.
+        if (button && button->onClick.empty() && object.component<LongPress>()) return false;
         return button ? button->isActive() : toggle && toggle->isActive();
     }
-    // The button that leads back from what lies on top. Null in the town.
+    // Returns the button that leads back from the top screen. Null in the town.
     static Object* wayBack() {
         static const std::vector<std::string> names = {"Cancel", "Return", "Ok",   "Done",
-                                                       "Close",  "Back",   "Quit", "Retry"}; // the last one wins
+                                                       "Close",  "Back",   "Quit", "Retry"}; // the last one found wins
         Object* found = nullptr;
         size_t best = 0;
         for (Object* button : buttons()) {
@@ -286,21 +290,22 @@ private:
         }
         return found;
     }
-    static Object* modal() { // a screen of its own before the others
+    // Returns the screen that lies before all others, such as a summon. Null: there is none.
+    static Object* modal() {
         Object* parent = UtilFunctions::GetModalParent();
         return parent == UtilFunctions::GetUIRoot() ? nullptr : parent;
     }
     static std::string where() {
         if (const Object* back = wayBack()) return nameOf(*back);
-        if (const Object* screen = modal()) return screen->path(); // which has no way back yet
+        if (const Object* screen = modal()) return screen->path(); // the button that leads back is not there yet
         if (currentScene() != "WorldMap")
-            return Battle::Current() ? "a battle" : currentScene(); // each wave has its scene
+            return Battle::Current() ? "a battle" : currentScene(); // the zones of a battle have different scenes
         return UILoadManager::Instance().OpenPanels().empty() ? Town : "a show"; // an awakening hides its panel
     }
     static std::string nameOf(const Object& object) {
         const bool isVisiting = WorldMapScript::bVisitOtherUserMode;
         std::string name = (isVisiting ? "Visit" : enumText(WorldMapScript::currentMenu)) + " " + object.path();
-        if (size_t rows = name.find("/Rows/"); rows != name.npos) { // rows with numbers are alike
+        if (size_t rows = name.find("/Rows/"); rows != name.npos) { // leaves out the numbers of rows, which are alike
             rows += 6;
             if (const size_t end = name.find_first_not_of("0123456789", rows); end > rows && end < name.size())
                 name.replace(rows, end - rows, "Row");
@@ -312,7 +317,7 @@ private:
         return name;
     }
 
-    // What a player sees, roughly.
+    // Roughly what a player sees: texts, pictures and the states of objects.
     using Look = std::map<const Object*, std::string>;
     static Look look(const Object* screen = nullptr) {
         Look look;
@@ -334,7 +339,7 @@ private:
 
     // ---- Where a move has led ----
 
-    // False: the exploration cannot go on.
+    // Notes where the last move has led. Returns false if the exploration cannot go on.
     bool follow(const std::string& here, const std::string& name, bool isTab, int panels) {
         const std::string now = where();
         if (now != here) tries.clear();
@@ -369,15 +374,15 @@ private:
             pressAside(**button);
             const std::string name = last;
             if (Object* back = Journey::pressable(panel + (isShop ? "/Back" : "/Close")))
-                pressAside(*back); // else locked
-            World::run(30); // what closes has gone
+                pressAside(*back); // a locked panel has no such button
+            World::run(30); // lets the panel close
             if (where() != here) return fault("cannot be reached again after " + name);
             const Texts after = texts();
             compare(before, after, " has gone after " + name);
             compare(after, before, " has come after " + name);
         }
     }
-    void pressAside(Object& button) { // it stays unknown to the exploration
+    void pressAside(Object& button) { // the exploration does not count it as pressed
         last = nameOf(button);
         if (tells) std::printf("%*s(%s)\n", static_cast<int>(places.size()) * 2, "", last.c_str());
         tap(button);
@@ -390,7 +395,8 @@ private:
         for (size_t i = 0; i < std::min<size_t>(lost.size(), 3); i++) fault(lost[i] + what);
     }
 
-    // What lies on top. Several notices of the same name may follow one another, also on the same panel.
+    // The top screen: the button that leads back from it, and what it shows. Several notices of the same name may
+    // follow one another, also on the same panel.
     using Notice = std::pair<Ref<Object>, Look>;
     static Notice notice() {
         Object* back = wayBack();
@@ -403,14 +409,16 @@ private:
 
     // ---- Steps ----
 
-    static const char* whyBusy() { // null: it is not
+    // Returns why the game takes no touches now. Null: it does.
+    static const char* whyBusy() {
         if (!ReadingTime::isOverForAll()) return "with something to read";
-        if (MessageBox::waitCount > 0) return nullptr; // a request may wait for the answer
+        if (MessageBox::waitCount > 0) return nullptr; // a request may wait for the player's answer
         if (Journey::shown("Loading_PageDoor")) return "behind its door";
         if (LoadingProgressScript::LoadingCount > 0) return "with a request";
-        if (modal() && !hasButtons()) return "without any button"; // a summon begins so
+        if (modal() && !hasButtons()) return "without any button"; // for example when a summon begins
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
-        if (!lobby || lobby->IsReady() || (Greetings::areOn && wayBack())) return nullptr; // a greeting comes first
+        // The lobby is ready only after its greetings are closed.
+        if (!lobby || lobby->IsReady() || (Greetings::areOn && wayBack())) return nullptr;
         return lobby->IsFading() ? "in the dark" : "with the lobby";
     }
     void settle() {
@@ -428,7 +436,7 @@ private:
         readTexts();
         arrived(last);
     }
-    // What is still wrong a moment later: before, something may have opened or closed.
+    // Reports texts that are still wrong half a second later: before, a screen may have been opening or closing.
     void readTexts() {
         const auto isNew = [&](auto& fault) { return !unreadable.contains(withoutNumbers(fault.where->path())); };
         if (std::ranges::none_of(Readable::faults(), isNew)) return;
@@ -453,7 +461,7 @@ private:
         World::run(2);
         settle();
     }
-    // A move that is no press, from a button or from anywhere.
+    // Drags, holds, scrolls or uses two fingers, beginning on a button or anywhere.
     void fumble(Random& dice) {
         Vector2 from = Hands::anywhere(dice);
         if (const auto ways = buttons(); !ways.empty() && dice.chance(0.6f))
@@ -469,7 +477,7 @@ private:
         }
         if (!held.empty()) fault(held + " is still held after " + last);
     }
-    // The back key, or a touch anywhere.
+    // Presses the back key, or touches a random place.
     void touchElsewhere(Random& dice) {
         if (dice.chance(0.5f)) {
             last = "the back key";
@@ -499,13 +507,14 @@ private:
         const bool isPassing = last.find("QuestCompletePanel") != last.npos; // a notice that closes by itself
         if (!mayMiss && !isPassing && !isFighting()) {
             tap(button);
-        } else { // the buttons of a fight leave when the party goes on
+        } else { // the buttons of a fight disappear when the party walks on
             Input::tap(Touches::screenRect(*button.below<Area>()).centre());
             World::run(3);
         }
         settle();
     }
-    // In a list the chosen entry has no answer, but the next one has.
+    // Presses a button, and returns whether something has changed. In a list, the chosen entry does not react, but the
+    // next ones do: up to three entries are tried.
     bool answers(Object& button) {
         const std::string name = nameOf(button), here = where();
         const Look before = look();
@@ -515,7 +524,7 @@ private:
         for (auto& one : alike) {
             if (!one || !reaches(*one)) continue;
             const SlotBase* card = one->component<SlotBase>();
-            const bool isEmpty = card && card->isEmpty(); // an empty place may tell nothing
+            const bool isEmpty = card && card->isEmpty(); // an empty slot need not react
             press(*one);
             if (isEmpty || where() != here || look() != before) return true;
         }
@@ -523,7 +532,7 @@ private:
     }
     void pressBackKey() {
         const Notice before = notice();
-        const Ref<Object> screen = modal(); // one guest may follow the other
+        const Ref<Object> screen = modal(); // the screen of the next summoned hero may look the same
         last = "the back key";
         if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
         for (bool down : {true, false}) {
@@ -536,8 +545,8 @@ private:
         press(*wayBack());
     }
 
-    // What has appeared last comes first, toggles after other buttons, since they change what else is there, and the way
-    // back at the end.
+    // Chooses the next button. Those that have appeared last come first, toggles after other buttons, since toggles
+    // change what else is there, and the button that leads back comes last. Null: nothing is left.
     Object* next() {
         Object* best = nullptr;
         int bestOrder = 0;
@@ -558,7 +567,8 @@ private:
         isWaiting = !best && !back && places.size() > 1;
         return isWaiting ? nextAgain() : best ? &amongAlike(*best) : nullptr;
     }
-    // "Leave without saving?" No matter how often one answer is given, only the other one may lead on.
+    // Chooses an answer of a box, mostly this one. After "Leave without saving?", only the other answer may lead on,
+    // however often this one is given.
     Object& nextAnswer(Object& button) {
         Object* best = &button;
         for (Object* other : buttons())
@@ -568,7 +578,8 @@ private:
         turns[nameOf(*best)]++;
         return *best;
     }
-    // The entries of a list differ in what they lead to. So each press takes another one: the first, the last, the middle.
+    // Chooses one of the buttons that have the same name, such as the entries of a list, which lead to different
+    // things: in turn the first, the last and the middle one.
     Object& amongAlike(Object& button) {
         const std::string name = nameOf(button);
         std::vector<Object*> alike;
@@ -577,7 +588,8 @@ private:
         const int turn = turns[name]++ % 3;
         return *alike[turn == 0 ? 0 : (alike.size() - 1) / static_cast<size_t>(turn)];
     }
-    // Nothing is new and nothing leads back yet, as with letters that have to be opened first: goes on with what is there.
+    // Chooses a button that was pressed before, if nothing is new and nothing leads back yet, as with letters that have
+    // to be opened first.
     Object* nextAgain() {
         Object* best = nullptr;
         for (Object* button : buttons())
@@ -587,7 +599,7 @@ private:
         if (best) tries[nameOf(*best)]++;
         return best;
     }
-    // What has appeared after a press belongs to that button.
+    // Notes the new buttons, and the button whose press has shown them.
     void remember(const std::string& opener) {
         round++;
         for (const Object* button : buttons())
@@ -596,8 +608,9 @@ private:
                 openers.try_emplace(name, opener);
             }
     }
-    // Some buttons are gone before they have been pressed, as with the choices of a list. What has shown them is pressed
-    // again; if that is gone, too, as with a notice that comes once, what has shown it.
+    // Some buttons disappear before they have been pressed, such as the choices of a list. Then the button that has
+    // shown them is pressed again. If that is gone, too, as on a notice that comes once, it is the turn of the button
+    // that has shown that one.
     void forgetLost(const std::string& now) {
         std::set<std::string> there;
         for (const Object* button : buttons()) there.insert(nameOf(*button));
@@ -621,9 +634,9 @@ private:
         int round = 0;
     };
     std::map<std::string, Waiting> waiting; // seen, but not pressed yet
-    std::map<std::string, std::string> openers; // of all that has been seen
+    std::map<std::string, std::string> openers; // for each button, the one that has shown it
     int round = 0;
-    Notice left; // what the last step should have closed
+    Notice left; // the notice that the last move should have closed
     bool isLeaving = false, isWaiting = false;
 };
 

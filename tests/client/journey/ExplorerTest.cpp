@@ -36,9 +36,9 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfAnotherTown) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheHellDungeons) {
-    explorer.silent.push_back("WorldUI/Touch"); // the gate, while the list stays open
+    explorer.silent.push_back("WorldUI/Touch"); // the gate does nothing while the list is open
     for (const char* elsewhere : {"Player/Visit", "Bar/Top", "Buttons/Book", "WorldUI/Mission",
-                                  "QuestCompletePanel/Box/Take"}) // to all the rest
+                                  "QuestCompletePanel/Box/Take"}) // these lead to other screens
         explorer.skipped.push_back(elsewhere);
     player.touch("SetOut");
     player.touch("Choice_Hell");
@@ -63,7 +63,7 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
     UserDataManager& user = *UserDataManager::Instance;
     const auto founding = user.start(user.guild().CreateGuild("Bakers", false));
     ASSERT_TRUE(player.until([&] { return !founding.isRunning(); }));
-    player.wait(1); // until others have heard of it
+    player.wait(1); // until other players ask to join
     for (const char* elsewhere : {"Guild/Head/Back", "Bar/Top", "/Member/", "RaidSign", "WarSign", "Visit"})
         explorer.skipped.push_back(elsewhere);
     player.touch("Bottom/Guild");
@@ -74,8 +74,9 @@ TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfTheGuild) {
 }
 
 TEST_F(ExplorerTest, FindsAnAnswerBehindEachButtonOfABattleAndItsResult) {
-    for (const char* rests : {"Menus/Pause", "SkillPanel/"}) explorer.silent.push_back(rests); // between two waves
-    player.choose(WORLD_TYPE::DUNGEON, 3, 6); // lasts until everything is pressed
+    // These do nothing between two waves.
+    for (const char* rests : {"Menus/Pause", "SkillPanel/"}) explorer.silent.push_back(rests);
+    player.choose(WORLD_TYPE::DUNGEON, 3, 6); // a long stage, in which everything can be pressed
     player.setOut();
     player.touch("Speed");
     explorer.explore();

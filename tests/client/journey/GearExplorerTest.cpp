@@ -15,9 +15,9 @@ struct GearExplorerTest : testing::Test {
         if (Album::isWanted()) album.emplace(explorer);
         for (const char* elsewhere : {"Head/Back", "Bar/Top", "Buttons/Book", "QuestCompletePanel/Box/Take"})
             explorer.skipped.push_back(elsewhere);
-        explorer.silent = {"Stage/Touch",                // a hero who makes a gesture already
-                           "Runes/Worn",                 // the chosen place
-                           "SoulShop/Shelves/Row"};      // what waits for its week
+        explorer.silent = {"Stage/Touch",                // the hero makes a gesture already
+                           "Runes/Worn",                 // the slot that is chosen already
+                           "SoulShop/Shelves/Row"};      // goods that are sold in another week
     }
     ~GearExplorerTest() override {
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
@@ -25,7 +25,7 @@ struct GearExplorerTest : testing::Test {
 };
 
 TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
-    // Only items below the highest level can be improved, and only the others ground and changed.
+    // Only items below the highest level can be improved, and only those at the highest level ground and changed.
     auto setLevels = [](int level) {
         for (auto& [id, item] : *UserDataManager::Instance->newItemInfo) item->level = level;
     };
@@ -36,7 +36,7 @@ TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
     player.touch("Chosen/Improve");
     explorer.skipped.push_back("NewInventory/Menu/");
     {
-        Explorer improving; // the same cards lead elsewhere here
+        Explorer improving; // a new one, since the same cards lead elsewhere here
         improving.skipped = explorer.skipped;
         for (const char* leaves : {"Sorting/ByType", "Sorting/BySet", "Sorting/Stones", "Sorting/Selling"})
             improving.skipped.push_back(leaves);
@@ -50,7 +50,7 @@ TEST_F(GearExplorerTest, FindsAnAnswerBehindEachButtonOfTheGear) {
     setLevels(10);
     player.touch("Menu/Information");
     player.touch("Menu/Gear");
-    explorer.skipped.push_back("Equipment/Chosen/Keep"); // what is locked can be neither changed nor sold
+    explorer.skipped.push_back("Equipment/Chosen/Keep"); // a locked item can be neither changed nor sold
     explorer.explore();
     for (const char* part : {"Changing", "Grinding", "Sale", "Runes"})
         EXPECT_TRUE(explorer.hasPressed(part)) << part << " has not been found";

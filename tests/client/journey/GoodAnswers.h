@@ -35,16 +35,17 @@
 
 namespace game {
 
-struct Noon { // when everything is open
+// Sets the clock to a time at which everything is open.
+struct Noon {
     Noon() { DateTime::setClock(DateTime(2026, 12, 23, 12)); }
 };
 
-// What a good server would answer to the requests of the lobby, for GameServer::answers. It is what the device has answered
-// to its own player, who founds a guild for it.
+// Complete answers of a server to the requests of the lobby, for GameServer::answers. They are made from what the
+// device answers to its own player without a server; for this, he founds a guild.
 class GoodAnswers {
 public:
-    std::map<std::string, std::string> answers; // members by act
-    std::map<std::string, std::string> worlds; // the same for getWorldInfo, by its field "world_type"
+    std::map<std::string, std::string> answers; // JSON members of each answer, by the name of the request
+    std::map<std::string, std::string> worlds; // the same for getWorldInfo, by the value of its field "world_type"
 
     Task<> Collect() {
         co_await UserDataManager::Instance->guild().CreateGuild("Bakers", true);
@@ -61,7 +62,7 @@ private:
         for (auto& [name, value] : members) text += (text.empty() ? "\"" : ",\"") + std::string(name) + "\":" + value;
     }
     template <class Map>
-    static std::string Values(const Map& map) { // as a list
+    static std::string Values(const Map& map) { // as a JSON list
         std::string list;
         for (auto& [key, value] : map) list += (list.empty() ? "" : ",") + toJson(value);
         return "[" + list + "]";

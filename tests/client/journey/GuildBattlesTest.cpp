@@ -16,7 +16,7 @@
 
 namespace game {
 
-// A member of a guild who fights for it, by touches.
+// A player who fights for his guild, by touches.
 struct GuildMember : Journey {
     enum Role { Member, Founder };
     explicit GuildMember(Role role = Member) {
@@ -24,13 +24,13 @@ struct GuildMember : Journey {
         ask(user().guild().GetGuildRecommentList(true, [&](auto all) { guilds = all; }));
         if (role == Founder) {
             ask(user().guild().CreateGuild("Bakers", false));
-            wait(1); // until others have heard of it
+            wait(1); // until other players ask to join
         }
         for (auto& guild : *guilds)
             if (guild->join_free && guild->members > 3 && user().userinfo->guildId == 0)
                 ask(user().guild().RequestGuildJoin(guild->id));
         EXPECT_NE(user().userinfo->guildId, 0);
-        returnToTown(); // past the offers
+        returnToTown();
         TellLobby("OpenGuild");
     }
     static UserDataManager& user() { return *UserDataManager::Instance; }
@@ -43,7 +43,7 @@ struct GuildMember : Journey {
         ask(user().guild().GetGuildRaidInfo(user().userinfo->guildId, [&](auto answer) { info = answer; }));
         return info;
     }
-    // Past the notices that lie over it, such as a reward.
+    // Closes the notices that lie over a button, such as a reward, and touches it.
     static void reach(const std::string& button) {
         for (int calm = 0; calm < 90; calm++) {
             World::frame(1.0 / 60);
@@ -51,16 +51,16 @@ struct GuildMember : Journey {
         }
         touch(button);
     }
-    static void awaitResult() { // these battles can last ten minutes
+    static void awaitResult() { // battles of guilds can last ten minutes
         for (int minutes = 0; minutes < 12 && !ResultScript::Current; minutes += 3)
             until([] { return ResultScript::Current != nullptr; });
     }
-    // From the raid's screen, and back to it. Returns what the result says of the damage.
+    // Fights in the raid, from the raid's screen and back to it. Returns the damage as the result shows it.
     std::string fightRaid() {
         reach("Enter");
         chooseHeroes();
         touch("PartySetupPanel/SetOut");
-        touch("MessagePopup/Quit"); // without a guild member
+        touch("MessagePopup/Quit"); // agrees to go without another member's hero
         arrive();
         EXPECT_EQ(UtilFunctions::GetBattleInfo()->world, WORLD_TYPE::GUILDRAID);
         awaitResult();
@@ -70,7 +70,7 @@ struct GuildMember : Journey {
         EXPECT_EQ(WorldMapScript::currentMenu, ECurrentMenu::GuildRaid);
         return damage;
     }
-    // From the war's first screen, and back to the map.
+    // Attacks a member of the other guild, from the first screen of the war. Ends on the map.
     void attackInWar() {
         reach("Enter");
         GuildWarScript* opened = map();
@@ -91,7 +91,7 @@ struct GuildMember : Journey {
         const GuildWarScript* again = map();
         EXPECT_TRUE(again && again->myAtkCount == 1);
     }
-    // The map of the war, once it shows a camp.
+    // Returns the map of the war once it shows a guild's members. Null if it does not open.
     static GuildWarScript* map() {
         auto shownMap = [] {
             Object* map = shown("GuildWar");
@@ -142,7 +142,7 @@ TEST(GuildBattlesJourney, DefendsAndAttacksInTheGuildWar) {
     player.returnToTown();
 }
 
-// The founder leaves the hall open and does each day all that a guild offers.
+// The founder leaves the guild's screen open for three days, and does there each day all that a guild offers.
 TEST(GuildBattlesJourney, StaysOpenForThreeDays) {
     GuildMember player(GuildMember::Founder);
     LogCapture log;
@@ -175,7 +175,7 @@ TEST(GuildBattlesJourney, StaysOpenForThreeDays) {
         player.touch("GuildWarLobby/Back");
 
         player.wait(24);
-        player.reach("Points/Ok"); // for the day before
+        player.reach("Points/Ok"); // the points of the day before
     }
     for (auto& entry : log.entries)
         if (entry.kind != LogKind::Log) ADD_FAILURE() << entry.message;

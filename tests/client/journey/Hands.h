@@ -16,14 +16,14 @@
 
 namespace game {
 
-// The hands of a person. Between presses they also drag, hold, turn the wheel and use two fingers, let go outside the
-// window, and press Escape in the middle of it. The dice decide, so a run repeats.
+// Random moves of a player's hands. They drag, hold, turn the wheel and use two fingers, let go outside the window, and
+// press Escape in the middle of a move. All random numbers come from the caller, so a test can repeat them.
 class Hands {
 public:
-    std::map<std::string, int> made; // moves of each kind, with the presses of those who use these hands
-    std::function<bool(Vector2)> avoids = [](Vector2) { return false; }; // where no finger may go down
+    std::map<std::string, int> made; // the number of moves of each kind; callers add their presses
+    std::function<bool(Vector2)> avoids = [](Vector2) { return false; }; // whether no finger may go down at this point
     bool usesEscape = true;
-    bool clicks = true; // false: no finger is lifted over the button on which it went down
+    bool clicks = true; // false: no move presses a button
 
     ~Hands() {
         std::string text;
@@ -31,7 +31,7 @@ public:
         if (made.size() > 1) std::printf("%s\n", text.c_str());
     }
 
-    // A move that begins at that point of the screen, until all fingers are lifted. Returns its description.
+    // Makes a move that begins at this point of the screen. Returns its description when all fingers are lifted.
     std::string move(Vector2 from, Random& dice) {
         const float kind = dice.unit();
         const std::string what = kind < 0.55f   ? drag(from, dice)
@@ -43,7 +43,7 @@ public:
 
     static Vector2 anywhere(Random& dice) { return {dice.unit() * width(), dice.unit() * height()}; }
 
-    // What is still carried or scrolled by a finger that has been lifted. Empty: nothing.
+    // Returns the path of an object that is still carried or scrolled after its finger was lifted. Empty: none.
     static std::string stillHeld() {
         if (const Object* carried = findObject("Carried")) return carried->path();
         for (const ScrollView& view : componentsOf<ScrollView>())
@@ -55,7 +55,7 @@ private:
     static float width() { return static_cast<float>(Graphics::width()); }
     static float height() { return static_cast<float>(Graphics::height()); }
 
-    // The mouse or a finger.
+    // Feeds an event of the mouse or of a finger, and lets a frame pass.
     void put(int finger, TouchPhase phase, Vector2 at) {
         if (phase == TouchPhase::Began) pressed[finger] = Touches::at(at);
         const Object* button = pressed[finger].get();
@@ -68,9 +68,9 @@ private:
         }
         World::frame(1.0 / 60);
     }
-    std::map<int, Ref<Object>> pressed; // by each finger
+    std::map<int, Ref<Object>> pressed; // the object on which each finger went down
 
-    // Shorter than a lesson, long enough for a card to be carried, or for a long press.
+    // Keeps the finger still: not at all, long enough to carry a card, or long enough for a long press.
     static void rest(Random& dice) {
         const int frames[] = {0, 0, 20, 70};
         World::run(frames[dice.range(0, 4)]);
@@ -96,7 +96,8 @@ private:
             if (step == steps / 2) pressEscape(dice);
         }
         rest(dice);
-        const bool isTaken = finger != Touch::Mouse && dice.chance(0.05f); // by the system
+        // The system may take a touch for a gesture of its own.
+        const bool isTaken = finger != Touch::Mouse && dice.chance(0.05f);
         put(finger, isTaken ? TouchPhase::Cancelled : TouchPhase::Ended, to);
         return format("a drag to {0:F0},{1:F0}", to.x, to.y);
     }
@@ -119,7 +120,7 @@ private:
         }
         return "the wheel";
     }
-    // Apart, together, or one of them presses something else meanwhile.
+    // Moves two fingers apart or together. The second one can also press something else.
     std::string useTwoFingers(Vector2 from, Random& dice) {
         made["moves of two fingers"]++;
         Vector2 at[] = {from, dice.chance(0.5f) ? from + Vector2{120, 30} : anywhere(dice)};

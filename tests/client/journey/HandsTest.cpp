@@ -1,4 +1,4 @@
-// What people do with their hands: they turn heroes, drag places, and fumble in battles.
+// Tests of drags, which turn heroes and move the camp of the guild war, and of random moves during battles.
 #include "client/guild/war/GuildWarCamp.h"
 #include "client/heroes/HeroFigure.h"
 #include "client/model/requests/GuildRequests.h"
@@ -49,7 +49,7 @@ void openCamp() {
     TellLobby("OpenGuildWar");
     Journey::touch("GuildWarLobby/Enter");
     World::run(60);
-    findAny<GuildWarCamp>()->Show(true, 30); // members of a large guild
+    findAny<GuildWarCamp>()->Show(true, 30); // a large guild, whose camp is wider than the screen
 }
 
 const Ground grounds[] = {
@@ -77,7 +77,7 @@ INSTANTIATE_TEST_SUITE_P(Turn, HandsTest, testing::ValuesIn(grounds), [](auto& t
 TEST_P(HandsTest, WhatThePlayerDrags) {
     const Ground& ground = GetParam();
     ground.open();
-    // Where nothing else lies above it.
+    // Looks for a point at which nothing lies above the ground.
     Vector2 from;
     ASSERT_TRUE(Journey::until([&] {
         for (float x = 200; x < 1100; x += 40)
@@ -98,7 +98,7 @@ TEST_P(HandsTest, WhatThePlayerDrags) {
     EXPECT_GT(std::abs(ground.place() - before), 0.1f);
 }
 
-// FIGHTS=50 lets them steer so many battles.
+// FIGHTS=50 sets the number of battles.
 TEST(Hands, SteerBattlesThatComeToAnEnd) {
     Journey player;
     Explorer explorer;

@@ -32,7 +32,7 @@ struct HeroHubTest : testing::Test {
 
     HeroHubTest() { heroes.bringHeroes(device); }
     std::string lastBox() const { return boxes.shown.empty() ? "" : boxes.shown.back().text; }
-    // The server refuses everything. Returns what the player is told at last.
+    // Presses a button while the server refuses everything. Returns the text of the last box.
     std::string pressInVain(const char* button) {
         boxes.shown.clear();
         UserDataManagerStandalone::latency = []() -> Task<> { throw std::runtime_error("refused"); };
@@ -41,7 +41,7 @@ struct HeroHubTest : testing::Test {
         World::run(120);
         return lastBox();
     }
-    // The player has agreed after a fight that `material` gives `twin` a star.
+    // Opens the heroes as after a fight in which the player has agreed that `material` gives `twin` a star.
     void goToAgreedStar() {
         InventoryMenu::hero = heroes.twin;
         InventoryMenu::partner = heroes.material;
@@ -84,7 +84,7 @@ TEST_F(HeroHubTest, SellsChosenHeroesForTheShownPrice) {
     heroes.open();
     Journey::touch("Sales/Sell");
     const int gold = user.gold, price = sellPrice(heroes.record(heroes.other)) + sellPrice(heroes.record(heroes.guide));
-    heroes.touchHero(heroes.leader); // stays
+    heroes.touchHero(heroes.leader); // cannot be sold
     heroes.touchHero(heroes.other);
     heroes.touchHero(heroes.guide);
     EXPECT_EQ(heroes.hub().SelectedSellHeorPrice, price);
@@ -133,7 +133,7 @@ TEST_F(HeroHubTest, TrainsTheLeaderAndNeverGivesHimAway) {
     heroes.touchHero(heroes.hero);
     heroes.go("Growth");
     heroes.touchHero(food->id);
-    heroes.touchHero(heroes.leader); // beside other food he is refused
+    heroes.touchHero(heroes.leader); // refused: while food is chosen, he would be food, too
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(lastBox(), "Text_FusionMaterialHeroLeader");
     heroes.touchHero(food->id);
@@ -269,7 +269,7 @@ TEST_F(HeroHubTest, ListsWhoCanTranscendWhileNobodyIsChosen) {
     heroes.open();
     heroes.touchHero(heroes.hero);
     heroes.go("Growth");
-    heroes.touchHero(heroes.hero); // nobody
+    heroes.touchHero(heroes.hero); // nobody is chosen now
     EXPECT_EQ(heroes.hub().SelectedCharacterID, 0);
     heroes.go("Beyond");
     EXPECT_EQ(heroes.hub().heroInventory->COUNT(), static_cast<int>(device.charInfo->size()));
@@ -304,11 +304,11 @@ TEST_F(HeroHubTest, LeavesAHeroHisSkillsAtTheLastStep) {
     const CharacterInformation& now = heroes.record(hero->id);
     EXPECT_EQ(now.trans_level, 2);
     EXPECT_EQ(now.skill_level_0, now.skill_max_level_0);
-    EXPECT_LT(now.skill_level_1, now.skill_max_level_1); // he can still learn
+    EXPECT_LT(now.skill_level_1, now.skill_max_level_1); // his second skill can still be raised
 }
 
 TEST_F(HeroHubTest, NamesTheGemThatAnAwakeningLacks) {
-    const auto hero = device.CreateCharacter(80101, 6, 1); // his second one
+    const auto hero = device.CreateCharacter(80101, 6, 1); // awakened once
     device.charInfo->set(hero->id, hero);
     device.userGemInfo->RainbowGems->count.assign(6, 0);
     heroes.open();
@@ -466,9 +466,9 @@ TEST_F(HeroHubTest, NamesAPreciousHeroBeforeHeIsUsedUp) {
 }
 
 TEST_F(HeroHubTest, NamesEverybodyWhoIsUsedUpBesideAPreciousHero) {
-    const auto other = device.CreateHero(80200, 3); // as many stars as the pupil
+    const auto other = device.CreateHero(80200, 3); // as many stars as the hero who is trained
     const auto dumpling = device.CreateHero(802400, 6);
-    heroes.record(heroes.other).level = 1; // or the first would teach him all
+    heroes.record(heroes.other).level = 1; // so that one material is not enough for him
     boxes.confirms = [](auto&) { return false; };
     heroes.open();
     heroes.touchHero(heroes.other);
@@ -498,7 +498,7 @@ TEST_F(HeroHubTest, NamesATrainedHeroBeforeAllOthersWhoAreUsedUp) {
 }
 
 TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
-    device.CreateHero(80200, 3); // stays in any case
+    device.CreateHero(80200, 3); // another one of the guide's kind, who is not used up
     heroes.record(heroes.guide).level = 1;
     boxes.confirms = [](auto&) { return false; };
     heroes.open();
@@ -514,13 +514,13 @@ TEST_F(HeroHubTest, SaysThatAHeroStaysOnlyIfNobodyButHisFansLeaves) {
 }
 
 TEST_F(HeroHubTest, TheFirstSetOfFavouritesCanBeFilledOnceItIsBought) {
-    device.heroFavorites.emplace(); // a server may give none at first
+    device.heroFavorites.emplace(); // a server may begin without any set
     user.cash = 1000;
     heroes.open();
     Journey::touch("NewInventory/FavouriteMenu");
     Journey::touch("FavouriteSets/EditSets");
     World::run(30);
-    heroes.touchHero(heroes.other); // offers the set
+    heroes.touchHero(heroes.other); // offers to buy the first set
     EXPECT_TRUE(Journey::until([&] { return device.heroFavorites->size() == 1; }));
     World::run(30);
     EXPECT_FALSE(Journey::shown("Set_1")->find("Lock")->isShown());
@@ -551,7 +551,7 @@ TEST_F(HeroHubTest, AsksAboutChangedFavouritesOnTheWayBack) {
     World::run(60);
     heroes.touchHero(heroes.other);
     boxes.keepsOpen = true;
-    for (int press = 0; press < 3; press++) { // the first one asks, and no other answers
+    for (int press = 0; press < 3; press++) { // the first press asks a question, which the others must not answer
         pressBackKey();
         World::run(70);
     }
@@ -602,7 +602,7 @@ TEST_F(HeroHubTest, SaysSoIfHeroesStayAfterARefusal) {
     heroes.go("Growth");
     heroes.touchHero(heroes.twin);
     EXPECT_EQ(pressInVain("Fusion/Fuse"), "Error_Refused");
-    Journey::touch("Fusion/Fuse"); // he can try again
+    Journey::touch("Fusion/Fuse"); // the button works again
     EXPECT_TRUE(Journey::until([&] { return !device.charInfo->contains(heroes.twin); }));
     heroes.go("Awaken");
     EXPECT_EQ(pressInVain("Awakening/Awake"), "Error_Refused");

@@ -23,15 +23,16 @@
 
 namespace game {
 
-// The hero hub by touches, for an account with a handful of heroes. Boxes are answered by a BoxScript.
+// Uses the heroes' screen by touches, with an account that has only a few heroes. A BoxScript has to answer boxes.
 struct HeroJourney {
-    // A princess, two of her kind to train her, a princess of the sky to promote her, and one to go beyond with.
+    // Ids of the heroes: `twin` trains `hero`, `material` promotes him, and `awake` helps him to transcend. Single
+    // tests use the others.
     int64_t leader = 0, hero = 0, twin = 0, material = 0, guide = 0, awake = 0, other = 0;
 
     static UserDataManager& user() { return *UserDataManager::Instance; }
     static CharacterInformation& record(int64_t id) { return *user().charInfo->at(id); }
 
-    // Before the player's data moves to a server.
+    // Gives the account these heroes in place of its own. With a GameServer, it must be called before takeOver().
     void bringHeroes(UserDataManagerStandalone& device) {
         std::vector<int64_t> all;
         for (auto& [id, old] : *device.charInfo) all.push_back(id);
@@ -73,12 +74,12 @@ struct HeroJourney {
         Journey::touch("Menu/" + menu);
         World::run(30);
     }
-    // Past all steps of raised skills.
+    // Closes the panels that show raised skills.
     static void seeSkills() {
         World::run(60);
         while (Journey::shown("SkillLevels")) Journey::touch("SkillLevels/Veil");
     }
-    // The show of a success: the first touch leads to its end, the button closes it.
+    // Watches the show of a success: the first touch skips to its end, the button closes it.
     static void seeMoment(const std::string& show) {
         ASSERT_TRUE(Journey::until([&] { return Journey::shown(show + "(Clone)") != nullptr; })) << show;
         Journey::touch(show + "/Touch");
@@ -95,7 +96,8 @@ struct HeroJourney {
                 for (int slot = 0; slot < 8; slot++) EXPECT_NE(party->Get(slot), id) << enumText(type) << index;
     }
 
-    // `answer` is called before each request with what a server would make of the hero; the device does it by itself.
+    // Improves `hero` in each way. Before each request, `answer` gets the hero as a server has to return him; without a
+    // server, the device improves him by itself.
     using Answer = std::function<void(const std::string& act, const CharacterInformation& grown)>;
     void growInEachWay(const Answer& answer = [](auto&, auto&) {}) {
         open();
@@ -124,7 +126,7 @@ struct HeroJourney {
         grown = record(hero);
         grown.star_rate++;
         grown.level = 1;
-        const Object* attack = hub().heroPromoteScript->gains->object().find("ATK"); // told before he pays
+        const Object* attack = hub().heroPromoteScript->gains->object().find("ATK"); // shown before he pays
         EXPECT_EQ(attack->component<ValueRow>()->after->text, statNumber(grown.STAT()->ATK));
         answer("promoteHero", grown);
         Journey::touch("Promotion/Promote");

@@ -1,4 +1,4 @@
-// To the world boss and to the hall of honour, into a fight there, and back.
+// From the town to the world boss and to the hall of honour, into a fight there, and back.
 #include "client/arena/HallOfArenaScript.h"
 #include "client/arena/WorldBossResultScript.h"
 #include "client/battle/PlayerController.h"
@@ -12,7 +12,7 @@
 
 namespace game {
 
-// From the town into the fight, until the door closes.
+// Sets out from the town against the world boss, up to the loading screen.
 static void challengeWorldBoss(Journey& player) {
     UserDataManager& user = *UserDataManager::Instance;
     std::vector<int64_t> ids;
@@ -27,7 +27,7 @@ static void challengeWorldBoss(Journey& player) {
     player.touch("WorldBoss/Enter");
     player.touch("EnterGamePanel/Enter");
     player.touch("SetOutForBoss");
-    player.touch("MessagePopup/Quit"); // there is room in the other parties
+    player.touch("MessagePopup/Quit"); // agrees to leave room in the other parties
 }
 
 TEST(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
@@ -38,10 +38,10 @@ TEST(WorldBossJourney, AFightCountsAndLeadsBackToHim) {
     const int64_t before = user.WORLD_BOSS_INFO()->MyScore;
     ASSERT_EQ(Battle::World(), WORLD_TYPE::WORLDBOSS);
     World::run(600);
-    for (auto& hero : Battle::Current()->Players()) // ten minutes would be long
+    for (auto& hero : Battle::Current()->Players()) // otherwise the fight would last ten minutes
         if (auto* unit = unitOf(hero.get())) unit->characterInfo->HP = 1;
     ASSERT_TRUE(player.until([&] { return player.shown("BossResult"); }));
-    player.touch("BossResult/Heroes"); // while the numbers still count
+    player.touch("BossResult/Heroes"); // while the result still counts up its numbers
     player.touch("NewInventory/Back");
     player.touch("Owned/Money");
     player.touch("CrystalShopPanel/Back");
@@ -61,7 +61,7 @@ TEST(WorldBossJourney, ARefusedEntryLeadsBackToHimAndTellsWhy) {
     UserDataManager& user = *UserDataManager::Instance;
     challengeWorldBoss(player);
     ASSERT_TRUE(player.until([&] { return player.shown("Loading_PageDoor"); }));
-    for (int entry = 0; entry < 2; entry++) { // the player fights on another device meanwhile
+    for (int entry = 0; entry < 2; entry++) { // as if the player fought on another device meanwhile
         const auto request = user.start(user.arena().EnterCheckWorldBoss(1));
         ASSERT_TRUE(player.until([&] { return !request.isRunning(); }));
     }
@@ -105,7 +105,8 @@ TEST(HonourJourney, TheHallOfHonourIsAPlaceToWalkThroughAndToFightIn) {
         EXPECT_NEAR(hall()->HeroSpots[static_cast<size_t>(entry)]->transform().position().x, 0, 0.01f);
     }
     EXPECT_EQ(hall()->Page, 1);
-    for (int i = 0; i < 8 && !player.shown("Challenge"); i++) player.touch("Later"); // this week has no winner
+    // Looks for a statue that can be challenged: that of this week is still empty.
+    for (int i = 0; i < 8 && !player.shown("Challenge"); i++) player.touch("Later");
     player.touch("Challenge");
     player.chooseHeroes();
     player.touch("PartySetupPanel/SetOut");

@@ -37,21 +37,22 @@
 
 namespace game {
 
-// Plays the packaged game without a window, from the title on, and answers what it is asked by touches:
+// Plays the packaged game without a window, from the title on, and answers by touches what the game asks:
 //
-//     Journey player;                                // stands in the lobby and has a party
+//     Journey player;                                // the player stands in the lobby, and has a party
 //     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
-//     player.setOut();                               // by the stage's pop-up and the party screen
-//     player.fight();                                // until the buttons of the result work
+//     player.setOut();                               // from the stage's pop-up through the party screen
+//     player.fight();                                // ends when the buttons of the result work
 //     player.touch("Next");
 //     player.setOut();
 class Journey {
 public:
-    // What the account has lived through when the player sees the title: see tests/client/midway/Midway.h.
+    // Changes the account while the title is shown, for example to one that has played for weeks: see
+    // tests/client/midway/Midway.h.
     using Past = std::function<void(UserDataManagerStandalone& user)>;
     explicit Journey(const Past& past = {}) {
         log::setConsole(false);
-        Greetings::areOn = Lessons::areOn = false; // they would lie over what the player touches
+        Greetings::areOn = Lessons::areOn = false; // these would cover what the test touches
         EXPECT_TRUE(StartGame(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "package"));
         loadScene("Title");
         if (past) {
@@ -60,14 +61,14 @@ public:
         }
         touch("Touch");
         if (Beginning::startsNew && !past) {
-            giveName(); // his story begins at once
+            giveName(); // the story of a new player begins at once
             return;
         }
         EXPECT_TRUE(until(isInLobby));
         gameRandom().seed(1); // the same battles each time
         save(PARTY_TYPE::DUNGEON);
         UserDataManager& user = *UserDataManager::Instance;
-        const auto request = user.start(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON)); // as the map does
+        const auto request = user.start(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON)); // as the story's map does
         EXPECT_TRUE(until([&] { return !request.isRunning(); }));
     }
     ~Journey() {
@@ -89,7 +90,7 @@ public:
         name->Submit();
     }
 
-    // Frames pass until it is true. False after three minutes of the game's time.
+    // Runs frames until `reached` returns true. Returns false after three minutes of game time.
     template <class F>
     static bool until(F reached) {
         for (int frame = 0; frame < 180 * 60; frame++) {
@@ -99,7 +100,7 @@ public:
         return false;
     }
 
-    // The game lies open for so long.
+    // Lets hours pass while the game stays open.
     static void wait(int hours) {
         for (int i = 0; i < hours * 6; i++) {
             DateTime::advanceClock(TimeSpan::minutes(10));
@@ -107,15 +108,15 @@ public:
         }
     }
 
-    // Waits for something that can be pressed, then taps it. A name can begin with that of the screen: "PartySetupPanel/SetOut".
+    // Waits for a button, and taps it. The name can begin with that of its screen: "PartySetupPanel/SetOut".
     static void touch(const std::string& name) {
         ASSERT_TRUE(until([&] { return pressable(name) && reaches(*pressable(name)); }))
             << name << (pressable(name) ? " lies below something else" : " does not appear");
-        World::run(15); // no player is faster, and nothing moves any more
+        World::run(15); // a player needs this long; meanwhile, moving buttons come to rest
         tap(*pressable(name));
     }
 
-    // The heroes of the account, the strongest ones first.
+    // Returns the four strongest heroes of different kinds.
     static Shared<Party> party() {
         std::vector<Shared<CharacterInformation>> heroes;
         for (auto& [id, hero] : *UserDataManager::Instance->charInfo) heroes.push_back(hero);
@@ -137,7 +138,7 @@ public:
         LobbyRoad::OpenBattleInfo(world, act, stage, DUNGEON_DIFFICULTY::EASY);
     }
 
-    // From a stage's pop-up to its party, also where the player could set out at once.
+    // Opens the party screen from a stage's pop-up, even if the player could set out at once.
     static void openParty() {
         const auto way = [] {
             return pressable("EnterGamePanel/Party") ? "EnterGamePanel/Party" : "EnterGamePanel/Enter";
@@ -146,7 +147,7 @@ public:
         touch(way());
     }
 
-    // On the party screen: the first heroes of the list who may come.
+    // Fills the party with the first heroes in the list who may join, once the party screen has the button `done`.
     static void chooseHeroes(const std::string& done = "PartySetupPanel/SetOut") {
         ASSERT_TRUE(until([&] { return pressable(done) && reaches(*pressable(done)); }));
         World::run(30);
@@ -160,9 +161,9 @@ public:
                 if (object->name() == "HeroSlot" && object->above<HeroInventoryView>()) cards.emplace_back(*object);
             for (auto& card : cards) {
                 if (!isFull() && card && reaches(*card)) tap(*card);
-                if (shown("MessagePopup")) touch("MessagePopup/Quit"); // not this one
+                if (shown("MessagePopup")) touch("MessagePopup/Quit"); // this hero may not join
             }
-            Input::feedWheel(-3); // the pointer is still over the list
+            Input::feedWheel(-3); // scrolls the list, over which the pointer still is
             World::run(30);
         }
     }
@@ -181,7 +182,7 @@ public:
             << scene();
     }
 
-    // Waits for the result, and closes what lies over it until its buttons work. Fallen heroes stay down.
+    // Waits for the result, and closes the notices over it until its buttons work. Refuses to revive dead heroes.
     static void fight() {
         EXPECT_TRUE(until([] {
             const ResultScript* result = ResultScript::Current.get();
@@ -196,7 +197,7 @@ public:
             << scene();
     }
 
-    // Closes one of the notices over a result. False: there is none.
+    // Closes one of the notices over a result. Returns false if there is none.
     static bool closeNotice() {
         for (const char* notice :
              {"HeroPopup", "FoundHero", "FoundItem", "FoundFood", "FoundOther", "LevelUpPanel", "LevelUpRewardPanel",
@@ -209,14 +210,15 @@ public:
         return false;
     }
 
-    static bool isInLobby() { // and can touch it
+    // Whether the lobby is open and takes touches.
+    static bool isInLobby() {
         const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
         return lobby && lobby->IsReady() && !shown("Loading_PageDoor");
     }
 
     static void goHome() {
         until([] { return pressable("Map") || pressable("Leave"); });
-        touch(pressable("Leave") ? "Leave" : "Map"); // the only way on after some kinds of battles
+        touch(pressable("Leave") ? "Leave" : "Map"); // some results have only "Leave"
         EXPECT_TRUE(until(isInLobby));
     }
 
@@ -227,7 +229,7 @@ public:
         EXPECT_TRUE(until(isInLobby));
     }
 
-    // By the buttons that lead back, and past messages.
+    // Presses buttons that lead back, and closes messages, until the town is reached.
     static void returnToTown() {
         EXPECT_TRUE(until([] {
             const WorldMapScript* lobby = UtilFunctions::GetWorldMapScript();
@@ -236,7 +238,7 @@ public:
             for (const char* button : {"Back", "Close", "MessagePopup/Quit"}) {
                 const Object* back = pressable(button);
                 if (!back || !reaches(*back)) continue;
-                World::run(15); // no player is faster; meanwhile it may load, or close by itself
+                World::run(15); // a player needs this long; meanwhile, the screen may load, or close by itself
                 if (pressable(button) == back && reaches(*back)) tap(*pressable(button));
                 return false;
             }
@@ -250,7 +252,8 @@ public:
         const Object* touched = area ? Touches::at(Touches::screenRect(*area).centre()) : nullptr;
         return touched && touched->isBelow(button);
     }
-    // The last one of that name that a touch reaches; if there is none, the last one.
+    // Returns the active button with this name, or null. If there are several: the last one that a touch reaches, or
+    // else the last one.
     static Object* pressable(const std::string& name) {
         const auto parts = split(name, '/');
         Object* found = nullptr;
@@ -267,7 +270,7 @@ public:
     }
 
 private:
-    // For messages: the scene, and what lies in its middle.
+    // Returns the scene, and what lies in the middle of the screen, for failure messages.
     static std::string scene() {
         const Object* touched = Touches::at({640, 360});
         std::string text = currentScene() + ", " + (touched ? touched->path() : "nothing");

@@ -1,15 +1,15 @@
-// Reports how long the title takes to open, from the start, and the lobby, from the last touch in the title. Then it opens
-// each screen of the lobby and leaves it, and reports the longest frame of both: how long the main thread works without the
-// graphics driver, which should be less than 8 ms, and with it, and the time by the clock. On a busy machine only the first
-// one tells much; the least of several runs tells most.
+// Measures how long the title takes to open after the start, and the lobby after the last touch in the title. Then it
+// opens each screen of the lobby and leaves it, and prints the longest frame of both: how long the main thread works
+// without the graphics driver, which should be less than 8 ms, and with it, and the time by the clock. On a busy
+// machine only the first number is reliable; compare the lowest ones of several runs.
 //
-//     LobbyBenchmark OpenArena OpenGuildWar/Defence    only these: an operation of the lobby, then buttons
-//     LobbyBenchmark window    in a window, for which renderers compile other shaders. With software drawing and without
-//                              its cache, set MESA_SHADER_CACHE_DISABLE=true, a screen must not freeze for more than 0.1
-//                              seconds. SDL_VIDEODRIVER=offscreen hides it.
+//     LobbyBenchmark OpenArena OpenGuildWar/Defence    only these screens: an operation of the lobby, then buttons
+//     LobbyBenchmark window    in a window, for which renderers compile other shaders. If they draw by software and
+//                              without a cache (MESA_SHADER_CACHE_DISABLE=true), a screen must not freeze for more than
+//                              0.1 seconds. SDL_VIDEODRIVER=offscreen hides the window.
 //
-// At the end it tells how much memory the process held at most, holds now, and holds without the pages of files (RssAnon).
-// Name screens twice to see what stays.
+// At the end it prints how much memory the process has held at most (VmHWM), holds now (VmRSS), and holds without the
+// pages of files (RssAnon). Name a screen twice to see what it leaves in memory.
 //
 // The picture is small, because a software renderer would take most of the time otherwise.
 #include <algorithm>
@@ -36,11 +36,12 @@ static double clockTime() { // in milliseconds
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// Of one frame, in milliseconds.
+// What one frame costs, in milliseconds.
 struct Cost {
-    double own = 0, thread = 0, clock = 0; // the main thread without the driver, with it, and all threads
+    // The work of the main thread without the graphics driver and with it, and the time by the clock.
+    double own = 0, thread = 0, clock = 0;
 
-    // Frames do not come earlier than in the game, so that other threads have as much time for what they prepare.
+    // Measures a frame, then waits until the next one is due in the game, so that other threads get their time, too.
     template <class F>
     static Cost of(F frame) {
         const double began = clockTime(), start = threadTime(), driver = DriverTime::spent;
@@ -53,7 +54,7 @@ struct Cost {
 
 static void passFrame() { World::frame(1.0 / 60); }
 
-static std::function<void()> touch; // by the player, in the next frame
+static std::function<void()> touch; // what the player touches in the next frame; null: nothing
 
 static void reportFrames(const std::string& view, std::function<void()> touched, int frames = 50) {
     touch = std::move(touched);
@@ -70,7 +71,7 @@ static void reportFrames(const std::string& view, std::function<void()> touched,
     std::fflush(stdout);
 }
 
-// "Stage" or an operation of the lobby, then names of buttons: "OpenGuildWar/Defence".
+// Measures each step of a route: an operation of the lobby or "Stage", then buttons, as in "OpenGuildWar/Defence".
 static void follow(const std::string& route) {
     const auto steps = split(route, '/');
     reportFrames(steps[0], [&] {
@@ -89,7 +90,7 @@ static void follow(const std::string& route) {
 }
 
 static void goHome() {
-    Drawn::pass(90); // what is not seen is not drawn
+    Drawn::pass(90); // without drawing, which would take long
     Journey::returnToTown();
 }
 
@@ -102,7 +103,7 @@ static std::vector<std::string> allRoutes() {
     return routes;
 }
 
-// He joins a guild, and the lobby knows his stages.
+// Lets the player join a guild, and loads his progress in the story.
 static void preparePlayer() {
     UserDataManager& user = *UserDataManager::Instance;
     const auto wait = [&](Task<> request) {
@@ -123,7 +124,7 @@ int main(int count, char** words) {
     const bool inWindow = std::erase(routes, "window") > 0;
     log::setConsole(false);
     DriverTime::watch();
-    Greetings::areOn = Lessons::areOn = false; // they would lie over what is touched
+    Greetings::areOn = Lessons::areOn = false; // these would cover what is touched
     World::addTurn(World::Turn::Input, [] {
         if (const auto happens = std::exchange(touch, nullptr)) happens();
     });

@@ -77,7 +77,7 @@ struct LobbyTest : testing::Test {
 
     static WorldMapScript& hub() { return *UtilFunctions::GetWorldMapScript(); }
     static void waitForLobby() { EXPECT_TRUE(Journey::until(Journey::isInLobby)); }
-    static void reopen(ECurrentMenu menu) { // as after a battle
+    static void reopen(ECurrentMenu menu) { // loads the lobby, as after a battle
         WorldMapScript::currentMenu = menu;
         loadScene("WorldMap");
         World::run(10);
@@ -104,7 +104,7 @@ struct LobbyTest : testing::Test {
     }
 };
 
-// The second finger presses a button that the first one's screen covers by then.
+// The first finger opens a screen, which covers the button under the second finger before that one is lifted.
 TEST_F(LobbyTest, TwoFingersOpenOneScreen) {
     journey.returnToTown();
     const std::pair<const char*, const char*> pairs[] = {{"Buttons/Mail", "Bottom/Heroes"},
@@ -166,7 +166,7 @@ TEST_F(LobbyTest, GetsLightAgainWhenWhatItWaitsForCannotBeLoaded) {
 
 TEST_F(LobbyTest, ReturnsFromAVisitWithAllThatThePlayerOwns) {
     const auto before = belongings();
-    for (int64_t friendId : {5, 6}) { // from one to the next
+    for (int64_t friendId : {5, 6}) { // visits the second friend from the town of the first one
         visit(friendId);
         EXPECT_NE(belongings(), before);
         EXPECT_EQ(hub().GetMyInfo()->nameLabel->text, WorldMapScript::visitOtherUserFI->name);
@@ -282,10 +282,10 @@ TEST_F(LobbyTest, LeadsFromShopsToTheHeroes) {
 TEST_F(LobbyTest, LeadsFromEachMenuToTheWholeTown) {
     for (ECurrentMenu menu : enumValues<ECurrentMenu>()) {
         SCOPED_TRACE(enumText(menu));
-        const BoxScript boxes; // some panels are not there yet
+        const BoxScript boxes; // confirms the notices that some menus show
         reopen(menu);
         World::run(60);
-        const auto isDoneHere = [menu](const LobbyWay* way) { // a task leads here from a result
+        const auto isDoneHere = [menu](const LobbyWay* way) { // whether a quest on a result leads to this menu
             const ECurrentMenu after = way->shortcut.afterBattle;
             return way->shortcut.quest != QUEST_SHORTCUT::NONE && menu != GARDEN_MENU &&
                    (after != ECurrentMenu::NONE ? after : way->menu) == menu;
@@ -371,7 +371,7 @@ TEST_F(LobbyTest, LeadsFromTheSheetOfAStageToAnImprovementAndBack) {
         const auto open = UILoadManager::Instance().OpenPanels();
         for (auto way : {Improvement::Equip, Improvement::Summon}) {
             SCOPED_TRACE(std::string(enumText(menu)) + (way == Improvement::Equip ? ", heroes" : ", summons"));
-            const During greets(Greetings::areOn); // but only whoever stays in the town
+            const During greets(Greetings::areOn); // greetings open only if the player stays in the town
             journey.choose(WORLD_TYPE::DUNGEON, 1, 1);
             World::run(30);
             follow({.kind = way});
@@ -455,7 +455,7 @@ TEST_F(LobbyTest, LeadsToTheQuestsAndTheFestivalFromEachView) {
         hub().GoFestivalMenu(7);
         World::run(120);
         waitForLobby();
-        if (journey.shown("Quest")) TellLobby("CloseQuest"); // from the map it leads over the quests
+        if (journey.shown("Quest")) TellLobby("CloseQuest"); // from the story's map, the quests open first
         EXPECT_TRUE(journey.until([&] { return journey.shown("FestivalPanel"); }));
         TellLobby("CloseFestival");
         World::run(60);
@@ -504,7 +504,7 @@ TEST_F(LobbyTest, HidesTheTownsButtonsBelowItsWindows) {
         World::run(30);
         for (const char* part : {"Bottom", "Middle", "Bar"}) EXPECT_EQ(alpha(part), 1) << part;
     }
-    journey.touch("Heroes"); // a page, which uses the bar
+    journey.touch("Heroes"); // a whole page, which needs the bar
     World::run(60);
     EXPECT_EQ(alpha("Bar"), 1);
 }
@@ -565,7 +565,7 @@ TEST_F(LobbyTest, IgnoresTouchesWhileTheViewChanges) {
     EXPECT_FALSE(journey.shown("World"));
 }
 
-// Part of the map, which takes a quarter of a second to prepare.
+// A part of the story's map that takes a quarter of a second to load.
 struct SlowPlace : Component, Preparable {
     int frames = 15;
     bool prepare() override { return --frames < 0; }
@@ -613,7 +613,7 @@ TEST_F(LobbyTest, LeavesADungeonOpenBehindTheShop) {
 TEST_F(LobbyTest, ScrollsToTheLastGoods) {
     journey.touch("Costs/Key/More");
     World::run(60);
-    const auto last = [] { // its button to buy
+    const auto last = [] { // returns the buy button of the last goods
         Object* found = nullptr;
         for (Object* object : activeObjects())
             if (object->name() == "Buy" && object->path().find("/Shelf/") != std::string::npos) found = object;

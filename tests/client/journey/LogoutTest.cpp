@@ -3,7 +3,7 @@
 
 namespace game {
 
-// Logs out as the options do, and in again at the title.
+// Logs out as the settings do, and logs in again at the title.
 static void logOutAndIn(const std::string& place) {
     SCOPED_TRACE(place);
     std::string complaints;
@@ -14,7 +14,7 @@ static void logOutAndIn(const std::string& place) {
     const size_t heroes = user.charInfo->size();
     user.ClearWorldInfo_Logout();
     EXPECT_TRUE(user.charInfo->empty());
-    World::run(20); // the title may be slow to load
+    World::run(20); // as long as the title may take to load
     if (Object* battle = findObject("battleObject")) battle->send("SetLevelEnded");
     loadScene(1);
     EXPECT_TRUE(Journey::until([] { return currentScene() == "Title"; }));
@@ -25,7 +25,7 @@ static void logOutAndIn(const std::string& place) {
     EXPECT_EQ(complaints, "");
 }
 
-// The screens that are open go on for some frames without a player.
+// Open screens go on for some frames without the player's data, which must cause no errors.
 TEST(Logout, LeavesEveryScreenAndTheBattle) {
     Journey player;
     int opened = 0;

@@ -1,4 +1,4 @@
-// What stays in memory while the player goes on: battles in a series, summons, and the screens between them.
+// Checks that series of battles, summons and visits to screens do not need more and more memory.
 #include <malloc.h>
 
 #include "client/lobby/LobbyWay.h"
@@ -17,14 +17,14 @@ struct LongPlay : testing::Test {
 
     static double usedMegabytes() { return static_cast<double>(mallinfo2().uordblks) / 1e6; }
 
-    // What has been won would need room, too.
+    // Removes what the player has won meanwhile, since it would need memory, too.
     template <class Things>
     static void shrink(Things& things, size_t size) {
         while (things.size() > size) things.remove(std::prev(things.end())->first);
     }
 
     static void leave() {
-        Explorer explorer; // a new one each time, since it keeps the whole log
+        Explorer explorer; // a new one each time, since an explorer keeps the whole log
         explorer.leave();
         for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
     }
@@ -64,7 +64,7 @@ struct LongPlay : testing::Test {
     }
 };
 
-// MINUTES=60 plays so long, in the game's time, and prints what is in use after each round.
+// MINUTES=60 plays for an hour of game time, and prints the used memory after each round.
 TEST_F(LongPlay, NeedsNoMoreMemoryThanInTheBeginning) {
     const char* wanted = std::getenv("MINUTES");
     const double end = gameTime() + 60 * (wanted ? std::atof(wanted) : 0);
@@ -78,7 +78,7 @@ TEST_F(LongPlay, NeedsNoMoreMemoryThanInTheBeginning) {
         shrink(*user.charInfo, heroes);
         shrink(*user.newItemInfo, items);
         shrink(*user.runeInfo, runes);
-        if (round == 4 || gameTime() < end / 2) before = usedMegabytes(); // all that stays has been loaded
+        if (round == 4 || gameTime() < end / 2) before = usedMegabytes(); // all that stays in memory has been loaded
         if (wanted) std::printf("%.1f minutes: %.2f MB\n", gameTime() / 60, usedMegabytes());
     }
     EXPECT_LT(usedMegabytes() - before, 1);

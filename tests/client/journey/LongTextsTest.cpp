@@ -1,5 +1,6 @@
-// Texts are as long as players can make them: purses are full, everybody has the longest name, a low rank and a high score, and
-// guilds write all that they may. PICTURES=FOLDER draws the pages, ONLY=Arena chooses the ways with that word in their names.
+// Checks that the longest texts fit: players own the highest amounts, everybody has the longest name, a low rank and a
+// high score, and guilds write as much as they may. PICTURES=FOLDER saves pictures of the pages, ONLY=Arena looks only
+// at the screens with that word in their names.
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Text.h"
@@ -15,7 +16,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 struct Speech {
-    const char *language, *name; // a player's or a guild's: eight wide letters
+    const char *language, *name; // of players and guilds: eight wide letters
 
     friend void PrintTo(const Speech& speech, std::ostream* out) { *out << speech.language; }
 };
@@ -23,9 +24,9 @@ constexpr Speech speeches[] = {{"English", "WWWWWWWW"},
                                {"Korean", "뚫훑뷁쀍뚫훑뷁쀍"},
                                {"Chinese", "龍鬱鑫麒龍鬱鑫麒"}};
 
-// What the members of answers can grow to.
+// The highest values of members in the server's answers.
 const std::map<std::string, Json> limits = {
-    // the purse
+    // what the player owns
     {"gold", 99'999'999},
     {"cash", 999'999'999},
     {"friendshipScore", 1000},
@@ -49,7 +50,7 @@ const std::map<std::string, Json> limits = {
     {"lose", 999},
     {"draw", 99},
     {"victories", 999},
-    {"rank", 9999}, // in lists
+    {"rank", 9999}, // in ranking lists
     {"Rank", 9999},
     {"MyRank", 999'999},
     {"oldRank", 999'999},
@@ -91,7 +92,7 @@ const std::map<std::string, Json> limits = {
 };
 
 struct LongTexts : Noon, testing::TestWithParam<Speech> {
-    static constexpr int longestText = 150; // of what players write
+    static constexpr int longestText = 150; // characters that a player may write
 
     const Journey player;
     GoodAnswers good;
@@ -172,7 +173,7 @@ struct LongTexts : Noon, testing::TestWithParam<Speech> {
             Graphics::picture().write(format("{0}/{1}-{2}-{3}.png", folder, GetParam().language, where, pictures++));
         }
         if (faults().empty()) return;
-        pass(60); // it may still have opened
+        pass(60); // the screen may still have been opening
         for (auto& [label, text, what] : faults())
             if (found.insert(replaced(label->path(), "(Clone)", "")).second)
                 ADD_FAILURE() << where << ": " << label->path() << " \"" << text << "\" " << what;
@@ -201,7 +202,7 @@ struct LongTexts : Noon, testing::TestWithParam<Speech> {
 TEST_P(LongTexts, CanBeReadOnAllPages) {
     Explorer explorer;
     explorer.frame = [this] { pass(1); };
-    const int64_t guild = server->player.userinfo->guildId; // some answers leave it out
+    const int64_t guild = server->player.userinfo->guildId; // set again below, since some answers leave it out
     read("Town");
     for (auto& way : Explorer::ways()) {
         if (way.find(only) == std::string::npos) continue;
@@ -218,7 +219,7 @@ TEST_P(LongTexts, CanBeReadOnAllPages) {
     read("Visit");
 }
 
-// Damage has seven digits.
+// Makes all fighters so strong that damage has seven digits.
 void strengthen() {
     for (auto& units : {Battle::Current()->Players(), Battle::Current()->Monsters()})
         for (auto& object : units)

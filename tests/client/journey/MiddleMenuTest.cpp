@@ -76,7 +76,7 @@ TEST_F(MiddleMenuTest, TellsWhichGiftsAreLeft) {
     }
 }
 
-// Beginners finish its first tasks before it appears in the town, and no notice tells them.
+// Beginners finish the first tasks of the festival before its button appears in the town, and no notice tells them.
 TEST_F(MiddleMenuTest, MarksTheFestivalWhileAGiftWaits) {
     auto& town = *UtilFunctions::GetWorldMapScript()->middleMenu->component<MiddleMenuScript>();
     const Object& mark = *town.FestivalEventObject->find("New");

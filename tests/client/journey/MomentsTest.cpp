@@ -1,4 +1,4 @@
-// The town and all of its screens at moments that differ from the one at which the other tests begin.
+// Opens the town and all of its screens at special times, such as the last minute of the year.
 #include "tests/client/journey/Drawn.h"
 #include "tests/client/journey/Explorer.h"
 
@@ -22,7 +22,7 @@ TEST_P(Moments, ShowTheTownAndItsScreens) {
         World::run(60);
         explorer.leave();
     }
-    DateTime::advanceClock(TimeSpan::minutes(2)); // which can begin another day
+    DateTime::advanceClock(TimeSpan::minutes(2)); // the next day may begin meanwhile
     World::run(120);
     explorer.leave();
     for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
@@ -32,7 +32,7 @@ TEST_P(Moments, ShowTheTownAndItsScreens) {
     for (const bool isChatting : {false, true}) { // the town stays in sight beside the chat
         if (isChatting) TellLobby("OpenChatMenu");
         Drawn::pass(60);
-        if (!Drawn::faults().empty()) Drawn::pass(60); // something was just opening
+        if (!Drawn::faults().empty()) Drawn::pass(60); // a screen may still have been opening
         for (auto& [path, what] : Drawn::faults()) ADD_FAILURE() << path << " " << what;
     }
     World::reset();

@@ -1,5 +1,5 @@
-// Nobody pays for nothing: whatever a player presses, when he has less of something afterwards, he has more of something else,
-// or what he has is better. MOVES=20000 SEED=3 presses so often.
+// Checks that nobody pays for nothing: if the player has less of something after a press, he must have more of
+// something else, or better things. MOVES=20000 sets the number of moves, SEED=3 chooses other ones.
 #include <map>
 #include <set>
 
@@ -33,7 +33,7 @@ struct Money : testing::Test {
     template <class T>
     static void add(Belongings& to, const char* prefix, const T& record) {
         std::string name;
-        for (const std::string_view part : split(toJson(record), ',')) { // parts without a name go on with a list
+        for (const std::string_view part : split(toJson(record), ',')) { // parts without a name continue a list
             const size_t colon = part.find("\":");
             if (colon != part.npos) name = part.substr(part.find('"') + 1, colon - part.find('"') - 1);
             to[prefix + name] += colon == part.npos ? "," + std::string(part) : part.substr(colon + 2);
@@ -54,11 +54,11 @@ struct Money : testing::Test {
         all["letters"] = toJson(user.mailInfos);
         all["goods"] = toJson(user.limitedGoodsInformation) + toJson(user.dailyBonusInformation) +
                        toJson(user.attendanceProductsInformation);
-        for (const GoodsScript& place : componentsOf<GoodsScript>()) // of the peddler, who also sells places
+        for (const GoodsScript& place : componentsOf<GoodsScript>()) // the peddler's shelves, which can be extended
             if (place.currentInfo) all["shelves"] += toJson(*place.currentInfo);
         return all;
     }
-    // Empty: it was a fair deal.
+    // Returns what the player has lost without getting anything for it. Empty: nothing.
     static std::string loss(const Belongings& before, const Belongings& after) {
         std::string lost;
         for (auto& [name, value] : after) {
@@ -78,7 +78,7 @@ TEST_F(Money, BringsSomethingWheneverItGoes) {
     const int moves = wanted ? std::atoi(wanted) : 300;
     Random whims(seed ? std::strtoull(seed, nullptr, 10) : 1);
     Explorer explorer;
-    explorer.skipped = {"Quit \"Text_AskLogout", "PartySetupPanel/Main/Party/Enter/SetOut"}; // fights cost keys
+    explorer.skipped = {"Quit \"Text_AskLogout", "PartySetupPanel/Main/Party/Enter/SetOut"}; // battles cost keys
     Belongings before = belongings();
     int deals = 0;
     explorer.arrived = [&](const std::string& pressed) {
@@ -99,7 +99,7 @@ TEST_F(Money, BringsSomethingWheneverItGoes) {
     for (auto& fault : explorer.faults) ADD_FAILURE() << fault;
 }
 
-// He closes the game a moment after a press, and starts it again.
+// The player closes the game a moment after a press, and starts it again.
 TEST_F(Money, IsNotLostByClosingTheGame) {
     const char *wanted = std::getenv("MOVES"), *seed = std::getenv("SEED");
     const int starts = (wanted ? std::atoi(wanted) : 300) / 20;
@@ -108,13 +108,13 @@ TEST_F(Money, IsNotLostByClosingTheGame) {
                           "OpenSummonHero",  "OpenItemInventory", "OpenQuest", "OpenGuild"};
     int deals = 0;
     for (int start = 0; start < starts && !HasFailure(); start++) {
-        Explorer explorer; // a new one each time, since it keeps the whole log
+        Explorer explorer; // a new one each time, since an explorer keeps the whole log
         explorer.skipped = {"Quit \"Text_AskLogout", "PartySetupPanel/Main/Party/Enter/SetOut", "OptionPanel"};
         TellLobby(std::string(ways[start % std::ssize(ways)]));
         explorer.wander(whims.range(0, 8), whims);
         const Belongings before = belongings();
         std::string pressed;
-        for (int press = 0; press < 3; press++) { // also what a box asks
+        for (int press = 0; press < 3; press++) { // later presses answer the boxes that have opened
             const auto buttons = Explorer::buttons();
             if (buttons.empty()) break;
             const Object* golden = Journey::pressable("MessagePopup/Quit");
@@ -144,7 +144,7 @@ TEST_F(Money, IsNotLostByClosingTheGame) {
     std::printf("%d deals\n", deals);
 }
 
-// The next one takes the place of the first, and costs more.
+// After a purchase, the next offer takes the place of the first one, and costs more.
 TEST_F(Money, ADoubleClickBuysOneOffer) {
     while (productsOf(PackageOffer::Sequential).empty()) DateTime::advanceClock(TimeSpan::hours(24));
     World::run(300);
@@ -161,7 +161,7 @@ TEST_F(Money, ADoubleClickBuysOneOffer) {
     EXPECT_EQ(user.userinfo->cash, before - nextPrice(*offered[0]).at(0).amount);
 }
 
-static Task<> loadOthers() { // as on arrival in the town
+static Task<> loadOthers() { // keeps the loader busy, as on arrival in the town
     for (int i = 0; i < 100; i++) co_await AssetBundleManager::Instance().LoadBytesJPG("starter_package.jpg");
 }
 

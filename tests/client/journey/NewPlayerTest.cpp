@@ -28,9 +28,9 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
     EXPECT_EQ(player.hands["Fuse"], 1);
     EXPECT_LE(player.closed, 3) << "boxes on the way to 1-5";
     EXPECT_EQ(UserDataManager::Instance->GetParty(PARTY_TYPE::DUNGEON)->Count(), 5);
-    // He trains nobody, puts nothing more on and leaves all skills to Auto. Only 1-6, with its announced blow, may take more
-    // than one try before the first boss.
-    const auto hasWonByAuto = [&](int stage) { // it is off when a new stage begins
+    // From now on, the player trains nobody, puts on nothing more and leaves all skills to Auto. Before the first boss,
+    // only 1-6 with its announced attack may take more than one try.
+    const auto hasWonByAuto = [&](int stage) { // Auto is off when a new stage begins
         if (Battle::Current()) PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);
         return player.hasWon(stage);
     };
@@ -42,14 +42,14 @@ TEST(NewPlayer, IsLedThroughTheFirstHour) {
     EXPECT_EQ(player.hands["Wear"], 1) << "the sword lies in the bag";
 }
 
-// Whoever closes the game in a lesson gets it again, and what it gives.
+// A player who closes the game during a tutorial gets this tutorial again, with its gifts.
 TEST(NewPlayer, MissesNoLessonByClosingTheGame) {
     Beginner player;
     player.isDisturbed = true;
     UserDataManager& user = *UserDataManager::Instance;
     ASSERT_TRUE(player.playUntil([&] { return player.hands["Skill0"] == 2; })) << "the first fight\n" << player.story();
     for (int stage = 1; stage <= 4; stage++) {
-        if (user.userinfo) user.userinfo->dungeonCost = 30; // the clock of the device stands still
+        if (user.userinfo) user.userinfo->dungeonCost = 30; // keys refill by the wall clock, too slowly for a test
         ASSERT_TRUE(player.playUntil([&] { return player.hasWon(stage); })) << "1-" << stage << "\n" << player.story();
     }
     ASSERT_TRUE(player.playUntil([&] { return Battle::BATTLE_INFO() && Battle::BATTLE_INFO()->Stage == 5; }))
@@ -57,7 +57,7 @@ TEST(NewPlayer, MissesNoLessonByClosingTheGame) {
     EXPECT_EQ(user.GetParty(PARTY_TYPE::DUNGEON)->Count(), 5) << "the sealed invitation lies about";
 }
 
-// The first fight may have no end, for example for healers alone. Whoever leaves it can begin it again.
+// The first fight may never end, for example if only healers fight. A player who leaves it can begin it again.
 TEST(NewPlayer, LeavesAFightWithoutAnEnd) {
     Beginner player;
     ASSERT_TRUE(player.playUntil([] {
@@ -78,7 +78,7 @@ static Task<> inviteAndWin(UserDataManager& user) {
     co_await Beginner::Win(user, 0, 2);
 }
 
-// What is open in the town is open after a fight, too.
+// What is open in the town must be open on the result of a fight, too.
 TEST(NewPlayer, FindsHisHeroesAfterAFight) {
     Beginner player(1, inviteAndWin);
     ASSERT_TRUE(player.playUntil([&] {
@@ -96,11 +96,11 @@ TEST(NewPlayer, IsShownTheArena) {
     const auto hasDefence = [] { return UserDataManager::Instance->GetParty(PARTY_TYPE::ARENA_DEFENCE)->leader != -1; };
     EXPECT_FALSE(hasDefence());
     ASSERT_TRUE(player.playUntil([] { return Journey::isInLobby() && Journey::pressable("Bottom/SetOut"); }));
-    TellLobby("OpenArena"); // the guide comes along when he looks at it
+    TellLobby("OpenArena"); // the tutorial of the arena begins when it opens
     EXPECT_TRUE(player.playUntil(hasDefence)) << player.story();
 }
 
-// He wins the last stage of an act. The result leads on, and the map turns to what has opened.
+// The player wins the last stage of an act. The result must lead on, and the map turn to the act that has opened.
 struct EndOfAct : testing::TestWithParam<int> {};
 INSTANTIATE_TEST_SUITE_P(Acts, EndOfAct, testing::Values(1, 2, 3));
 
@@ -154,7 +154,7 @@ TEST_P(EndOfAct, ShowsTheWayOn) {
     EXPECT_FALSE(Journey::pressable("MessagePopup/Quit")) << "it is announced again";
 }
 
-// Whatever he touches between the steps, no lesson holds him up.
+// Random touches between the steps of the tutorial must not hold up the player.
 TEST(NewPlayer, GetsOnWhereverHeGoes) {
     for (uint64_t seed = 1; seed <= 4 && !HasFailure(); seed++) {
         Beginner player(seed);

@@ -1,5 +1,5 @@
-// The game lies open for a night, wherever the player has left it. In the morning there are other quests, other dungeons are
-// open, and the server may have forgotten him.
+// The game stays open for a night, on each screen. In the morning there are other quests, other dungeons are open, and
+// the server may have ended the session.
 #include "client/lobby/LobbyWay.h"
 #include "client/model/requests/GuildRequests.h"
 #include "client/records/UserInfo.h"
@@ -51,11 +51,11 @@ TEST_F(Night, PassesInABattleAndAtItsResult) {
     player.goHome();
 }
 
-// The server has forgotten the player, and the next request leads to the title.
+// The server has ended the session, so that the next request leads to the title.
 TEST_F(Night, EndsTheSessionInEachPlace) {
     for (auto& place : Explorer::ways()) {
         TellLobby(Name(place));
-        World::run(whims.range(1, 90)); // also on the way there
+        World::run(whims.range(1, 90)); // the screen may still be opening
         loadScene("Title");
         EXPECT_TRUE(player.until([] { return Journey::shown("Touch"); })) << place;
         explorer.leave();

@@ -1,5 +1,5 @@
-// Settings that another version has stored, or that somebody has edited: the game starts with them, and everything works.
-// SEEDS=50 tries so many.
+// The game must start and work with settings that another version has stored, or that somebody has edited. SEEDS=50
+// sets the number of tries.
 #include <limits>
 
 #include "engine/store/Settings.h"

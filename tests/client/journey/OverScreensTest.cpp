@@ -1,4 +1,4 @@
-// Screens that open over others, and what the player finds when he comes back.
+// Tests of screens that open over others, and of what the player finds below when he closes them.
 #include "client/heroes/HeroCostumeScript.h"
 #include "client/heroes/HeroCostumeSlot.h"
 #include "client/items/equipment/HeroEquipmentScript.h"
@@ -72,7 +72,7 @@ TEST_F(OverScreensTest, ShowTheirOwnPlaceOnly) {
                               {"OpenGuild", "Guild"}}) {
         SCOPED_TRACE(panel);
         openWay(way, panel);
-        if (Journey::pressable("CostumePackagePurchasePopUpPanel/Close")) // the tailor's offer
+        if (Journey::pressable("CostumePackagePurchasePopUpPanel/Close")) // the offer of the costume shop
             player.touch("CostumePackagePurchasePopUpPanel/Close");
         openShop();
         const Object* place = nullptr;
@@ -91,7 +91,8 @@ TEST_F(OverScreensTest, ShowTheirOwnPlaceOnly) {
     }
 }
 
-// Everything that the player has changes while his letters lie over the screen.
+// All that the player owns changes while the mailbox covers a screen. When he closes it, the screen must show the same
+// as if it had just been opened.
 TEST_F(OverScreensTest, FindTheScreenBelowAsIfItWasOpenedAnew) {
     const auto show = [](const LobbyWay& way, const std::string& panel) {
         Journey::returnToTown();
@@ -146,7 +147,7 @@ TEST_F(OverScreensTest, HideTheStoryMapBelowTheShop) {
 TEST_F(OverScreensTest, LeadBackToTheMenuFromWhichTheSummonsWereOpened) {
     player.touch("Bottom/Shop");
     open("SubMenuShopContainer/Summon", "CrystalShopPanel");
-    openShop(); // another page
+    openShop(); // opens another page of the same shop
     closeShop();
     EXPECT_TRUE(Journey::shown("ShopSubMenu"));
 }
@@ -207,7 +208,7 @@ TEST_F(OverScreensTest, LeadToTheStoreThatIsFull) {
                goods.currentInfo->package->type == REWARD_TYPE::RUNE;
     };
     GoodsScript* rune = nullptr;
-    for (int i = 0; i < 50 && !rune; i++) { // until the peddler has one
+    for (int i = 0; i < 50 && !rune; i++) { // until the peddler sells a rune
         device.start(device.shop().RefreshShopItems());
         World::run(60);
         openWay("OpenStore", "Store");
@@ -215,7 +216,7 @@ TEST_F(OverScreensTest, LeadToTheStoreThatIsFull) {
             if (goods.isActive() && isRune(goods)) rune = &goods;
     }
     ASSERT_TRUE(rune);
-    device.userinfo->heroSlotBuyCount = device.userinfo->runeSlotBuyCount = -50; // both are full
+    device.userinfo->heroSlotBuyCount = device.userinfo->runeSlotBuyCount = -50; // no room for heroes and runes
     tap(*rune->object().find("Press"));
     ASSERT_TRUE(Journey::until([] { return Journey::shown("NewInventory") != nullptr; }));
     World::run(60);

@@ -10,7 +10,7 @@
 
 using namespace game;
 
-// What can be taken in a tab; NONE: anywhere. Missions have a panel of their own.
+// Returns how many rewards can be taken in a tab. NONE: in all tabs, without missions, which have a panel of their own.
 static int ready(QUEST_CATEGORY category) {
     int count = 0;
     for (auto& [id, quest] : *UserDataManager::Instance->questInfos) {
@@ -34,13 +34,13 @@ static int paidCrystals() {
     return sum;
 }
 
-// Takes everything in the present tab, and closes what tells of it.
+// Takes all rewards in the present tab, and closes the box that shows them.
 static void takeAll(const std::string& screen, QUEST_CATEGORY category) {
     if (ready(category) == 0) return;
     Journey::touch(screen + "/All");
     const auto isOpen = [](const char* box) { return Journey::shown(box) != nullptr; };
     ASSERT_TRUE(Journey::until([&] { return isOpen("Reward") || isOpen("RewardPopup"); }));
-    Journey::touch(isOpen("Reward") ? "Reward/Ok" : "RewardPopup/Ok"); // one box for all
+    Journey::touch(isOpen("Reward") ? "Reward/Ok" : "RewardPopup/Ok"); // one box shows all rewards
     World::run(30);
     EXPECT_EQ(ready(category), 0) << "some are followed by the next one, which is reached already";
 }
@@ -74,7 +74,7 @@ TEST(QuestJourney, CollectsAllThatIsReadyAfterTenStages) {
     player.touch("FestivalPanel/Close");
     EXPECT_EQ(ready(QUEST_CATEGORY::NONE), 0);
     EXPECT_EQ(UserDataManager::Instance->userinfo->cash, before + paidCrystals());
-    player.touch("SetOut"); // the town is in reach again
+    player.touch("SetOut"); // the town takes touches again
 }
 
 // The notice over a result leads to the reward, and back to the result. It waits while the player looks at his heroes.
@@ -104,7 +104,7 @@ TEST(QuestJourney, TakesARewardOnTheResultOfABattle) {
             tasks.OnDetailInfoForQuest(quest);
         }
     LobbyMenu::current = ECurrentMenu::Town;
-    tasks.OnSelectedShortcut(); // the tower opens later
+    tasks.OnSelectedShortcut(); // the tower is still closed
     EXPECT_EQ(LobbyMenu::current, ECurrentMenu::Town);
     player.touch("MessagePopup/Quit");
 
@@ -123,7 +123,7 @@ TEST(QuestJourney, LeadsFromTheResultToTheQuestsOfTheLobby) {
     player.setOut();
     player.fight();
     player.touch("QuestCompletePanel/Home");
-    player.touch("Quest/Receive"); // on the tab of the announced quest
+    player.touch("Quest/Receive"); // the tab of the quest in the notice is open
     player.touch("Reward/Ok");
     EXPECT_EQ(ready(QUEST_CATEGORY::SCENARIO), 0);
     player.touch("Quest/Close");
@@ -135,7 +135,7 @@ TEST(QuestJourney, GreetsThePlayerWithTheAttendanceBookOnce) {
     Greetings::areOn = true;
     UserDataManager::Instance->serverLockInfo->bURLLink = false; // no notices
     UtilFunctions::GetWorldMapScript()->ReturnMap();
-    player.touch("AttendancePanel/Gift"); // all rounds
+    player.touch("AttendancePanel/Gift"); // shows the gifts of all rounds
     player.touch("Sheet/Close");
     player.touch("AttendancePanel/Close");
     World::run(60);

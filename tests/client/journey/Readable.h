@@ -22,9 +22,9 @@
 
 namespace game {
 
-// What is wrong with the texts that stand on the screen now, judged by their finished layout: too small to read, broken
-// off, outside of the screen or of what they stand on, across another text, torn between a number and what it counts, a
-// gain or price of nothing, or a key instead of a text. An empty list without any text is a fault, too.
+// Finds texts on the screen that are wrong or hard to read, judged by their finished layout: too small, broken off,
+// outside of the screen or of what they stand on, across another text, torn between a number and what it counts, a gain
+// or price of nothing, or a key instead of a text. An empty list without any text is a fault, too.
 class Readable {
 public:
     struct Fault {
@@ -40,7 +40,7 @@ public:
             const UIRoot* root = label.object().above<UIRoot>();
             if (!root || label.layout().glyphs().empty() || isInWorld(label)) continue;
             const Print print(label, *root);
-            if (print.size < 1) continue; // still opening
+            if (print.size < 1) continue; // its screen is still opening
             if (std::string what = judge(print); !what.empty()) found.push_back({&label.object(), label.text, what});
             for (const Print& other : all)
                 if (cross(print, other)) {
@@ -56,7 +56,7 @@ public:
         return found;
     }
 
-    // Texts that end on a button beside them.
+    // Returns texts that run into a button beside them.
     static std::vector<Fault> collisions() {
         std::vector<Fault> found;
         const std::vector<Press> presses = buttons();
@@ -73,14 +73,14 @@ public:
     }
 
 private:
-    static constexpr float Smallest = 14, SmallestNumber = 12.5f; // letters on a screen that is 720 high
+    static constexpr float Smallest = 14, SmallestNumber = 12.5f; // height of letters on a screen that is 720 high
 
-    // A text in units of the screen.
+    // The place of a text, in units of the screen's root.
     struct Print {
         const Label* label;
         const UIRoot* root;
         Matrix toScreen;
-        float size = 0; // of its letters
+        float size = 0; // height of the letters
         Rect place;
 
         Print(const Label& label, const UIRoot& root)
@@ -116,7 +116,7 @@ private:
     static bool moves(const Label& label) {
         return label.object().above<Follow>() || label.object().path().find("/Units/") != std::string::npos;
     }
-    // What the text stands on: the nearest widget above it that is more than a group.
+    // Returns the widget behind a text: the nearest ancestor that shows something. Null: there is none on this panel.
     static const Widget* ground(const Label& label) {
         for (const Object* above = label.object().parent(); above; above = above->parent()) {
             if (above->component<Panel>() || above->component<UIRoot>()) return nullptr;
@@ -127,7 +127,7 @@ private:
         return nullptr;
     }
 
-    // Whether a text stands in the place of the list, or something lies over it.
+    // Whether a text stands where an empty list is, or something covers the list.
     static bool hasWord(const RowList& list) {
         const Panel* panel = clipping(list.object());
         if (!panel) return true;
@@ -135,7 +135,8 @@ private:
         const Object* touched = Touches::at(place.centre());
         const Panel* above = touched ? touched->above<Panel>() : nullptr;
         if (above && above->depth > panel->depth && !panel->object().isBelow(above->object())) return true;
-        const Object* frame = panel->object().parent(); // what lies below the sheet can be another list
+        // Only texts on the list's own sheet count, since another list can lie behind the sheet.
+        const Object* frame = panel->object().parent();
         const Object* sheet = frame ? frame->parent() : nullptr;
         for (const Label* label : sheet ? sheet->allBelow<Label>() : std::vector<Label*>())
             if (label->isActive() && !label->text.empty() && place.contains(Touches::screenRect(*label).centre()))
@@ -146,7 +147,7 @@ private:
     static bool isDigit(char32_t c) { return c >= '0' && c <= '9'; }
     static bool isHan(char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; }
 
-    // "+0" or "-0", but not "+0%" in a list of values and not "2-0".
+    // Whether the text has "+0" or "-0", but not "+0%" as in a list of values, and not "2-0".
     static bool countsNothing(const std::string& text) {
         for (size_t at = text.find('0'); at != std::string::npos; at = text.find('0', at + 1)) {
             const char next = at + 1 < text.size() ? text[at + 1] : ' ';
@@ -163,7 +164,8 @@ private:
             !label.object().above<TextInput>())
             return "looks like a key";
         if (countsNothing(label.text)) return "adds or takes nothing";
-        const bool isPreview = label.overflow == TextOverflow::Clamp && label.maximumLines == 1; // of a longer one
+        // The first line of a longer text, which may be cut.
+        const bool isPreview = label.overflow == TextOverflow::Clamp && label.maximumLines == 1;
         if (layout.isCut() && !isPreview) return "is broken off";
         for (auto& line : layout.lines())
             if (line.from > 0 && line.from < line.to && isDigit(layout.shown()[static_cast<size_t>(line.from) - 1]) &&
@@ -191,12 +193,12 @@ private:
         const Vector3 low = way.point({there.x, there.y, 0}), high = way.point({there.right(), there.top(), 0});
         const Rect frame{low.x, low.y, high.x - low.x, high.y - low.y};
         const Vector2 middle = print.place.centre();
-        const bool standsOn = frame.contains(middle) && frame.width > 90; // badges hang over the edge of an icon
+        const bool standsOn = frame.contains(middle) && frame.width > 90; // badges may hang over the edge of an icon
         if (standsOn && (print.place.x < frame.x - 2 || print.place.right() > frame.right() + 2))
             return "is wider than " + under->object().name();
         return "";
     }
-    // A button in units of the screen.
+    // A button, and its place in units of the screen's root.
     struct Press {
         const Button* button;
         const Panel* panel;
@@ -215,7 +217,7 @@ private:
         }
         return found;
     }
-    // What lies on one as a whole belongs to it, and so do numbers on badges.
+    // Whether a text runs into a button. Texts that lie on it as a whole belong to it, and so do numbers on badges.
     static bool runsInto(const Print& print, const Press& press) {
         const Object& button = press.button->object();
         const Object& label = print.label->object();
@@ -240,7 +242,7 @@ private:
         return inner.x >= outer.x - slack && inner.right() <= outer.right() + slack && inner.y >= outer.y - slack &&
                inner.top() <= outer.top() + slack;
     }
-    // Two texts of the same layer, of which neither lies on something that covers the other.
+    // Whether two texts of the same panel overlap, and neither stands on something that covers the other.
     static bool cross(const Print& one, const Print& other) {
         if (one.isTurned() || other.isTurned() ||
             one.label->object().above<Panel>() != other.label->object().above<Panel>())

@@ -1,5 +1,5 @@
-// A window can change its shape at any moment. Afterwards everything stands where it would stand if the window had always had
-// this shape.
+// A window can change its shape at any moment. Afterwards everything must stand where it would stand if the window had
+// always had this shape.
 #include "client/battle_ui/hud/UIBattleHUD.h"
 #include "client/ui/Screens.h"
 #include "engine/widgets/ScrollView.h"
@@ -17,7 +17,8 @@ struct Reshape : testing::Test {
         Graphics::resize(1280, 720);
     }
 
-    // Of all widgets that stand still. A list that was scrolled stays so, and what hangs over a unit follows the view.
+    // Returns the places of all widgets that stand still. Leaves out those in lists, which stay scrolled, and signs
+    // over units, which follow the camera.
     static Places places() {
         const auto now = [] {
             Places found;

@@ -1,9 +1,9 @@
-// A hand that never rests while a fight loads, runs, ends and is counted: it touches fighters and buttons, drags, holds, goes
-// back, and turns the window, at any moment. Heroes and foes fall out of turn. Whatever comes of it, the way home stays open
-// and nothing is complained of.
+// An automated player who makes random moves while a battle loads, runs, ends and shows its result: he touches units
+// and buttons, drags, holds, goes back, and resizes the window. Random units lose nearly all health. Whatever comes of
+// it, he must find back to the town, without errors in the log.
 //
-// FIGHTS=200 SEED=3 takes so many fights of other kinds and moments, KIND=GUILDRAID only those of one kind. SHOW_STEPS=1 prints
-// them, and DRAW=60 draws each sixtieth frame.
+// FIGHTS=200 sets the number of battles, SEED=3 chooses other ones, KIND=GUILDRAID only those of one kind. SHOW_STEPS=1
+// prints the moves, and DRAW=60 draws each sixtieth frame.
 #include <optional>
 
 #include "client/battle/entry/EnterStageScript.h"
@@ -30,7 +30,7 @@ int setting(const char* name, int usual) {
     return wanted ? std::atoi(wanted) : usual;
 }
 
-struct Restless : testing::TestWithParam<bool> { // whether the account is a new player's
+struct Restless : testing::TestWithParam<bool> { // true: the account is a new player's
     std::optional<NewAccount> isNew;
     std::optional<Journey> player;
     Random dice{static_cast<uint64_t>(setting("SEED", 1))};
@@ -50,12 +50,12 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
         std::fflush(stdout);
     }
 
-    // Whatever has come of the last fight, the story goes on.
+    // The story of a new player goes on after each battle, even if he has lost it.
     int fought = 0;
     static Task<> win(int act, int stage) {
         UserDataManager& user = *UserDataManager::Instance;
         user.userinfo->dungeonCost = 99;
-        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the lesson after 1-4
+        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the tutorial ends after 1-4
         co_await user.world().GetWorldInfo(DUNGEON);
         co_await user.world().DungeonEnter(DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY, false);
         co_await user.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr);
@@ -76,7 +76,7 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
         Journey::until([&] { return !running.isRunning(); });
     }
 
-    // A guild has a new raid and a new war each day.
+    // Joins a guild, if the player has none. Its raid and its war are new each day.
     static Task<> joinGuild() {
         UserDataManager& user = *UserDataManager::Instance;
         const auto guilds = co_await user.guild().GetGuildRecommentList(true);
@@ -95,13 +95,13 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
         }
     }
 
-    // Returns its name.
+    // Sends the strongest heroes into a random battle. Returns the name of this battle.
     std::string enter() {
         UserDataManager& user = *UserDataManager::Instance;
         user.userinfo->goldenticket = user.userinfo->dungeonCost = user.userinfo->soulDungeonCost = 99;
         user.userinfo->adventCost = user.userinfo->guerillaCost = user.userinfo->arenaCost = 99;
         setBattleRepeated(false);
-        // Half of them are of the story, where each stage has a danger of its own.
+        // Most battles are of the story, where each stage has a danger of its own.
         constexpr WORLD_TYPE others[] = {PROP,      GUERILLA,      GOLDENCAT,     SOUL,      EXAM,
                                          ADVENT,    CULVERT,       FRIEND_BATTLE, WORLDBOSS, ARENA_OFFENSE,
                                          GUILDRAID, GUILDPRACTICE, GUILDARENA};
@@ -134,7 +134,7 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
         return format("{0} {1}-{2} {3}", enumText(world), act, stage, enumText(difficulty));
     }
 
-    // For messages: who stands where.
+    // Describes the battle and its units, for failure messages.
     static std::string state() {
         const Battle* battle = Battle::Current();
         if (!battle) return currentScene();
@@ -150,7 +150,7 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
         return text;
     }
 
-    // One side hardly has health any more, or a single fighter.
+    // Leaves a random unit, or all units of a side, hardly any health.
     void strike() {
         const Battle* battle = Battle::Current();
         if (!battle) return;
@@ -206,7 +206,8 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
             if (ways.empty()) return;
             const Object& button = **dice.pick(ways);
             const std::string path = button.path();
-            if (path.find("Quit") != path.npos && dice.chance(0.7f)) return; // most fights go on
+            // Seldom confirms boxes, so that most battles go on.
+            if (path.find("Quit") != path.npos && dice.chance(0.7f)) return;
             tell(path);
             return Input::tap(Touches::screenRect(*button.below<Area>()).centre());
         }
@@ -225,7 +226,7 @@ struct Restless : testing::TestWithParam<bool> { // whether the account is a new
 TEST_P(Restless, FindsTheWayHomeFromEachFight) {
     const int fights = setting("FIGHTS", 3);
     for (int fight = 0; fight < fights; fight++) {
-        Explorer explorer; // a new one each time, since it keeps the whole log
+        Explorer explorer; // a new one each time, since an explorer keeps the whole log
         explorer.leave();
         const std::string name = enter();
         SCOPED_TRACE(name);
@@ -237,8 +238,8 @@ TEST_P(Restless, FindsTheWayHomeFromEachFight) {
             World::run(rests[dice.range(0, 6)]);
         }
         Graphics::resize(1280, 720);
-        World::run(120); // what is open moves to its new place
-        explorer.frame = [] { // who plays like this would fight for hours
+        World::run(120); // open screens adapt to the window
+        explorer.frame = [] { // a battle with random orders could last for hours
             weaken(Battle::Current() ? Battle::Current()->Monsters() : std::vector<Ref<Object>>());
             World::frame(1.0 / 60);
         };

@@ -1,4 +1,5 @@
-// Every kind of reward in every place that shows or gives rewards. Two kinds are declared here, as a feature would do it.
+// Shows and gives each kind of reward in each place of the game that does so. Two kinds are declared here, as a feature
+// would do it.
 #include "client/data/Currency.h"
 #include "client/data/GameDataTable.h"
 #include "client/data/Guild.h"
@@ -55,7 +56,7 @@ RewardInfo sampleOf(const RewardKind& kind) {
 }
 
 struct RewardKinds : testing::Test {
-    // Other tests of this program do not know them.
+    // These two kinds exist only during the test.
     const Currency shards{{.name = "TEST_SHARD", .icon = "etc/soul_coin", .most = 500}};
     const RewardKind frames{
         {.name = "TEST_FRAME",
@@ -64,7 +65,7 @@ struct RewardKinds : testing::Test {
          .give = [](UserDataManager&, const RewardInfo& frame) { framesOfPlayer += frame.value0; }}};
 
     Journey journey;
-    std::shared_ptr<ContentSource> folder = make<ContentFolder>("content"); // with the parts of screens
+    std::shared_ptr<ContentSource> folder = make<ContentFolder>("content"); // has the templates of all parts of screens
     UserDataManagerStandalone& player = dynamic_cast<UserDataManagerStandalone&>(*UserDataManager::Instance);
     Object* const root = UtilFunctions::GetUIRoot();
 
@@ -78,14 +79,14 @@ struct RewardKinds : testing::Test {
     ~RewardKinds() override { content::remove(folder); }
 
     template <class T>
-    T& add(const char* source) { // also from the middle of a template
+    T& add(const char* source) { // shows a copy of the template's T, which may lie deep in it
         Object& made = clone(loadTemplate(source)->below<T>(Hidden::Include)->object(), *root);
         made.show();
         return *made.component<T>();
     }
 };
 
-// What is missing for the player to see what the reward is; empty: nothing.
+// Returns what is missing for the player to see what the reward is. Empty: nothing.
 std::string faultOf(const Object& shown, bool needsText) {
     bool hasPicture = false, hasText = false;
     for (auto* widget : shown.allBelow<TextureWidget>()) hasPicture |= widget->texture.get() != nullptr;
@@ -210,7 +211,7 @@ TEST_F(RewardKinds, OfAttendanceBooksAreReadable) {
 
 TEST_F(RewardKinds, OfAFeatureAreDescribed) {
     EXPECT_EQ(shards.kind.Line({shards.type, "1500"}), "Shard x1,500");
-    EXPECT_EQ(shards.kind.Line({shards.type, "1500", "", "2500"}), "Shard x2,500"); // the row names the amount itself
+    EXPECT_EQ(shards.kind.Line({shards.type, "1500", "", "2500"}), "Shard x2,500"); // the last value is the amount
     EXPECT_EQ(frames.Line({frames.type, "3"}), "Frame");
     auto& slot = add<RewardSlot>("cards/RewardSlot");
     slot.Initialize(frames.type, "3", "");
@@ -218,7 +219,7 @@ TEST_F(RewardKinds, OfAFeatureAreDescribed) {
     EXPECT_EQ(root->below<CommonEtcPopup>()->content->text, "For your portrait.");
 }
 
-// What the player has got arrives in his belongings and in the list of the reward box.
+// Each reward arrives in the player's belongings, and in the list of the reward box.
 TEST_F(RewardKinds, AreGivenAndListed) {
     for (const RewardKind* kind : RewardKind::all()) {
         if (kind->type == NONE || kind->type == EXP || kind->chooser) continue;
@@ -237,7 +238,7 @@ TEST_F(RewardKinds, AreGivenAndListed) {
     EXPECT_EQ(framesOfPlayer, "7");
 }
 
-// In reward boxes, what the box has always listed stands first.
+// Reward boxes list the game's own kinds in a fixed order, and those of features after them.
 TEST_F(RewardKinds, HaveAnOrderInReceivedRewards) {
     const auto answer = player.GiveRewards({{EXP2X, "1440"},
                                             {USER_EXP, "4"},

@@ -45,16 +45,16 @@ TEST(ServerJourney, ReturnsFromAFightThatCannotBeLoaded) {
     server.answers["getCharInfo"] = R"("charInfos":)" + toJson(*device.charInfo);
     server.answers["getWorldInfo"] = R"("worldInfos":)" + toJson(device.worldInfos);
     server.answers["dungeonEnter"] = R"("rewards":[{"reward":"GOLD","value0":"500"}])";
-    server.answers["dungeonLeave"] = R"("r":false,"e":"ERR_NO_BATTLE")"; // the server has ended it already
+    server.answers["dungeonLeave"] = R"("r":false,"e":"ERR_NO_BATTLE")"; // the server has already ended the battle
     server.changeAnswer = [&](auto& request, auto&) {
         if (request.act != "dungeonEnter") return;
-        for (auto& [id, hero] : *server.player.charInfo) hero->vnum = 424200; // nobody knows how they look
+        for (auto& [id, hero] : *server.player.charInfo) hero->vnum = 424200; // no hero has this number
     };
     player.choose(WORLD_TYPE::DUNGEON, 1, 1);
     player.openParty();
     player.touch("PartySetupPanel/SetOut");
     ASSERT_TRUE(player.until([&] { return !server.boxes.shown.empty(); }));
-    EXPECT_EQ(server.boxes.shown.back().text, "Text_Battle_CannotLoad"); // and the game does not close
+    EXPECT_EQ(server.boxes.shown.back().text, "Text_Battle_CannotLoad"); // a notice, and the game goes on
     EXPECT_FALSE(server.player.battleRewards) << "the next fight would show them";
 }
 
@@ -68,7 +68,7 @@ TEST(ServerJourney, ShowsWhatALetterBringsInsteadOfAGuest) {
     player.touch("Letters/One");
     player.touch("RewardPopup/Window/Ok");
 
-    // The same from the card of a guest.
+    // The same, if the player opens the letter from the card of a summoned hero.
     const std::string gold =
         std::exchange(server.answers["summon"], R"("newHero":[{"id":77,"vnum":1100,"level":1,"star_rate":2}])");
     player.touch("Letters/One");
@@ -78,7 +78,7 @@ TEST(ServerJourney, ShowsWhatALetterBringsInsteadOfAGuest) {
     player.touch("RewardPopup/Window/Ok");
 }
 
-// The server gives awakened heroes new ids.
+// Unlike the device, a server can give awakened heroes new ids.
 TEST(ServerJourney, GrowsAHeroInEachWay) {
     Journey player;
     HeroJourney heroes;
@@ -94,12 +94,12 @@ TEST(ServerJourney, GrowsAHeroInEachWay) {
         const char* name = act == "heroAwaken" ? "resultHero" : act == "heroTrans" ? "new_trans_hero" : "updateHero";
         server.answers[act] =
             format(R"("gold":5000000,"gemInfo":{0},"{1}":{2})", toJson(server.player.userGemInfo), name,
-                   toJson(grown)); // the gems of the next awakening are left
+                   toJson(grown)); // keeps the gems for the next awakening
     });
     const std::string events = server.events();
     EXPECT_EQ(events.find("error"), std::string::npos) << events;
 
-    // A refusal changes nothing, on the screen neither.
+    // A refusal changes neither the heroes nor the screen.
     server.answers["fusionHero"] = R"("r":false,"e":"ERR_NO")";
     heroes.go("Growth");
     heroes.hub().heroFusionScript->OnFusionCancel();
@@ -131,7 +131,7 @@ TEST(ServerJourney, LivesInAGuild) {
     server.answers["requestGuildContributionReward"] = R"("weekContributionTotal":700)";
     server.answers["getGuildRecommendList"] = R"("list":[])";
     server.answers["withdrawalGuild"] = R"("guildId":0)";
-    const auto asked = [&] { // by the guild's screens since the last look
+    const auto asked = [&] { // returns the guild's requests since the last call
         World::run(90);
         std::string acts;
         for (auto& sent : server.sent)
@@ -164,7 +164,7 @@ TEST(ServerJourney, LivesInAGuild) {
     EXPECT_TRUE(Journey::shown("Outside"));
 }
 
-// After a login the answer about the stages is the last one to come.
+// After a login, the answer about the stages comes last, and only then it is known which quests are open.
 TEST(ServerJourney, HearsOfNewTasksAfterALogin) {
     Journey player;
     const UserDataManager& device = *UserDataManager::Instance;
@@ -206,7 +206,7 @@ TEST(ServerJourney, SpendsTheSpoilsOfARaidAtOnce) {
     server.answers["requestGuildRaidReward"] = R"("rewards":900)";
     player.touch("Bottom/Guild");
     World::run(90);
-    server.answers["updateInfo"] = R"("guildPoint":900)"; // once the raid has paid
+    server.answers["updateInfo"] = R"("guildPoint":900)"; // after the raid has paid
     player.touch("Signs/RaidSign");
     player.touch("RewardPopup/Window/Ok");
     player.touch("GuildRaid/Head/Back");

@@ -69,9 +69,9 @@ TEST_F(SocialJourney, CanSetOutAgainAfterADuelThatCannotBegin) {
     }
 }
 
-// These texts are longest after many days, late in an hour.
+// These texts are longest after many days, in the last minute of an hour.
 TEST_F(SocialJourney, HasRoomForTheTimeSinceSomethingHappened) {
-    const auto folder = make<ContentFolder>("content"); // with the parts of screens
+    const auto folder = make<ContentFolder>("content"); // has the templates of all parts of screens
     content::add(folder);
     for (const char* spoken : {"English", "Korean", "Chinese"}) {
         changeLanguage(spoken);
@@ -104,8 +104,8 @@ TEST_F(SocialJourney, LeavesNoChatOverTheStorysMap) {
     player.touch("Bar/Chat");
     ASSERT_TRUE(player.pressable("Chatting/Close"));
     player.touch("Bottom/SetOut");
-    Input::tap(
-        Touches::screenRect(*player.pressable("Bar/Chat")->below<Area>()).centre()); // while the map is on its way
+    // Touches the chat while the map is still opening.
+    Input::tap(Touches::screenRect(*player.pressable("Bar/Chat")->below<Area>()).centre());
     ASSERT_TRUE(player.until([] { return Journey::shown("WorldUI") && Journey::pressable("WorldUI/Back"); }));
     World::run(60);
     if (player.pressable("Chatting/Close")) pressBackKey();
@@ -140,14 +140,15 @@ TEST_F(SocialJourney, EmptiesTheMailbox) {
     };
     takeAll();
     EXPECT_EQ(user.userinfo->gold, gold);
-    constexpr size_t choices = 7; // five invitations, an item and a whetstone
+    constexpr size_t choices = 7; // letters with a choice: five invitations, an item and a whetstone
     for (size_t letters = box.slotList.size(); letters > choices; letters--) {
-        box.rows->scrollTo(5); // the first ones are invitations
+        box.rows->scrollTo(5); // below the invitations, which come first
         player.touch("MailPanel/Delete");
     }
     EXPECT_TRUE(player.until([&] { return box.slotList.size() == choices; }));
 
-    // Two heroes come by themselves. The player chooses the trade of the third, and the other two.
+    // The first two invitations bring a hero at once. For the third, the player chooses the hero's class, for the last
+    // two the hero.
     const size_t heroes = user.charInfo->size();
     const std::vector<const char*> job = {"SummonJobScript/1_Melee", "SummonJobScript/Summon"},
                                    hero = {"SummonSelectScript/Candidate", "SummonSelectScript/Summon",

@@ -1,4 +1,4 @@
-// What a server leaves out is 0, empty or false. Players press everything while it does.
+// A server may leave out what is 0, empty or false. An explorer presses everything while it does.
 #include <nlohmann/json.hpp>
 
 #include "tests/client/journey/Expedition.h"
@@ -10,7 +10,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// Leaves out what is 0, empty or false, in records, too. Only the leader of a party has to be there.
+// Removes members that are 0, empty or false, also inside of records. Only the leader of a party has to stay.
 void dropZeros(Json& value) {
     const auto isZero = [](const Json& member) {
         return member.is_null() || member == 0 || member == false || member == "" || member == "01/01/0001 00:00:00" ||
@@ -28,7 +28,7 @@ void dropZeros(Json& value) {
 struct SparseServer : Noon, Expedition {
     GoodAnswers good;
     std::optional<GameServer> server;
-    PlayerData known; // to the device
+    PlayerData known; // what the device knows of the player
 
     SparseServer() {
         const UserDataManager& device = *UserDataManager::Instance;
@@ -36,17 +36,17 @@ struct SparseServer : Noon, Expedition {
         EXPECT_TRUE(player.until([&] { return !ready.isRunning(); }));
         known = device;
         server.emplace();
-        server->boxes.keepsOpen = true; // the explorer answers them
+        server->boxes.keepsOpen = true; // the explorer answers the boxes
         server->takeOver(device);
         Noon();
-        // Without heroes and stages nothing opens, and a summon has to bring somebody.
+        // These answers cannot be empty: without heroes and stages nothing opens, and a summon has to bring somebody.
         for (const char* act : {"getCharInfo", "summon"}) server->answers[act] = good.answers[act];
         server->answers["getMailReward"] = R"("rewards":{"GOLD":5})";
         server->answers["getArenaInfo"] = R"("info":{})";
         server->changeAnswer = [this](const GameServer::Request& request, std::string& text) { Change(request, text); };
-        explorer.silent.push_back("MailPanel/Letter/WithGifts/Content/Picture"); // another program
+        explorer.silent.push_back("MailPanel/Letter/WithGifts/Content/Picture"); // opens another program
         explorer.silent.push_back("Search/Others"); // finds nobody again
-        explorer.silent.push_back("Equipment/Worn"); // the item in view
+        explorer.silent.push_back("Equipment/Worn"); // the item that is shown already
         explorer.expected.push_back("Failed to load server url."); // the player is logged in already
     }
     void Change(const GameServer::Request& request, std::string& text) {
@@ -57,7 +57,7 @@ struct SparseServer : Noon, Expedition {
     }
 };
 
-// New requests need no line here.
+// All other answers are empty, so new requests need no line here.
 TEST_F(SparseServer, LeavesNoButtonWithoutAnAnswer) {
     server->player.userinfo->guildId = 0;
     explorer.explore();
@@ -81,11 +81,11 @@ TEST_F(SparseServer, LeavesNoButtonOfAnotherTownWithoutAnAnswer) {
     explorer.explore();
 }
 
-// One member after the other, and all zeros inside of records: what is there may rely on what is not. An answer with a single
-// member is left out whole above.
+// Leaves out one member of each answer after the other, and all zeros inside of records: the game may need one of them
+// to show the rest. Answers with a single member are left out as a whole in the tests above.
 TEST_F(SparseServer, MayLeaveOutEachMember) {
     for (auto& [act, members] : good.answers) server->answers[act] = members;
-    static_cast<PlayerData&>(server->player) = known; // it tells when wars and bosses are open
+    static_cast<PlayerData&>(server->player) = known; // also has the times at which wars and bosses are open
     std::map<std::string, size_t> turns;
     std::set<std::string> leftOut;
     server->changeAnswer = [&](const GameServer::Request& request, std::string& text) {
@@ -103,9 +103,9 @@ TEST_F(SparseServer, MayLeaveOutEachMember) {
         leftOut.insert(request.act + " " + name);
         text = answer.dump();
     };
-    skip({"Bottom/Heroes", "Craft"}); // these ask for single lists
+    skip({"Bottom/Heroes", "Craft"}); // these screens ask only for answers with a single member
     explorer.explore();
-    for (auto& way : Explorer::ways()) // some have no button today
+    for (auto& way : Explorer::ways()) // some screens have no button today
         for (int visit = 0; visit < 4; visit++) {
             TellLobby(Name(way));
             World::run(60);

@@ -36,7 +36,7 @@ struct StoryMapTest : testing::Test {
         choice.object().destroy();
     }
 
-    // Moves a finger that usually begins on the sea, and waits until the islands stand still.
+    // Moves a finger, which usually begins on the sea, and waits until the islands stand still.
     void drag(float pixels, int frames, Vector2 from = {640, 200}) {
         Input::feedPointer(from);
         Input::feedButton(true);
@@ -49,7 +49,7 @@ struct StoryMapTest : testing::Test {
         World::run(120);
     }
 
-    static void forget(int act, int fromStage) { // the player has not got that far
+    static void forget(int act, int fromStage) { // as if the player had not got that far
         auto& acts = *UserDataManager::Instance->GetActInfos(WORLD_TYPE::DUNGEON);
         const auto* progress = acts.find(UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, act, EASY));
         for (int stage = fromStage; stage <= 8; stage++) (*progress)->stageInfos.remove(std::to_string(stage));
@@ -149,7 +149,7 @@ TEST_F(StoryMapTest, OpensFromTheTownAtTheStageThatTheButtonNames) {
     player.touch("WorldUI/Back");
     player.touch("SetOut");
     EXPECT_TRUE(player.until([&] { return player.shown("World"); }));
-    panel = WorldMapScript::GetWorldInfo(); // the town had let go of the map
+    panel = WorldMapScript::GetWorldInfo(); // the town has released the old map
     EXPECT_EQ(panel->ACT(), 3);
     EXPECT_EQ(panel->DIFFICULT(), EASY);
 }
@@ -215,7 +215,7 @@ TEST_F(StoryMapTest, TellsOfEachNewActOnce) {
     }
     World::run(30);
     EXPECT_EQ(panel->ACT(), 3) << "it turns to the new act";
-    stage(2, 1)->bNewStage = stage(2, 1)->clear = true; // the results have led him on
+    stage(2, 1)->bNewStage = stage(2, 1)->clear = true; // the player has won it without a look at the map
     map->Initialize(false);
     World::run(30);
     EXPECT_EQ(MessageBox::waitCount, 0);

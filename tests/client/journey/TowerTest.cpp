@@ -19,7 +19,7 @@ TEST(TowerJourney, LeadsFromTheLobbyToAFloorAndBack) {
     EXPECT_FALSE(lobby->GetMainCamera()->isActive()) << "the tower has a camera of its own";
 
     player.touch("19_Floor");
-    player.touch("MessagePopup/Quit"); // it was won before
+    player.touch("MessagePopup/Quit"); // confirms that he wants to win it again
     ASSERT_TRUE(player.until([&] { return player.shown("EnterGamePanel"); }));
     const auto& popup = *player.shown("EnterGamePanel")->component<BattleEnterInfoScript>();
     EXPECT_EQ(popup.world, WORLD_TYPE::EXAM);
@@ -38,7 +38,7 @@ TEST(TowerJourney, IsExplainedAtTheFirstVisit) {
     EXPECT_TRUE(player.until([] { return PlayerPrefsScript::GetInt("SAW_EXAM") == 1; }));
 }
 
-// After a battle the lobby opens with the tower, without having loaded the town.
+// After a battle, the lobby opens with the tower, and has not loaded the town.
 TEST(TowerJourney, ShowsTheTownBehindTheDungeonsAfterABattle) {
     Journey player;
     for (const char* button : {"Dungeons", "Tower", "Up", "Climb", "EnterGamePanel/Enter"}) player.touch(button);

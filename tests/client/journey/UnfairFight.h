@@ -10,9 +10,9 @@
 
 namespace game {
 
-// A battle of the account's own heroes whose winner is known.
+// A battle of the account's own heroes, in which the test decides who wins.
 struct UnfairFight {
-    // Begins, and waits until the units fight.
+    // Begins a battle of this kind, and waits until the units fight.
     static void enter(WORLD_TYPE world) {
         UserDataManager& user = *UserDataManager::Instance;
         const Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
@@ -37,7 +37,8 @@ struct UnfairFight {
         EXPECT_TRUE(Journey::until([] { return Battle::Current()->IsPlaying(); }));
     }
 
-    // Lets one side win soon. False: it has ended.
+    // Makes one side strong, and leaves the other one hardly any health. Returns false when the battle has ended; until
+    // then, it has to be called again.
     static bool goesOn(bool playersWin) {
         const Battle& battle = *Battle::Current();
         for (const bool isPlayer : {true, false})
@@ -47,7 +48,7 @@ struct UnfairFight {
                     if (isPlayer == playersWin) health.HP = health.HPMaximum = 1'000'000;
                     else health.HP = std::min(health.HP, 1);
                 }
-        if (Object* refuse = Journey::pressable("MessagePopup/Retry")) refuse->send("OnClick"); // they stay down
+        if (Object* refuse = Journey::pressable("MessagePopup/Retry")) refuse->send("OnClick"); // no revival
         return !ResultScript::Current;
     }
 };

@@ -1,5 +1,5 @@
-// A player who presses whatever he sees, and drags, holds and fumbles, on both kinds of accounts and in each language.
-// "tools/walk 20000" lets him do so for long.
+// An automated player who presses random buttons, and drags, holds and scrolls, with both kinds of accounts and in each
+// language. "tools/walk 20000" lets him make so many moves.
 #include <optional>
 
 #include "client/model/requests/WorldRequests.h"
@@ -37,11 +37,11 @@ struct Walk : testing::TestWithParam<Way> {
         Graphics::resize(1280, 720);
     }
 
-    // A new player has won one more stage.
+    // The new player wins one more stage by requests.
     void winNextStage() {
         const UserDataManager& user = *UserDataManager::Instance;
         const auto first = user.GetStageInfo(WORLD_TYPE::DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY);
-        if (won == 24 || (won > 0 && !(first && first->clear))) won = 0; // he has deleted his account
+        if (won == 24 || (won > 0 && !(first && first->clear))) won = 0; // the account was deleted
         const auto fight = UserDataManager::Instance->start(win(won / 8 + 1, won % 8 + 1));
         player->until([&] { return !fight.isRunning(); });
         won++;
@@ -49,7 +49,7 @@ struct Walk : testing::TestWithParam<Way> {
     static Task<> win(int act, int stage) {
         UserDataManager& user = *UserDataManager::Instance;
         user.userinfo->dungeonCost = 99;
-        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the lesson after 1-4
+        if (act * 8 + stage > 12) user.bTutorialEnd = true; // the tutorial ends after 1-4
         co_await user.world().GetWorldInfo(WORLD_TYPE::DUNGEON);
         co_await user.world().DungeonEnter(WORLD_TYPE::DUNGEON, act, stage, make<Party>(), DUNGEON_DIFFICULTY::EASY,
                                            false);
@@ -62,7 +62,8 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     constexpr std::pair<int, int> screens[] = {{1280, 720}, {1600, 720}, {1024, 768}};
     Explorer explorer;
     explorer.skipped = {"Quit \"Text_AskLogout"};
-    // What is empty, chosen already, finds the same again, waits for a hero or for a recipe, or cheers already.
+    // Buttons that may do nothing: they are empty or already chosen, find the same again, wait for a hero or a recipe,
+    // or the hero cheers already.
     explorer.silent = {"Touch",         "Places/Slot",    "Runes/Worn",      "Chatting/Window",    "Finder",
                        "Raid/Again",    "HeroMix/Heroes", "ChatInst/Window", "WebViewCamera/Open", "Enter/GuildLeader",
                        "Dressing/Stage"};
@@ -70,10 +71,10 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     gameRandom().seed(seed);
     const int stageEvery = std::max(1, moves / Outing / 24);
     for (int outing = 0; outing * Outing < moves; outing++) {
-        changeLanguage(GetParam().language); // he may have chosen another one
+        changeLanguage(GetParam().language); // the player may have chosen another one
         const auto [width, height] = screens[outing % std::size(screens)];
         Graphics::resize(width, height);
-        World::run(300); // what is open moves to its new place, and hints close
+        World::run(300); // open screens adapt to the window, and hints close
         explorer.wander(std::min(Outing, moves - outing * Outing), whims);
         explorer.leave();
         if (isNew && outing % stageEvery == 0) winNextStage();
@@ -83,14 +84,14 @@ TEST_P(Walk, LeadsHomeFromEverywhere) {
     std::printf("%d moves, and %d buttons pressed\n", moves, explorer.known());
 }
 
-// Screens to which nothing else leads.
+// Only the console for developers opens these screens.
 TEST(DevelopersWalk, LeadsBackFromWhatTheConsoleOpens) {
     Journey player;
     Explorer explorer;
     Random whims(std::getenv("SEED") ? std::strtoull(std::getenv("SEED"), nullptr, 10) : 1);
     for (const ConsoleCommand* command : ConsoleCommand::all()) {
         const std::string name = command->name;
-        if (name == "Frames" || name == "Test fight" || name == "Opening") continue; // no screens
+        if (name == "Frames" || name == "Test fight" || name == "Opening") continue; // these open no screens
         command->run();
         explorer.wander(30, whims);
         explorer.leave();

@@ -1,5 +1,5 @@
-// With DRAW=60 each sixtieth frame of these tests is drawn, as in the game. That is slow, and finds what breaks only there: pictures
-// and meshes that have gone, and those that other threads still read.
+// DRAW=60 draws each sixtieth frame of these tests. That is slow, and finds errors that occur only while drawing:
+// pictures and meshes that no longer exist, or that other threads still read.
 #include <cstdlib>
 #include <vector>
 

@@ -22,7 +22,7 @@
 
 namespace game {
 
-// These stand in for panels of other features. `opened` tells what the player has seen.
+// The next classes stand in for panels of other features. `opened` collects what the player has seen.
 static std::string opened;
 
 class TestNotice : public Component {
@@ -56,7 +56,7 @@ struct Hub : Dungeons {
         Tutorial::bNoTutorial = true;
         player.serverLockInfo = make<ServerLockInfo>();
     }
-    // The player closes each panel that appears. Returns what he has seen.
+    // Runs a task that greets the player, who closes each panel at once. Returns what he has seen.
     std::string greet(Task<> task) {
         opened.clear();
         auto greeting = player.start(std::move(task));
@@ -109,7 +109,7 @@ TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
     auto notice = make<NoticeInformation>();
     notice->title = "news";
     player.answers("RequestNotice", make<std::vector<Shared<NoticeInformation>>>(1, notice));
-    player.changes["RequestNotice"] = [&] { hub.TownMap->hide(); }; // meanwhile he has opened the map
+    player.changes["RequestNotice"] = [&] { hub.TownMap->hide(); }; // meanwhile the player has opened the map
     hub.TownMap = root.addChild("Town");
     EXPECT_EQ(greet(hub.CheckNotice(false)), "");
     player.changes.clear();
@@ -117,7 +117,7 @@ TEST_F(Hub, GreetsThePlayerOnlyInTheTown) {
     EXPECT_EQ(greet(hub.CheckNotice(false)), "news ");
 }
 
-// Whichever screen has hidden them and shows them again.
+// Screens hide the town's buttons and show them again. Those at the sides must stay hidden while they are locked.
 TEST_F(Hub, ShowsTheButtonsAtItsSidesOnceTheyAreOpen) {
     Tutorial::bNoTutorial = false;
     hub.middleMenu = root.addChild("Timed");
@@ -176,7 +176,7 @@ TEST_F(Hub, OffersPackagesOnceADay) {
     player.userinfo->level = 30;
     EXPECT_EQ(greet(hub.CheckArrival()), "KV_ATTENDANCE_PACKAGE_2 ") << "one at a time";
     EXPECT_EQ(greet(hub.CheckArrival()), "SEASON3_PACKAGE ");
-    markShown(PackageOffer::Season3); // as its panel does when it closes
+    markShown(PackageOffer::Season3); // the offer's panel does that when it closes
     EXPECT_EQ(greet(hub.CheckArrival()), "PACKAGE_STARTER ");
     Tutorial::isPlaying = [] { return true; };
     EXPECT_EQ(greet(hub.CheckArrival()), "");
@@ -203,7 +203,7 @@ TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
         int told;
         ECurrentMenu menu = ECurrentMenu::Town;
     } cases[] = {{{daily, scenario}, scenario},
-                 {{daily, login}, daily}, // these two are not announced
+                 {{daily, login}, daily}, // login quests and missions are not announced
                  {{daily, mission}, daily},
                  {{login, mission}, 0},
                  {{daily}, 0, ECurrentMenu::Quest}};
@@ -214,7 +214,7 @@ TEST_F(Hub, TellsOfTheLastQuestThatAnAnswerCompletes) {
             player.completedQuestInfos.push_back(make<QuestInformation>(QuestInformation{.proto_id = id}));
         hub.ShowCompletedQuest();
         WorldMapScript::currentMenu = ECurrentMenu::Town;
-        hub.ShowCompletedQuest(); // the list has been emptied in any case
+        hub.ShowCompletedQuest(); // shows nothing: the list was emptied in any case
         EXPECT_EQ(opened, told ? std::to_string(told) + " " : "");
         hub.CompleteQuestEnd();
         World::run(1);
@@ -267,7 +267,7 @@ TEST_F(Hub, TellsWhyTheCostumeShopIsClosed) {
     EXPECT_EQ(hint->below<Label>()->text, localized("Text_ScheduledUpdates"));
 }
 
-TEST_F(Hub, ShowsAPlaceThatStandsBelowItsOwnView) { // by mistake
+TEST_F(Hub, ShowsAPlaceThatStandsBelowItsOwnView) { // by a mistake in a template
     auto place = [&](Object& at, Object& view) {
         at.hide();
         at.add<LobbyPlace>().view = view;
@@ -318,7 +318,7 @@ TEST_F(Hub, CountsDownToTheNextKey) {
     EXPECT_EQ(keys.text, format("{0}/{1}", most - 1, most));
     EXPECT_EQ(time.text, "02:59");
     DateTime::advanceClock(TimeSpan::minutes(3));
-    World::run(90); // it looks twice a second
+    World::run(90); // the bar updates its texts twice a second
     EXPECT_EQ(keys.text, format("{0}/{0}", most));
     EXPECT_FALSE(time.isEnabled());
 }
@@ -342,7 +342,7 @@ TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
     const struct {
         MyInfoScript::UserResourceType type;
         int cash, dungeonCost, arenaCost;
-        const char* answer; // empty: it asks
+        const char* answer; // empty: asks whether to buy
     } cases[] = {{DUNGEON_COST_MAX, 99, 0, 0, "Text_NotEnoughCash"},
                  {DUNGEON_COST_MAX, 100, 0, 0, ""},
                  {DUNGEON_COST_MAX, 100, 999, 0, "Text_Buy_AlreadyDungeonCostMax"},
@@ -360,7 +360,7 @@ TEST_F(Hub, FillsUpKeysAndTicketsForCrystals) {
             World::run(10);
             const bool asks = !*answer;
             if (!asks) EXPECT_EQ(lastBox(), answer);
-            else if (!refuses) EXPECT_EQ(lastBox(), "Text_NotBought"); // this server sells nothing
+            else if (!refuses) EXPECT_EQ(lastBox(), "Text_NotBought"); // the server of this test sells nothing
             EXPECT_EQ(std::ranges::count(player.asked, "BuyResource"), asks && !refuses);
         }
 }
