@@ -48,7 +48,7 @@ private:
     const std::string name;
     std::string language = "English";
     std::set<std::string> seen; // widgets by path, with the keys of their texts
-    std::map<std::string, int> followers; // pictures taken after each press
+    std::map<std::string, int> picturesAfter; // by press
     std::vector<Ref<Camera>> covered; // switched off while frames pass, because a software renderer is slow
     int count = 0;
 
@@ -76,7 +76,7 @@ private:
             if (seen.insert(part).second) unseen += isQuestion ? newScreen : 1;
         }
         // At most three pictures follow the same press: the questions about each friend, for example, look alike.
-        if (unseen < newScreen || ++followers[press] > 3) return;
+        if (unseen < newScreen || ++picturesAfter[press] > 3) return;
         pass(24); // the screen may still be opening
         const std::string page = format("{0}-{1:D3}", name, ++count);
         for (auto [width, height] : {std::pair(1600, 720), {1024, 768}, {1280, 720}}) {

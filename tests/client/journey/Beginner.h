@@ -109,10 +109,10 @@ protected:
         const Area* area = object.below<Area>();
         return area ? Touches::screenRect(*area).centre() : Vector2();
     }
-    bool Press(std::initializer_list<const char*> ways) {
-        for (const char* way : ways)
-            if (Object* button = Journey::pressable(way); button && Journey::reaches(*button)) {
-                Tap(middleOf(*button), std::string("presses ") + way);
+    bool Press(std::initializer_list<const char*> names) {
+        for (const char* name : names)
+            if (Object* button = Journey::pressable(name); button && Journey::reaches(*button)) {
+                Tap(middleOf(*button), std::string("presses ") + name);
                 return true;
             }
         return false;

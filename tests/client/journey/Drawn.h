@@ -103,8 +103,8 @@ private:
         const UIRoot* root = label.object().above<UIRoot>();
         const Panel* panel = label.object().above<Panel>();
         if (!root || !panel || panel->inWorld || isBehind(label, *panel) || isAtEdge(label)) return "";
-        const Matrix way = between(label.object(), root->object());
-        if (std::abs(way.m[1]) > 0.01f * std::abs(way.m[0])) return ""; // the text is turned
+        const Matrix toRoot = between(label.object(), root->object());
+        if (std::abs(toRoot.m[1]) > 0.01f * std::abs(toRoot.m[0])) return ""; // the text is turned
         const float pixels = static_cast<float>(Graphics::height()) / root->size().y;
         const Vector2 middle{static_cast<float>(Graphics::width()) / 2, static_cast<float>(Graphics::height()) / 2};
         const TextLayout& layout = label.layout();
@@ -114,8 +114,8 @@ private:
             const char32_t letter = layout.shown()[static_cast<size_t>(glyph.character)];
             if (letter <= ' ' || letter == '.' || letter == ',' || letter == '\'') continue;
             const Vector2 corner = label.textCorner() + glyph.place;
-            const Vector3 low = way.point({corner.x, corner.y, 0}),
-                          high = way.point({corner.x + size * (glyph.square ? 1 : 0.5f), corner.y + size * 0.7f, 0});
+            const Vector3 low = toRoot.point({corner.x, corner.y, 0}),
+                          high = toRoot.point({corner.x + size * (glyph.square ? 1 : 0.5f), corner.y + size * 0.7f, 0});
             const Rect box{low.x * pixels + middle.x, low.y * pixels + middle.y, (high.x - low.x) * pixels,
                            (high.y - low.y) * pixels};
             if (box.x < 0 || box.y < 0 || box.right() > 2 * middle.x || box.top() > 2 * middle.y) continue;

@@ -57,18 +57,18 @@ static void fight() {
     Costs fighting, changing;
     setBattleRepeated(false);
     const double start = realTime();
-    double left = 0; // when the last zone ended; 0: a zone is being fought
+    double zoneEndedAt = 0; // 0: a zone is being fought
     for (int zone = Battle::Zone; !ResultScript::Current && realTime() < start + 120;) {
         const std::string scene = currentScene();
-        (left > 0 ? changing : fighting).frame();
+        (zoneEndedAt > 0 ? changing : fighting).frame();
         if (Battle* battle = Battle::Current())
             for (auto& monster : battle->Monsters())
                 if (auto* unit = unitOf(monster.get())) unit->characterInfo->HP = std::min(unit->characterInfo->HP, 40);
-        if (Battle::Zone != zone && left == 0) left = realTime();
-        if (left > 0 && Battle::Current() && anyAlive(Battle::Current()->Monsters())) {
-            std::printf("Zone %d begins %.2f s after the last one has ended\n", Battle::Zone, realTime() - left);
+        if (Battle::Zone != zone && zoneEndedAt == 0) zoneEndedAt = realTime();
+        if (zoneEndedAt > 0 && Battle::Current() && anyAlive(Battle::Current()->Monsters())) {
+            std::printf("Zone %d begins %.2f s after the last one has ended\n", Battle::Zone, realTime() - zoneEndedAt);
             zone = Battle::Zone;
-            left = 0;
+            zoneEndedAt = 0;
         }
     }
     fighting.report("The battle");

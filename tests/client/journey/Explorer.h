@@ -67,7 +67,7 @@ public:
     // Presses everything to which the present screen leads. Ends there when nothing is left.
     void explore() {
         settle();
-        places = {where()};
+        screens = {where()};
         lookAside();
         remember("");
         const int panels = UILoadManager::Instance().Count();
@@ -75,19 +75,19 @@ public:
             const std::string here = where();
             if (whims.chance(restless.value_or(0.3f))) { // the share of moves that are no presses
                 hands.clicks = false; // these moves press no buttons, since next() chooses them
-                hands.usesEscape = places.size() > 1; // on the first screen, Escape may lead out of the exploration
+                hands.usesEscape = screens.size() > 1; // on the first screen, Escape may lead out of the exploration
                 fumble(whims);
                 hands.clicks = hands.usesEscape = true;
-                left = Notice();
+                noticeToClose = Notice();
                 isLeaving = false;
                 if (!follow(here, last, false, panels)) return;
                 continue;
             }
             presses++;
             Object* button = next();
-            if (places.size() == 1 && (!button || isLeaving)) return;
-            if (!button || (isLeaving && notice() == left)) return fault("cannot be left");
-            left = isLeaving ? notice() : Notice();
+            if (screens.size() == 1 && (!button || isLeaving)) return;
+            if (!button || (isLeaving && notice() == noticeToClose)) return fault("cannot be left");
+            noticeToClose = isLeaving ? notice() : Notice();
             const std::string name = nameOf(*button);
             const bool isTab = button->component<Toggle>() && !pressed.contains(name);
             if (isLeaving && pressed.contains(name) && !button->above<MessageBox>()) pressBackKey();
@@ -102,25 +102,25 @@ public:
     void wander(int moves, Random& dice) {
         settle();
         for (int i = 0; i < moves; i++) {
-            places = {where()};
+            screens = {where()};
             if (isFighting() && dice.chance(0.2f)) fightOn(); // lets time pass, or no battle would end
             if (dice.chance(restless.value_or(0.5f))) {
                 fumble(dice);
                 continue;
             }
-            std::vector<Object*> ways = buttons();
-            std::erase_if(ways, [&](const Object* way) { return contains(nameOf(*way), skipped); });
-            if (ways.empty() || dice.chance(0.04f)) {
+            std::vector<Object*> choices = buttons();
+            std::erase_if(choices, [&](const Object* button) { return contains(nameOf(*button), skipped); });
+            if (choices.empty() || dice.chance(0.04f)) {
                 touchElsewhere(dice);
                 continue;
             }
-            dice.shuffle(ways);
-            Object* way = ways.front();
+            dice.shuffle(choices);
+            Object* button = choices.front();
             if (dice.chance(0.8f))
-                way = *std::ranges::max_element(ways, {}, [&](Object* one) { return promise(nameOf(*one)); });
-            const std::string name = nameOf(*way), here = where();
+                button = *std::ranges::max_element(choices, {}, [&](Object* one) { return promise(nameOf(*one)); });
+            const std::string name = nameOf(*button), here = where();
             const Look before = habits[name].answers ? Look() : look();
-            press(*way, true);
+            press(*button, true);
             float best = 0;
             for (const Object* next : buttons())
                 if (const std::string found = nameOf(*next); !contains(found, skipped))
@@ -145,35 +145,35 @@ public:
         settle();
         std::map<std::string, int> presses;
         for (int away = 0, inTown = 0; wayBack() || modal() || currentScene() != "WorldMap";) {
-            places = {where()};
-            const std::vector<Object*> ways = buttons();
+            screens = {where()};
+            const std::vector<Object*> choices = buttons();
             const bool isAway = currentScene() != "WorldMap";
-            if (isAway ? ++away > 200 : ++inTown > 30 || ways.empty()) return fault("does not lead to the town");
+            if (isAway ? ++away > 200 : ++inTown > 30 || choices.empty()) return fault("does not lead to the town");
             if (Journey::shown("Nickname")) { // the account was deleted, and a new one begins
                 Journey::giveName();
                 settle();
                 continue;
             }
-            if (ways.empty()) {
+            if (choices.empty()) {
                 touchGround();
                 continue;
             }
-            Object* way = wayBack();
+            Object* button = wayBack();
             // A battle ends by itself, unless a tutorial or the story asks for something. So every other time, nothing
             // is pressed there.
-            if (!way && away % 2 == 0 && isFighting()) {
+            if (!button && away % 2 == 0 && isFighting()) {
                 setBattleRepeated(false); // a series would go on for as long as keys refill
                 fightOn();
                 continue;
             }
             // On a result, in a summon, or after an answer that led nowhere: presses what was pressed least.
-            if (!way || isAway || (way->above<MessageBox>() && presses[nameOf(*way)] > 0))
-                way = *std::ranges::min_element(ways, {}, [&](Object* one) { return presses[nameOf(*one)]; });
-            presses[nameOf(*way)]++;
-            press(*way, true);
+            if (!button || isAway || (button->above<MessageBox>() && presses[nameOf(*button)] > 0))
+                button = *std::ranges::min_element(choices, {}, [&](Object* one) { return presses[nameOf(*one)]; });
+            presses[nameOf(*button)]++;
+            press(*button, true);
         }
         if (!Journey::pressable("Bottom/SetOut") && !TutorialScript::IsOnScreen()) fault("the town has lost its menus");
-        places.clear();
+        screens.clear();
     }
 
     // Returns the operations of the lobby that open a screen and need no argument.
@@ -240,7 +240,7 @@ private:
     std::set<std::string> unreadable; // labels whose faults have been reported
     std::set<std::string> pressed; // names of buttons
     std::map<std::string, int> again; // since this round
-    std::vector<std::string> places; // from the first one to the present one
+    std::vector<std::string> screens; // the open screens, the present one last
     std::string last; // the button that was pressed last
     Vector2 lastPlace; // and where, in pixels
     std::map<std::string, int> turns;
@@ -250,7 +250,7 @@ private:
         return std::ranges::any_of(parts, [&](auto& part) { return name.find(part) != std::string::npos; });
     }
     void fault(const std::string& what) {
-        std::string text = places.empty() ? what : places.back() + ": " + what;
+        std::string text = screens.empty() ? what : screens.back() + ": " + what;
         if (std::ranges::find(faults, text) == faults.end()) faults.push_back(text);
         if (!tells) return;
         std::printf("FAULT %s\n", text.c_str());
@@ -343,13 +343,13 @@ private:
     bool follow(const std::string& here, const std::string& name, bool isTab, int panels) {
         const std::string now = where();
         if (now != here) tries.clear();
-        const bool isKnown = std::ranges::count(places, now) > 0;
-        if (!isKnown) places.push_back(now);
+        const bool isKnown = std::ranges::count(screens, now) > 0;
+        if (!isKnown) screens.push_back(now);
         else if (now != here || !isLeaving) forgetLost(now);
-        while (isKnown && places.back() != now) places.pop_back();
+        while (isKnown && screens.back() != now) screens.pop_back();
         if (!isKnown || (isTab && now == here)) lookAside();
         remember(name);
-        if (places.size() > 1 || UILoadManager::Instance().Count() == panels) return true;
+        if (screens.size() > 1 || UILoadManager::Instance().Count() == panels) return true;
         fault("panels stay open behind it after " + name);
         return false;
     }
@@ -363,13 +363,13 @@ private:
         for (const std::string panel : {"CrystalShopPanel", "MailPanel", "Chatting"}) {
             const bool isShop = panel == "CrystalShopPanel",
                        isOpen = Journey::shown(panel) || Journey::shown(panel + "(Clone)");
-            const char* way = isShop ? "/More" : panel == "MailPanel" ? "/Mail" : "/Chat";
-            const auto ways = buttons();
-            const auto button = std::ranges::find_if(ways, [&](Object* one) {
+            const char* ending = isShop ? "/More" : panel == "MailPanel" ? "/Mail" : "/Chat";
+            const auto choices = buttons();
+            const auto button = std::ranges::find_if(choices, [&](Object* one) {
                 const std::string path = one->path();
-                return path.find("Bar/Top/") != path.npos && path.ends_with(way);
+                return path.find("Bar/Top/") != path.npos && path.ends_with(ending);
             });
-            if (isOpen || button == ways.end()) continue;
+            if (isOpen || button == choices.end()) continue;
             const Texts before = texts();
             pressAside(**button);
             const std::string name = last;
@@ -384,7 +384,7 @@ private:
     }
     void pressAside(Object& button) { // the exploration does not count it as pressed
         last = nameOf(button);
-        if (tells) std::printf("%*s(%s)\n", static_cast<int>(places.size()) * 2, "", last.c_str());
+        if (tells) std::printf("%*s(%s)\n", static_cast<int>(screens.size()) * 2, "", last.c_str());
         tap(button);
         settle();
     }
@@ -464,11 +464,11 @@ private:
     // Drags, holds, scrolls or uses two fingers, beginning on a button or anywhere.
     void fumble(Random& dice) {
         Vector2 from = Hands::anywhere(dice);
-        if (const auto ways = buttons(); !ways.empty() && dice.chance(0.6f))
-            from = Touches::screenRect(*(*dice.pick(ways))->below<Area>()).centre();
+        if (const auto choices = buttons(); !choices.empty() && dice.chance(0.6f))
+            from = Touches::screenRect(*(*dice.pick(choices))->below<Area>()).centre();
         if (hands.avoids(from)) return;
         last = hands.move(from, dice);
-        if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
+        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", last.c_str());
         settle();
         std::string held = Hands::stillHeld(); // a list that was thrown rolls on, and a touch would only stop it
         for (int rests = 0; rests < 60 && !held.empty(); rests++) {
@@ -503,7 +503,7 @@ private:
         hands.made["presses"]++;
         pressed.insert(last);
         again.erase(last);
-        if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
+        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", last.c_str());
         const bool isPassing = last.find("QuestCompletePanel") != last.npos; // a notice that closes by itself
         if (!mayMiss && !isPassing && !isFighting()) {
             tap(button);
@@ -534,7 +534,7 @@ private:
         const Notice before = notice();
         const Ref<Object> screen = modal(); // the screen of the next summoned hero may look the same
         last = "the back key";
-        if (tells) std::printf("%*s%s\n", static_cast<int>(places.size()) * 2, "", last.c_str());
+        if (tells) std::printf("%*s%s\n", static_cast<int>(screens.size()) * 2, "", last.c_str());
         for (bool down : {true, false}) {
             Input::feedKey(Key::Back, down);
             World::run(2);
@@ -564,7 +564,7 @@ private:
         }
         isLeaving = best && best == back;
         if (isLeaving && back->above<MessageBox>()) best = &nextAnswer(*best);
-        isWaiting = !best && !back && places.size() > 1;
+        isWaiting = !best && !back && screens.size() > 1;
         return isWaiting ? nextAgain() : best ? &amongAlike(*best) : nullptr;
     }
     // Chooses an answer of a box, mostly this one. After "Leave without saving?", only the other answer may lead on,
@@ -604,7 +604,7 @@ private:
         round++;
         for (const Object* button : buttons())
             if (const std::string name = nameOf(*button); !pressed.contains(name) && !contains(name, skipped)) {
-                waiting.try_emplace(name, Waiting{opener, places.back(), round});
+                waiting.try_emplace(name, Waiting{opener, screens.back(), round});
                 openers.try_emplace(name, opener);
             }
     }
@@ -614,13 +614,13 @@ private:
     void forgetLost(const std::string& now) {
         std::set<std::string> there;
         for (const Object* button : buttons()) there.insert(nameOf(*button));
-        const auto open = std::ranges::find(places, now);
+        const auto open = std::ranges::find(screens, now);
         std::erase_if(waiting, [&](const auto& entry) {
             auto& [name, from] = entry;
             if (pressed.contains(name)) return true;
-            if (there.contains(name) || std::find(places.begin(), open, from.place) != open) return false;
+            if (there.contains(name) || std::find(screens.begin(), open, from.screen) != open) return false;
             std::string opener = from.opener;
-            for (size_t steps = places.size(); steps > 0 && !there.contains(opener) && openers.contains(opener);
+            for (size_t steps = screens.size(); steps > 0 && !there.contains(opener) && openers.contains(opener);
                  steps--) {
                 again[opener] = round;
                 opener = openers.at(opener);
@@ -630,13 +630,13 @@ private:
         });
     }
     struct Waiting {
-        std::string opener, place;
+        std::string opener, screen;
         int round = 0;
     };
     std::map<std::string, Waiting> waiting; // seen, but not pressed yet
     std::map<std::string, std::string> openers; // for each button, the one that has shown it
     int round = 0;
-    Notice left; // the notice that the last move should have closed
+    Notice noticeToClose; // the notice that the last move should have closed
     bool isLeaving = false, isWaiting = false;
 };
 

@@ -15,7 +15,7 @@ struct Ground {
     const char* name;
     void (*open)();
     const char* touched;
-    float (*place)(); // what a drag changes: where a figure looks, or where the camera stands
+    float (*draggedValue)(); // what a drag changes: where a figure looks, or where the camera stands
     friend void PrintTo(const Ground& ground, std::ostream* to) { *to << ground.name; }
 };
 
@@ -84,18 +84,18 @@ TEST_P(HandsTest, WhatThePlayerDrags) {
             for (float y = 200; y < 600; y += 40)
                 if (const Object* there = Touches::at({x, y}); there && there->path().ends_with(ground.touched)) {
                     from = {x, y};
-                    return !std::isnan(ground.place());
+                    return !std::isnan(ground.draggedValue());
                 }
         return false;
     }));
     World::run(60);
-    const float before = ground.place();
+    const float before = ground.draggedValue();
     for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Moved, TouchPhase::Ended}) {
         Input::feedTouch(0, phase, from - Vector2{phase == TouchPhase::Began ? 0.0f : 60.0f, 0});
         World::run(2);
     }
     World::run(30);
-    EXPECT_GT(std::abs(ground.place() - before), 0.1f);
+    EXPECT_GT(std::abs(ground.draggedValue() - before), 0.1f);
 }
 
 // FIGHTS=50 sets the number of battles.

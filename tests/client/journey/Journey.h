@@ -140,11 +140,11 @@ public:
 
     // Opens the party screen from a stage's pop-up, even if the player could set out at once.
     static void openParty() {
-        const auto way = [] {
+        const auto button = [] {
             return pressable("EnterGamePanel/Party") ? "EnterGamePanel/Party" : "EnterGamePanel/Enter";
         };
-        EXPECT_TRUE(until([&] { return pressable(way()) != nullptr; }));
-        touch(way());
+        EXPECT_TRUE(until([&] { return pressable(button()) != nullptr; }));
+        touch(button());
     }
 
     // Fills the party with the first heroes in the list who may join, once the party screen has the button `done`.

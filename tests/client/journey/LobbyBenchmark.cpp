@@ -54,10 +54,10 @@ struct Cost {
 
 static void passFrame() { World::frame(1.0 / 60); }
 
-static std::function<void()> touch; // what the player touches in the next frame; null: nothing
+static std::function<void()> nextTouch; // what the player touches in the next frame; null: nothing
 
 static void reportFrames(const std::string& view, std::function<void()> touched, int frames = 50) {
-    touch = std::move(touched);
+    nextTouch = std::move(touched);
     std::vector<Cost> costs;
     while (static_cast<int>(costs.size()) < frames) costs.push_back(Cost::of(passFrame));
     const auto longest = [&](double Cost::* part) { return std::ranges::max_element(costs, {}, part); };
@@ -126,7 +126,7 @@ int main(int count, char** words) {
     DriverTime::watch();
     Greetings::areOn = Lessons::areOn = false; // these would cover what is touched
     World::addTurn(World::Turn::Input, [] {
-        if (const auto happens = std::exchange(touch, nullptr)) happens();
+        if (const auto happens = std::exchange(nextTouch, nullptr)) happens();
     });
     if (inWindow) Graphics::start({.width = 320, .height = 180});
     else Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36});

@@ -54,8 +54,8 @@ struct Money : testing::Test {
         all["letters"] = toJson(user.mailInfos);
         all["goods"] = toJson(user.limitedGoodsInformation) + toJson(user.dailyBonusInformation) +
                        toJson(user.attendanceProductsInformation);
-        for (const GoodsScript& place : componentsOf<GoodsScript>()) // the peddler's shelves, which can be extended
-            if (place.currentInfo) all["shelves"] += toJson(*place.currentInfo);
+        for (const GoodsScript& shelf : componentsOf<GoodsScript>()) // the peddler's shelves, which can be extended
+            if (shelf.currentInfo) all["shelves"] += toJson(*shelf.currentInfo);
         return all;
     }
     // Returns what the player has lost without getting anything for it. Empty: nothing.

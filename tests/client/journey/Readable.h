@@ -188,9 +188,9 @@ private:
             return format("leaves the screen at {0:F0},{1:F0}", print.place.x, print.place.y);
         const Widget* under = ground(label);
         if (!under) return "";
-        const Matrix way = between(under->object(), print.root->object());
+        const Matrix toRoot = between(under->object(), print.root->object());
         const Rect there = under->rect();
-        const Vector3 low = way.point({there.x, there.y, 0}), high = way.point({there.right(), there.top(), 0});
+        const Vector3 low = toRoot.point({there.x, there.y, 0}), high = toRoot.point({there.right(), there.top(), 0});
         const Rect frame{low.x, low.y, high.x - low.x, high.y - low.y};
         const Vector2 middle = print.place.centre();
         const bool standsOn = frame.contains(middle) && frame.width > 90; // badges may hang over the edge of an icon
@@ -210,9 +210,10 @@ private:
             const Widget* widget = button.object().component<Widget>();
             const UIRoot* root = button.object().above<UIRoot>();
             if (!button.isActive() || !widget || !root || widget->finalAlpha() < 0.1f) continue;
-            const Matrix way = between(button.object(), root->object());
+            const Matrix toRoot = between(button.object(), root->object());
             const Rect there = widget->rect();
-            const Vector3 low = way.point({there.x, there.y, 0}), high = way.point({there.right(), there.top(), 0});
+            const Vector3 low = toRoot.point({there.x, there.y, 0}),
+                          high = toRoot.point({there.right(), there.top(), 0});
             found.push_back({&button, button.object().above<Panel>(), {low.x, low.y, high.x - low.x, high.y - low.y}});
         }
         return found;

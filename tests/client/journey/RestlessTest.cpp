@@ -202,9 +202,9 @@ struct Restless : testing::TestWithParam<bool> { // true: the account is a new p
         const float kind = dice.unit();
         if (kind < 0.3f) return touchFighter();
         if (kind < 0.65f) {
-            const auto ways = Explorer::buttons();
-            if (ways.empty()) return;
-            const Object& button = **dice.pick(ways);
+            const auto choices = Explorer::buttons();
+            if (choices.empty()) return;
+            const Object& button = **dice.pick(choices);
             const std::string path = button.path();
             // Seldom confirms boxes, so that most battles go on.
             if (path.find("Quit") != path.npos && dice.chance(0.7f)) return;

@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 struct WithPictures : testing::Environment {
-    static inline int each = 0, frame = 0;
+    static inline int drawnEvery = 0, frame = 0;
     static inline std::vector<Ref<Camera>> covered;
 
     static void uncover() {
@@ -24,7 +24,7 @@ struct WithPictures : testing::Environment {
     }
     static void choose() {
         uncover();
-        if (frame++ % each == 0) return;
+        if (frame++ % drawnEvery == 0) return;
         for (Camera* camera : Camera::all()) {
             camera->cover();
             covered.emplace_back(camera);
@@ -32,16 +32,16 @@ struct WithPictures : testing::Environment {
     }
     void SetUp() override {
         const char* wanted = std::getenv("DRAW");
-        each = wanted ? std::atoi(wanted) : 0;
-        if (each <= 0) return;
+        drawnEvery = wanted ? std::atoi(wanted) : 0;
+        if (drawnEvery <= 0) return;
         ASSERT_NE(Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 1280, .height = 720, .samples = 0}),
                   Graphics::Mode::None);
         Graphics::setQuality(1);
         World::addTurn(World::Turn::Input, choose);
     }
     void TearDown() override {
-        if (each <= 0) return;
-        each = 1;
+        if (drawnEvery <= 0) return;
+        drawnEvery = 1;
         uncover();
         Graphics::stop();
     }
