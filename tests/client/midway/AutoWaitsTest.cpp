@@ -1,4 +1,4 @@
-// With Auto on, a new stage says what is new there before it spends a skill.
+// With Auto on, the tutorial explains a stage's new danger before Auto casts the first skill.
 #include "client/battle/Skill.h"
 #include "client/data/GameDataTable.h"
 #include "client/settings/StoredKeys.h"
@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 struct NewDanger {
-    int before; // the stage that he has won last
+    int before; // last stage that the player has won: 10104 is 1-4
     const char* name;
 };
 class AutoInANewStage : protected NewAccount, public testing::TestWithParam<NewDanger> {
@@ -27,7 +27,8 @@ protected:
         const auto* words = findAny<TutorialScript>();
         return words && words->ShownStep() && words->ShownStep()->Condition.starts_with(GetParam().name);
     }
-    // Whoever looks on touches the screen when there is something to read.
+    // Runs the battle until `reached` returns true or the battle has taken this many seconds. Returns whether it was
+    // reached. Touches the screen once a second while there is a text to read.
     template <class F>
     static bool looksOnUntil(F reached, float seconds) {
         for (int frame = 0; battleTime() < seconds && !reached(); frame++) {
@@ -39,10 +40,11 @@ protected:
 };
 
 TEST_P(AutoInANewStage, CastsNothingBeforeTheGuideHasSpoken) {
-    constexpr float begins = 2.3f, longest = 8; // battle time
+    constexpr float begins = 2.3f, longest = 8; // seconds of battle time
     Journey player{wonUntil(GetParam().before)};
     const int next = GetParam().before % 10000 + 1;
-    for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData()) // he knows all the others
+    // The player has seen the explanations of all other dangers already.
+    for (auto& [key, rows] : GameDataTable::Instance().GetTutorialData())
         if (TutorialScript::IsDanger(*rows.front()))
             PlayerPrefsScript::SetInt(StoredKeys::Saw(key), key != GetParam().name);
     PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(WORLD_TYPE::DUNGEON), 1);

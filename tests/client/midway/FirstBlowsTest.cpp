@@ -1,4 +1,5 @@
-// Whoever comes to a stage for the first time can stop the first blow there that has a hand.
+// A player who comes to a stage for the first time can stop the first attack there whose sign shows that it can be
+// stopped.
 #include <algorithm>
 #include <map>
 #include <optional>
@@ -24,7 +25,7 @@ struct Visit {
     Outfit outfit;
 };
 
-// With the party of a simulated player.
+// Returns all stages of the story up to 3-8, each with the party and the equipment that a simulated player has there.
 std::vector<Visit> allStages() {
     constexpr int last = 10308;
     std::vector<Visit> visits;
@@ -42,19 +43,20 @@ std::vector<Visit> allStages() {
     return visits;
 }
 
-// Casts whatever is ready, until a hand appears over somebody. Then he needs a moment.
+// A player who casts every ready skill until an enemy shows the sign of an attack that can be stopped. Then he needs a
+// moment to react, and casts a skill that stops it.
 class Newcomer {
 public:
     explicit Newcomer(const TestScreen& screen) : screen(screen) {}
 
-    std::optional<bool> hasStopped; // the first one
+    std::optional<bool> hasStopped; // whether the first attack that could be stopped was stopped; null: none yet
 
     void operator()() {
         constexpr float reaction = 1.2f, longest = 6; // seconds
         if (hasStopped) return;
         if (!foe) return LookOut();
         if (screen.stops > stopsBefore || (hasAnswered && foe->IsDead())) hasStopped = true;
-        else if (foe->IsDead()) foe = nullptr; // by plain blows
+        else if (foe->IsDead()) foe = nullptr; // killed before the player has answered: waits for another enemy
         else if (battleTime() > since + longest) hasStopped = false;
         else if (!hasAnswered && battleTime() >= since + reaction) Answer();
     }
@@ -89,7 +91,7 @@ private:
     const TestScreen& screen;
     int stopsBefore = 0;
     Ref<PlayerController> foe;
-    float since = 0; // battle time
+    float since = 0; // battle time at which the enemy showed the sign
     bool hasAnswered = false;
 };
 
@@ -99,7 +101,7 @@ TEST(TheFirstBlowOfAStage, CanBeStoppedByWhoeverSeesItsSign) {
         SCOPED_TRACE(format("{0}-{1}", stage.act, stage.stage));
         World::reset();
         BattleGround ground(1, stage.world, stage.act, stage.stage);
-        Tutorial::isInTutorials = [] { return true; }; // nobody falls
+        Tutorial::isInTutorials = [] { return true; }; // during the tutorial heroes cannot die
         PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(stage.world), 0);
         for (int place = 0; auto& hero : party) {
             hero->ITEMS = outfit.items;
@@ -115,7 +117,8 @@ TEST(TheFirstBlowOfAStage, CanBeStoppedByWhoeverSeesItsSign) {
         stopped += player.hasStopped.value_or(false);
     }
     EXPECT_GT(blows, 10);
-    EXPECT_GE(stopped, blows - 1); // once in a hundred times he has just cast what would stop it
+    // One attack may hit, since the player can have cast the skill that stops it just before.
+    EXPECT_GE(stopped, blows - 1);
 }
 
 } // namespace

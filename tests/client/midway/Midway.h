@@ -5,12 +5,12 @@
 
 namespace game {
 
-// What a new player has lived through until he has won a stage of the story. He has chosen, spent and collected like the
-// simulated players of tools/progress; only his battles are not fought, since he wins them all. It takes seconds, and is the same
-// each time:
+// Returns the past of a new player who has just won this stage of the story, as a Journey needs it. He has chosen,
+// spent and collected like the simulated players of tools/progress, but has won each battle without a fight. This takes
+// seconds, with the same result each time:
 //
 //     struct HalfWay : NewAccount {
-//         Journey player{wonUntil(10204)};      // 2-4; he stands in the lobby
+//         Journey player{wonUntil(10204)};      // the player has won 2-4 and stands in the lobby
 //     };
 inline Journey::Past wonUntil(int stage) {
     return [stage](UserDataManagerStandalone& user) {

@@ -1,4 +1,5 @@
-// Players between the first stages and the end of the game: half of it is still locked, and much has been seen once.
+// Players between the first stages and the end of the game: many features are still locked, and many messages that
+// appear only once have already been shown.
 #include "client/records/NewItemInformation.h"
 #include "tests/client/emulation/NewAccount.h"
 #include "tests/client/journey/Expedition.h"
@@ -9,21 +10,21 @@ namespace {
 
 struct Midway : NewAccount, Expedition, testing::WithParamInterface<int> {
     Midway() : Expedition(wonUntil(GetParam())) {
-        explorer.silent.push_back("_Place");          // what fits there is listed already
-        explorer.silent.push_back("Runes/Sheet/List"); // the only rune, which is chosen
-        explorer.silent.push_back("WorldUI/Touch"); // the gate to hell, while its list stays open
+        explorer.silent.push_back("_Place");          // an empty equipment slot, whose items are listed already
+        explorer.silent.push_back("Runes/Sheet/List"); // the player's only rune, which is selected already
+        explorer.silent.push_back("WorldUI/Touch"); // the mark of the hell dungeon, whose list is open already
     }
 };
 INSTANTIATE_TEST_SUITE_P(After, Midway, testing::Values(10105, 10204, 10308, 20308));
 
 TEST_P(Midway, FindsAnAnswerBehindEachButton) {
-    explorer.leave(); // what has just been reached lies over the town
+    explorer.leave(); // closes what covers the town, such as messages about new features
     explorer.explore();
     for (const char* panel : {"WorldUI", "PartySetupPanel", "Equipment", "Craft", "CrystalShopPanel"})
         EXPECT_TRUE(explorer.hasPressed(panel)) << panel << " has not been found";
 }
 
-// "Light work" or not: a thing that nobody wears is of use in no fight.
+// The sheet of a stage leads to unused equipment, even if it calls the battle "Light work".
 TEST(HalfWay, TheSheetOfAnEasyStageLeadsToAFindAndBack) {
     const NewAccount isNew;
     Journey player(wonUntil(10106));

@@ -14,7 +14,8 @@
 
 namespace game {
 
-// What TestUserData::make() makes. A test that answers a request in its own way derives from it.
+// The component that TestUserData::make() creates. A test that needs its own answer to a request derives a class from
+// it.
 class AllTestRequests : public TestUserData,
                         public AccountRequests,
                         public WorldRequests,
@@ -55,7 +56,7 @@ public:
 #undef REQUEST
 
 private:
-    Callback<> response; // of requests without one
+    Callback<> response; // used by the macro REQUEST for requests without a callback
 };
 
 } // namespace game

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// As in the source of a feature.
+// A new kind of battle, declared as the source of a feature would do it.
 const WORLD_TYPE MINE = addMember<WORLD_TYPE>("TEST_MINE");
 const PARTY_TYPE MINE_PARTY = addMember<PARTY_TYPE>("TEST_MINE");
 const ECurrentMenu MINE_MENU = addMember<ECurrentMenu>("TestMine");
@@ -26,7 +26,7 @@ TEST(BattleKind, IsAddedByAFeature) {
     LobbyMenu::current = ECurrentMenu::Town;
     LobbyMenu::SetWorldMapForDungeon(MINE);
     EXPECT_EQ(LobbyMenu::current, MINE_MENU);
-    LobbyMenu::SetWorldMapForDungeon(WORLD_TYPE::ARENATWO); // has no menu of its own
+    LobbyMenu::SetWorldMapForDungeon(WORLD_TYPE::ARENATWO); // has no menu, so the current one stays
     EXPECT_EQ(LobbyMenu::current, MINE_MENU);
     LobbyMenu::current = ECurrentMenu::Town;
     EXPECT_THROW(BattleKinds({{.world = MINE}}), ArgumentError);

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// Hero 1 wears item 11, stands in a party and in the favourites, and is the player's face.
+// Hero 1 wears item 11, is in a party and in the favourites, and is the player's champion.
 class Belongings : public testing::Test {
 protected:
     void SetUp() override {

@@ -105,11 +105,11 @@ TEST_F(CharacterStats, AddUpAllThatAHeroWears) {
     hero.runeSlot1 = 2;
 
     auto stats = hero.STAT();
-    EXPECT_EQ(stats->ATK, 448);        // 240 + 30 + 10 = 280, and 10 + 5 + 20 + 25 % of it
+    EXPECT_EQ(stats->ATK, 448);        // 280 (240 + 30 + 10) plus 60 % (10 + 5 + 20 + 25)
     EXPECT_EQ(stats->DEF, 185);        // 125 + 60
-    EXPECT_EQ(stats->HPMaximum, 2709); // 2400 + 180 = 2580, and 5 % of it
+    EXPECT_EQ(stats->HPMaximum, 2709); // 2580 (2400 + 180) plus 5 %
     EXPECT_EQ(stats->HP, 2709);
-    EXPECT_FLOAT_EQ(stats->AtkSpeed, 0.62f); // 0.5, and 0.125 rounded to the even hundredth
+    EXPECT_FLOAT_EQ(stats->AtkSpeed, 0.62f); // 0.5 plus 25 %, which is 0.125, rounded to 0.12
     EXPECT_FLOAT_EQ(stats->CriRate, 0.25f);
     EXPECT_FLOAT_EQ(stats->CriDmgRate, 0.3f);
     EXPECT_FLOAT_EQ(stats->AccuracyRate, 25);
@@ -119,16 +119,16 @@ TEST_F(CharacterStats, AddUpAllThatAHeroWears) {
     EXPECT_EQ(stats->AtkCount, 1);
     EXPECT_EQ(stats->Id, 9);
     EXPECT_EQ(hero.SPECIAL_RUNE_STAT().SkillLevelUp, 2);
-    EXPECT_FLOAT_EQ(hero.SPECIAL_RUNE_STAT().CoolTimeDownRate1, 0); // only main stats count there
+    EXPECT_FLOAT_EQ(hero.SPECIAL_RUNE_STAT().CoolTimeDownRate1, 0); // counts only the main stats of runes
     EXPECT_EQ(hero.PureSTAT()->ATK, 200);
 
-    // A look at other equipment leaves the hero as it was.
+    // GetStat() computes the values with other equipment, and leaves the hero as he is.
     std::array<int64_t, 6> nothing{};
     std::array<int64_t, 2> noRunes{};
     EXPECT_EQ(hero.GetStat(nothing, noRunes)->ATK, 240);
     EXPECT_EQ(hero.STAT()->ATK, 448);
     hero.trans_level = 1;
-    EXPECT_EQ(hero.STAT()->ATK, 416); // 260
+    EXPECT_EQ(hero.STAT()->ATK, 416); // 260 (220 + 30 + 10) plus 60 %
     EXPECT_EQ(log.entries.size(), 0);
 }
 
@@ -155,7 +155,7 @@ TEST_F(CharacterStats, ForgetThingsThatAreGone) {
         EXPECT_TRUE(log.contains(text)) << text;
     EXPECT_FALSE(log.contains("runeSlot1"));
 
-    // Until the player's things have been loaded, nothing is known to be gone.
+    // Until the player's items have been loaded, a hero keeps an item that is not among them.
     hero.itemSlot2 = 5;
     player.newItemInfo = nullptr;
     hero.STAT();
@@ -172,10 +172,10 @@ TEST_F(CharacterStats, OfAnotherPlayersHeroUseItsOwnThings) {
     EXPECT_EQ(hero.STAT()->ATK, 230);
 }
 
-// ---- Other answers of the record ----
+// ---- Other functions of CharacterInformation ----
 
 TEST_F(CharacterStats, HeroesGrow) {
-    hero.star_rate = 6; // real levels 60 to 80, with a transcendence to 90
+    hero.star_rate = 6; // real levels 60 to 80, or up to 90 after a transcendence
     hero.level = 3;
     EXPECT_EQ(hero.REAL_LEVEL(), 62);
     EXPECT_EQ(hero.MAX_LEVEL(), 21);
@@ -184,7 +184,7 @@ TEST_F(CharacterStats, HeroesGrow) {
     EXPECT_EQ(hero.REAL_MAX_LEVEL(), 90);
 
     hero = {};
-    hero.star_rate = 2; // 10 levels; the next ones need 100, 200, then 300 each
+    hero.star_rate = 2; // 10 levels, which need 100, 200, and then 300 experience each
     struct {
         int level, exp, gained, newLevel, newExp;
     } cases[] = {{1, 50, 49, 1, 99}, {1, 50, 50, 2, 0}, {1, 50, 260, 3, 10}, {9, 0, 5000, 10, 0}, {10, 0, 50, 10, 0}};

@@ -52,13 +52,13 @@ TEST(DungeonRules, SayWhatIsOpen) {
     EXPECT_FALSE(UtilFunctions::CheckDungeonOpen(PROP, 1, 1, DUNGEON_DIFFICULTY::EASY, message));
     EXPECT_EQ(message, localized("Text_Prop_Closed"));
     EXPECT_TRUE(UtilFunctions::CheckDungeonOpen(WORLDBOSS, 1, 1, DUNGEON_DIFFICULTY::EASY, message));
-    EXPECT_FALSE(UtilFunctions::AvailAutoButton(DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)); // not cleared
+    EXPECT_FALSE(UtilFunctions::AvailAutoButton(DUNGEON, 1, 1, DUNGEON_DIFFICULTY::EASY)); // not won yet
     EXPECT_EQ(UtilFunctions::CheckDungeonLevel(11), "");
     EXPECT_EQ(UtilFunctions::EnterCulvertProp(3), PROPERTY_TYPE::Fire);
     EXPECT_EQ(UtilFunctions::EnterCulvertProp(6), PROPERTY_TYPE::None);
 }
 
-// What the player knows may be of another day.
+// The player's data can be from the day before, so the server is asked before a stage is called closed.
 TEST(DungeonRules, AskTheServerBeforeTheyRefuse) {
     using UtilFunctions::WhyClosed;
     using enum DUNGEON_DIFFICULTY;
@@ -72,7 +72,8 @@ TEST(DungeonRules, AskTheServerBeforeTheyRefuse) {
     EXPECT_EQ(device.ask(WhyClosed(PROP, 1, 3, EASY)), "");
     EXPECT_EQ(device.ask(WhyClosed(PROP, 2, 1, EASY)), localized("Text_Prop_Closed"));
     EXPECT_EQ(device.ask(WhyClosed(EXAM, 1, 1, EASY)), "");
-    EXPECT_EQ(device.ask(WhyClosed(EXAM, 1, 3, EASY)), localized("Text_Tower_Not_Opened")); // a new tower
+    // A new tower has begun, in which the player has not reached stage 3.
+    EXPECT_EQ(device.ask(WhyClosed(EXAM, 1, 3, EASY)), localized("Text_Tower_Not_Opened"));
     DateTime::setClock({});
 }
 

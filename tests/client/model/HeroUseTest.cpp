@@ -24,7 +24,8 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
     player.partyInfo.emplace();
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), "");
 
-    player.GetParty(PARTY_TYPE::DUNGEON, 0)->Set(0, hero.id); // he can leave it
+    // A hero in this party can still be used up: he leaves it first.
+    player.GetParty(PARTY_TYPE::DUNGEON, 0)->Set(0, hero.id);
     EXPECT_TRUE(IsParty(hero.id));
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), "");
     player.GetParty(PARTY_TYPE::GUILD_ARENA_DEFENCE, 1)->Set(2, hero.id);
@@ -34,10 +35,10 @@ TEST(HeroUse, LooksAtBothDefenceDecks) {
     hero.is_lock = true;
     EXPECT_EQ(HeroUse::Fusion.WhyNot(hero.id), HeroUse::Fusion.locked);
     EXPECT_EQ(HeroUse::Fusion.WhyNot(player.userinfo->leaderHeroID), HeroUse::Fusion.leader);
-    EXPECT_EQ(HeroUse::Fusion.WhyNot(-5), ""); // no hero of the player
+    EXPECT_EQ(HeroUse::Fusion.WhyNot(-5), ""); // the player has no such hero
 }
 
-// What the game proposes by itself may cost nobody whom the player would miss.
+// Without being asked, the game proposes only heroes whom the player won't miss.
 TEST(HeroUse, ProposesOnlyFoodAndAdmirersWhomNothingTies) {
     constexpr int64_t hero = 1, admirer = 2, only = 3, food = 4, moonDumpling = 5;
     const auto joins = [](PARTY_TYPE type) {

@@ -78,7 +78,7 @@ TEST_F(Money, RewardsStopAtTheLimitButTakeNothingAway) {
     give(player, GOLD, 2'000'000'000);
     EXPECT_EQ(player.userinfo->gold, 99'999'999);
     EXPECT_EQ(whyNotCarry(player, GOLD, 1), "Text_Exceed_UserGold");
-    player.userinfo->dungeonCost = 1200; // the server may allow more
+    player.userinfo->dungeonCost = 1200; // above the game's own limit, but the server may allow it
     give(player, KEY, 5);
     EXPECT_EQ(player.userinfo->dungeonCost, 1200);
 }
@@ -92,7 +92,7 @@ static Task<bool> answerAfterAFrame(Ref<UserDataManager> player, bool accepted, 
 TEST_F(Money, IsGivenBackOnlyIfNoAnswerHasSetIt) {
     const struct {
         bool accepted;
-        int newGold; // that an answer sets meanwhile; -1: none
+        int newGold; // gold that the server's answer sets; -1: it doesn't set it
         int after;
     } cases[] = {{true, -1, 300}, {false, -1, 1000}, {false, 1000, 1000}, {true, 250, 250}};
     for (auto& [accepted, newGold, after] : cases) {

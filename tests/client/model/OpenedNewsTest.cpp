@@ -23,7 +23,8 @@ TEST(OpenedNews, WaitUntilThePlayerComesHomeAlsoAfterHeHasLeftTheGame) {
     EXPECT_EQ(OpenedNews::take(), "") << "to somebody else";
 }
 
-// A series of fights goes on without a word about them.
+// Between the battles of a series nobody tells the player about his new levels. The news about the features that they
+// have opened are kept all the same.
 TEST(OpenedNews, WaitAlsoIfNobodyHasToldTheNewLevels) {
     const TestTables tables{{"ContentsOpenFlag",
                              "id,flag,localKey,value00\n"

@@ -14,7 +14,7 @@ TEST(Party, HasEightPlaces) {
     EXPECT_THROW(party.Get(-1), IndexError);
     EXPECT_THROW(party.Set(-1, 5), ArgumentError);
     EXPECT_EQ(party.GetPartySlot(9), 4);
-    EXPECT_EQ(party.GetPartySlot(11), 0); // the last two places hold no members
+    EXPECT_EQ(party.GetPartySlot(11), 0); // 11 is in the seventh slot; only six are searched
     Party other = party;
     other.slot7 = 1;
     EXPECT_NE(party, other);

@@ -54,7 +54,7 @@ TEST_F(PlayerState, NamesTheDayOnWhichAnOfferComesBack) {
     }
 }
 
-// A server may leave out when a friend has last played.
+// A date has no value if the server has not sent it, for example when a friend has last played.
 TEST_F(PlayerState, TellsNoAgeOfADateWithoutAValue) {
     for (auto* tell : {UtilFunctions::MakeTimeSpanString, UtilFunctions::MakeExactTimeSpanString}) {
         EXPECT_EQ(tell(DateTime()), "");
@@ -105,7 +105,7 @@ TEST_F(PlayerState, RefillsOneEntryAtATime) {
         at(data.LAST_DUNGEON_COST_NEXT_UPDATE_TIME());
         data.SimultedUpdateCosts();
     }
-    EXPECT_EQ(data.userinfo->dungeonCost, 12); // full
+    EXPECT_EQ(data.userinfo->dungeonCost, 12); // the most that this level allows
 }
 
 TEST_F(PlayerState, KnowsThePhasesOfTheWar) {
@@ -134,7 +134,7 @@ TEST_F(PlayerState, RemembersQuestsThatWereShown) {
     data.SaveQuestNewFlag();
     data.questNewList = {};
     data.LoadQuestNewFlag();
-    EXPECT_EQ(data.GetQuestNewFlag(), (std::set<int64_t>{101, 102})); // 999 is gone
+    EXPECT_EQ(data.GetQuestNewFlag(), (std::set<int64_t>{101, 102})); // there is no quest 999
 
     PlayerPrefsScript::SetString("QUEST_NEW_FLAGS", "{\"flags\" : ['7', 'x");
     data.LoadQuestNewFlag();
@@ -179,7 +179,8 @@ TEST_F(PlayerState, DropsNotesThatCannotBeSent) {
 
 // ---- Music ----
 
-static std::unique_ptr<SoundClip> silence(const char* name) { // for a second
+// Returns a clip with one second of silence.
+static std::unique_ptr<SoundClip> silence(const char* name) {
     std::string samples(8000, '\x80'), head = "RIFF....WAVEfmt \x10";
     head += std::string("\0\0\0\1\0\1\0\x40\x1f\0\0\x40\x1f\0\0\1\0\x08\0data\x40\x1f\0\0", 27);
     return std::make_unique<SoundClip>(name, head + samples);
@@ -194,7 +195,7 @@ TEST_F(PlayerState, PlaysTheLastMusicThatWasAskedFor) {
     sounds.PlayBGM(second.get(), 0.3f);
     sounds.StopBGM();
     sounds.PlayBGM(third.get());
-    World::run(90); // the first fades out for a second
+    World::run(90); // the first clip fades out for a second before the third one begins
     ASSERT_FALSE(heard.played.empty());
     EXPECT_EQ(heard.played.back().clip, "third");
     EXPECT_NEAR(heard.played.back().volume, 0.45f, 0.001f);
@@ -218,7 +219,7 @@ TEST_F(PlayerState, HearsNoMusicGrowLouderWhileItFadesOut) {
             last = music.volume;
         }
         EXPECT_NEAR(last, full / 2, 0.02f) << "it takes a second";
-        sounds.SetBGMMute(true); // the fade must not bring it back
+        sounds.SetBGMMute(true); // the running fade must not raise the volume again
         World::run(2);
         EXPECT_EQ(music.volume, 0);
         EXPECT_FALSE(sounds.Music());

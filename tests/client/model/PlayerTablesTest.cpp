@@ -36,7 +36,7 @@ TEST(PlayerTables, UseThePlayersState) {
 TEST(PlayerTables, FindTheEndOfAnOpening) {
     TestTables texts{{"world_dungeon_proto",
                       "id,world_type,act,stage,open_time01,open_time02,open_min,open_day,open_date,close_date\n"
-                      "1,GUERILLA,1,1,12:00,23:00,120,1,,\n" // Mondays
+                      "1,GUERILLA,1,1,12:00,23:00,120,1,,\n" // on Mondays
                       "2,CULVERT,1,1,,,,,2024-01-01,2024-01-09 06:00\n"
                       "3,ADVENT,1,1,,,,1/2,,\n"}};
     auto& tables = GameDataTable::Instance();
@@ -49,7 +49,7 @@ TEST(PlayerTables, FindTheEndOfAnOpening) {
         {WORLD_TYPE::DUNGEON, monday, DateTime::max()},
         {WORLD_TYPE::GUERILLA, monday.addHours(13), monday.addHours(14)},
         {WORLD_TYPE::GUERILLA, monday.addHours(14), never},
-        {WORLD_TYPE::GUERILLA, monday.addHours(24.5), monday.addHours(25)}, // past midnight
+        {WORLD_TYPE::GUERILLA, monday.addHours(24.5), monday.addHours(25)}, // the opening of 23:00 lasts past midnight
         {WORLD_TYPE::GUERILLA, monday.addHours(36.5), never},
         {WORLD_TYPE::CULVERT, monday, monday.addHours(30)},
         {WORLD_TYPE::CULVERT, monday.addDays(2), never},

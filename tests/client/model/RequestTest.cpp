@@ -9,12 +9,12 @@
 namespace game {
 namespace {
 
-// Answers in the ways that real requests do.
+// Its requests end in all ways in which real requests can end.
 class Oracle : public Component {
 public:
     Request<int> Double(int n, Callback<int> response = {}) {
         co_await nextFrame();
-        if (n < 0) co_return; // refused
+        if (n < 0) co_return; // refused: the callback is not called
         if (n == 0) throw FormatError("nothing to double");
         response(2 * n);
     }

@@ -1,4 +1,5 @@
-// A login answer of a grown account, read into records, beside a plain parse of the same text.
+// Measures how long it takes to read the login answer of a large account into records, compared with only parsing its
+// text.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>

@@ -13,7 +13,8 @@
 
 namespace game {
 
-// The player's data for tests of screens and rules: every request is answered a frame later with what the test has said.
+// The player's data for tests of screens and rules. Each request is answered a frame later, with the values that the
+// test has set:
 //
 //     TestUserData& data = TestUserData::make();
 //     data.answers("SetNickname", true);
@@ -21,23 +22,25 @@ namespace game {
 //     ...
 //     EXPECT_EQ(data.asked, std::vector<std::string>{"SetNickname"});
 //
-// A request that the test says nothing about ends without an answer.
+// A request for which the test has set no values ends without calling its callback.
 class TestUserData : public UserDataManager {
 public:
     ~TestUserData() override;
     static TestUserData& make();
 
-    // The types must be those of the request's callback.
+    // Sets the values with which the request calls its callback. They must have the types of its parameters.
     template <class... Values>
     void answers(const std::string& request, Values... values) {
         told[request] = std::make_tuple(std::move(values)...);
     }
-    std::map<std::string, std::function<void()>> changes; // before the answer; what it raises is the request's failure
+    // Functions that are called before the answer, by the request's name. If a function throws, the request fails.
+    std::map<std::string, std::function<void()>> changes;
     std::vector<std::string> asked;
 
 protected:
     template <class... Values>
-    [[gnu::noinline]] Request<Values...> answer(std::string request, Callback<Values...> response); // TestUserData.cpp
+    // Defined in TestUserData.cpp. Without inlining, other sources can call it, too.
+    [[gnu::noinline]] Request<Values...> answer(std::string request, Callback<Values...> response);
 
 private:
     std::map<std::string, std::any> told;

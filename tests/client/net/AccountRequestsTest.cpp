@@ -90,7 +90,8 @@ TEST(AccountRequests, LoadThePlayerFromTheTitleToTheLobby) {
     EXPECT_EQ(server.events(), "");
 }
 
-// Somebody who follows docs/server.md gets into the town with the answers that it names, in blocks below their file names.
+// The answers that docs/server.md shows are enough to get from the title into the town. Each of them is a JSON block
+// below the name of its file.
 TEST(AccountRequests, TheAnswersOfTheManualLeadIntoTheTown) {
     GameServer server;
     server.player.userinfo = nullptr;
@@ -133,7 +134,7 @@ TEST(AccountRequests, LogEntriesAreSentOneAtATime) {
     EXPECT_TRUE(server.player.logPull.empty());
 }
 
-// A reward updates the account, and then its screen does so again before it tells of the new levels.
+// After a reward the account is updated twice before a screen tells the player about his new levels.
 TEST(AccountRequests, UpdateInfoKeepsLevelsThatWereNotToldYet) {
     GameServer server;
     server.player.userinfo->level = 5;
@@ -143,7 +144,7 @@ TEST(AccountRequests, UpdateInfoKeepsLevelsThatWereNotToldYet) {
     }
     EXPECT_TRUE(server.player.hasUserLevelUpEvent);
     EXPECT_EQ(server.player.prev_Level, 5);
-    server.player.hasUserLevelUpEvent = false; // told
+    server.player.hasUserLevelUpEvent = false; // the player has been told about them
     server.run(server.player.account().UpdateInfo());
     EXPECT_EQ(server.player.prev_Level, 8);
 }

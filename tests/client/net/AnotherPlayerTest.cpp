@@ -14,7 +14,8 @@
 namespace game {
 namespace {
 
-// Gives the value something that a new one does not have. Records within records are filled twice deep.
+// Changes a value so that it differs from that of a new object. Records are changed member by member, `depth` levels
+// deep.
 void fill(const Type& type, void* at, int depth = 2) {
     using Kind = Type::Kind;
     switch (type.kind) {
@@ -64,7 +65,8 @@ template <class T>
 void addName(std::string& name, T value) {
     if constexpr (std::is_same_v<T, const char*>) name = value;
 }
-// Called for each member with its indentation, type, name and value.
+// Called by __builtin_dump_struct for each line, with a format and what it prints: for members that is the indentation,
+// the type, the name and the value. Collects the names of the members.
 template <class... Arguments>
 int noteMember(std::vector<std::string>& names, const char*, Arguments... arguments) {
     std::vector<std::string> texts;
@@ -79,7 +81,7 @@ std::string loginOf(int player) {
 
 } // namespace
 
-// The other tests here, and all that compare the player's data, see the registered members only.
+// All comparisons of the player's data, in this file and elsewhere, see only registered members.
 TEST(AnotherPlayer, AllMembersOfTheRecordAreRegistered) {
     const PlayerData data;
     std::vector<std::string> members, fields;
@@ -119,7 +121,8 @@ TEST(AnotherPlayer, ScreensFindEmptyListsAfterTheLogout) {
 }
 
 TEST(AnotherPlayer, GetsNoAnswersOfTheFormerOne) {
-    for (bool fails : {false, true}) { // then the request would be sent again, in the name of the new player
+    // A failed request would be sent again, in the name of the new player.
+    for (bool fails : {false, true}) {
         SCOPED_TRACE(fails);
         GameServer server;
         server.answers["rune/sell"] = R"("gold":500)";

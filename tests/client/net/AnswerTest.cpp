@@ -1,4 +1,4 @@
-// The envelope of answers, and unreadable answers.
+// The members that every answer can have, and unreadable answers.
 #include <gtest/gtest.h>
 
 #include "client/data/GameDataTable.h"

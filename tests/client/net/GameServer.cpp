@@ -40,7 +40,7 @@ using Json = nlohmann::ordered_json;
 
 // ---- The session ----
 
-// The content that is packaged with the client.
+// Replaces the content that is packaged with the game.
 struct ClientContent : ContentSource {
     std::optional<std::string> read(const std::string& path) const override {
         if (path == "settings/keys.json") return R"({"crypt":"TheFixedKeyOfClientAndServer0000"})";
@@ -143,7 +143,7 @@ HttpScript::Answer GameServer::reply(const HttpRequest& http) {
     sent.push_back(request);
 
     std::string text = R"({"r":true)";
-    // Default: the values that the player already has. A request that does not name him gets none.
+    // By default, an answer contains the values that the player already has. A request without his number gets none.
     if (auto& user = player.userinfo; user && !request.pzguid.empty())
         text += request.act == "updateInfo" ? "," + toJson(*user).substr(1, toJson(*user).size() - 2)
                                             : format(R"(,"cash":{0},"soulDungeonCost":{1},"guildId":{2})", user->cash,
@@ -189,10 +189,10 @@ std::string GameServer::events() {
 
 // ---- The player's data ----
 
-// Whether the member has the value of a new record.
+// Returns whether a member has the value that it has in a new record. Such members are left out of short texts.
 static bool isUntouched(const std::string& name, const Json& value) {
     if (value == 1) return name == "star_rate" || name.ends_with("level");
-    if (name == "leader") return value == -1; // of a party
+    if (name == "leader") return value == -1; // the leader of an empty party
     return value.empty() || value == 0 || value == -1 || value == false || value == "" ||
            value == "01/01/0001 00:00:00";
 }
@@ -233,8 +233,8 @@ std::vector<std::pair<std::string, std::string>> GameServer::look() const {
 }
 
 void GameServer::takeOver(const UserDataManager& device) {
-    content::remove(package); // the game has its own
-    DateTime::setClock({}); // its time goes on
+    content::remove(package); // the running game has its own content
+    DateTime::setClock({}); // the clock goes on
     player.userinfo = make<UserInfo>(*device.userinfo);
     player.charInfo = device.charInfo;
     player.partyInfo = device.partyInfo;
@@ -319,7 +319,7 @@ const std::set<std::string> indispensable = {
     "checkVersion versionInfo", "login userInfo", "summon newHero",    "summonItem item",       "heroAwaken resultHero",
     "heroTrans new_trans_hero", "heroMix hero",   "rune/promote rune", "getMailReward rewards", "getArenaInfo info"};
 
-// A member that the server leaves out is 0, empty or false.
+// Checks that a member of the answer can be missing, null or empty without leading to an error or a box.
 static void checkOmissions(const RequestRow& row, const std::function<void(GameServer&)>& given) {
     const std::string act = firstAct(row);
     const auto count = [](const std::string& text, const std::string& part) {
@@ -341,13 +341,14 @@ static void checkOmissions(const RequestRow& row, const std::function<void(GameS
         Json without = answer, withNull = answer, withEmpty = answer;
         without.erase(name);
         withNull[name] = nullptr;
-        if (value.is_structured()) withEmpty[name] = Json::array(); // so PHP writes an empty map, too
+        // PHP writes empty maps as lists, too.
+        if (value.is_structured()) withEmpty[name] = Json::array();
         for (const Json& changed : {without, withNull, withEmpty}) {
             const std::string events = run(changed);
             SCOPED_TRACE(changed.dump() + " leads to " + events);
             EXPECT_LE(count(events, "error "), count(row.effects, "error "));
             EXPECT_LE(count(events, "box "), count(row.effects, "box "));
-            const auto missing = [&](const std::string& text) { // values, not entries of lists
+            const auto missing = [&](const std::string& text) { // counts null values outside of lists
                 return count(std::regex_replace(text, std::regex(R"(\[[^\]]*\])"), ""), "null");
             };
             if (value.is_array()) EXPECT_LE(missing(events), missing(row.effects));
@@ -355,8 +356,8 @@ static void checkOmissions(const RequestRow& row, const std::function<void(GameS
     }
 }
 
-// The page for authors of servers has a table of what is not 0 when it is left out: "| `soulcoin` of `grinder/reset` |" holds
-// for one request, "| `leader` of a party |" inside of records.
+// Returns whether docs/server.md lists this member as an exception: leaving it out doesn't mean 0. Its table has rows
+// for a single request, "| `soulcoin` of `grinder/reset` |", and for members of records, "| `leader` of a party |".
 static bool isException(const std::string& act, const Json::json_pointer& member) {
     static const std::string page = Files::read("docs/server.md");
     static const std::regex row("\\n\\| (`[^|]*) of ([^|]*) \\|");
@@ -371,8 +372,8 @@ static bool isException(const std::string& act, const Json::json_pointer& member
     return false;
 }
 
-// Leaves out one number or truth value after the other, in records, too, where the answer has 0 or false. That may only make
-// a difference if the page says so.
+// Leaves out each number and truth value of the answer in turn, also inside of records. This must have the same effect
+// as sending 0 or false, except where docs/server.md says otherwise.
 static void checkZeros(const RequestRow& row, const std::function<void(GameServer&)>& given) {
     const std::string act = firstAct(row);
     const auto run = [&](const Json& answer) {
@@ -390,8 +391,8 @@ static void checkZeros(const RequestRow& row, const std::function<void(GameServe
     for (auto& [path, value] : values.items()) {
         const Json::json_pointer member(path);
         const std::string name = member.back();
-        const bool isEntry = // of a list or map
-            name.empty() || toIntOr(name, -1) >= 0 || path.find("/CURRENCY/") != path.npos;
+        // Entries of lists and maps are never left out.
+        const bool isEntry = name.empty() || toIntOr(name, -1) >= 0 || path.find("/CURRENCY/") != path.npos;
         if (isEntry || !(value.is_number() || value.is_boolean()) || isException(act, member)) continue;
         Json zero = answer, sparse = answer;
         zero[member] = value.is_number() ? Json(0) : Json(false);

@@ -33,24 +33,26 @@ public:
         std::string address;
         std::string reqKey, resend, pzguid; // empty: not sent
 
-        std::string text() const; // "setParty type=DUNGEON idx=1"
+        std::string text() const; // for example "setParty type=DUNGEON idx=1"
     };
 
     GameServer();
     GameServer(const GameServer&) = delete;
     ~GameServer();
-    void takeOver(const UserDataManager& device); // the player of a game that is running without a server
+    // Takes over the data of a player whose game has been running without a server.
+    void takeOver(const UserDataManager& device);
 
     PlatformRecorder device;
     UserDataManagerNetwork& player;
 
-    // JSON members of the answers by act. "r":false makes the answer a refusal. Currencies, guild and the values of
-    // updateInfo default to those that the player already has.
+    // JSON members that are added to the answer to a request, by its act. "r":false makes the answer a refusal.
+    // Currencies, guild and the values of updateInfo default to those that the player already has.
     std::map<std::string, std::string> answers;
     std::function<void(const Request&, HttpScript::Answer&)> changeReply; // changes the scrambled reply or its delay
     std::function<void(const Request&, std::string&)> changeAnswer; // changes the answer before it is scrambled
     void forgetSession(); // the server no longer knows the session key
-    void loseSessionAt(std::string act); // the same from this request on; forgets earlier changes of the player's data
+    // Requests with this act are answered as if the server didn't know the session key. Then changes() begins anew.
+    void loseSessionAt(std::string act);
 
     std::vector<Request> sent;
     std::string sentText() const; // all requests except version checks, separated by "; "
@@ -73,7 +75,7 @@ public:
     std::string changes();
     void forgetChanges();
 
-    static std::string brief(const std::string& json); // {id=7 level=3}: without default values
+    static std::string brief(const std::string& json); // "{id=7 level=3}": without default values
 
 private:
     std::vector<std::pair<std::string, std::string>> look() const; // the player's data as JSON
@@ -88,7 +90,7 @@ private:
     int logReceiver;
 };
 
-// What no answer can leave out: "getMailReward rewards".
+// Members without which an answer is invalid, each after its act: "getMailReward rewards".
 extern const std::set<std::string> indispensable;
 
 // One request with its expected form and the expected effects of the answer.
@@ -100,13 +102,15 @@ struct RequestRow {
     std::string effects; // changes(), then events()
     std::string refused; // the events after a refusal with the code ERR
 };
-// Runs each request three times: the server accepts it, refuses it, and no longer knows the session. Then checkMangled.
-// If the environment variable REQUESTS names a file, it only writes the rows there, for people who make a server. It
-// leaves out the rows whose answers the game refuses.
+// Sends each request to a server that accepts it, that refuses it, that leaves out members of its answer, that no
+// longer knows the session, and that answers with damaged JSON. If the environment variable REQUESTS names a file, it
+// only writes the requests and their answers there, for people who make a server. It leaves out answers that the game
+// refuses.
 void check(const std::vector<RequestRow>& rows, const std::function<void(GameServer&)>& given = {});
 
-// Answers with randomly damaged JSON. It must not raise an error in the request or write the session key to the log,
-// and an unreadable answer must not change the player's data. The environment variable MANGLED sets how often.
+// Sends a request to a server that answers with randomly damaged JSON. It must not raise an error in the request or
+// write the session key to the log, and an unreadable answer must not change the player's data. The environment
+// variable MANGLED replaces the number of times.
 void checkMangled(const RequestRow& row, const std::function<void(GameServer&)>& given = {}, int times = 500);
 
 } // namespace game

@@ -204,7 +204,8 @@ const std::vector<RequestRow> raidRequests = {
          lobby.Component::setEnabled(false);
          return lobby.InitializeGuildRaid();
      },
-     "getGuildRaidInfo", R"("info":{"join_count":1})", "myRaidCost=1", ""}, // comes after each battle
+     // The lobby sends this request after each battle, so a refusal shows no box.
+     "getGuildRaidInfo", R"("info":{"join_count":1})", "myRaidCost=1", ""},
     {"SetGuildRaidDungeon", [](auto& s) { return s.player.guild().SetGuildRaidDungeon(3, s.callback()); },
      "setGuildRaidDungeon id=3", R"("isReserved":true)", "callback true",
      "error ERR, box ERR [] 100000, callback false"},

@@ -13,7 +13,7 @@
 
 namespace game {
 
-// Gold and gems for the next step, whichever it is.
+// Gives the player enough gold and gems to improve any hero.
 inline void makeRich(UserDataManager& player) {
     player.userinfo->gold = 90'000'000;
     for (auto* gems :
@@ -22,8 +22,9 @@ inline void makeRich(UserDataManager& player) {
         (*gems)->count.assign(6, 99);
 }
 
-// Grows a hero in every way; each material serves one step. The hero wears an item and a rune in its first slots and
-// leads the player. The tests of the server client and of the emulation expect the same result.
+// Trains, promotes, awakens and transcends a hero; training, promotion and transcendence use up one material each. The
+// hero must wear an item and a rune in its first slots. The tests of the server client and of the emulation expect the
+// same result.
 inline Task<> growHero(UserDataManager& player, int64_t hero, std::vector<int64_t> materials) {
     const CharacterInformation before = *player.charInfo->at(hero);
     const int gold = player.userinfo->gold;

@@ -121,7 +121,8 @@ TEST(HeroRequests, FusionAtTheHighestLevelShowsABox) {
 
 static Task<> sell(Shared<CharacterInformation> hero) { co_await carryOut(Farewell::Sale, {hero}); }
 
-// The card of a new hero closes: without a word the player would think that he has been paid.
+// The card of a new hero closes when he is to be sold. If the server refuses, a box must say so: otherwise the player
+// would think that the hero was sold.
 TEST(HeroRequests, ARefusedSaleOfANewHeroIsTold) {
     GameServer server;
     givenBelongings(server);
@@ -131,7 +132,7 @@ TEST(HeroRequests, ARefusedSaleOfANewHeroIsTold) {
     EXPECT_EQ(server.events(), "error ERR, box Error_Refused [] 10000");
 }
 
-// Such an answer counts as refused.
+// An answer without the hero counts as a refusal.
 TEST(HeroRequests, AnswersWithoutTheHeroChangeNothing) {
     GameServer server;
     givenBelongings(server);

@@ -26,7 +26,7 @@ static const char device[] =
     "account= push_token= deviceModel=Model deviceProcessor=Processor deviceGraphics=Graphics referrer= "
     "storeCd=google";
 
-// All members of an answer.
+// All members that the answer to a login can have.
 static const std::string all = R"(
         "new_key":"TheKeyOfTheNewSession00000000000","now":"2024-05-01 12:01:30.7","nidToken":"secret",
         "completed_quests":[{"id":40}],
@@ -153,7 +153,7 @@ TEST(Login, SendsThePublisherAccount) {
     EXPECT_EQ(server.events(), "callback true");
 }
 
-// The title then asks for a name.
+// Without a name in the answer, the title asks the player for one.
 TEST(Login, TakesWhatThePlayerLacksForNothing) {
     GameServer server;
     server.answers["login"] = R"("userInfo":{"pzguid":1000})";
@@ -221,7 +221,7 @@ TEST(Login, RefusalOffersToRestoreADeletedAccountOnce) {
         const char* code;
         bool confirms;
         std::string events;
-        const char* recovery; // end of the last form
+        const char* recovery; // how the last request ends
     } rows[] = {
         {"ERR_FULL", true, "error ERR_FULL, box ERR_FULL [Text_OK] 10000, callback false", "storeCd=google"},
         {"err_leave_user", false, question + "callback false", "storeCd=google"},

@@ -56,7 +56,8 @@ const std::vector<RequestRow> mailRequests = {
      "box ERR [] 10000, error ERR"},
     {"GetFriendshipMailsToAll", [](auto& s) { return s.player.social().GetFriendshipMailsToAll(s.callback()); },
      "requestAllFriendshipMailReward", R"("recv_ids":["41","49"],"rewards":{"FRIENDSHIP":1030,"HONOR":5})",
-     "userinfo.friendshipScore=1040, mailInfos.41 gone, callback true [41 49] {FRIENDSHIP=1030 HONOR=5}", // 1000 is the most
+     // The server's points are added in full, although the game's own limit is 1000.
+     "userinfo.friendshipScore=1040, mailInfos.41 gone, callback true [41 49] {FRIENDSHIP=1030 HONOR=5}",
      "box ERR [] 10000, error ERR, callback false null null"},
 };
 
@@ -101,7 +102,8 @@ TEST(MailBoxFile, KeepsMailsThatHaveNotExpired) {
     player.LoadMailBoxFromLocal();
     EXPECT_TRUE(player.mailInfos->empty());
 
-    Files::write(Files::dataFolder() + "/mail.json/in", "the way"); // as if the disk refused everything
+    // A folder in place of the file: it can be neither read nor written.
+    Files::write(Files::dataFolder() + "/mail.json/in", "the way");
     player.SaveMailBoxToLocal();
     player.LoadMailBoxFromLocal();
     player.DeleteMailBoxLocal();

@@ -14,8 +14,8 @@
 #include "client/records/Party.h"
 #include "client/records/UserInfo.h"
 
-// What the player sees of others and does with them. The tests of the server client and of the emulation expect the
-// same result.
+// Requests about other players: friends, and the ranking of the tower. The tests of the server client and of the
+// emulation expect the same result.
 namespace game {
 
 inline Task<> makeFriends(UserDataManager& player) {
@@ -31,7 +31,7 @@ inline Task<> makeFriends(UserDataManager& player) {
     for (auto& other : *waiting) {
         auto [isAccepted, error] = co_await player.social().AnswerToFriendAddRequest(true, other->pzguid);
         EXPECT_EQ(error.empty(), isAccepted);
-        if (!isAccepted) continue; // has too many friends
+        if (!isAccepted) continue; // this player has too many friends
         friendId = other->pzguid;
         break;
     }
@@ -78,7 +78,7 @@ inline Task<> visitTower(UserDataManager& player) {
     EXPECT_TRUE(isReset);
 
     co_await player.quests().GetChapterRewardInfo();
-    co_await player.quests().GetChapterRewardInfo(); // replaces the missions
+    co_await player.quests().GetChapterRewardInfo(); // must replace the missions, not add them again
     std::set<int64_t> missions;
     for (auto& mission : *player.chapterRewardInfos) EXPECT_TRUE(missions.insert(mission->id).second) << mission->id;
     EXPECT_FALSE(missions.empty());

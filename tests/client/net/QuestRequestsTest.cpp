@@ -29,7 +29,7 @@ static void givenQuests(GameServer& server) {
 const std::vector<RequestRow> questRequests = {
     {"GetQuestInfo marks unseen quests as new",
      [](auto& s) {
-         Tutorial::bNoTutorial = true; // new players see no marks
+         Tutorial::bNoTutorial = true;
          s.player.AddQuestNewFlag(51);
          s.player.SaveQuestNewFlag();
          s.forgetChanges();

@@ -17,8 +17,9 @@
 namespace game {
 
 static void useTheRealNetwork() {
+    // The destructor of a script switches the real network on again.
     HttpScript([](auto&) { return HttpScript::Answer(); });
-} // its destructor does
+}
 
 TEST(RealServer, FormsAndAnswersKeepTheirText) {
     GameServer bed;
@@ -36,14 +37,16 @@ TEST(RealServer, FormsAndAnswersKeepTheirText) {
     }
 }
 
-// The server carries out a purchase, but its answer is lost with the connection. It must be able to recognise what comes next.
+// The server carries out a purchase, but the connection breaks before its answer. The next attempt must have the same
+// request number, so that the server can recognise it.
 TEST(RealServer, ABrokenConnectionSellsNothingTwice) {
     GameServer bed;
     const std::string key = NetworkUtilFunctions::CryptKey();
     useTheRealNetwork();
     std::mutex lock;
-    std::vector<std::string> purchases; // the number of the request, and which attempt it is
-    const auto carryOut = [&](const Caller& caller) { // returns false for the first purchase
+    std::vector<std::string> purchases; // request number and attempt: "3 0"
+    // Returns false for the first purchase, so that the connection breaks without an answer.
+    const auto carryOut = [&](const Caller& caller) {
         auto fields = caller.fields();
         const std::string& fixed = NetworkUtilFunctions::DefaultCryptKey();
         if (NetworkUtilFunctions::DecodeString(fields["act"], fixed) != "buyResource") return true;

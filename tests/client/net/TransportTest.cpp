@@ -96,7 +96,7 @@ TEST(Transport, AScriptMayEndItsAnswerWithALineBreak) {
     EXPECT_EQ(server.events(), "callback false");
 }
 
-// Without a reason nobody finds the mistake in his server.
+// Whoever makes a server needs the reason to find his mistake.
 TEST(Transport, TheLogSaysOnceWhyNoAnswerCame) {
     const std::string key = "TheFirstSessionKeyOfThisTestRun0";
     const std::pair<HttpScript::Answer, const char*> rows[] = {
@@ -120,7 +120,7 @@ TEST(Transport, TheLogSaysOnceWhyNoAnswerCame) {
     }
 }
 
-// The version check keeps the shared key, also after the login has brought another one.
+// Version checks are answered with the shared key, even after a login has set a session key.
 TEST(Transport, AnAnswerUnderTheSharedKeyIsNoError) {
     GameServer server;
     const std::string answer = R"({"r":true,"versionInfo":{"status":"ONLINE"}})";
@@ -149,7 +149,7 @@ TEST(Transport, AsksThePlayerAfterTwoFailures) {
     ASSERT_EQ(server.boxes.shown.size(), 2u);
     EXPECT_TRUE(server.events().ends_with(box));
     EXPECT_TRUE(World::wantsToQuit());
-    EXPECT_TRUE(check.isRunning()); // so no callback follows
+    EXPECT_TRUE(check.isRunning()); // the request never ends, so its callback is not called
 }
 
 TEST(Transport, RequestsThatFailWhileTheTownLoadsShareOneBox) {
@@ -260,7 +260,7 @@ TEST(Transport, ShowsALoadingIndicator) {
     World::run(60);
     EXPECT_FALSE(spins());
 
-    // Another answer does not let the player press the same button again.
+    // The spinner stays until the slow request is answered, even if another request ends earlier.
     server.changeReply = [](auto& request, HttpScript::Answer& answer) {
         answer.delay = request.act == "dungeonRevive" ? 3 : 1;
     };
@@ -271,7 +271,8 @@ TEST(Transport, ShowsALoadingIndicator) {
     World::run(120);
     EXPECT_FALSE(spins());
 
-    // A late answer to a player who has left does not keep the next one waiting.
+    // A request of a player who has logged out shows no spinner, and its late answer doesn't hide that of the next
+    // player.
     server.player.start(server.player.world().DungeonRevive({}));
     EXPECT_TRUE(spins());
     PlayerSession::End();

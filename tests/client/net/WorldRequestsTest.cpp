@@ -117,13 +117,13 @@ TEST(WorldRequests, OnlyLaterLoadsMarkStagesAsNewUntilTheMapHasToldIt) {
     EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"1":{},"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
               "{DUNGEON_1_EASY={stageInfos={1={} 2={bNewStage=true}}} "
               "DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
-    server.player.worldInfos.at("DUNGEON_1_EASY")->stageInfos.at("2")->bNewStage = false; // told
+    server.player.worldInfos.at("DUNGEON_1_EASY")->stageInfos.at("2")->bNewStage = false; // the map has shown it
     EXPECT_EQ(look(R"({"DUNGEON_1_EASY":{"stageInfos":{"2":{}}},"DUNGEON_2_EASY":{"stageInfos":{"1":{}}}})"),
               "{DUNGEON_1_EASY={stageInfos={2={}}} DUNGEON_2_EASY={stageInfos={1={bNewStage=true}}}}");
     EXPECT_EQ(look("null"), "{}");
 }
 
-// Else an old player would find the town locked until he starts the game again.
+// Without the stages that he has won, the player would find most of the town locked until he starts the game again.
 TEST(WorldRequests, AsksForTheFirstStagesUntilTheyCome) {
     GameServer server;
     int refusals = 2;
@@ -133,15 +133,16 @@ TEST(WorldRequests, AsksForTheFirstStagesUntilTheyCome) {
     };
     server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
     ASSERT_EQ(server.boxes.shown.size(), 2u);
-    EXPECT_EQ(server.boxes.shown[0].text, "ERR"); // why, and not that the server does not answer
+    EXPECT_EQ(server.boxes.shown[0].text, "ERR"); // the server's reason for the refusal
     EXPECT_TRUE(server.player.worldInfos.contains("DUNGEON_1_EASY"));
-    refusals = 1; // what is known stays, and nobody is asked
+    // Once the stages are known, a refusal leaves them as they are, and no box asks whether to retry.
+    refusals = 1;
     server.run(server.player.world().GetWorldInfo(WORLD_TYPE::DUNGEON));
     EXPECT_EQ(server.boxes.shown.size(), 2u);
     EXPECT_TRUE(server.player.worldInfos.contains("DUNGEON_1_EASY"));
 }
 
-// Whoever never puts on gear learns it from no other answer before his next login.
+// For players who never put on an item, no other answer before the next login says that the tutorial is over.
 TEST(WorldRequests, HeroesCanFallOnceTheLessonsAreOver) {
     for (const int won : {4, 5}) {
         GameServer server;

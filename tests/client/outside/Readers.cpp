@@ -29,7 +29,8 @@ using namespace game;
 
 namespace {
 
-// A form feed begins the next file, so that several can refer to each other: "first", "second", "third".
+// Loads the bytes as an asset of this kind. If `mayBeSeveral`, a form feed begins the next file; the files can refer to
+// each other by the names "first", "second", "third" and so on.
 void load(const std::string& kind, const std::string& ending, const std::string& bytes, bool mayBeSeveral = false) {
     auto source = std::make_shared<FilesInMemory>();
     const std::string folder = AssetKind::find(kind)->folder + "/";
@@ -106,7 +107,7 @@ void readTable(std::string bytes) {
     table->ToString();
 }
 
-// The first character chooses how the rest is packed.
+// Reads the bytes as the body of a server's reply. Their first character chooses its encoding.
 void readReply(std::string bytes) {
     static std::string body;
     static LocalServer server([](const Caller& caller) {
@@ -117,7 +118,7 @@ void readReply(std::string bytes) {
     body = std::move(bytes);
     HttpReply reply({.address = server.address(), .headers = {{"Accept-Encoding", "gzip, deflate"}}});
     while (!reply.isDone()) {
-        std::this_thread::sleep_for(std::chrono::microseconds(200)); // a frame locks what the network thread needs
+        std::this_thread::sleep_for(std::chrono::microseconds(200)); // frames hold a lock that the network thread needs
         World::frame(0.001);
     }
 }
@@ -148,7 +149,7 @@ const std::vector<std::pair<std::string, void (*)(std::string bytes)>>& outsideR
     return all;
 }
 
-// Called by the fuzzer. READER names what it tries.
+// Called by the fuzzer with each input. The environment variable READER names the reader to test.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     static void (*const read)(std::string) = [] {
         log::setConsole(false);

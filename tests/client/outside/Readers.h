@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-// Everything that reads data from other machines, by name. Broken data may raise engine errors or be logged; anything
-// else is a bug: a crash, a wait of seconds, memory by the gigabyte.
+// Returns all functions that read data from other machines, by name. Broken data may make them throw engine errors or
+// write to the log. A crash, a wait of seconds or gigabytes of memory are bugs.
 //
-// tools/fuzz searches for such data, and ReadersTest.cpp reads what was found before: a file in inputs/NAME.
+// tools/fuzz searches for such data. ReadersTest.cpp tries what it has found before: the files in inputs/NAME.
 const std::vector<std::pair<std::string, void (*)(std::string bytes)>>& outsideReaders();

@@ -12,14 +12,14 @@
 
 using namespace engine;
 
-// What once broke a reader. The name of a file says what was wrong with it.
+// Each file in `inputs` has once broken a reader. Its name says what is wrong with it.
 TEST(OutsideReaders, SurviveWhatOnceBrokeThem) {
     log::setConsole(false);
     int tried = 0;
     for (auto& [name, read] : outsideReaders())
         for (auto& file : Files::list("tests/client/outside/inputs/" + name)) {
             SCOPED_TRACE(name + "/" + file);
-            const std::clock_t begun = std::clock(); // the time of the processor: other programs may be busy too
+            const std::clock_t begun = std::clock(); // processor time, since other programs may be busy
             try {
                 read(Files::read("tests/client/outside/inputs/" + name + "/" + file));
             } catch (const Error&) {}

@@ -1,4 +1,4 @@
-// The equipment of all heroes, opened from a party.
+// The equipment screen, opened from the party screen for all heroes.
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroInventoryView.h"
 #include "client/heroes/LockSlotScript.h"

@@ -1,4 +1,4 @@
-// The way from a stage into its battle, by touches.
+// From a stage through the party screen into its battle, by touches.
 #include "client/battle/Battle.h"
 #include "client/battle/entry/EnterStageScript.h"
 #include "client/battle/stage/Reserves.h"
@@ -40,11 +40,12 @@ struct PartyRoad : RealScreen {
     PartyRoad() {
         for (WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::CULVERT})
             device.run(player.world().GetWorldInfo(world));
-        // One of each family, and no more than can be seen at once.
+        // Keeps one hero of each family, and at most 18, so that the list shows all of them at once.
         std::set<int> families;
         for (auto& [id, hero] : OrderedMap(*player.charInfo))
             if (families.size() == 18 || !families.insert(hero->vnum / 10).second) player.charInfo->remove(id);
-        const auto heroes = player.charInfo->begin(); // two of them go first, and leave places to fill
+        // The saved party has only two heroes, so that the screen has places to fill.
+        const auto heroes = player.charInfo->begin();
         device.run(player.parties().SetParty(PARTY_TYPE::DUNGEON, 0,
                                              make<Party>(0, std::vector{heroes->first, std::next(heroes)->first})));
     }
@@ -53,14 +54,14 @@ struct PartyRoad : RealScreen {
         PartyScript& party = *findObject(PartyScreen::panel)->component<PartyScript>();
         for (int frame = 0; frame < 600 && !party.bAutoReady; frame++) World::frame(1.0 / 60);
         EXPECT_TRUE(party.bAutoReady);
-        World::run(3); // the cards get their places
+        World::run(3); // lays the cards out
         return party;
     }
     static const TempPartyInfo& shown(PartyScript& party) {
         return *party.temp_parties.find(party.LastActivePartyIndex());
     }
     static EnterStageScript* loader() { return findAny<EnterStageScript>(); }
-    // The first hero of the list that may join, and whether the list holds one.
+    // Returns the first hero of the list who may join the party; null if there is none.
     static HeroSlot* joiner(PartyScript& party) {
         for (auto& entry : party.heroInv->heroInfos) {
             HeroSlot* card = party.heroInv->GetViewSlot(entry->key());
@@ -82,7 +83,7 @@ TEST_F(PartyRoad, LeadsFromAStageIntoItsBattle) {
     ASSERT_TRUE(findObject(PartyScreen::panel));
     auto& party = *findObject(PartyScreen::panel)->component<PartyScript>();
     ASSERT_TRUE(party.bAutoReady);
-    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1); // stored as: ends here
+    EXPECT_EQ(PlayerPrefsScript::GetInt("AutoBattle"), 1); // 1: the battle is not repeated
 
     EXPECT_EQ(shown(party).COUNT(), 5) << "the saved party had only two";
     HeroSlot* hero = joiner(party);
@@ -102,7 +103,7 @@ TEST_F(PartyRoad, LeadsFromAStageIntoItsBattle) {
     EXPECT_GT(player.GetParty(PARTY_TYPE::DUNGEON, 0)->GetPartySlot(id), 0);
 }
 
-// Whoever has nobody to choose begins the battle on the sheet of its stage.
+// A player without anybody else to choose starts the battle directly from the stage's sheet.
 TEST_F(PartyRoad, IsSkippedWhereNobodyCouldJoin) {
     const auto stageOf = [&](int number) -> BattleEnterInfoScript& {
         lobby().OpenBattleInfo(WORLD_TYPE::DUNGEON, 1, number, DUNGEON_DIFFICULTY::EASY);
@@ -126,7 +127,7 @@ TEST_F(PartyRoad, IsSkippedWhereNobodyCouldJoin) {
     auto& party = *findObject(PartyScreen::panel)->component<PartyScript>();
     EXPECT_FALSE(party.partyMainContainer->isShown());
 
-    loader()->object().destroy(); // it has given up
+    loader()->object().destroy(); // as a loader does when it gives up
     party.OnCancelEnterStage();
     wait(2);
     EXPECT_TRUE(party.partyMainContainer->isShown());
@@ -263,7 +264,8 @@ TEST_F(PartyRoad, LetsThePlayerTryAgainAfterARefusal) {
     EXPECT_TRUE(loader());
 }
 
-// An arena takes the party itself, and its fight may be refused.
+// An arena receives the party through `function_enter`. If it refuses the battle, the screen is set up anew for the
+// same request.
 TEST_F(PartyRoad, RemembersWhatItWasOpenedFor) {
     int entered = 0;
     PartyScreen::Request request{.world = WORLD_TYPE::ARENATWO, .act = 1, .stage = 1, .bNoCost = true};
@@ -334,7 +336,7 @@ TEST_F(PartyRoad, TakesHeroesByTheRulesOfTheBattle) {
     EXPECT_TRUE(party.leaderMarker[3]->isShown());
 }
 
-// The same rules as for the heroes of the list, but who fights in another party stays and is marked.
+// Members who may not join are taken out of a saved party. Only those who fight in another party stay, and are marked.
 TEST_F(PartyRoad, KeepsOfASavedPartyWhoMayFight) {
     std::vector<int64_t> ids;
     std::vector<int> vnums;
@@ -398,7 +400,7 @@ TEST_F(PartyRoad, BorrowsOneHeroOfTheGuildForARaid) {
 
 TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     auto& party = open({.world = WORLD_TYPE::WORLDBOSS, .act = 1, .stage = 1});
-    std::set<int> characters; // of the heroes who are proposed
+    std::set<int> characters; // the characters of all proposed heroes
     int members = 0;
     for (int tab = 0; tab < 3; tab++)
         for (auto& hero : party.temp_parties[tab].heroesInfo)
@@ -428,7 +430,7 @@ TEST_F(PartyRoad, SharesNoCharacterAmongThePartiesAgainstAWorldBoss) {
     EXPECT_TRUE(party.WorldBossEnterButton->isEnabled());
 }
 
-// The same party is saved for the element's easy and hard stages, and only one element may enter the hard ones.
+// Easy and hard stages of an element share a saved party, but only heroes of that element may enter the hard ones.
 TEST_F(PartyRoad, FillsAPartyFromWhichMostMayNotFight) {
     const auto isOfElement = [](auto& entry) { return entry.second->proto()->Prop == PROPERTY_TYPE::Water; };
     std::vector<int64_t> ids;
@@ -443,7 +445,7 @@ TEST_F(PartyRoad, FillsAPartyFromWhichMostMayNotFight) {
     EXPECT_EQ(shown(party).COUNT(), std::min<int64_t>(fighters, 5));
     EXPECT_GE(shown(party).FindIndex(ids[0]), 0);
 
-    // A party for another element is left alone if there is one for this element.
+    // The second saved party has no hero of this element. It is not filled, since the first one has such heroes.
     ids.erase(ids.begin());
     device.run(player.parties().SetParty(PARTY_TYPE::PROP, 1, make<Party>(0, ids)));
     tap(party.partyIndex[1]->object());
@@ -454,7 +456,7 @@ TEST_F(PartyRoad, FillsAPartyFromWhichMostMayNotFight) {
     EXPECT_EQ(shown(party).COUNT(), 0);
 }
 
-// Those who were sent into the tunnel of another element do not count.
+// Only heroes of one element may enter a tunnel. A saved party from the tunnel of another element is not counted.
 TEST_F(PartyRoad, JudgesAStageByThoseWhoMayFightThere) {
     const auto strengthShownIn = [&](int act) {
         lobby().OpenBattleInfo(WORLD_TYPE::CULVERT, act, 1, DUNGEON_DIFFICULTY::EASY);
@@ -473,7 +475,7 @@ TEST_F(PartyRoad, JudgesAStageByThoseWhoMayFightThere) {
     EXPECT_NE(strengthShownIn(1), alone);
 }
 
-// Whoever has lost a fight beside a guest tries again without him.
+// A guest rests after a lost battle. When the player tries again, the party's strength is shown without him.
 TEST_F(PartyRoad, CountsNoGuestWhoStillRests) {
     for (auto& [id, hero] : *player.charInfo) {
         for (int64_t* item : hero->itemSlots()) *item = 0;
@@ -492,7 +494,7 @@ TEST_F(PartyRoad, CountsNoGuestWhoStillRests) {
     EXPECT_EQ(party.strength->text, "Text_Party_ToughEnemies");
 }
 
-// Arenas, raids and duels begin with the best heroes. The same button brings them back.
+// For arenas, raids and duels the screen proposes the strongest heroes. The button "Strongest" chooses them again.
 TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     const auto strengths = [](const TempPartyInfo& party) {
         std::multiset<double> all;
@@ -563,7 +565,8 @@ TEST_F(PartyRoad, FindsAnotherLeaderIfTheLastOneIsNotAmongTheStrongest) {
     const auto last = leader();
     last->star_rate = last->level = 1;
     const auto best = std::ranges::max_element(*player.charInfo, {}, [](auto& one) { return strengthOf(*one.second); });
-    best->second->leader_level = 0; // takes the free place
+    // The strongest hero joins the party, but has no leader skill.
+    best->second->leader_level = 0;
     tap(*party.object().find("Strongest"));
     wait(0.5);
     EXPECT_NE(leader(), last);
@@ -600,7 +603,7 @@ TEST_F(PartyRoad, LetsGuestsFillThePlacesOfABeginner) {
     EXPECT_EQ(shown(party).COUNT(), 5);
 }
 
-// His level begins anew with a star, but he is stronger than before.
+// A hero begins at level 1 again when he gets a star, but is stronger than before.
 TEST_F(PartyRoad, OffersAFreePlaceToTheHeroWithANewStar) {
     const auto shining = std::prev(player.charInfo->end())->second;
     for (auto& [id, hero] : *player.charInfo) {
@@ -618,7 +621,7 @@ TEST_F(PartyRoad, OffersAFreePlaceToTheHeroWithANewStar) {
     EXPECT_GE(shown(party).FindIndex(shining->id), 0);
 }
 
-// A guest waits in 2-5. Whoever does not want him sends him away.
+// A guest of the story joins the party in 2-5, and leaves it when he is touched.
 TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 2, .stage = 5});
     EXPECT_EQ(shown(party).COUNT(), 5);
@@ -635,7 +638,7 @@ TEST_F(PartyRoad, SeatsAGuestWhereAPlaceIsFree) {
     EXPECT_EQ(player.GetParty(PARTY_TYPE::DUNGEON, 0)->Count(), 5) << "somebody else has his place then";
 }
 
-// In 1-8 Odo waits. He fights once, and the party is kept as it was.
+// The guest Odo offers his help in 1-8. He fights once, and the saved party stays as it was.
 TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
     constexpr int odo = 28500;
     std::vector<int64_t> ids;
@@ -664,7 +667,8 @@ TEST_F(PartyRoad, LetsThePlayerChooseWhoRestsForAGuest) {
     EXPECT_EQ(*player.GetParty(PARTY_TYPE::DUNGEON, 0), *before);
 }
 
-// Two of a kind cannot fight side by side, and whoever leaves instead of the twin leaves in vain.
+// Two heroes of the same kind cannot fight side by side. If a friend has lent the guest's twin, the guest could not
+// join even if another hero left.
 TEST_F(PartyRoad, AsksNobodyToRestForAGuestWhoseTwinIsLent) {
     device.run(player.social().GetGameFriendList());
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 8});
@@ -705,7 +709,7 @@ TEST_F(PartyRoad, FillsThePlaceOfAGuestWhoHasLeft) {
 TEST_F(PartyRoad, ProposesAHealerAgainstMonsters) {
     const auto isHealer = [](auto& hero) { return hero && heals(*hero->proto()); };
     for (auto& [id, hero] : *player.charInfo)
-        if (isHealer(hero)) hero->star_rate = 4, hero->level = 1; // the weakest of all
+        if (isHealer(hero)) hero->star_rate = 4, hero->level = 1; // healers are the weakest heroes
     for (const WORLD_TYPE world : {WORLD_TYPE::DUNGEON, WORLD_TYPE::ARENA_OFFENSE, WORLD_TYPE::GOLDENCAT}) {
         auto& party = open({.world = world, .act = 1, .stage = 1});
         party.OnStrongest(party.object().find("Strongest")->component<Button>());
@@ -727,7 +731,7 @@ TEST_F(PartyRoad, SavesTheDeckThatDefendsThePlayer) {
     EXPECT_FALSE(findObject(PartyScreen::panel));
 }
 
-// Outside the lobby the next run of a series begins without a touch.
+// In a series of repeated battles, the party screen starts the next one by itself if the player is not in the lobby.
 TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
     lobby().remove();
     setBattleRepeated(true);
@@ -739,7 +743,7 @@ TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
         EXPECT_EQ(party.partyMainContainer->isShown(), isPressed);
         if (isPressed) continue;
 
-        party.temp_parties[0].Clear(); // the next run cannot begin
+        party.temp_parties[0].Clear(); // without heroes the next battle cannot begin
         boxes.confirms = [](const BoxText&) { return false; };
         party.OnEnterDungeon();
         wait(2);
@@ -749,19 +753,19 @@ TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
     }
 }
 
-// A fallen party is replaced by heroes who have not fought yet.
+// After the death of the party, heroes who have not fought yet can go on with the battle.
 TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     Object& place = World::make(Battle::battle_key);
     Battle& battle = place.add<Battle>();
     ASSERT_EQ(Battle::Current(), &battle);
-    place.hide(); // it does not begin
+    place.hide(); // the battle does not begin
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.Act = 1;
     info.Stage = 3;
     battle.used_hero_ids = {player.GetParty(PARTY_TYPE::DUNGEON, 0)->slot0};
     setBattleRepeated(false);
     player.userinfo->cash = 0;
-    EXPECT_FALSE(Reserves::who(battle).empty()); // the battle tells who cannot pay
+    EXPECT_FALSE(Reserves::who(battle).empty()); // even if the player cannot pay: the battle tells him later
     const std::vector<int64_t> fallen = battle.used_hero_ids;
     for (auto& [id, hero] : *player.charInfo) battle.used_hero_ids.push_back(id);
     EXPECT_TRUE(Reserves::who(battle).empty()) << "nobody is left";
@@ -776,7 +780,7 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
     for (auto& entry : party.heroInv->heroInfos)
         if (HeroSlot* card = party.heroInv->GetViewSlot(entry->key()); card && card->UID == battle.used_hero_ids[0])
             party.OnHeroInventorySlotClick(card);
-    EXPECT_EQ(shown(party).COUNT(), static_cast<int>(reserves.size())); // the fallen one stays away
+    EXPECT_EQ(shown(party).COUNT(), static_cast<int>(reserves.size())); // a dead hero cannot join again
     tap(*party.continueButton);
     wait(2);
     ASSERT_TRUE(answer->isChosen);
@@ -786,12 +790,12 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
         << "the next battle begins with those who fell";
 }
 
-// Nobody shall pay for a second defeat.
+// The player is not asked to pay for going on if his remaining heroes have no real chance.
 TEST_F(PartyRoad, SendsNoReservesWithoutAChance) {
     Object& place = World::make(Battle::battle_key);
     Battle& battle = place.add<Battle>();
     ASSERT_EQ(Battle::Current(), &battle);
-    place.hide(); // it does not begin
+    place.hide(); // the battle does not begin
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.Act = 3;
     info.Stage = 8;
@@ -802,7 +806,8 @@ TEST_F(PartyRoad, SendsNoReservesWithoutAChance) {
     }
 }
 
-// The tab beside the player's list of heroes, which hands over who is touched.
+// The tab with the saved parties, beside the player's list of heroes. The list calls OnHero() for the hero who is
+// touched.
 TEST_F(PartyRoad, EditsSavedPartiesOutsideOfBattles) {
     auto& tab = *clone(*loadTemplate("screens/heroes/parts/HeroParties"), *root).component<HeroPartyScript>();
     auto show = [&](PARTY_TYPE type) {
@@ -813,7 +818,7 @@ TEST_F(PartyRoad, EditsSavedPartiesOutsideOfBattles) {
     for (auto& [id, hero] : *player.charInfo) heroes.push_back(hero);
     show(PARTY_TYPE::DUNGEON);
     tab.OnHero(heroes[2]);
-    tab.OnHero(heroes[0]); // he led the party
+    tab.OnHero(heroes[0]); // removes the leader
     const Shared<Party> party = player.GetParty(PARTY_TYPE::DUNGEON, 0);
     EXPECT_EQ(party->GetPartySlotArr(), (std::array<int64_t, 8>{0, heroes[1]->id, heroes[2]->id}));
     EXPECT_EQ(party->leader, 1);
@@ -824,7 +829,7 @@ TEST_F(PartyRoad, EditsSavedPartiesOutsideOfBattles) {
     tab.OnHero(heroes[2]);
     EXPECT_EQ(party->leader, 2);
 
-    // The last hero cannot leave the defence.
+    // The last hero of a defence cannot be removed.
     show(PARTY_TYPE::ARENA_DEFENCE);
     const Shared<Party> deck = player.GetParty(PARTY_TYPE::ARENA_DEFENCE, 0);
     *deck = Party();
@@ -849,7 +854,7 @@ TEST(WorkingParty, FollowsItsLeader) {
     party.RefreshLeader(5);
     EXPECT_EQ(party.leader, 0);
 
-    // Places open in an order of their own.
+    // Places are not opened from left to right: the first two are number 1 and 3.
     TempPartyInfo few{.leader = -1};
     EXPECT_EQ(few.Add(hero(3, 1), 2), 1);
     EXPECT_EQ(few.Add(hero(4, 1), 2), 3);

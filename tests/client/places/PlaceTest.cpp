@@ -22,7 +22,7 @@ TEST_F(Places, AreDrawnAsAFewMeshes) {
     camera.transform().lookAt({0, 1, 0});
     auto& ground = World::make("Ground").add<PlaceGround>();
     const auto& kinds = enumTable<PieceKind>().members();
-    for (auto& [name, value] : kinds) { // one of each, in a row
+    for (auto& [name, value] : kinds) { // one piece of each kind, side by side
         auto& piece = ground.object().addChild(name).add<PlacePiece>();
         piece.kind = static_cast<PieceKind>(value);
         piece.transform().setPosition({static_cast<float>(value) - static_cast<float>(kinds.size()) / 2, 0, 3});
@@ -32,12 +32,12 @@ TEST_F(Places, AreDrawnAsAFewMeshes) {
     const auto best = Graphics::figures();
     EXPECT_LE(best.drawCalls, 9);
     for (auto* renderer : ground.object().allBelow<MeshRenderer>()) {
-        const Box box = renderer->bounds(); // not a number: a piece is broken
+        const Box box = renderer->bounds(); // NaN if a piece is broken
         EXPECT_LT(box.size().length(), 400) << renderer->object().name();
     }
     Graphics::setQuality(0);
     shown();
-    EXPECT_LT(Graphics::figures().triangles, best.triangles - 500); // without grass
+    EXPECT_LT(Graphics::figures().triangles, best.triangles - 500); // no grass is drawn
 }
 
 TEST_F(Places, StandOnTheirGround) {
@@ -65,7 +65,8 @@ TEST_F(Places, GiveWayToTheEyeBeforeTheFight) {
     camera.background = {1, 0, 0, 1};
     camera.transform().setPosition({0, 2, -9});
     auto& ground = World::make("Ground").add<PlaceGround>();
-    for (const float x : {-1.5f, 1.5f}) { // before the fight on the left, and behind it on the right
+    // One wall stands in front of the battle, at the left, and one behind it, at the right.
+    for (const float x : {-1.5f, 1.5f}) {
         auto& wall = ground.object().addChild("Wall").add<PlacePiece>();
         wall.kind = toEnum<PieceKind>("Wall");
         wall.width = 2.5f, wall.height = 6;
@@ -92,7 +93,7 @@ TEST_F(Places, SetLightsOnTheGroundWhenTheyAreShown) {
     light.transform().setPosition({9, 0.5f, 9});
     light.add<PlaceOnGround>();
     World::run(1);
-    for (int i = 0; i < 2; i++) { // it stays there
+    for (int i = 0; i < 2; i++) { // also when it is shown again
         light.show();
         EXPECT_FLOAT_EQ(light.transform().position().y, 0.5f + soilOf(ground.soil).height(9, 9));
         light.hide();
@@ -114,7 +115,7 @@ TEST_F(Places, KnowWhereFightersStand) {
     const PlaceFloor floor(ground);
     EXPECT_EQ(floor.faultAt({}), "");
     EXPECT_EQ(floor.faultAt({0, 0, 5.6f}), PlaceFloor::water);
-    EXPECT_EQ(floor.faultAt({9, 0, 5.6f}), PlaceFloor::air); // the bed of the brook without its water
+    EXPECT_EQ(floor.faultAt({9, 0, 5.6f}), PlaceFloor::air); // the bed of the brook, beside the water
     EXPECT_EQ(floor.faultAt({-3, 0, 0}), "through Wall");
     EXPECT_EQ(floor.faultAt({0, 0, -8}), "through Cliff");
     const Vector3 before = floor.reachable({-3, 0, -2}, {-3, 0, 0}); // whoever is sent into the wall
@@ -128,7 +129,8 @@ TEST_F(Places, PiecesOfUnitsMoveWithThem) {
     unit.transform().setPosition({5, 0, 0});
     unit.add<PlacePiece>().kind = toEnum<PieceKind>("Idol");
     unit.add<PieceModel>();
-    auto* stone = unit.below<MeshRenderer>(); // there at once, since a unit collects what it shades when it starts
+    // The mesh must exist at once: a unit collects the meshes that it colours when it starts.
+    auto* stone = unit.below<MeshRenderer>();
     ASSERT_TRUE(stone);
     EXPECT_NEAR(stone->bounds().centre().x, 5, 0.1f);
     unit.transform().setPosition({-3, 0, 0});
@@ -143,7 +145,7 @@ TEST_F(Places, HideAPartWithoutTheOthers) {
     ground.object().addChild("Barrel").add<PlacePiece>().kind = toEnum<PieceKind>("Barrel");
     shown();
     auto drawn = [&] { return ground.object().allBelow<MeshRenderer>().size(); };
-    EXPECT_EQ(drawn(), 3u); // with the ground
+    EXPECT_EQ(drawn(), 3u); // two pieces and the ground
     behind.hide();
     EXPECT_EQ(drawn(), 2u);
 }

@@ -13,7 +13,7 @@ using namespace game;
 
 namespace {
 
-// A machine with a portal that records its calls. A login is in progress.
+// Replaces the publisher's portal by one that records its calls. The player is logging in.
 struct Portal : testing::Test {
     std::vector<std::string> calls;
     int answer = 0;
@@ -31,7 +31,7 @@ struct Portal : testing::Test {
         OrvanePlatform::Initialize();
         World::reset();
     }
-    static void send(const char* message, const std::string& answer) { // as the portal does
+    static void send(const char* message, const std::string& answer) { // sends an answer of the portal
         findObject("OrvaneGameObject")->send(Name(std::string_view(message)), answer);
     }
 };
@@ -95,7 +95,8 @@ TEST_F(Portal, MenuIsCreatedOnce) {
     }
 }
 
-// Only the portal signs its accounts. Anybody could log in with the others.
+// Accounts without a signature of the portal have a secret login: whoever knows it can use the account. So the address
+// of the help page contains the player's number instead.
 TEST(SupportPage, DoesNotShowALogin) {
     PlatformRecorder platform;
     UserInfo& user = *TestUserData::make().userinfo;
@@ -108,7 +109,7 @@ TEST(SupportPage, DoesNotShowALogin) {
         OrvanePlatform::GoOfficialPage();
     }
     OrvanePlatform::Instance().OnLoginJson(R"({"userid":42,"sign":"s"})");
-    OrvanePlatform::GoOfficialPage(); // still a guest
+    OrvanePlatform::GoOfficialPage(); // GuestMode is still set
     user.kId = "42";
     user.GuestMode = false;
     OrvanePlatform::GoOfficialPage();

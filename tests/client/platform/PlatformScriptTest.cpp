@@ -41,7 +41,7 @@ struct Device : testing::Test {
 
 TEST_F(Device, PushFollowsThePlayersChoice) {
     PlatformScript::SetPushEnable(false);
-    EXPECT_FALSE(PlayerPrefsScript::HasKey("PushEnable")); // nothing is stored before the set-up
+    EXPECT_FALSE(PlayerPrefsScript::HasKey("PushEnable")); // before Initialize(), nothing is stored
     initialize();
     EXPECT_EQ(PlatformScript::PushToken(), "new");
     PlatformScript::SetPushEnable(false);

@@ -19,7 +19,8 @@ struct Company : Knights {
         return actor;
     }
     static std::string stateOf(const Actor& actor) { return Knights::stateOf(*actor.Figure()); }
-    static float turnOf(const Actor& actor) { // of the head, seen from above
+    // Returns by how many degrees the head is turned to the side.
+    static float turnOf(const Actor& actor) {
         Object& figure = *actor.Figure();
         return std::remainder(figure.find("Bip001 Head")->transform().rotation().yaw() - 180, 360.0f);
     }
@@ -61,10 +62,10 @@ TEST_F(Company, LooksAtTheSpeakerAndThenElsewhere) {
     right.Speak(2);
     left.FallSilent();
     World::run(60);
-    EXPECT_LT(turnOf(left) * towards, 0); // they stand on different sides of each other
+    EXPECT_LT(turnOf(left) * towards, 0); // they turn their heads to opposite sides
 }
 
-// In a fight the rules animate a unit; it still has feelings.
+// In a battle, other code animates the units. Their faces still show moods.
 TEST_F(Company, LeavesTheAnimationToOthersWithoutAManner) {
     Actor& fighter = place("Fighter", 0, "");
     Object& body = figure(fighter.object());
@@ -78,7 +79,7 @@ TEST_F(Company, LeavesTheAnimationToOthersWithoutAManner) {
     EXPECT_NE(body.find("Weapon")->transform().localScale(), Vector3());
 }
 
-// The guide explains a fight that stands still.
+// The guide talks while the battle that she explains is paused.
 TEST_F(Company, GoesOnInAPauseInRealTime) {
     Actor &guide = place("Guide", 0, "Stand"), &fighter = place("Fighter", 9, "Stand");
     for (Actor* each : {&guide, &fighter}) {

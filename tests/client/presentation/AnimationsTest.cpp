@@ -10,7 +10,7 @@ using namespace game;
 
 namespace {
 
-// What the table below looks at.
+// Values of an effect that the table below checks.
 Material& skin(Object& effect) { return *effect.component<MeshRenderer>()->ownMaterial(); }
 float red(Object& effect) { return skin(effect).color().r; }
 float alpha(Object& effect) { return skin(effect).color().a; }
@@ -63,7 +63,7 @@ const Row rows[] = {
     {"EffectPlayStop speed=2 playFlag=PLAY", red, {{1, 0.5f}, {3, 1}}},
     {"EffectPlayStop speed=2 playFlag=STOP", shown, {{1.9f, 1}, {2.1f, 0}}},
     {"Animation_TextureOffset", offset, {{1, 0.1f}}},
-    {"CSOffsetAnimation Speed=0.25", offset, {{1, 0.75f}}}, // backwards, and it repeats
+    {"CSOffsetAnimation Speed=0.25", offset, {{1, 0.75f}}}, // -0.25, which is the same in a repeated texture
 
     // Motion
     {"TransformCurveAnimation to=0,2,0 duration=2 isAutoDisable=ONLY_SELF", height, {{1, 1}, {2.1f, 2}}},
@@ -76,7 +76,7 @@ const Row rows[] = {
     {"TransformCurveAnimationToGroup group=[{name=Grow targets=[.] animationType=SCALE to=4,4,4}]",
      scale,
      {{0.5f, 2}, {2, 4}}},
-    {"TransformAnimation end=0,1,0 durationTime=1", height, {{0.25f, 5.5f}}}, // from the place where it is
+    {"TransformAnimation end=0,1,0 durationTime=1", height, {{0.25f, 5.5f}}}, // relative to the first height, 5
     {"TransformAnimation animationType=Scale start=1,1,1 end=3,3,3 accelaration=1 durationTime=1 animationWrap=Once",
      scale,
      {{0.5f, 2}, {3, 3}}},
@@ -130,7 +130,7 @@ TEST_F(Animations, EndTheirLoopsWhenTheEffectIsStopped) {
         run(1.5f);
         effect->send("PlzDestroy");
         run(0.4f);
-        EXPECT_TRUE(effect) << looping; // until the end of the round
+        EXPECT_TRUE(effect) << looping; // until the present loop ends
         run(0.2f);
         EXPECT_FALSE(effect) << looping;
     }
@@ -171,7 +171,7 @@ TEST_F(Animations, GoOnWithTheNextGradient) {
     EXPECT_EQ(red(effect), 1);
     EXPECT_EQ(second(effect), 1);
     run(1);
-    EXPECT_EQ(second(effect), 0); // waits
+    EXPECT_EQ(second(effect), 0); // black during its startDelay
     run(1);
     EXPECT_NEAR(second(effect), 0.25f, 0.01f);
 }

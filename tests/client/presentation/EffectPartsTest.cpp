@@ -88,14 +88,14 @@ TEST_F(EffectParts, ShakesTogetherAndStopsWhereItIs) {
 
 TEST_F(EffectParts, RigsHalveTheWayToTheirTargetEachFrame) {
     auto& rig = object.add<TargetTransform>();
-    rig.SetTargetPosition({0, 0, 10}); // the goal lies 2 m before it
+    rig.SetTargetPosition({0, 0, 10}); // it stops 2 m before the target
     World::frame(0.02);
     EXPECT_FLOAT_EQ(object.transform().position().z, 4);
     World::frame(0.2);
     EXPECT_FLOAT_EQ(object.transform().position().z, 6);
 }
 
-// Clips of half a second each; the parts of an animation.
+// Effects with an animation of several parts: "Start", "Loop", "End" and "Action" are clips of half a second each.
 struct ClippedParts : EffectParts {
     std::vector<std::unique_ptr<Clip>> clips;
     ClipPlayer& player(Object& on, const std::string& prefix) {
@@ -163,7 +163,7 @@ TEST_F(EffectParts, ShowOneIconOfEachState) {
     icons.Create(TYPE::SpeedUp, {}); // has no icon
     EXPECT_EQ(object.childCount(), 1);
     icons.End(TYPE::Groggy);
-    icons.Create(TYPE::Groggy, {}); // while the old one plays out
+    icons.Create(TYPE::Groggy, {}); // the first icon is still disappearing
     EXPECT_EQ(object.childCount(), 2);
 }
 
@@ -227,7 +227,7 @@ TEST_F(EffectParts, ChangeMaterialsOfTheirOwnOrOfAll) {
     place.LightSettings.AmbientColor = {1, 0.5f, 0, 1};
     place.LightSettings.AmbientIntensity = 0.5f;
     run(0.1f);
-    EXPECT_EQ(EnvironmentScript::Find(), nullptr); // the game has no use for it
+    EXPECT_EQ(EnvironmentScript::Find(), nullptr); // not for the game, but for people who build scenes
     EXPECT_EQ(material.color("_AmbientColor"), Color());
     place.Setup();
     EXPECT_EQ(material.color("_AmbientColor"), (Color{0.5f, 0.25f, 0, 0.5f}));

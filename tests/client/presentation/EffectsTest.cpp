@@ -39,14 +39,16 @@ TEST_F(Effects, ShakesAddUpAndReturnToTheStart) {
     };
     shake.OnObjectShake("1,0.4");
     EXPECT_GT(farthest(0.1), 0.5f);
-    shake.OnObjectShake("0.5,0.4"); // weaker than the rest of the first: keeps its duration
+    // Weaker than what is left of the first shake: the end stays the same.
+    shake.OnObjectShake("0.5,0.4");
     EXPECT_GT(farthest(0.2), 0.75f);
     farthest(0.11);
     EXPECT_EQ(object.transform().position(), home);
 
     shake.OnObjectShake("1,0.4");
     run(0.1);
-    shake.OnObjectShake("1,0.4"); // stronger: restarts the duration
+    // Stronger than what is left of the first shake: it lasts for another 0.4 seconds.
+    shake.OnObjectShake("1,0.4");
     run(0.35);
     EXPECT_NE(object.transform().position(), home);
     shake.Shake({}, 0, 0);
@@ -120,7 +122,7 @@ TEST_F(Effects, LinesFollowTheirEndsAndFade) {
     end.transform().setPosition({8, 0, 0});
     effect.SetParent(&object);
     effect.SetTarget(&end);
-    // A curve turns by a fifth at each of its points.
+    // At each point, a curve of ten points turns by a fifth towards its end.
     EXPECT_NEAR(drawn.points[1].x, 0.2f, 0.001f);
     EXPECT_NEAR(drawn.points[1].z, 0.8f, 0.001f);
     end.transform().setPosition({4, 0, 0});
@@ -155,7 +157,7 @@ TEST_F(Effects, SizesAreThoseOfTheTemplateTimesTheLastOne) {
     object.send("SetSize", 3.0f);
     object.send("SetHeight", 0.8f);
     EXPECT_EQ(object.transform().localScale(), (Vector3{1.6f, 0.8f, 1.6f}));
-    EXPECT_FLOAT_EQ(sparks.startSize, 0.5f); // grows with its object
+    EXPECT_FLOAT_EQ(sparks.startSize, 0.5f); // the object's size makes the particles larger
     EXPECT_FLOAT_EQ(sparks.gravity, 0.4f);
 }
 

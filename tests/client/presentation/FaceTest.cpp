@@ -13,7 +13,7 @@
 
 namespace game {
 
-// The moods are painted with what a figure's own picture tells about it.
+// A mood is painted over the face in a figure's picture. The picture's last pixel contains the eyes, mouth and brows.
 TEST(Face, ChangesOnlyItselfAndCanBecomePlainAgain) {
     const ContentFolder content("content");
     for (const char* name : {"Knight_Red", "Goblin_Red", "Berserker_Ice"}) {
@@ -23,7 +23,7 @@ TEST(Face, ChangesOnlyItselfAndCanBecomePlainAgain) {
         const Image laughing = inMood(*own, FACE_MOOD::Laughing);
         ASSERT_FALSE(laughing.empty()) << name;
         int changed = 0, elsewhere = 0;
-        for (int y = 0; y < FigurePicture::Size - 1; y++) // but for the last line, which says what was painted
+        for (int y = 0; y < FigurePicture::Size - 1; y++) // except for the line of the last pixel
             for (int x = 0; x < FigurePicture::Size; x++) {
                 if (std::equal(own->at(x, y), own->at(x, y) + 4, laughing.at(x, y))) continue;
                 const bool isFace = x < FigurePicture::Face && y >= FigurePicture::Size - FigurePicture::Face;
@@ -53,7 +53,7 @@ struct LivingFace : testing::Test {
     static const Texture* picture(const Face& face) {
         return face.object().below<MeshDrawing>()->material()->mainTexture();
     }
-    static void wait(const Face& face) { // another thread paints
+    static void wait(const Face& face) { // waits until another thread has painted the face
         ASSERT_TRUE(soonInGame([&] { return face.IsReady(); }));
     }
 };
@@ -68,10 +68,10 @@ TEST_F(LivingFace, ShowsItsMood) {
     EXPECT_EQ(picture(face), own);
 }
 
-// Others have been painted in between, and nothing else keeps the old picture.
+// So many other faces are painted in between that only this figure still keeps its old picture.
 TEST_F(LivingFace, StaysUntilTheNextOneIsPainted) {
     Graphics::start(
-        {.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36}); // else there is nothing to wait for
+        {.mode = Graphics::Mode::Offscreen, .width = 64, .height = 36}); // without graphics, each face is ready at once
     Face &face = make("Knight"), &other = make("Cleric");
     face.Show(FACE_MOOD::Startled);
     wait(face);

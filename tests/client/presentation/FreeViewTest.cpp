@@ -26,10 +26,10 @@ TEST_F(FreeViews, KeepTheSubjectBetweenTwoWidgets) {
     auto right = [&] { return Touches::screenRect(*screen.find("List")->component<Widget>()).x; };
     run(0.05);
     EXPECT_NEAR(hero(), (left() + right()) / 2, 0.1f);
-    screen.find("List")->hide(); // then all that is right of the other one is free
+    screen.find("List")->hide(); // now everything right of "Values" is free
     const float before = hero(), after = (left() + static_cast<float>(Graphics::width())) / 2;
     run(0.1);
-    EXPECT_GT(hero(), before + 1); // on his way
+    EXPECT_GT(hero(), before + 1); // the hero is still moving there
     EXPECT_LT(hero(), after - 1);
     run(1);
     EXPECT_NEAR(hero(), after, 0.1f);

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// Makes knights that move, for what tells figures how to behave.
+// Fixture for components that control figures: makes knights with animations.
 struct Knights : testing::Test {
     const std::shared_ptr<ContentFolder> folder = std::make_shared<ContentFolder>("content");
 

@@ -35,7 +35,7 @@ TEST(ScenarioMaterial, ShowsTheFaceThatAnAnimationNames) {
                  {0, &calm, {0.25f, 0.5f}, {2, 4}},
                  {-1, nullptr, {}, {-1, -1}}};
     for (auto& [index, face, offset, scale] : cases) {
-        shown.setColor({1, 0, 0}); // by the light of a place
+        shown.setColor({1, 0, 0}); // as the light of a scene does
         actor.send("OnFace", index);
         EXPECT_EQ(shown.texture("_FaceTex"), face) << index;
         EXPECT_EQ(shown.textureOffset("_FaceTex"), offset);

@@ -41,7 +41,7 @@ TEST_F(Starters, ShowPartsByATimetable) {
              {"DelayDisable Delay=0.5", {{0.4f, "ABC"}, {0.6f, ""}}},
          }) {
         Object& effect = make(std::string("[Effect] : ") + row.component + "\n  [A]\n  [B]\n  [C]\n");
-        for (int round = 0; round < 2; round++) { // it begins anew each time it is shown
+        for (int round = 0; round < 2; round++) { // the effect begins anew each time it is shown
             float now = 0;
             for (auto [time, expected] : row.samples) {
                 run(time - now);
@@ -80,13 +80,13 @@ TEST_F(Starters, WaitForAnAnswerAndSkipToALaterMoment) {
     run(1.5f);
     EXPECT_EQ(shown(effect), "AB");
     EXPECT_NEAR(place(), 1.25f, 0.1f);
-    show.skipTo(1); // has passed
+    show.skipTo(1); // this time has passed already
     EXPECT_NEAR(place(), 1.25f, 0.1f);
     show.skipTo(3.5f);
     EXPECT_EQ(shown(effect), "BC");
     EXPECT_NEAR(place(), 6.25f, 0.1f);
     Object& another = make(text);
-    another.component<ObjectStarter>()->skipTo(3); // B is shown by this, a second after the beginning
+    another.component<ObjectStarter>()->skipTo(3); // B is shown after 1 s, so it has moved for 2 s
     EXPECT_NEAR(another.find("B")->transform().localPosition().x, 5, 0.1f);
 }
 

@@ -20,7 +20,7 @@ struct Weapons : Knights {
         const Mesh::Vertex& vertex = mesh.vertices()[corner];
         return vertex.weights[0] > 0 && mesh.bones()[vertex.bones[0]].name == bone;
     }
-    // Places along the edges of what hangs on a bone, relative to it.
+    // Returns points along the edges of the mesh parts that follow a bone, relative to that bone.
     static std::vector<Vector3> edgesOf(const Mesh& mesh, std::string_view bone) {
         constexpr int steps = 12;
         std::vector<Vector3> places;
@@ -35,7 +35,7 @@ struct Weapons : Knights {
         }
         return places;
     }
-    // The skull, relative to the bone: the face is painted all around it.
+    // Returns the box around the skull, relative to the bone of the head. The skull is what the painted face covers.
     static Box skullOf(const Mesh& mesh) {
         constexpr float face = static_cast<float>(FigurePicture::Face) / FigurePicture::Size;
         Vector3 low{1e9f, 1e9f, 1e9f}, high = -low;
@@ -50,7 +50,7 @@ struct Weapons : Knights {
     }
 };
 
-// In fights they may pass it faster than anybody sees.
+// In fights, a weapon may pass through the face for a tenth of a second: nobody sees that.
 TEST_F(Weapons, StayOutOfTheFace) {
     constexpr int perSecond = 40, glimpse = perSecond / 10;
     int armed = 0;
@@ -85,7 +85,8 @@ TEST_F(Weapons, StayOutOfTheFace) {
                         const Vector3 way = toHead.point(edge) - skull.centre(), half = skull.size() / 2;
                         deepest = std::min(deepest, Vector3{way.x / half.x, way.y / half.y, way.z / half.z}.length());
                     }
-                    inside = deepest < surface ? inside + 1 : 0; // a fist that wipes the forehead is nearly as deep
+                    // `surface` is less than 1, since a fist that wipes the forehead is nearly as deep.
+                    inside = deepest < surface ? inside + 1 : 0;
                     longest = std::max(longest, inside);
                 }
                 EXPECT_LE(longest, isPeaceful ? 0 : glimpse)

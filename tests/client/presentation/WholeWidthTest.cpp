@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What a scene shows at its sides on a wide screen is there on a narrow one too, and its own size stays what it is.
+// On a narrow screen, a scene still shows everything at its sides. The camera's own size is not changed.
 TEST(WholeWidth, ShowsTheSidesOnNarrowScreens) {
     for (const bool isFlat : {true, false}) {
         Camera& camera = World::make("Camera").add<Camera>();

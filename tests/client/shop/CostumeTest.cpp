@@ -20,7 +20,7 @@ namespace game {
 struct CostumeTest : RealScreen {
     CostumeTest() {
         DateTime::setClock(DateTime(2026, 5, 20, 12));
-        // He stays in the shop.
+        // After a purchase the player stays in the shop.
         boxes.confirms = [](const BoxText& box) { return box.text != "Text_Costume_BuySucess"; };
         TellLobby("OpenCostumeShop");
         wait(2);
@@ -36,7 +36,8 @@ struct CostumeTest : RealScreen {
         DateTime::setClock({});
     }
 
-    // The costumes of a hero, chosen from the list of heroes.
+    // Returns the entry of a costume that is on the screen; null if there is none. choose() shows the costumes of a
+    // hero.
     static CostumeShopListSlotScript* costume(int id) {
         for (Object* object : activeObjects())
             if (auto* slot = object->component<CostumeShopListSlotScript>(); slot && slot->CostumeID() == id)
@@ -73,7 +74,7 @@ TEST_F(CostumeTest, SellsWhatTheRichAccountLacks) {
 
 TEST_F(CostumeTest, LeadsToTheHeroForWhomItWasBought) {
     constexpr int ranger = 11100, picnicDress = 1103;
-    boxes.confirms = [](auto&) { return true; }; // on to the heroes
+    boxes.confirms = [](auto&) { return true; }; // accepts the offer to see the hero
     choose(ranger);
     wait(1);
     tap(costume(picnicDress)->buyButton->object());

@@ -42,14 +42,14 @@ TEST(Payment, IsGivenBackUnlessSomebodyComes) {
             server.run(invite(type, guests));
             EXPECT_EQ(*guests, each.isPaid ? 1 : 0);
             if (each.asksTwice && price[0].currency == REWARD_TYPE::CASH) {
-                EXPECT_EQ(player.userinfo->cash, 900); // the server knows best
+                EXPECT_EQ(player.userinfo->cash, 900); // the balance that the answer contains
                 continue;
             }
             EXPECT_EQ(owned(player, price[0].currency), each.isPaid ? had - price[0].amount : had);
         }
 }
 
-// The task ends with the session: what it has taken must not be missing afterwards.
+// The loss of the session ends the task after it has taken the price: it must give it back.
 TEST(Payment, IsGivenBackWhenTheSessionIsLost) {
     GameServer server;
     UserDataManager& player = server.player;

@@ -139,7 +139,7 @@ TEST_F(ProductRules, TellWhyThePlayerCannotBuy) {
     EXPECT_EQ(whyNotBuy(product), "Text_Exceed_UserDGCost");
 }
 
-// What finds no place is refused without a server, too, and the screen has told it before.
+// If the player has no room for a product, the screen says so before the purchase. The emulated server refuses it, too.
 TEST_F(ProductRules, TellWhenThereIsNoRoom) {
     UserInfo& user = *player.userinfo;
     const struct {
@@ -167,7 +167,7 @@ TEST_F(ProductRules, AskNothingAboutEntriesThatTheTablesLack) {
     EXPECT_THROW(entriesQuestion(addMember<PRODUCT_TYPE>("MISSING_ENTRIES"), "Text_GuerillaReset_01"), MissingKeyError);
 }
 
-// Without a server, too, everything that is sold is paid and delivered, as often as its limit allows.
+// The emulated server takes the price of every product, delivers it, and sells it as often as its limit allows.
 TEST_F(ProductRules, HoldForEveryProductOfTheTables) {
     const auto wealth = [&] {
         std::map<std::string, int64_t> all;

@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Its button stays: it tells until when.
+// A sold-out package keeps its button: a touch on it says when the package can be bought again.
 TEST_F(RealScreen, MarksAPackageThatIsSoldOnceAMonth) {
     TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_ShopFrom, OpenPageType::PACKAGE});
     wait(2);

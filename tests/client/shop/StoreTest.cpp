@@ -14,7 +14,7 @@ namespace game {
 static const DateTime noon(2026, 5, 20, 12);
 
 struct StoreTest : RealScreen {
-    GoodsScript* place = nullptr; // an item or a rune
+    GoodsScript* place = nullptr; // shows an item or a rune that is for sale
     Price price;
     int had = 0;
 
@@ -28,7 +28,7 @@ struct StoreTest : RealScreen {
             return goods.status == PACKAGE_STATUS_TYPE::DISPLAY && goods.package->info;
         };
         const auto goods = [&] { return std::get<1>(device.ask(player.shop().GetShopPackageList())); };
-        do device.run(player.shop().RefreshShopItems()); // they change in six hours
+        do device.run(player.shop().RefreshShopItems()); // the new goods stay for six hours
         while (std::ranges::none_of(*goods(), [&](auto& each) { return isThing(*each); }));
         TellLobby("OpenStore");
         wait(2);
@@ -56,7 +56,7 @@ struct StoreTest : RealScreen {
     }
 };
 
-// The sheets are parts of the screen, not copies.
+// The sheets belong to the screen and are used again, so they must open after they were closed.
 TEST_F(StoreTest, OpensASheetAgainAfterATouchBesideIt) {
     const Vector2 beside{20, 360};
     Input::tap(beside);
@@ -103,7 +103,7 @@ TEST_F(StoreTest, TakesNothingForNewGoodsThatHaveComeByThemselves) {
 }
 
 TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
-    device.run(player.shop().RefreshShopItems()); // on another device
+    device.run(player.shop().RefreshShopItems()); // as another device of the player can do
     had = money();
     ASSERT_TRUE(buyButton());
     tap(*buyButton());
@@ -117,7 +117,7 @@ TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
 
 TEST_F(StoreTest, TakesThePriceInTheLastMomentBeforeTheGoodsChange) {
     UserDataManagerStandalone::latency = [&] {
-        if (money() < had) DateTime::setClock(noon.addHours(6.5)); // the purchase is on its way
+        if (money() < had) DateTime::setClock(noon.addHours(6.5)); // the request is running
         return moment();
     };
     const int64_t seen = place->currentInfo->package->info->id;
@@ -129,7 +129,7 @@ TEST_F(StoreTest, TakesThePriceInTheLastMomentBeforeTheGoodsChange) {
     EXPECT_TRUE(boxes.shown.empty());
 }
 
-// The store would otherwise lie under the sign of a request for as long as the player waits.
+// If the store asked again at once, the sign of a running request would cover it all the time.
 TEST(Store, AsksARefusingServerAgainInSixHours) {
     DateTime::setClock(noon);
     TestUserData& data = TestUserData::make();

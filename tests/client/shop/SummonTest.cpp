@@ -46,7 +46,7 @@ struct SummonTest : RealScreen {
         player.userinfo->heroSlotBuyCount = 50;
         player.userinfo->MileagePoint = 0;
         TellLobby("OpenCrystalShop", CrystalShopPage{OpendCondition::Worldmap_ShopFrom, OpenPageType::SUMMON});
-        for (int tries = 0; tries < 4; tries++) { // today's offers greet first
+        for (int tries = 0; tries < 4; tries++) { // closes today's offers, which open over the shop
             wait(1);
             for (Object* object : activeObjects())
                 if (object->component<PackagePurchaseScript>() || object->component<AttendancePackageScript>()) {
@@ -159,7 +159,7 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
     press("Rare", "One");
     wait(3);
     auto* again = shown<SummonCard_ContinueDrawing>();
-    for (int tries = 0; !again && tries < 20; tries++) { // a rare guest is on his way
+    for (int tries = 0; !again && tries < 20; tries++) { // the entrance of a rare guest takes longer
         wait(0.5);
         again = shown<SummonCard_ContinueDrawing>();
     }
@@ -167,7 +167,7 @@ TEST_F(SummonTest, AsksForCrystalsWhenTheLettersAreUsedUp) {
     again->OnButton();
     wait(3);
     EXPECT_EQ(player.userSummonResourceInformation->rare_scroll, 0);
-    EXPECT_EQ(player.userinfo->cash, crystals); // the letter was the last one: nothing was drawn for it
+    EXPECT_EQ(player.userinfo->cash, crystals); // no letter was left, so the second press has summoned nobody
     EXPECT_EQ(heroes(), 1);
 }
 
@@ -213,7 +213,7 @@ TEST_F(SummonTest, ImpatientTouchesShowANewGuestBeforeTheyEndHisEntrance) {
     wait(2);
     const Vector2 middle =
         Touches::screenRect(*shown<CriticalSummonScript>()->object().find("Touch")->component<Widget>()).centre();
-    for (const bool isOver : {false, false, true}) { // into the light; his name and stars; on
+    for (const bool isOver : {false, false, true}) { // to the light, to the name and the stars, and past them
         Input::tap(middle);
         wait(0.6);
         EXPECT_EQ(shown<CriticalSummonScript>() == nullptr, isOver);
@@ -221,7 +221,7 @@ TEST_F(SummonTest, ImpatientTouchesShowANewGuestBeforeTheyEndHisEntrance) {
 }
 
 TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
-    player.CreateHero(1100, 2); // he needs no introduction any more
+    player.CreateHero(1100, 2); // a known hero has no entrance
     auto& card =
         *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
     card.object().show();
@@ -234,7 +234,7 @@ TEST_F(SummonTest, SaysThatTheNextGuestCostsCrystals) {
 }
 
 TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
-    player.CreateHero(1100, 2); // he needs no introduction any more
+    player.CreateHero(1100, 2); // a known hero has no entrance
     auto& card =
         *clone(*loadTemplate("screens/shop/SummonCard"), *UtilFunctions::GetUIRoot()).component<SummonCardScript>();
     card.object().show();
@@ -242,7 +242,7 @@ TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
     wait(0.1);
     Object& again = card.ContinueDrawingScript->button->object();
     const int letters = owned(player, REWARD_TYPE::NORMAL_SCROLL);
-    for (int late = 0; late < 2;) { // the second click after the guest has appeared
+    for (int late = 0; late < 2;) { // until two clicks have followed the appearance of the guest
         Input::tap(Touches::screenRect(*again.component<Widget>()).centre());
         wait(0.15);
         late += card.FrontCard->isShown();
@@ -293,7 +293,7 @@ TEST_F(SummonTest, OpensAllLettersAndSellsWhomThePlayerPicks) {
     EXPECT_FALSE(shown<ElevenSummonScript>());
 }
 
-// A dumpling has none. It would be gone, and its gold, too.
+// Dumplings contain no soul stones, so the player would lose them and the price for nothing.
 TEST_F(SummonTest, KeepsDumplingsWhileOthersBecomeSoulStones) {
     const auto guest = player.CreateHero(1100, 1), dumpling = player.CreateHero(dumplingNumber, 1);
     auto& cards = *clone(*loadTemplate("screens/shop/ElevenSummon"), *root).component<ElevenSummonScript>();
@@ -312,12 +312,12 @@ TEST_F(SummonTest, KeepsDumplingsWhileOthersBecomeSoulStones) {
 }
 
 TEST_F(SummonTest, TellsAboutANewHero) {
-    player.CreateHero(1100, 2); // he needs no introduction any more
+    player.CreateHero(1100, 2); // a known hero has no entrance
     auto& card = *clone(*loadTemplate("screens/shop/SummonCard"), *root).component<SummonCardScript>();
     card.object().show();
     card.Initialize({{player.CreateCharacter(1100, 1, 3)}, SUMMON_TYPE::NORMAL_SCROLL});
     wait(0.5);
-    pressBackKey(); // the letter is still sealed
+    pressBackKey(); // ignored: the letter is still sealed
     EXPECT_TRUE(shop->isActive() && card.object().isActive());
     wait(3);
     tap(card.heroSlotCard->object());
@@ -354,7 +354,7 @@ TEST_F(SummonTest, KeepsTheShopOpenBehindTheLetters) {
     EXPECT_TRUE(shop->isActive());
 }
 
-// The shop for soul stones never shows the page whose cards it uses.
+// The summoned hero is shown by cards of the summon page, which the shop for soul stones never opens.
 TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
     player.userSummonResourceInformation->soul_stones.assign(5, 500);
     Object& stones = clone(*loadTemplate("screens/shop/SoulStoneShop"), *root);
@@ -368,7 +368,8 @@ TEST_F(SummonTest, ShowsWhomSoulStonesBring) {
     EXPECT_TRUE(shown<SummonCardScript>() || shown<CriticalSummonScript>());
 }
 
-// The list can change after the choice, and it can show heroes in a later form than the server expects.
+// The player can show another list after his choice. A list can also show a hero in a later form than the one that the
+// server expects.
 TEST_F(SummonTest, LetsThePlayerChooseFromAllLists) {
     const auto scroll = make<RewardInfo>(RewardInfo{REWARD_TYPE::SELECT_SCROLL, "4", "2"});
     const auto mail = UserDataManagerStandalone::CreateMail("", "", std::vector{scroll});
@@ -395,7 +396,7 @@ TEST_F(SummonTest, LetsARegularGuestChooseAHero) {
         return nullptr;
     };
     player.mailInfos->clear();
-    for (int tries = 0; tries < 100 && !scroll(); tries++) { // it is one of several gifts
+    for (int tries = 0; tries < 100 && !scroll(); tries++) { // the gifts are random
         player.userinfo->MileagePoint = Constants::USER_MILEAGEMAX;
         device.run(player.shop().MileageGoodGet());
     }
@@ -422,7 +423,7 @@ TEST_F(SummonTest, LetsARegularGuestChooseAHero) {
     EXPECT_EQ(player.userinfo->cash, crystals + 500);
 }
 
-// What the player pays for stays his, also when he closes the shop before the answer.
+// A hero whom the player has paid for is his, even if he closes the shop before the answer.
 TEST_F(SummonTest, BringsTheHeroAlthoughTheShopCloses) {
     const int letters = player.userSummonResourceInformation->normal_scroll;
     press("Letters", "One");

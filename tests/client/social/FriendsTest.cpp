@@ -85,7 +85,7 @@ TEST_F(FriendsScreen, SortsRowsAsThePlayerHasChosen) {
 
 TEST_F(FriendsScreen, ShowsTheListOfTheTabThatIsOn) {
     part("Found").component<Toggle>()->set(true);
-    part("Asking").component<Toggle>()->set(true); // before the first list is there
+    part("Asking").component<Toggle>()->set(true); // before the list of "Found" has arrived
     wait(1);
     EXPECT_EQ(ids(), "4444 3333 2222 5555 1111 6666");
     EXPECT_EQ(text("Amount"), "6/100");
@@ -145,7 +145,7 @@ TEST_F(FriendsScreen, SendsHeartsUntilThePlayerCanCarryNoMore) {
 TEST_F(FriendsScreen, AcceptsAllWhoAsk) {
     tap(part("Asking"));
     wait(0.5);
-    gameRandom().seed(3); // with other dice he has room again
+    gameRandom().seed(3); // with this seed, one of the players has no room for another friend
     tap(part("AcceptAll"));
     wait(2);
     ASSERT_EQ(screen.slotData.size(), 1) << "one of them has too many friends";
@@ -159,12 +159,12 @@ TEST_F(FriendsScreen, AcceptsAllWhoAsk) {
 }
 
 TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
-    for (int64_t stranger = 301; stranger <= 306; stranger++) // half of them agree at once
+    for (int64_t stranger = 301; stranger <= 306; stranger++) // half of them accept at once
         device.run(player.social().RequestAddFriend(stranger));
     tap(part("Asked"));
     wait(0.5);
     ASSERT_FALSE(screen.slotData.empty());
-    World::setPaused(true); // minimised: nobody looks
+    World::setPaused(true); // the window is minimised
     DateTime::advanceClock(TimeSpan::minutes(5));
     wait(0.5);
     EXPECT_NE(ids(), "");
@@ -176,7 +176,8 @@ TEST_F(FriendsScreen, ForgetsARequestAsSoonAsItIsAnswered) {
 }
 
 TEST_F(FriendsScreen, LeavesStrangersAloneWhenTheyAreDropped) {
-    screen.RefreshFriends({make<FriendInformation>()}, Screen::FRIEND_MODE::RECOMMEND); // found on the tab of friends
+    // Shows the result of a search, as on the tab of friends.
+    screen.RefreshFriends({make<FriendInformation>()}, Screen::FRIEND_MODE::RECOMMEND);
     wait(0.1);
     tap(button("Drop"));
     wait(0.5);
@@ -220,7 +221,7 @@ TEST_F(FriendsScreen, FindsPlayersByName) {
     EXPECT_TRUE(screen.slotData.empty());
 }
 
-// ---- Cards ----
+// ---- Cards of players ----
 
 TEST_F(RealScreen, ShowsPlayersToWhoeverHasNoFriends) {
     device.run(player.social().GetGameFriendList());

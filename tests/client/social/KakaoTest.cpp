@@ -14,7 +14,7 @@ using namespace game;
 namespace {
 
 struct Kakao : RealScreen {
-    int friends = 31; // on the platform
+    int friends = 31; // friends on the platform
     int status = 200;
     std::string messageAnswer = R"({"result_code":0})";
     HttpScript servers{[this](const HttpRequest& request) { return answer(request); }};
@@ -83,8 +83,8 @@ TEST_F(Kakao, TellsWhyAMessageWasNotSent) {
 TEST_F(Kakao, LogsInWithOrWithoutASession) {
     KakaoPlatform& platform = KakaoPlatform::Instance();
     const struct {
-        const char *session, *opened; // what the program answers
-        void (KakaoPlatform::*later)(); // and its message after that
+        const char *session, *opened; // answers to CheckSession and CheckSessionAndOpenLogin
+        void (KakaoPlatform::*later)(); // message that follows the answers; null: none
         bool isIn;
     } cases[] = {{"true", "", nullptr, true},
                  {"false", "true", nullptr, true},
@@ -103,7 +103,7 @@ TEST_F(Kakao, LogsInWithOrWithoutASession) {
         EXPECT_EQ(result, isIn) << session << " " << opened;
     }
     KakaoPlatform::plugIn = [](const std::string&, const std::string&) -> std::string { throw Error("gone"); };
-    EXPECT_TRUE(device.run(KakaoPlatform::LogoutProcess())); // it does not wait for an answer that cannot come
+    EXPECT_TRUE(device.run(KakaoPlatform::LogoutProcess())); // doesn't wait for an answer that cannot come
 }
 
 TEST_F(Kakao, LoadsFriendsPageByPage) {

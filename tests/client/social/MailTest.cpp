@@ -32,7 +32,8 @@ struct Mailbox : RealScreen {
     }
     MailScript& openMails() { return open<MailScript>("MailPanel"); }
     Object& button(MailScript& screen, const char* name, int row = 0) { return *screen.rows->rowAt(row)->find(name); }
-    void closeNotices() { // what has arrived
+    // Closes the pop-ups that show what has arrived.
+    void closeNotices() {
         for (int frame = 0; frame < 600; frame++) {
             for (const char* name : {"RewardPopup", "ItemPopup", "RunePopup", "EtcPopup", "LevelUpPanel"})
                 if (Object* popup = findObject(name); popup && popup->isActive())
@@ -48,8 +49,8 @@ TEST_F(Mailbox, ShowsWhoHasSigned) {
         "KEY,English\nText_Mail_FromTheGame,The lantern post\nText_OK,Yes\nnickname,The lantern post\n");
     const struct {
         const char *sender, *shown;
-    } cases[] = {{"Text_Mail_FromTheGame", "The lantern post"}, // the key of a text
-                 {"Text_OK", "Text_OK"}, // a player who would like to be one
+    } cases[] = {{"Text_Mail_FromTheGame", "The lantern post"}, // the game signs with the key of a text
+                 {"Text_OK", "Text_OK"}, // a player with the name of a key
                  {"nickname", "nickname"},
                  {"[FF0000]Mira", "Mira"}};
     for (auto& [sender, shown] : cases) {
@@ -135,7 +136,7 @@ TEST_F(Mailbox, TakesWhatFits) {
     closeNotices();
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, localized("Text_Exceed_UserGold") + "\n" + localized("Text_HeroFull_Message"));
-    EXPECT_EQ(screen.slotList.size(), 4); // twice too much gold, one hero too many, and the invitation
+    EXPECT_EQ(screen.slotList.size(), 4); // two mails with too much gold, one with a hero too many, and the invitation
     EXPECT_TRUE(player.mailInfos->contains(rich->id) && player.mailInfos->contains(scroll->id));
     EXPECT_EQ(player.HeroSlotEmptyCount(), 0);
 
@@ -172,7 +173,7 @@ TEST_F(Mailbox, KeepsWhatOnlyANewerGameCanShow) {
     EXPECT_FALSE(player.mailInfos->contains(gold->id));
 }
 
-// It said that there are no hearts, in front of six letters full of them.
+// If the player has no room for hearts, the message must not claim that there are none.
 TEST_F(Mailbox, SaysWhyHeartsStayInTheirLetters) {
     const struct {
         int owned;
@@ -228,13 +229,14 @@ TEST_F(Mailbox, ALetterThatHasBeenEmptiedCannotBeTakenAgain) {
     closeNotices();
     EXPECT_FALSE(screen.mailReaderScript->object().isActive());
 
-    screen.OnMailReceive(mail); // as from another device
+    screen.OnMailReceive(mail); // takes the mail again, as another device could
     wait(3);
     EXPECT_FALSE(findObject("RewardPopup")) << "it tells about gold that never arrives";
     EXPECT_EQ(player.userinfo->gold, 500);
 }
 
-TEST_F(Mailbox, TellsAboutHeroesBehindAllElse) { // there can be dozens
+// There can be dozens of heroes, so everything else is shown before them.
+TEST_F(Mailbox, TellsAboutHeroesBehindAllElse) {
     send({{REWARD_TYPE::HERO, "80100", "3"}, {REWARD_TYPE::GOLD, "500"}});
     openMails();
     tap(part("TakeAll"));

@@ -1,4 +1,4 @@
-// The first panel of friends, which the developer's console opens.
+// The older panel of friends, which only the developers' console opens.
 #include "client/model/requests/SocialRequests.h"
 #include "client/records/FriendInformation.h"
 #include "client/social/FriendScript.h"
@@ -26,7 +26,7 @@ TEST_F(OlderFriends, StayOnTheirOwnTab) {
     UserDataManagerStandalone::latency = answerLate;
     screen.RefreshGameFriendList();
     UserDataManagerStandalone::latency = nullptr;
-    part("Others").component<Toggle>()->set(true); // the friends come after the lists of this tab
+    part("Others").component<Toggle>()->set(true); // the answer with the friends arrives after the lists of this tab
     wait(3);
     EXPECT_EQ(lines("RecommendListPanel").size(), 10);
     EXPECT_EQ(lines("Asking").size(), 6);

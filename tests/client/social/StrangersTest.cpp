@@ -21,7 +21,7 @@ using namespace game;
 
 namespace {
 
-// What follows the text keeps its colour, and nobody can touch a link in it.
+// Returns whether a text that follows keeps its own colour.
 bool isHarmless(const std::string& text) {
     const std::string next = "next";
     TextLayout layout;
@@ -68,7 +68,7 @@ TEST_F(Strangers, CannotColourTheTextsAroundTheirOwn) {
     expectHarmless("board");
 
     EXPECT_TRUE(device.ask(player.guild().CreateGuild("Bakers", true)));
-    Guilds::Of(player).own->name = "[FF0000]Admin"; // other programs can found such a guild
+    Guilds::Of(player).own->name = "[FF0000]Admin"; // other programs can send a name that the game refuses
     device.run(player.guild().UpdateGuildInfo(evils[0], evils[1]));
     device.run(player.guild().WriteGuildForumData(evils[0] + " and more"));
     open<GuildScript>("Guild");

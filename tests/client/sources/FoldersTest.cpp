@@ -6,8 +6,8 @@
 #include <map>
 #include <regex>
 
-// A folder may include only folders of later lines, besides itself. Folders on one line do not include each other, but
-// for the last line and for the features, which use each other's public headers.
+// A folder may include itself and the folders of later lines. Folders of the same line do not include each other,
+// except in the last line and among the features, which use each other's public headers.
 static const std::vector<std::vector<std::string>> order = {{"check"},
                                                             {"boot"},
                                                             {"lobby", "party", "battle_ui", "heroes", "items", "shop",
@@ -24,7 +24,8 @@ static const std::vector<std::vector<std::string>> order = {{"check"},
                                                             {"records", "data"}};
 static const int features = 2, data = 12;
 
-// The rooms of client/battle. All of them know the headers that stand beside them, which know only the last room.
+// The folders of client/battle: each may include itself and later ones. All of them may include the headers that stand
+// directly in client/battle, and these headers may include only the last folder.
 static const std::vector<std::string> rooms = {"stage",  "entry", "minds", "dangers", "skills",
                                                "orders", "blows", "units", "signs",   "statuses"};
 
@@ -47,7 +48,7 @@ static int eachInclude(const std::string& folder, Check check) {
     return seen;
 }
 
-// The folder of a path that begins with so many letters; empty: it stands there itself.
+// Returns the name of the folder that begins at this position of the path; empty if a file begins there.
 static std::string folderIn(const std::string& path, size_t before) {
     const size_t end = path.find('/', before);
     return end == path.npos ? "" : path.substr(before, end - before);

@@ -319,7 +319,7 @@ void Skill_Ring::OnSkillAttack(int impact) {
 
 REGISTER(Skill_Ring, Skill) { FIELDS(Inner); }
 
-// The content of the game with the templates that the guides show: each begins with the name of its file.
+// The game's content with the templates from the guides in docs, where each template begins with the name of its file.
 struct GuideTemplates : ChangedContent {
     GuideTemplates() {
         std::string* file = nullptr;
@@ -350,14 +350,15 @@ TEST(Guides, TemplatesHaveNoFaults) {
     const auto content = std::make_shared<GuideTemplates>();
     content::add(content);
     for (auto& fault : checkContent(*content)) ADD_FAILURE() << fault;
-    for (auto& fault : checkTables(*content)) // those of templates: the examples of code lack their texts and pictures
+    // Other faults are expected: the examples of code name texts and pictures that do not exist.
+    for (auto& fault : checkTables(*content))
         if (fault.starts_with("templates/")) ADD_FAILURE() << fault;
     content::remove(content);
     GameDataTable::Reset();
     Localization::clear();
 }
 
-// Without comments and blanks.
+// Returns the code without comments and spaces.
 std::string codeOf(const std::string& text) {
     std::string code;
     for (auto& line : split(text, '\n'))

@@ -4,8 +4,8 @@
 
 #include <gtest/gtest.h>
 
-// The last digit of these functions depends on the processor and the C library, and one digit makes another battle.
-// engine/base/Portable.h has some that are the same everywhere.
+// The last digit of what these functions return depends on the processor and the C library, and a single different
+// digit changes a whole battle. engine/base/Portable.h has functions that return the same everywhere.
 TEST(Machines, FightTheSameBattles) {
     const std::regex differs(
         R"((^|std::|[^\w:.>])(sin|cos|tan|asin|acos|atan2?|sinh|cosh|tanh|pow|exp2?|expm1|log(2|10|1p)?|)"

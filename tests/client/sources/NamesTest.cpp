@@ -5,8 +5,8 @@
 #include <map>
 #include <regex>
 
-// Of two types with the same name the linker keeps the functions of one, without a word: then objects of the other are
-// destroyed by the wrong destructor.
+// If two types have the same name, the linker silently keeps the functions of only one of them. Objects of the other
+// type are then destroyed by the wrong destructor.
 TEST(Names, BelongToOneType) {
     const std::regex type("(?:struct|class) (\\w+)(?: final)?(?: : [^;{]*)? \\{.*"), space("namespace ([\\w:]+) \\{");
     std::map<std::string, std::string> places;

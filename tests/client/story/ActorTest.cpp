@@ -37,7 +37,7 @@ TEST_F(Actors, TalkWhileTheyAreTypedAndStandAtEaseOtherwise) {
     EXPECT_EQ(stateOf(bram), "Scold"); // until another character answers
     nell.BeginLine(FACE_MOOD::Plain);
     EXPECT_EQ(stateOf(bram), "Stand");
-    EXPECT_EQ(bram.Mood(), FACE_MOOD::Angry); // he listens to the answer like this
+    EXPECT_EQ(bram.Mood(), FACE_MOOD::Angry); // his mood stays while he listens to the answer
     bram.BeginLine(FACE_MOOD::Plain);
     EXPECT_EQ(bram.Mood(), FACE_MOOD::Plain);
 }
@@ -60,7 +60,7 @@ TEST_F(Actors, KeepTheGestureOfARowForOneLine) {
 
     bram.Play("Sit", 0);
     bram.BeginLine(FACE_MOOD::Plain);
-    EXPECT_EQ(stateOf(bram), "Sit"); // also while he talks
+    EXPECT_EQ(stateOf(bram), "Sit"); // he stays seated while he talks
 }
 
 TEST_F(Actors, RunWhereTheyAreMoved) {

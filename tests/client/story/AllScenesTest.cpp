@@ -24,7 +24,7 @@ struct Scene {
 };
 
 struct AllScenesTest : StoryStage {
-    static constexpr double step = 1 / 20.0; // the fewest frames per second that the game counts with
+    static constexpr double step = 1 / 20.0; // seconds per frame on a slow device
     static constexpr int longest = 180 * 20;
 
     std::vector<Scene> scenes;
@@ -40,7 +40,7 @@ struct AllScenesTest : StoryStage {
         EXPECT_FALSE(scenes.empty());
     }
 
-    // The result of a battle, which waits for the end of the scene after it.
+    // Makes the result of a battle, which waits until the scene after the battle has ended.
     static void fightFor(const Scene& scene) {
         auto& waiting = World::make(ResultPendingInfoComp::objectName).add<ResultPendingInfoComp>();
         *waiting.info = {.reward = make<RewardInformation>(),
@@ -57,7 +57,8 @@ struct AllScenesTest : StoryStage {
         begin(scene.act, scene.stage, scene.type, scene.difficulty);
     }
 
-    // Whether the scene has led to where it should: into its battle, to the result, to the next scene or to the map.
+    // Returns what the scene has led to: its battle, the result, the next scene or the map. Empty while the scene is
+    // running.
     static std::string wayOn(const Scene& scene) {
         const ScenarioPlayer* story = ScenarioPlayer::Current();
         if (ResultScript::Current) return "result";
@@ -78,7 +79,7 @@ struct AllScenesTest : StoryStage {
         else EXPECT_THAT(way, testing::AnyOf("scene", "map"));
         EXPECT_EQ(timeScale(), 1);
         if (way == "result" && Battle::Current()) {
-            std::vector<std::string> cameras; // that see the place of the battle
+            std::vector<std::string> cameras; // cameras that show the place of the battle
             for (const Camera& camera : componentsOf<Camera>())
                 if (camera.object().layer() != layerNumber("UI") && !camera.object().root().isKept())
                     cameras.push_back(camera.object().name());
@@ -90,12 +91,13 @@ struct AllScenesTest : StoryStage {
         for (auto& entry : log.entries)
             if (entry.kind == LogKind::Error || entry.kind == LogKind::Exception) ADD_FAILURE() << entry.message;
     }
-    // The number of frames until it has led on. From the given one on the player wants to skip it.
+    // Plays the scene until it has led on, and returns the number of frames. The player tries to skip it from frame
+    // `skippedFrom` on.
     int play(const Scene& scene, int skippedFrom) {
         start(scene);
         int frame = 0;
         for (; frame < longest && wayOn(scene).empty(); frame++) {
-            if (frame >= skippedFrom) story().OnSkip(); // refused while a place appears
+            if (frame >= skippedFrom) story().OnSkip(); // refused while a place is loading
             else if (frame % 8 == 7) press();
             World::frame(step);
         }
@@ -103,7 +105,8 @@ struct AllScenesTest : StoryStage {
         leave();
         return frame;
     }
-    static void leave() { // for the next scene
+    // Removes what the scene has led to, before the next scene is played.
+    static void leave() {
         for (EnterStageScript& loader : componentsOf<EnterStageScript>()) loader.object().destroy();
         if (ResultScript* result = ResultScript::Current.get()) result->object().destroy();
         if (ScenarioPlayer* story = ScenarioPlayer::Current()) story->object().destroy();
@@ -126,7 +129,7 @@ TEST_F(AllScenesTest, LeadOnByTouchesAndWhenSkippedAtAnyMoment) {
     }
 }
 
-// Afterwards the town is as it was before.
+// After a scene was played from the list of stories, the town is as it was before.
 TEST_F(AllScenesTest, CanBeSeenAgain) {
     const auto town = [] {
         const Camera& camera = *Camera::main();
@@ -165,7 +168,7 @@ TEST_F(AllScenesTest, CanBeSeenAgain) {
     }
 }
 
-// The texts that can be read now, whole.
+// Returns the texts that are completely visible now.
 std::vector<std::string> seenNow(const ScenarioPlayer& player) {
     constexpr float whole = 0.9f;
     std::vector<std::string> seen;
@@ -180,7 +183,7 @@ std::vector<std::string> seenNow(const ScenarioPlayer& player) {
     return seen;
 }
 
-// A touch leads past no line, caption or title, and past no detail of the place.
+// Quick touches must not skip a line, a caption, a title, or a camera that shows a detail of the place.
 TEST_F(AllScenesTest, ShowEachTextHoweverQuicklyThePlayerTouches) {
     using Kind = CScenarioClipData::SCENE_FUNC;
     constexpr double least = 0.25; // seconds
@@ -213,13 +216,13 @@ TEST_F(AllScenesTest, ShowEachTextHoweverQuicklyThePlayerTouches) {
     }
 }
 
-// Half of a face behind somebody else, or beyond the edge of the usual screen.
+// Returns a fault if half of a character's face is hidden behind somebody else, or beyond the edge of a 16:9 screen.
 std::string hiddenFace(const Camera& camera) {
-    constexpr float half = 0.17f, // of a face, in metres
-        closest = 0.55f; // middles of two heads, one behind the other
+    constexpr float half = 0.17f, // metres: half of a face
+        closest = 0.55f; // metres between the middles of two heads, one behind the other
     struct Face {
         std::string name;
-        Vector3 place; // from the camera
+        Vector3 place; // relative to the camera
     };
     std::vector<Face> faces;
     for (const ScenarioActor& actor : componentsOf<ScenarioActor>())
@@ -227,7 +230,7 @@ std::string hiddenFace(const Camera& camera) {
             faces.push_back({actor.object().name(), camera.view().point(head->transform().position())});
     const float edge = camera.orthographicSize * 16 / 9;
     for (const auto& [name, place] : faces) {
-        if (std::abs(place.x) > edge + half) continue; // has not come yet
+        if (std::abs(place.x) > edge + half) continue; // waits outside of the screen
         if (std::abs(place.x) > edge) return name + " stands half outside of the screen";
         for (const Face& other : faces)
             if (std::abs(other.place.z) < std::abs(place.z) && std::abs(other.place.x - place.x) < closest &&
@@ -244,7 +247,8 @@ TEST_F(AllScenesTest, ShowTheFacesOfAllWhoAreThere) {
         for (int frame = 0; frame < longest && wayOn(scene).empty(); frame++) {
             const ScenarioPlayer& player = story();
             const Camera* camera = player.CharacterCamera();
-            const bool isSaid = player.TouchCursor && player.TouchCursor->isActive(); // and nobody moves any more
+            // Now the whole line can be read, and nobody moves any more.
+            const bool isSaid = player.TouchCursor && player.TouchCursor->isActive();
             if (isSaid && camera && camera->isActive() && seen.insert(player.row).second)
                 EXPECT_EQ(hiddenFace(*camera), "") << scene.name() << ", row " << player.row;
             if (frame % 8 == 7) press();

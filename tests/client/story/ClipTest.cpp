@@ -31,7 +31,7 @@ struct ClipTest : StoryStage {
     static float yaw(const Transform& of) { return std::fmod(of.rotation().yaw() + 360, 360.0f); }
 };
 
-// How long the next row has to wait, without any touch.
+// Without any touch, the next row of the scene begins after this time.
 TEST_F(ClipTest, EachKindTakesItsTime) {
     const struct {
         const char* row;
@@ -46,8 +46,8 @@ TEST_F(ClipTest, EachKindTakesItsTime) {
         {"CharacterMove,A,,0_0,0.5,,,0.6", 0.6},
         {"CharacterAnim,A,Talk,,,,,0.4", 0.4},
         {"CharacterOff,A,,3_0,,,,0", 0},
-        {"Speech,A,H001100_Knight_Red,,Twenty,L,,2", 3}, // 20 letters and 2 seconds
-        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8}, // the box closes
+        {"Speech,A,H001100_Knight_Red,,Twenty,L,,2", 3}, // 1 s for 20 letters, then 2 s
+        {"Speech,A,H001100_Knight_Red,,Twenty,L,2,2", 2.8}, // half the time for the letters, then the box closes
         {"Narraition,,,,Twenty", 1.3},
         {"Narraition,,subtitle,,Twenty,,,2", 2.6},
         {"EnvOption,narraitionfadespeed,1.5", 0},
@@ -70,7 +70,7 @@ TEST_F(ClipTest, EachKindTakesItsTime) {
     for (auto& [row, seconds] : cases) EXPECT_NEAR(untilNextRow(), seconds, 0.13) << row;
 }
 
-// A slow device shows several letters in a frame.
+// At a low frame rate, several letters appear in one frame.
 TEST_F(ClipTest, ALineTakesItsTimeAtAnyFrameRate) {
     const std::string line = "Speech,A,H001100_Knight_Red,,Twenty,L,,2";
     play(line + "\n" + line + "\n" + line + "\n" + line);
@@ -125,7 +125,7 @@ TEST_F(ClipTest, TheOpeningOfAnActLeadsIntoItsFirstScene) {
     EXPECT_TRUE(story().isPlaying && story().SkipButton->isShown());
     EXPECT_EQ(story().currentPartyInfo, who);
 
-    begin(act + 2, 0, SCENE_TYPE::PRE); // nothing follows
+    begin(act + 2, 0, SCENE_TYPE::PRE); // no scene follows this one
     wait(2);
     EXPECT_TRUE(Journey::shown("Loading_PageDoor"));
     EXPECT_TRUE(Journey::until([] { return UtilFunctions::GetWorldMapScript() && !ScenarioPlayer::Current(); }));
@@ -250,7 +250,7 @@ TEST_F(ClipTest, CharactersWalkTurnAndGo) {
     EXPECT_LT(actor("A").position().z, -4.5f);
     EXPECT_NEAR(yaw(actor("A")), 90, 1);
     const float size = actor("A").localScale().x;
-    wait(0.5); // half of the way in time is more in length
+    wait(0.5); // after half of the time, more than half of the path is done
     EXPECT_GT(actor("A").position().z, -2);
     untilNextRow();
     EXPECT_NEAR(actor("A").position().z, 0, 0.01f);
@@ -298,7 +298,7 @@ TEST_F(ClipTest, TheCameraMovesOnBesideOtherRows) {
     EXPECT_NEAR(camera.transform().localPosition().x, from, 0.001f);
 }
 
-// From the middle of the screen; 1 is its edge.
+// Returns where the camera shows the point: 0 is the middle of the screen, 1 its edge.
 Vector3 onScreen(const Camera& camera, Vector3 point) { return camera.projection().point(camera.view().point(point)); }
 
 TEST_F(ClipTest, TheEdgeCutsOffNoHat) {
@@ -315,7 +315,8 @@ TEST_F(ClipTest, TheEdgeCutsOffNoHat) {
 TEST_F(ClipTest, WhoWaitsOutsideIsNotSeenOnWideScreens) {
     const int width = Graphics::width(), height = Graphics::height();
     const Guard restored([=] { Graphics::resize(width, height); });
-    for (const int before : {1720, 1280}) { // the window may become wider while he waits
+    // The window may become wider while a character waits outside of the screen.
+    for (const int before : {1720, 1280}) {
         Graphics::resize(before, 720);
         play(
             "CharacterOn,A,H003100_Cleric,2.8_0,2.8_0\n"
@@ -439,7 +440,7 @@ TEST_F(ClipTest, AFingerThatStaysMakesTheStoryFast) {
     EXPECT_EQ(timeScale(), 1);
     wait(0.2);
     EXPECT_EQ(timeScale(), 5);
-    setTimeScale(0); // by a menu
+    setTimeScale(0); // as a menu does
     wait(0.2);
     EXPECT_EQ(timeScale(), 0);
     setTimeScale(1);

@@ -28,7 +28,7 @@
 namespace game {
 namespace {
 
-// A fight in a stage that the player has not won yet. Nobody falls by himself.
+// A battle in a stage that the player has not won yet. All units have so much health that nobody dies during a test.
 class DangerTest : public TouchBattle {
 protected:
     explicit DangerTest(int number = 1) : TouchBattle(number) {
@@ -64,7 +64,7 @@ protected:
         return isTelling(danger);
     }
     static void touch(Vector2 point) {
-        World::run(90); // to read it
+        World::run(90); // time to read the words
         Input::tap(point);
         World::run(6);
     }
@@ -74,7 +74,8 @@ protected:
 
     void callDown(Vector3 place) { announceAt(place).CanBeSpoilt = true; }
 
-    void strikeTwo(Vector3 fighterAt = {5, 0, 2}) { // from the circle, in which the healer and the caster stand
+    // Announces an attack on a circle in which the healer and the caster stand. `fighterAt` is relative to its middle.
+    void strikeTwo(Vector3 fighterAt = {5, 0, 2}) {
         runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
         for (auto& hero : heroes)
             for (auto& skill : hero->skills) skill->SetSkillTime(0);
@@ -86,7 +87,8 @@ protected:
         ASSERT_TRUE(tells("Danger_Mark"));
         World::run(30);
     }
-    void leadOut(const std::vector<PlayerController*>& all) { // one by one
+    // Drags the heroes out of the circle one by one. The guide and the pause must wait for the last one.
+    void leadOut(const std::vector<PlayerController*>& all) {
         for (PlayerController* hero : all) {
             EXPECT_TRUE(words());
             EXPECT_TRUE(standsStill());
@@ -105,7 +107,8 @@ protected:
     Ref<Skill> soup;
 };
 
-// A rich account was given its victories: nobody has fought there.
+// Some accounts begin with stages that count as won without a battle: their best time is 0, and the guide still
+// explains their dangers.
 class WonStage : public DangerTest, public testing::WithParamInterface<int> {
 protected:
     WonStage() {
@@ -127,7 +130,7 @@ TEST_F(DangerTest, IsToldOnceAndTheFightGoesOn) {
     EXPECT_TRUE(standsStill());
     EXPECT_EQ(words()->NimueSpeechRight_Label->text,
               soup->GetName() + " thaws " + localized("Text_CharacterName_H001100"));
-    Input::tap({640, 360}); // too early
+    Input::tap({640, 360}); // ignored: nobody can have read the words yet
     World::run(6);
     EXPECT_TRUE(standsStill());
     touch({640, 360});
@@ -189,7 +192,7 @@ TEST_F(DangerTest, StaysWhileThePlayerReadsOrPauses) {
     runUntil([&] { return !fighter().IsFrozen(); });
 }
 
-// The hand shows the one who carries the bomb.
+// The guide's hand points at the hero with the bomb, but the player may also drag the one beside him away.
 TEST_F(DangerTest, AnybodyMayBeDraggedByHisHair) {
     healer().transform().setPosition(caster().LandPosition() + Vector3{1.8f, 0, 0});
     harm(caster(), EffectType::Bomb, 60);
@@ -204,13 +207,13 @@ TEST_F(DangerTest, AnybodyMayBeDraggedByHisHair) {
     EXPECT_TRUE(healer().StayMode());
 }
 
-// ---- A box around everybody ----
+// ---- A box around all heroes ----
 
 class BoxLesson : public DangerTest {
 protected:
     void SetUp() override {
         DangerTest::SetUp();
-        PlayerPrefsScript::SetInt("freecam", 1); // the player has looked around
+        PlayerPrefsScript::SetInt("freecam", 1); // drags turn the view until the guide ends this
         foe = monster();
         foe->object().add<FixedSign>().Read("icon.crown:First");
         ASSERT_TRUE(tells("Danger_Honey"));
@@ -305,7 +308,7 @@ TEST_F(BoxLesson, ShowsItAgainToWhoeverHasChosenNobody) {
     EXPECT_FALSE(standsStill());
 }
 
-// Out of a circle there is no foe to touch.
+// To lead the heroes out of a circle, the player draws a box around them and touches the ground, not an enemy.
 TEST_F(DangerTest, ABoxLeadsEverybodyOut) {
     runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
     for (auto& hero : heroes)
@@ -336,7 +339,7 @@ TEST_F(DangerTest, ABoxLeadsEverybodyOut) {
     for (auto& hero : heroes) EXPECT_TRUE(hero->StayMode());
 }
 
-// She shows how to drag one, but he knows a quicker way, and loses no time with her words.
+// The guide shows how to drag a single hero. If the player sends a group instead, her words end at once.
 TEST_F(DangerTest, AnOrderForAGroupEndsTheWordsAtOnce) {
     runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
     for (auto& hero : heroes)
@@ -378,7 +381,7 @@ TEST_F(DangerTest, SpeaksOfASleeperWhenAButtonShowsHisFace) {
     EXPECT_TRUE(speaks(false)) << "Auto would wake him";
 }
 
-// Whoever touches anything else would let Auto wake him.
+// With Auto on, the heroes would wake a sleeping enemy, so the guide asks the player to switch Auto off.
 class SleeperLesson : public DangerTest {
 protected:
     void SetUp() override {
@@ -444,7 +447,7 @@ TEST_F(DangerTest, DoesNotPointAtAutoBesideOthersToSpare) {
     EXPECT_EQ(words()->ShownStep()->ScreenData, "");
 }
 
-// She points at one button, but any skill that helps may be taken, at once.
+// The guide points at one skill, but the player may use any skill that helps.
 TEST_F(DangerTest, TakesEverySkillThatHelps) {
     for (auto& hero : heroes)
         for (auto& skill : hero->skills) skill->ForceMaxSkillCost();
@@ -478,10 +481,10 @@ TEST_F(DangerTest, MeansBombsThatAddUp) {
     EXPECT_FALSE(Danger::Read("BombsOf:1 DragAway")->Find()) << "jam of others";
 }
 
-// They would have burst before.
+// Usually the guide is silent while a skill is on its way, but these bombs would explode before she speaks.
 TEST_F(DangerTest, SpeaksOfSuchBombsWhileASkillIsOnItsWay) {
     runUntil([&] { return healer().CanMove() && caster().CanMove(); });
-    monster().characterInfo->No = 902200; // the king
+    monster().characterInfo->No = 902200; // the king, who throws these bombs
     Skill& late = *fighter().skills[0];
     late.target = monster();
     awaitHelp(late);
@@ -510,7 +513,7 @@ TEST_F(DangerTest, WhoHelpsHimselfHearsNothing) {
     EXPECT_FALSE(tells("Danger_Ice"));
 }
 
-// But he still wants to know what the sign meant.
+// A player who acts before the guide can explain a sign is shown a short note about its meaning.
 TEST_F(DangerTest, NamesASignThatWasAnsweredAtOnce) {
     Localization::merge("KEY,English\nText_Danger_Honey_Note,Their chief.\n");
     sendTo(fighter(), monster().object());
@@ -563,7 +566,7 @@ TEST_F(DangerTest, TheReadyCureTakesABombOff) {
     EXPECT_TRUE(told("Danger_Bomb")) << "he knows it";
 }
 
-// He has to fall, not the hero who suffers from it.
+// The guide marks the enemy who holds a hero, because the hero is free when this enemy dies.
 TEST_F(DangerTest, MeansWhoHoldsAHero) {
     const auto danger = Danger::Read("FoeHolds:Ticket Drag");
     EXPECT_FALSE(danger->Find());
@@ -575,7 +578,7 @@ TEST_F(DangerTest, MeansWhoHoldsAHero) {
     EXPECT_FALSE(fighter().Has(toEnum<EffectType>("Ticket")));
 }
 
-// Else nobody has to be drawn off anybody.
+// A crowd is a danger only if it attacks several heroes: then another hero can draw the enemies to himself.
 TEST_F(DangerTest, MeansACrowdThatStrikesSeveralHeroes) {
     std::vector<PlayerController*> foes;
     for (int i = 0; i < 3; i++) {
@@ -595,12 +598,12 @@ TEST_F(DangerTest, WaitsForTheHandOfThePlayer) {
     soup->ForceMaxSkillCost();
     drag(caster(), onScreen({-3, 0, -1}));
     harm(fighter(), EffectType::Frost, 60);
-    EXPECT_FALSE(tells("Danger_Ice", 60)); // time creeps on
+    EXPECT_FALSE(tells("Danger_Ice", 60)); // the battle is slow while the player drags a hero
     lift();
     EXPECT_TRUE(tells("Danger_Ice"));
 }
 
-// His finger was on its way to another button when she began.
+// A touch on another button just after the guide has begun was meant for the battle, and must reach that button.
 TEST_F(DangerTest, TakesNoTouchThatWasMeantForTheFight) {
     soup->ForceMaxSkillCost();
     Skill& other = *fighter().skills[0];
@@ -639,7 +642,7 @@ TEST_F(DangerTest, AdvisesWhatIsReady) {
     for (auto& hero : heroes)
         for (auto& skill : hero->skills) {
             skill->SetSkillTime(0);
-            if (canStopBlows(*skill)) skill->Cost = 90; // he strikes before
+            if (canStopBlows(*skill)) skill->Cost = 90; // ready too late to stop the attack
         }
     ASSERT_EQ(danger->Help(monster())->skill, soup);
     stun.SetSkillTime(60);
@@ -660,7 +663,7 @@ TEST_F(DangerTest, SaysNothingWhileTheAnswerIsOnItsWay) {
     EXPECT_FALSE(tells("Danger_Mark", 1));
 }
 
-// Nobody has to run from what never falls.
+// If a skill can stop the announced attack, nobody has to leave the circle.
 TEST_F(DangerTest, StopsABlowRatherThanRun) {
     const auto danger = Danger::Read("HeroOnMark DragOff");
     runUntil([&] { return healer().CanMove() && fighter().IsReady() && fighter().CanUseSkill(); });
@@ -678,7 +681,7 @@ TEST_F(DangerTest, StopsABlowRatherThanRun) {
 
 TEST_F(DangerTest, NamesOnlyWhatHelpsInTime) {
     const auto danger = Danger::Read("FoeReadies:Certain Keep:RemoveDebuff");
-    Skill& heal = *healer().skills[0]; // for one
+    Skill& heal = *healer().skills[0]; // heals one hero only
     runUntil([&] { return healer().CanUseSkill() && healer().IsReady(); });
     soup->ForceMaxSkillCost();
     EXPECT_EQ(danger->Help(monster())->skill, soup);
@@ -702,7 +705,7 @@ TEST_F(DangerTest, LetsWhatHePressedArriveFirst) {
     EXPECT_TRUE(tells("Danger_Ice", 8)) << "it never came";
 }
 
-// Also while she only explains something.
+// A press on a skill button counts, even while the guide only explains something.
 TEST_F(DangerTest, NoPressIsLost) {
     Skill& other = *fighter().skills[0];
     other.ForceMaxSkillCost();
@@ -730,9 +733,10 @@ TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
     EXPECT_TRUE(danger->IsAnswered(healer(), {since}));
 }
 
-// ---- Who has stopped a blow ----
+// ---- Stopped attacks ----
 
-enum class Deed { Stops, Fights, IsFrozen }; // before he strikes
+// What the fighter does before the enemy's announced attack.
+enum class Deed { Stops, Fights, IsFrozen };
 class StoppedBlow : public DangerTest, public testing::WithParamInterface<Deed> {
 protected:
     StoppedBlow() : DangerTest(2) {}
@@ -740,7 +744,7 @@ protected:
 INSTANTIATE_TEST_SUITE_P(Danger, StoppedBlow, testing::Values(Deed::Stops, Deed::Fights, Deed::IsFrozen));
 TEST_P(StoppedBlow, IsPraisedWhenItHasBeenStopped) {
     Localization::merge("KEY,English\nText_Danger_Stop_Note,Well stopped!\n");
-    World::make("Tutorial"); // or she would explain the sign first
+    World::make("Tutorial"); // an open tutorial step: the guide doesn't explain the sign first
     const auto danger = Danger::Read("FoeReadies:Any Stop");
     runUntil([&] { return danger->Find(); });
     PlayerController& foe = *danger->Find();
@@ -765,7 +769,7 @@ TEST_P(StoppedBlow, IsPraisedWhenItHasBeenStopped) {
     EXPECT_EQ(Danger::Read("FoeReadies:All Keep:RemoveDebuff")->IsAnswered(foe, {since}), hasStopped);
 }
 
-// Time does not go on while somebody of whom she has spoken still stands there.
+// The battle stays paused until all heroes whom the guide has marked have left the circle.
 TEST_F(DangerTest, WaitsUntilAllHaveBeenLedOut) {
     ASSERT_NO_FATAL_FAILURE(strikeTwo());
     leadOut({&healer(), &caster()});
@@ -776,7 +780,8 @@ TEST_F(DangerTest, NobodyHasToDrawTheBox) {
 }
 TEST_F(DangerTest, TheRunningManLeadsAllOut) {
     ASSERT_NO_FATAL_FAILURE(strikeTwo(inside));
-    monster().object().component<Skill_GlobalEnemy>()->CanBeSpoilt = false; // else the sign is over his head
+    // Otherwise the sign stands over the monster instead of the circle.
+    monster().object().component<Skill_GlobalEnemy>()->CanBeSpoilt = false;
     World::run(2);
     press(runningMan().centre());
     lift();
@@ -811,7 +816,7 @@ TEST_F(DangerTest, SaysNothingOfAFoeWhoIsAboutToFall) {
     CharacterStatInfo& foe = *monster().characterInfo;
     foe.HP = 100'000'000;
     foe.HPMaximum = 10 * foe.HP;
-    foe.No = 906000; // he calls more of them
+    foe.No = 906000; // this enemy calls others
     EXPECT_FALSE(tells("Danger_Shift", 3));
     EXPECT_FALSE(Tutorial::isAboutToSpeak()) << "Auto would wait for her";
     foe.HPMaximum = foe.HP;
@@ -822,7 +827,7 @@ TEST_F(DangerTest, HoldsNoFightThatIsOver) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 60);
     World::run(30);
-    Battle::Current()->bGameStart = false; // won
+    Battle::Current()->bGameStart = false; // the battle is won
     EXPECT_FALSE(tells("Danger_Ice"));
     Battle::Current()->bGameStart = true;
     ASSERT_TRUE(tells("Danger_Ice"));
@@ -840,7 +845,7 @@ TEST_F(DangerTest, AutoLeavesTheIceOfHealthyHeroesToThePlayer) {
     runUntil([&] { return !fighter().IsFrozen(); });
 }
 
-// Whoever has turned it on may look away.
+// A player who has switched Auto on may not be looking, so the battle must go on without him.
 TEST_F(DangerTest, WithAutoTheFightGoesOnByItself) {
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 60);
@@ -870,7 +875,7 @@ TEST_F(DangerTest, SaysOnceInAFightHowToStopABlowThoughNobodyReadsIt) {
     };
     ASSERT_TRUE(tellsToStop());
     World::run(5);
-    Input::tap(soupButton()); // he was about to press it, and has read nothing
+    Input::tap(soupButton()); // the player was about to press this button, and has read nothing
     World::run(6);
     ASSERT_FALSE(words());
     hud->CancelSkillInteraction();
@@ -898,10 +903,10 @@ TEST_F(DangerTest, TeachesToKeepWhatAutoHasSpent) {
     EXPECT_TRUE(soup->Waiting);
 }
 
-// They may never come.
+// The guide may never speak, so Auto waits for her words only for some seconds.
 TEST_F(DangerTest, AutoDoesNotWaitForHerWordsForLong) {
     runUntil([&] { return caster().CanUseSkill() && caster().IsReady(); });
-    World::make("Tutorial"); // another lesson
+    World::make("Tutorial"); // another tutorial step, which keeps her silent
     soup->ForceMaxSkillCost();
     harm(fighter(), EffectType::Frost, 60);
     World::run(20);
@@ -914,7 +919,8 @@ TEST_F(DangerTest, AutoDoesNotWaitForHerWordsForLong) {
     EXPECT_GT(skill.castAt, 0);
 }
 
-// It waits for its order as long as the fight stands still.
+// If the player has chosen several heroes, the paused battle waits for his order to them. The tutorial must go on all
+// the same.
 TEST_F(DangerTest, GoesOnThoughAGroupWasChosenMeanwhile) {
     setAuto(true);
     soup->SetSkillTime(0);
@@ -923,7 +929,7 @@ TEST_F(DangerTest, GoesOnThoughAGroupWasChosenMeanwhile) {
     ASSERT_TRUE(tells("Danger_Ice"));
     World::run(2);
     const Vector2 from = onScreen({-5.6f, 0, 1}), to = onScreen({0.3f, 0, -1});
-    press(from); // before he can have read a word
+    press(from); // before the player can have read a word
     move(from, to);
     World::run(30);
     lift();
@@ -934,7 +940,7 @@ TEST_F(DangerTest, GoesOnThoughAGroupWasChosenMeanwhile) {
     EXPECT_FALSE(standsStill());
 }
 
-// Whoever is meant may have fallen, or be somebody without a name.
+// The unit that a sentence names can be dead, or have no name.
 TEST(Danger, SentencesLoseNoWord) {
     Localization::merge(
         "KEY,English\nA,\"Drag {2} onto {1}: \"\"{0}\"\" helps.\"\nText_Danger_Somebody,somebody\n"
@@ -953,7 +959,7 @@ TEST(Danger, ReadsItsWords) {
                                                  {"HeroHas:Frost", false},
                                                  {"Frost Look", false},
                                                  {"HeroHas:Frost Drag:two", false},
-                                                 {"LonelyLantern DragToLantern", true}, // of its own source
+                                                 {"LonelyLantern DragToLantern", true}, // words of WatchedLantern.cpp
                                                  {"Crowd:3 Look", false},
                                                  {"", false}};
     for (auto& [text, isReadable] : rows) EXPECT_EQ(Danger::Read(text).has_value(), isReadable) << text;

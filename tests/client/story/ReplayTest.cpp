@@ -32,7 +32,8 @@ struct ReplayTest : StoryStage {
         const auto* found = acts.find(UserDataManager::GetActKey(WORLD_TYPE::DUNGEON, act, DUNGEON_DIFFICULTY::EASY));
         (*found)->stageInfos.remove(std::to_string(stage));
     }
-    // "all", the numbers of easy stages, and "-" before those that are locked.
+    // Returns the shown entries of easy stages: "all" or the number of the stage, with "-" before those that are
+    // locked.
     std::string entries() const {
         std::string text;
         for (auto& slot : list->ScenarioSlotList)
@@ -108,7 +109,7 @@ TEST_F(ReplayTest, SaysWhyASceneIsLocked) {
     EXPECT_FALSE(why->isShown());
 }
 
-// Also before a story that begins in the dark.
+// The loading screen closes over the town, even if the story begins with a black screen.
 TEST_F(ReplayTest, ClosesTheLoadingPictureOverTheTown) {
     tap(*list->ScenarioSlotList[1]->PlayButton);
     World::run(2);

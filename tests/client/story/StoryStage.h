@@ -14,14 +14,15 @@
 
 namespace game {
 
-// Plays scenes in the packaged game. A scene of a test is a list of rows from MainValue on, without the world and the stage:
+// Plays scenes in the packaged game. Tests write scenes as rows of the table "scenario_new", from the column MainValue
+// on:
 //
 //     play("CharacterOn,A,H001100_Knight_Red,0_0,1_0,,,2\n"
 //          "Speech,A,H001100_Knight_Red,,Hello,L");
 //
-// It stands in a forest that is there when play() returns, and ends with a long pause.
+// play() adds a forest before these rows, which has loaded when it returns, and a long pause after them.
 struct StoryStage : testing::Test {
-    static constexpr int act = 50; // no stage of the game
+    static constexpr int act = 50; // the game has no such act
     static constexpr double frame = 1 / 60.0;
     Journey journey;
 
@@ -40,7 +41,7 @@ struct StoryStage : testing::Test {
         loader.DoScenario(WORLD_TYPE::DUNGEON, act, stage, difficulty, type, who);
     }
 
-    // Adds a scene to the tables, and answers the number of its stage.
+    // Adds a scene to the tables, and returns the number of its stage.
     int write(const std::string& rows) {
         write(act, ++stages, rows);
         return stages;
@@ -60,7 +61,7 @@ struct StoryStage : testing::Test {
         EXPECT_TRUE(Journey::until([this] { return story().row >= 2; })) << "the place does not appear";
         return story();
     }
-    // Seconds until the next row begins.
+    // Runs the game until the next row begins. Returns the seconds that this has taken.
     double untilNextRow() const {
         const int row = story().row;
         int frames = 0;

@@ -24,7 +24,7 @@ using namespace game;
 
 namespace {
 
-// A beginner before a screen with two buttons. The lessons are those of the test.
+// A beginner in front of a screen with two buttons. Tests make their own tutorial steps.
 struct TutorialTest : RealScreen {
     TutorialTest() {
         Lessons::areOn = true;
@@ -58,7 +58,7 @@ struct TutorialTest : RealScreen {
         }
     }
 
-    // A group of the tables is taken as it stands in them; this one waits for the events of its steps.
+    // Returns a tutorial step that begins with this event.
     static Row<TutorialData> step(const std::string& event, const std::string& layout = "",
                                   const char* touch = "zone") {
         auto row = make<TutorialData>();
@@ -131,7 +131,7 @@ TEST_F(TutorialTest, GroupsBeginInTheirHour) {
               std::ranges::none_of(*player.ITEMS(), [](auto& item) { return item.second->equip_char_id != 0; }));
 }
 
-// Between two steps the player may do things by himself.
+// Between two steps, the player can do by himself what the tutorial is about to ask for.
 TEST_F(TutorialTest, EndsWhenItHasNothingToShowAnyMore) {
     player.userinfo->level = 1;
     player.userinfo->exp = 0;
@@ -147,7 +147,7 @@ TEST_F(TutorialTest, EndsWhenItHasNothingToShowAnyMore) {
         EXPECT_TRUE(isHeld());
     };
     beginInvitation();
-    invitations = 0; // used
+    invitations = 0; // the invitation has been used
     send("EVENT_SHOP_OPEN");
     EXPECT_FALSE(isHeld());
     EXPECT_FALSE(findObject("Tutorial"));
@@ -181,7 +181,7 @@ TEST_F(TutorialTest, AHandThatLeadsNowhereGivesUp) {
            step("EVENT_PROP")});
     int shown = 0;
     for (; shown < 20 && !TutorialScript::currentTutorials.empty(); shown++) {
-        send("EVENT_SOUL"); // he touches it
+        send("EVENT_SOUL"); // as if the player had touched the button
         wait(5);
     }
     EXPECT_LT(shown, 6);
@@ -191,7 +191,7 @@ TEST_F(TutorialTest, AHandThatLeadsNowhereGivesUp) {
 TEST_F(TutorialTest, AStepWaitsForItsEvent) {
     begin({step("event_party"), step("EVENT_SOUL"), step("EVENT_PROP")});
     EXPECT_EQ(TutorialScript::tutorial_offset, 1);
-    send("EVENT_PROP"); // its turn comes later
+    send("EVENT_PROP"); // the event of a later step
     EXPECT_EQ(TutorialScript::tutorial_offset, 1);
     send("EVENT_SOUL");
     EXPECT_EQ(TutorialScript::tutorial_offset, 2);
@@ -202,12 +202,12 @@ TEST_F(TutorialTest, AStepWaitsForItsEvent) {
 
 TEST_F(TutorialTest, ATouchLeadsOnWithoutAnEvent) {
     begin({step("EVENT_PARTY", "", "touch"), step("EVENT_SOUL", "", "touch")});
-    wait(1); // to read it
+    wait(1); // time to read the words
     Input::tap({640, 360});
     wait(0.5);
     EXPECT_TRUE(TutorialScript::currentTutorials.empty());
     EXPECT_TRUE(lesson().OnOffContainer->isShown());
-    wait(1); // to read it
+    wait(1); // time to read the words
     Input::tap({640, 360});
     wait(0.5);
     EXPECT_FALSE(lesson().OnOffContainer->isShown());
@@ -219,7 +219,7 @@ TEST_F(TutorialTest, OnlyTheShownButtonCanBePressed) {
     EXPECT_NE(touchedAt("Second"), root->find("Second"));
     EXPECT_TRUE(Tutorial::IsPlayingTutorial());
 
-    // Another screen opens over it, and closes.
+    // Another screen opens over the tutorial, and closes again.
     Object& cover = root->addChild("Cover");
     cover.add<Panel>().depth = 5000;
     Widget& sheet = cover.addChild("Sheet").add<Widget>();
@@ -293,7 +293,7 @@ TEST_F(TutorialTest, ReturnsToTheLastButtonWhenAScreenWasClosed) {
     EXPECT_EQ(lesson().oldFingerContainer->parent(), &late);
 }
 
-// A summoned hero shows himself for longer than the hand waits.
+// The entrance of a summoned hero takes longer than the tutorial's hand waits for the hidden button.
 TEST_F(TutorialTest, AnEventComesBeforeTheWayBack) {
     Object& late = root->addChild("Late");
     late.add<Widget>();
@@ -484,7 +484,7 @@ TEST_F(TutorialTest, AHandShowsHowToDrag) {
 
 TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
     setStage(1, 8, false);
-    own({1100, 3100, 11100, 28500, 31300, 73200}); // one more than have a place
+    own({1100, 3100, 11100, 28500, 31300, 73200}); // one hero more than the party has places
     send("EVENT_PARTY");
     const Ref<Object> clip = lesson().TutorialClipContainer->find("Elements");
     Object &circle = *clip->find("Circle"), &pair = *clip->find("Pair");
@@ -493,7 +493,7 @@ TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
     tap(circle);
     EXPECT_TRUE(pair.isActive());
     EXPECT_FALSE(circle.isActive());
-    Input::tap({100, 300}); // too early
+    Input::tap({100, 300}); // ignored: too early
     wait(1);
     ASSERT_TRUE(pair.isActive());
     tap(pair);
@@ -501,7 +501,7 @@ TEST_F(TutorialTest, TheElementsAreExplainedOnTwoPages) {
     EXPECT_FALSE(findObject("Tutorial"));
 }
 
-// Whoever touches her words while they still fade in has seen them. Beside them the touch was meant for the fight.
+// A touch on the guide's words counts even while they fade in. A touch beside them was meant for the game.
 TEST_F(TutorialTest, ATouchOnWordsThatFadeInIsNotLost) {
     for (const bool isOnWords : {false, true}) {
         wait(1);

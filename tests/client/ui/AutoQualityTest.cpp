@@ -24,16 +24,16 @@ struct Quality : testing::Test {
 TEST_F(Quality, FallsOnSlowMachines) {
     World::run(20 * 30, 1.0 / 30);
     EXPECT_EQ(Graphics::quality(), 2);
-    World::run(10, 0.1); // a scene that loads, for example
+    World::run(10, 0.1); // slow only for a moment, for example while a scene loads
     World::run(20 * 30, 1.0 / 30);
     EXPECT_EQ(Graphics::quality(), 2);
     World::setFocused(false);
-    World::run(60, 0.1); // hidden behind other windows
+    World::run(60, 0.1); // the window is hidden behind others
     World::setFocused(true);
     EXPECT_EQ(Graphics::quality(), 2);
     World::run(60, 0.1);
     EXPECT_EQ(Graphics::quality(), 1);
-    EXPECT_EQ(AutoQuality::Level(), 1); // for the next start
+    EXPECT_EQ(AutoQuality::Level(), 1); // stored for the next start
     World::run(200, 0.1);
     EXPECT_EQ(Graphics::quality(), 0);
 }
@@ -45,12 +45,12 @@ TEST_F(Quality, RisesAgainAndLearnsWhatIsTooMuch) {
     EXPECT_EQ(Graphics::quality(), 2);
 
     int rises = 0;
-    for (int i = 0, level = 2; i < 60 * 200; i++) { // the highest level is too much
+    for (int i = 0, level = 2; i < 60 * 200; i++) { // only the highest level is too slow
         World::frame(Graphics::quality() == 2 ? 0.1 : 1.0 / 60);
         rises += Graphics::quality() > std::exchange(level, Graphics::quality());
     }
     EXPECT_EQ(Graphics::quality(), 1);
-    EXPECT_EQ(rises, 1); // it waits longer after each failure
+    EXPECT_EQ(rises, 1); // after each failure, the next attempt comes later
 }
 
 TEST_F(Quality, DoesNotCountLoading) {

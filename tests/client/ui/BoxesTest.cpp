@@ -61,7 +61,7 @@ TEST_F(Boxes, ReturnWhichButtonWasPressed) {
     EXPECT_EQ(findObject("MessagePopup"), nullptr);
 }
 
-// "Put it in? ", "What is there will be lost.": a double click on the first button must not answer the second question.
+// A second question can follow in the same place. A double click on the first one must not answer the second.
 TEST_F(Boxes, ADoubleClickAnswersOneQuestion) {
     std::vector<bool> answers;
     auto ask = [&] { MessageBox::Show({.text = "Go on?"}, [&](bool refused) { answers.push_back(!refused); }); };
@@ -77,14 +77,14 @@ TEST_F(Boxes, ADoubleClickAnswersOneQuestion) {
     }
     EXPECT_EQ(answers, std::vector{true});
     World::run(30);
-    Input::tap(button); // now he has read it
+    Input::tap(button); // the player has had time to read
     World::run(3);
     EXPECT_EQ(answers, (std::vector{true, true}));
 }
 
 static Task<> fail(bool tells) {
     const FailureNotice failure;
-    co_await MessageBox::Confirm("Try again?"); // the first answer was lost
+    co_await MessageBox::Confirm("Try again?"); // a question doesn't count as news of the failure
     if (tells) co_await MessageBox::Tell("The server says why");
     co_await failure.Tell("It failed");
 }
@@ -121,7 +121,7 @@ TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
 
     MessageBox::Show({.text = "Sell?"});
     World::run(35);
-    strike(Key::Enter); // might be the wrong answer
+    strike(Key::Enter); // ignored: it might be the wrong answer
     EXPECT_EQ(MessageBox::waitCount, 1);
 }
 
@@ -223,7 +223,7 @@ TEST_F(Boxes, BackKeyClicksTheButtonShownLast) {
     auto first = button("First"), second = button("Second");
     MessageBox::Show({.text = "Done?"});
     frame();
-    back(); // a message box blocks it
+    back(); // ignored while a message box is open
     EXPECT_EQ(second->clicks, 0);
     press("Quit");
     frame();
@@ -235,7 +235,7 @@ TEST_F(Boxes, BackKeyClicksTheButtonShownLast) {
     back();
     EXPECT_EQ(first->clicks, 1);
 
-    second->object().show(); // responds again
+    second->object().show(); // a button that is shown again responds again
     auto& busy = root->addChild("Busy").add<LoadingProgressScript>();
     back();
     EXPECT_EQ(second->clicks, 1);

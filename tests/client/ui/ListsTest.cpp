@@ -194,7 +194,7 @@ TEST_F(Lists, SplitGridShowsOnlyVisibleContainers) {
     auto& view = window->add<CSUIElementView_Split>();
     view.scrollView = scroll;
     view.column = 4;
-    view.countPerPage = 8; // two rows of 100
+    view.countPerPage = 8; // two rows, each 100 units high
     view.offsetX = -150;
     view.offsetY = -100;
     for (int i = 0; i < 5; i++) view.splits.push_back(Stage::add(*window, "Page", {0, 50 - 200.0f * i}, 400, 200));

@@ -35,7 +35,7 @@ TEST_F(PageDoor, GivesWayToAnotherOneOnlyWhileItOpens) {
     EXPECT_FALSE(first);
 }
 
-// The last picture stays without a fade, and no way out of the story is blocked by it.
+// Hold() keeps the last frame on the screen, without a fade. Any other loading screen can replace it.
 TEST_F(PageDoor, KeepsWhatIsSeenUntilAnotherDoorCloses) {
     frame();
     const Ref<PageDoorScript> held = PageDoorScript::Hold();
@@ -52,7 +52,8 @@ TEST_F(PageDoor, KeepsWhatIsSeenUntilAnotherDoorCloses) {
     EXPECT_FALSE(PageDoorScript::Held());
 }
 
-// A slow server, say. What is only busy may keep it closed for three seconds.
+// The loading screen waits for an unfinished scene without a limit, for example if the server is slow. For a scene that
+// is only busy it waits for three seconds at most.
 TEST_F(PageDoor, StaysClosedUntilThereIsSomethingToSee) {
     bool isUnfinished = true;
     PageDoorScript::isSceneUnfinished = [&] { return isUnfinished; };

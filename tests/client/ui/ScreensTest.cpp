@@ -65,8 +65,8 @@ TEST_F(Screens, OpenByTheirComponentOrName) {
     EXPECT_EQ(UILoadManager::Instance().Count(), 1);
 
     log.entries.clear();
-    EXPECT_FALSE(OpenScreen<MailBox>("Map")); // another component
-    EXPECT_FALSE(OpenScreen("Frame"));        // no screen
+    EXPECT_FALSE(OpenScreen<MailBox>("Map")); // has another component
+    EXPECT_FALSE(OpenScreen("Frame"));        // is no screen
     EXPECT_FALSE(OpenScreen("Nothing"));
     std::string errors;
     for (auto& entry : log.entries)
@@ -109,7 +109,7 @@ TEST_F(Screens, OpenWithAnArgument) {
     const auto other = make<QuestInformation>();
     EXPECT_EQ(OpenScreen<QuestScreen>(other)->quest, other);
 
-    PageScreen* page = OpenPopup<PageScreen>("PageScreen", "Daily", 2); // a task is started
+    PageScreen* page = OpenPopup<PageScreen>("PageScreen", "Daily", 2); // Initialize() is a task here
     frame();
     EXPECT_EQ(page->title, "Daily");
     EXPECT_EQ(page->page, 2);
@@ -121,7 +121,7 @@ TEST_F(Screens, AreNotOpenedWithAnArgumentOfTheWrongType) {
     ASSERT_EQ(log.count(LogKind::Error), 1);
     EXPECT_NE(log.entries.back().message.find("no Initialize"), std::string::npos) << "it stays empty";
     log.entries.clear();
-    EXPECT_FALSE(OpenPopup("MailBox", 5)); // its Initialize takes nothing
+    EXPECT_FALSE(OpenPopup("MailBox", 5)); // Initialize() of this screen takes nothing
     EXPECT_EQ(UILoadManager::Instance().Count(), 1);
     frame();
     EXPECT_EQ(boxes(), 0u);
@@ -139,7 +139,7 @@ TEST_F(Screens, OpenAgainWhateverHappenedBefore) {
     World::run(60);
     ASSERT_EQ(findObject("MailBox"), &box->object());
 
-    pressBack(); // the button answers again
+    pressBack(); // the back button works again
     World::run(60);
     EXPECT_EQ(boxes(), 0u);
     EXPECT_EQ(UILoadManager::Instance().Count(), 0);
@@ -155,12 +155,12 @@ TEST_F(Screens, OpenAgainWhateverHappenedBefore) {
 
 TEST_F(Screens, CloseFromTheTop) {
     Ref<Object> map = OpenScreen("Map"), box = OpenPopup("MailBox");
-    EXPECT_EQ(OpenScreen("Map"), map.get()); // comes to the top
+    EXPECT_EQ(OpenScreen("Map"), map.get()); // the map comes to the top
     EXPECT_GT(map->siblingIndex(), box->siblingIndex());
     CloseScreen(*map);
     EXPECT_TRUE(box->isShown());
     map = OpenScreen("Map");
-    CloseScreen(*box); // and what lies above it
+    CloseScreen(*box); // closes what lies above it, too
     World::run(60);
     EXPECT_FALSE(box || (map && map->isShown()));
     EXPECT_EQ(UILoadManager::Instance().Count(), 0);
@@ -240,7 +240,7 @@ TEST_F(SharedPanels, HaveTheirPlaces) {
     EXPECT_EQ(reward->parent(), &parent);
     EXPECT_EQ(reward->transform().localPosition(), Vector3(1, 2, 0));
 
-    EXPECT_FALSE(UtilFunctions::CreateCrystalShopPanel()); // neither lobby nor result
+    EXPECT_FALSE(UtilFunctions::CreateCrystalShopPanel()); // there is neither a lobby nor a result
     auto& lobby = root->addChild("Lobby").add<WorldMapScript>();
     Object* shop = UtilFunctions::CreateCrystalShopPanel();
     ASSERT_TRUE(shop);

@@ -23,7 +23,7 @@ TEST_F(SelectionList, ReportsOneChoiceAndCloses) {
         for (Object& entry : places.uiGrid->object().children()) entries.push_back(&entry);
         ASSERT_EQ(entries.size(), 4u);
         entries[3]->send("OnClick");
-        entries[2]->send("OnClick"); // too late
+        entries[2]->send("OnClick"); // ignored: another entry was chosen before
         World::run(30);
         EXPECT_EQ(chosen, std::vector<int>{2});
         EXPECT_FALSE(places.object().isShown());

@@ -41,7 +41,7 @@ TEST_F(WidgetAnimation, FadesAlongItsCurve) {
     EXPECT_NEAR(widget(box, "Loop").alpha(), 0.75f, 0.03f);
     run(0.1);
     EXPECT_FALSE(box.find("Once")->isShown());
-    EXPECT_LT(widget<Sprite>(box, "Fill").fill, 0.1f); // reset by the message
+    EXPECT_LT(widget<Sprite>(box, "Fill").fill, 0.1f); // "Once" has sent Reset
     setTimeScale(0);
     run(0.3);
     EXPECT_NEAR(widget(box, "Loop").alpha(), 0.55f, 0.03f);
@@ -152,7 +152,8 @@ struct HealthGauge : WidgetAnimation {
   [Light]  : Widget)");
         health = &widget<Sprite>(*gauge, "Health");
         shadow = &widget<Sprite>(*gauge, "Shadow");
-        run(2.5); // so long that a small loss shows at once
+        // Long enough to show that the shadow's waiting time begins with the loss: otherwise it would follow at once.
+        run(2.5);
     }
 };
 
