@@ -22,25 +22,25 @@ static void useTheRealNetwork() {
 }
 
 TEST(RealServer, FormsAndAnswersKeepTheirText) {
-    GameServer bed;
+    GameServer client;
     const std::string key = NetworkUtilFunctions::CryptKey();
     useTheRealNetwork();
     LocalServer server([&](const Caller& caller) {
         std::string name = NetworkUtilFunctions::DecodeString(caller.fields()["nickname"], key);
         caller.reply(NetworkUtilFunctions::EncodeString(R"({"r":true,"nickname":")" + name + R"("})", key));
     });
-    bed.player.baseUrl = server.address("/index.php");
+    client.player.baseUrl = server.address("/index.php");
     for (std::string name : {"김민준 & Söhne = 100 %", "?>?>?>~~~", "a"}) {
-        auto request = bed.player.start(bed.player.account().SetNickname(name, {}));
+        auto request = client.player.start(client.player.account().SetNickname(name, {}));
         EXPECT_TRUE(soonInGame([&] { return !request.isRunning(); }));
-        EXPECT_EQ(bed.player.userinfo->username, name);
+        EXPECT_EQ(client.player.userinfo->username, name);
     }
 }
 
 // The server carries out a purchase, but the connection breaks before its answer. The next attempt must have the same
 // request number, so that the server can recognise it.
 TEST(RealServer, ABrokenConnectionSellsNothingTwice) {
-    GameServer bed;
+    GameServer client;
     const std::string key = NetworkUtilFunctions::CryptKey();
     useTheRealNetwork();
     std::mutex lock;
@@ -61,18 +61,18 @@ TEST(RealServer, ABrokenConnectionSellsNothingTwice) {
             if (!caller.next()) return;
         }
     });
-    bed.player.baseUrl = server.address("/index.php");
+    client.player.baseUrl = server.address("/index.php");
     const auto ask = [&](Task<> task) {
-        const auto request = bed.player.start(std::move(task));
+        const auto request = client.player.start(std::move(task));
         EXPECT_TRUE(soonInGame([&] { return !request.isRunning(); }));
     };
-    ask(bed.player.account().SetNickname("Ann")); // opens the connection
-    ask(bed.player.shop().BuyResource(PRODUCT_TYPE::KEY_100, bed.callback()));
+    ask(client.player.account().SetNickname("Ann")); // opens the connection
+    ask(client.player.shop().BuyResource(PRODUCT_TYPE::KEY_100, client.callback()));
     ASSERT_EQ(purchases.size(), 2u);
     const std::string number = purchases[0].substr(0, purchases[0].find(' '));
     EXPECT_EQ(purchases[0], number + " 0");
     EXPECT_EQ(purchases[1], number + " 1");
-    EXPECT_TRUE(bed.events().ends_with("callback true"));
+    EXPECT_TRUE(client.events().ends_with("callback true"));
 }
 
 } // namespace game

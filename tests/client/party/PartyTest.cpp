@@ -605,20 +605,20 @@ TEST_F(PartyRoad, LetsGuestsFillThePlacesOfABeginner) {
 
 // A hero begins at level 1 again when he gets a star, but is stronger than before.
 TEST_F(PartyRoad, OffersAFreePlaceToTheHeroWithANewStar) {
-    const auto shining = std::prev(player.charInfo->end())->second;
+    const auto promoted = std::prev(player.charInfo->end())->second;
     for (auto& [id, hero] : *player.charInfo) {
-        hero->vnum = hero == shining ? 73200 : hero->vnum;
-        hero->star_rate = hero == shining ? 5 : 2;
-        hero->level = hero == shining ? 1 : hero->MAX_LEVEL();
+        hero->vnum = hero == promoted ? 73200 : hero->vnum;
+        hero->star_rate = hero == promoted ? 5 : 2;
+        hero->level = hero == promoted ? 1 : hero->MAX_LEVEL();
     }
     auto& party = open({.world = WORLD_TYPE::DUNGEON, .act = 1, .stage = 3});
-    const int slot = shown(party).FindIndex(shining->id);
+    const int slot = shown(party).FindIndex(promoted->id);
     ASSERT_GE(slot, 0) << "he has come by himself";
     tap(party.GetPartySlots()[slot]->object());
     ASSERT_TRUE(party.guestButton->isShown());
-    EXPECT_EQ(party.guestName->text, localized("Text_Party_Guest", localized(shining->proto()->NAME())));
+    EXPECT_EQ(party.guestName->text, localized("Text_Party_Guest", localized(promoted->proto()->NAME())));
     tap(*party.guestButton);
-    EXPECT_GE(shown(party).FindIndex(shining->id), 0);
+    EXPECT_GE(shown(party).FindIndex(promoted->id), 0);
 }
 
 // A guest of the story joins the party in 2-5, and leaves it when he is touched.
@@ -755,10 +755,10 @@ TEST_F(PartyRoad, StaysHiddenWhileABattleRepeatsItself) {
 
 // After the death of the party, heroes who have not fought yet can go on with the battle.
 TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
-    Object& place = World::make(Battle::battle_key);
-    Battle& battle = place.add<Battle>();
+    Object& battleObject = World::make(Battle::battle_key);
+    Battle& battle = battleObject.add<Battle>();
     ASSERT_EQ(Battle::Current(), &battle);
-    place.hide(); // the battle does not begin
+    battleObject.hide(); // the battle does not begin
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.Act = 1;
     info.Stage = 3;
@@ -792,10 +792,10 @@ TEST_F(PartyRoad, GivesABattleHeroesToGoOnWith) {
 
 // The player is not asked to pay for going on if his remaining heroes have no real chance.
 TEST_F(PartyRoad, SendsNoReservesWithoutAChance) {
-    Object& place = World::make(Battle::battle_key);
-    Battle& battle = place.add<Battle>();
+    Object& battleObject = World::make(Battle::battle_key);
+    Battle& battle = battleObject.add<Battle>();
     ASSERT_EQ(Battle::Current(), &battle);
-    place.hide(); // the battle does not begin
+    battleObject.hide(); // the battle does not begin
     auto& info = World::make(EnterBattleInfo::objectName).add<EnterBattleInfo>();
     info.Act = 3;
     info.Stage = 8;

@@ -14,7 +14,7 @@ namespace game {
 static const DateTime noon(2026, 5, 20, 12);
 
 struct StoreTest : RealScreen {
-    GoodsScript* place = nullptr; // shows an item or a rune that is for sale
+    GoodsScript* offer = nullptr; // shows an item or a rune that is for sale
     Price price;
     int had = 0;
 
@@ -34,12 +34,12 @@ struct StoreTest : RealScreen {
         wait(2);
         for (Object* object : activeObjects())
             if (auto* goods = object->component<GoodsScript>();
-                goods && !place && goods->currentInfo && isThing(*goods->currentInfo))
-                place = goods;
-        const ShopPackageInformation& package = *place->currentInfo->package;
+                goods && !offer && goods->currentInfo && isThing(*goods->currentInfo))
+                offer = goods;
+        const ShopPackageInformation& package = *offer->currentInfo->package;
         price = priceOf(package.price_type, package.price);
         had = money();
-        tap(*place->object().find("Press"));
+        tap(*offer->object().find("Press"));
         wait(0.5);
     }
     ~StoreTest() override {
@@ -62,7 +62,7 @@ TEST_F(StoreTest, OpensASheetAgainAfterATouchBesideIt) {
     Input::tap(beside);
     wait(0.5);
     EXPECT_FALSE(buyButton());
-    tap(*place->object().find("Press"));
+    tap(*offer->object().find("Press"));
     wait(0.5);
     EXPECT_TRUE(buyButton());
     Input::tap(beside);
@@ -110,7 +110,7 @@ TEST_F(StoreTest, SellsOnlyWhatThePlayerHasSeen) {
     wait(2);
     EXPECT_FALSE(buyButton());
     EXPECT_EQ(money(), had);
-    EXPECT_EQ(place->currentInfo->status, PACKAGE_STATUS_TYPE::DISPLAY);
+    EXPECT_EQ(offer->currentInfo->status, PACKAGE_STATUS_TYPE::DISPLAY);
     ASSERT_EQ(boxes.shown.size(), 1u);
     EXPECT_EQ(boxes.shown[0].text, "Text_CrystalShop_BuyFail");
 }
@@ -120,7 +120,7 @@ TEST_F(StoreTest, TakesThePriceInTheLastMomentBeforeTheGoodsChange) {
         if (money() < had) DateTime::setClock(noon.addHours(6.5)); // the request is running
         return moment();
     };
-    const int64_t seen = place->currentInfo->package->info->id;
+    const int64_t seen = offer->currentInfo->package->info->id;
     ASSERT_TRUE(buyButton());
     tap(*buyButton());
     wait(2);

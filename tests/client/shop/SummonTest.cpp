@@ -63,7 +63,7 @@ struct SummonTest : RealScreen {
         return nullptr;
     }
     int heroes() const { return static_cast<int>(player.charInfo->size()); }
-    void press(const char* way, const char* button) { tap(*shop->find(way)->find(button)); }
+    void press(const char* offer, const char* button) { tap(*shop->find(offer)->find(button)); }
     static void pressBackKey() {
         for (bool down : {true, false}) {
             Input::feedKey(Key::Back, down);
@@ -75,7 +75,7 @@ struct SummonTest : RealScreen {
 // A second press before the answer is not a second purchase.
 TEST_F(SummonTest, TakesEachPriceOnce) {
     const struct {
-        const char *way, *button;
+        const char *offer, *button;
         REWARD_TYPE currency;
         int price, heroes;
     } cases[] = {{"Letters", "One", REWARD_TYPE::NORMAL_SCROLL, 1, 1},
@@ -85,11 +85,11 @@ TEST_F(SummonTest, TakesEachPriceOnce) {
                  {"Friends", "Hero", REWARD_TYPE::FRIENDSHIP, 300, 1}};
     for (auto& each : cases) {
         const int had = owned(player, each.currency), before = heroes();
-        press(each.way, each.button);
-        shop->find(each.way)->find(each.button)->send("OnClick");
+        press(each.offer, each.button);
+        shop->find(each.offer)->find(each.button)->send("OnClick");
         wait(3);
-        EXPECT_EQ(owned(player, each.currency), had - each.price) << each.way << " " << each.button;
-        EXPECT_EQ(heroes(), before + each.heroes) << each.way << " " << each.button;
+        EXPECT_EQ(owned(player, each.currency), had - each.price) << each.offer << " " << each.button;
+        EXPECT_EQ(heroes(), before + each.heroes) << each.offer << " " << each.button;
         if (auto* cards = shown<ElevenSummonScript>()) cards->object().destroyNow();
         if (auto* entrance = shown<CriticalSummonScript>()) entrance->object().destroyNow();
         if (auto* card = shown<SummonCardScript>()) card->object().destroyNow();
@@ -242,10 +242,10 @@ TEST_F(SummonTest, ImpatientClicksInviteNobodyElse) {
     wait(0.1);
     Object& again = card.ContinueDrawingScript->button->object();
     const int letters = owned(player, REWARD_TYPE::NORMAL_SCROLL);
-    for (int late = 0; late < 2;) { // until two clicks have followed the appearance of the guest
+    for (int clicksAfter = 0; clicksAfter < 2;) { // clicks while the guest can be seen
         Input::tap(Touches::screenRect(*again.component<Widget>()).centre());
         wait(0.15);
-        late += card.FrontCard->isShown();
+        clicksAfter += card.FrontCard->isShown();
     }
     wait(3);
     EXPECT_EQ(owned(player, REWARD_TYPE::NORMAL_SCROLL), letters);

@@ -84,13 +84,13 @@ TEST_F(Kakao, LogsInWithOrWithoutASession) {
     KakaoPlatform& platform = KakaoPlatform::Instance();
     const struct {
         const char *session, *opened; // answers to CheckSession and CheckSessionAndOpenLogin
-        void (KakaoPlatform::*later)(); // message that follows the answers; null: none
+        void (KakaoPlatform::*message)(); // follows the answers; null: none
         bool isIn;
     } cases[] = {{"true", "", nullptr, true},
                  {"false", "true", nullptr, true},
                  {"false", "false", &KakaoPlatform::OnSessionOpened, true},
                  {"false", "false", &KakaoPlatform::OnSessionOpenFailed, false}};
-    for (auto& [session, opened, later, isIn] : cases) {
+    for (auto& [session, opened, message, isIn] : cases) {
         KakaoPlatform::plugIn = [&](const std::string& function, const std::string&) -> std::string {
             if (function == "RequestMe") platform.callLater("OnNotSignedUp", 0.1f);
             return function == "CheckSession" ? session : function == "CheckSessionAndOpenLogin" ? opened : "";
@@ -98,7 +98,7 @@ TEST_F(Kakao, LogsInWithOrWithoutASession) {
         std::optional<bool> result;
         platform.start(platform.LoginProcess([&](bool answer) { result = answer; }));
         wait(0.2);
-        if (later) (platform.*later)();
+        if (message) (platform.*message)();
         wait(2);
         EXPECT_EQ(result, isIn) << session << " " << opened;
     }

@@ -59,7 +59,7 @@ struct AllScenesTest : StoryStage {
 
     // Returns what the scene has led to: its battle, the result, the next scene or the map. Empty while the scene is
     // running.
-    static std::string wayOn(const Scene& scene) {
+    static std::string outcomeOf(const Scene& scene) {
         const ScenarioPlayer* story = ScenarioPlayer::Current();
         if (ResultScript::Current) return "result";
         if (!story) return "the story is gone";
@@ -69,16 +69,16 @@ struct AllScenesTest : StoryStage {
             if (loader.ENTERING_LEVEL()) return "battle";
         return findObject("Loading_PageDoor") ? "map" : "";
     }
-    void expectWayOn(const Scene& scene) {
+    void expectOutcome(const Scene& scene) {
         const auto rows = GameDataTable::Instance().GetScenario(WORLD_TYPE::DUNGEON, scene.difficulty, scene.act,
                                                                 scene.stage, scene.type);
         const bool fights = rows.back()->MainValue == CScenarioClipData::SCENE_FUNC::EnterStage;
-        const std::string way = wayOn(scene);
-        if (fights) EXPECT_EQ(way, "battle");
-        else if (scene.type == SCENE_TYPE::POST) EXPECT_EQ(way, "result");
-        else EXPECT_THAT(way, testing::AnyOf("scene", "map"));
+        const std::string outcome = outcomeOf(scene);
+        if (fights) EXPECT_EQ(outcome, "battle");
+        else if (scene.type == SCENE_TYPE::POST) EXPECT_EQ(outcome, "result");
+        else EXPECT_THAT(outcome, testing::AnyOf("scene", "map"));
         EXPECT_EQ(timeScale(), 1);
-        if (way == "result" && Battle::Current()) {
+        if (outcome == "result" && Battle::Current()) {
             std::vector<std::string> cameras; // cameras that show the place of the battle
             for (const Camera& camera : componentsOf<Camera>())
                 if (camera.object().layer() != layerNumber("UI") && !camera.object().root().isKept())
@@ -96,12 +96,12 @@ struct AllScenesTest : StoryStage {
     int play(const Scene& scene, int skippedFrom) {
         start(scene);
         int frame = 0;
-        for (; frame < longest && wayOn(scene).empty(); frame++) {
+        for (; frame < longest && outcomeOf(scene).empty(); frame++) {
             if (frame >= skippedFrom) story().OnSkip(); // refused while a place is loading
             else if (frame % 8 == 7) press();
             World::frame(step);
         }
-        expectWayOn(scene);
+        expectOutcome(scene);
         leave();
         return frame;
     }
@@ -191,7 +191,7 @@ TEST_F(AllScenesTest, ShowEachTextHoweverQuicklyThePlayerTouches) {
         SCOPED_TRACE(scene.name());
         start(scene);
         std::map<std::string, double> seconds;
-        for (int frame = 0; frame < longest && wayOn(scene).empty(); frame++) {
+        for (int frame = 0; frame < longest && outcomeOf(scene).empty(); frame++) {
             const auto seen = seenNow(story());
             if (seen.size() == 1) seconds[seen.front()] += step;
             for (const Camera& camera : componentsOf<Camera>())
@@ -218,8 +218,8 @@ TEST_F(AllScenesTest, ShowEachTextHoweverQuicklyThePlayerTouches) {
 
 // Returns a fault if half of a character's face is hidden behind somebody else, or beyond the edge of a 16:9 screen.
 std::string hiddenFace(const Camera& camera) {
-    constexpr float half = 0.17f, // metres: half of a face
-        closest = 0.55f; // metres between the middles of two heads, one behind the other
+    constexpr float halfFace = 0.17f, // metres
+        leastDistance = 0.55f; // metres between the middles of two heads, one behind the other
     struct Face {
         std::string name;
         Vector3 place; // relative to the camera
@@ -230,11 +230,11 @@ std::string hiddenFace(const Camera& camera) {
             faces.push_back({actor.object().name(), camera.view().point(head->transform().position())});
     const float edge = camera.orthographicSize * 16 / 9;
     for (const auto& [name, place] : faces) {
-        if (std::abs(place.x) > edge + half) continue; // waits outside of the screen
+        if (std::abs(place.x) > edge + halfFace) continue; // waits outside of the screen
         if (std::abs(place.x) > edge) return name + " stands half outside of the screen";
         for (const Face& other : faces)
-            if (std::abs(other.place.z) < std::abs(place.z) && std::abs(other.place.x - place.x) < closest &&
-                std::abs(other.place.y - place.y) < closest)
+            if (std::abs(other.place.z) < std::abs(place.z) && std::abs(other.place.x - place.x) < leastDistance &&
+                std::abs(other.place.y - place.y) < leastDistance)
                 return name + " has half of the face behind " + other.name;
     }
     return "";
@@ -244,12 +244,12 @@ TEST_F(AllScenesTest, ShowTheFacesOfAllWhoAreThere) {
     for (const Scene& scene : scenes) {
         start(scene);
         std::set<int> seen;
-        for (int frame = 0; frame < longest && wayOn(scene).empty(); frame++) {
+        for (int frame = 0; frame < longest && outcomeOf(scene).empty(); frame++) {
             const ScenarioPlayer& player = story();
             const Camera* camera = player.CharacterCamera();
             // Now the whole line can be read, and nobody moves any more.
-            const bool isSaid = player.TouchCursor && player.TouchCursor->isActive();
-            if (isSaid && camera && camera->isActive() && seen.insert(player.row).second)
+            const bool isLineComplete = player.TouchCursor && player.TouchCursor->isActive();
+            if (isLineComplete && camera && camera->isActive() && seen.insert(player.row).second)
                 EXPECT_EQ(hiddenFace(*camera), "") << scene.name() << ", row " << player.row;
             if (frame % 8 == 7) press();
             World::frame(step);

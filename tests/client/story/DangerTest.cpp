@@ -72,10 +72,10 @@ protected:
         return Touches::screenRect(*hud->skillButtons[1]->find("Skill1")->below<Area>()).centre();
     }
 
-    void callDown(Vector3 place) { announceAt(place).CanBeSpoilt = true; }
+    void announceStoppableAt(Vector3 place) { announceAt(place).CanBeSpoilt = true; }
 
     // Announces an attack on a circle in which the healer and the caster stand. `fighterAt` is relative to its middle.
-    void strikeTwo(Vector3 fighterAt = {5, 0, 2}) {
+    void announceOnTwo(Vector3 fighterAt = {5, 0, 2}) {
         runUntil([&] { return healer().CanMove() && caster().CanMove() && fighter().CanMove(); });
         for (auto& hero : heroes)
             for (auto& skill : hero->skills) skill->SetSkillTime(0);
@@ -83,7 +83,7 @@ protected:
         healer().transform().setPosition(circle + Vector3{-0.7f, 0, 0});
         caster().transform().setPosition(circle + Vector3{0.7f, 0, 0});
         fighter().transform().setPosition(circle + fighterAt);
-        callDown(circle);
+        announceStoppableAt(circle);
         ASSERT_TRUE(tells("Danger_Mark"));
         World::run(30);
     }
@@ -316,7 +316,7 @@ TEST_F(DangerTest, ABoxLeadsEverybodyOut) {
     const Vector3 circle = healer().LandPosition();
     caster().transform().setPosition(circle + Vector3{0.6f, 0, 0.4f});
     fighter().transform().setPosition(circle + Vector3{0.6f, 0, -0.4f});
-    callDown(circle);
+    announceStoppableAt(circle);
     ASSERT_TRUE(tells("Danger_Mark"));
     World::run(30);
     const TutorialDragTarget* box = findAny<TutorialDragTarget>();
@@ -348,7 +348,7 @@ TEST_F(DangerTest, AnOrderForAGroupEndsTheWordsAtOnce) {
     healer().transform().setPosition(circle);
     caster().transform().setPosition(circle + Vector3{0.6f, 0, 0.4f});
     fighter().transform().setPosition({3, 0, 2});
-    callDown(circle);
+    announceStoppableAt(circle);
     ASSERT_TRUE(tells("Danger_Mark"));
     World::run(2);
     const Vector2 from = onScreen(circle + Vector3{-1.5f, 0, -1}), to = onScreen(circle + Vector3{1.5f, 0, 1.5f});
@@ -451,7 +451,7 @@ TEST_F(DangerTest, DoesNotPointAtAutoBesideOthersToSpare) {
 TEST_F(DangerTest, TakesEverySkillThatHelps) {
     for (auto& hero : heroes)
         for (auto& skill : hero->skills) skill->ForceMaxSkillCost();
-    callDown({8, 0, 0});
+    announceStoppableAt({8, 0, 0});
     const auto help = Danger::Read("FoeIs:Etc Stop")->Help(monster());
     ASSERT_TRUE(help && !help->others.empty());
     const Skill& other = *help->others.front();
@@ -622,7 +622,7 @@ TEST_F(DangerTest, TakesNoTouchThatWasMeantForTheFight) {
 
 TEST_F(DangerTest, NamesAllWhoStandInTheCircle) {
     const Vector3 circle = healer().LandPosition();
-    callDown(circle);
+    announceStoppableAt(circle);
     const auto danger = Danger::Read("HeroOnMark DragOff");
     runUntil([&] { return healer().CanMove() && caster().CanMove(); });
     healer().transform().setPosition(circle);
@@ -636,7 +636,7 @@ TEST_F(DangerTest, NamesAllWhoStandInTheCircle) {
 TEST_F(DangerTest, AdvisesWhatIsReady) {
     const auto danger = Danger::Read("FoeReadies:All Keep:RemoveDebuff");
     Skill& stun = *fighter().skills[0];
-    callDown({});
+    announceStoppableAt({});
     runUntil([&] { return fighter().IsReady() && fighter().CanUseSkill(); });
     fighter().transform().setPosition(monster().LandPosition() + Vector3{-2, 0, 0});
     for (auto& hero : heroes)
@@ -655,7 +655,7 @@ TEST_F(DangerTest, AdvisesWhatIsReady) {
 TEST_F(DangerTest, SaysNothingWhileTheAnswerIsOnItsWay) {
     Skill& stun = *fighter().skills[0];
     runUntil([&] { return healer().CanMove(); });
-    callDown(healer().LandPosition());
+    announceStoppableAt(healer().LandPosition());
     EXPECT_FALSE(Danger::IsBeingAnswered(healer()));
     stun.target = monster();
     awaitHelp(stun);
@@ -667,7 +667,7 @@ TEST_F(DangerTest, SaysNothingWhileTheAnswerIsOnItsWay) {
 TEST_F(DangerTest, StopsABlowRatherThanRun) {
     const auto danger = Danger::Read("HeroOnMark DragOff");
     runUntil([&] { return healer().CanMove() && fighter().IsReady() && fighter().CanUseSkill(); });
-    callDown(healer().LandPosition());
+    announceStoppableAt(healer().LandPosition());
     for (auto& hero : heroes)
         for (auto& skill : hero->skills) skill->SetSkillTime(0);
     EXPECT_EQ(danger->Help(healer())->hero.get(), &healer().object());
@@ -722,7 +722,7 @@ TEST_F(DangerTest, NoPressIsLost) {
 
 TEST_F(DangerTest, WhoeverLeadsOneOutKnowsTheCircle) {
     runUntil([&] { return healer().CanMove() && caster().CanMove(); });
-    callDown(healer().LandPosition());
+    announceStoppableAt(healer().LandPosition());
     const auto danger = Danger::Read("HeroOnMark DragOff");
     const float since = battleTime();
     EXPECT_FALSE(danger->IsAnswered(healer(), {since}));
@@ -771,15 +771,15 @@ TEST_P(StoppedBlow, IsPraisedWhenItHasBeenStopped) {
 
 // The battle stays paused until all heroes whom the guide has marked have left the circle.
 TEST_F(DangerTest, WaitsUntilAllHaveBeenLedOut) {
-    ASSERT_NO_FATAL_FAILURE(strikeTwo());
+    ASSERT_NO_FATAL_FAILURE(announceOnTwo());
     leadOut({&healer(), &caster()});
 }
 TEST_F(DangerTest, NobodyHasToDrawTheBox) {
-    ASSERT_NO_FATAL_FAILURE(strikeTwo(inside));
+    ASSERT_NO_FATAL_FAILURE(announceOnTwo(inside));
     leadOut({&fighter(), &caster(), &healer()});
 }
 TEST_F(DangerTest, TheRunningManLeadsAllOut) {
-    ASSERT_NO_FATAL_FAILURE(strikeTwo(inside));
+    ASSERT_NO_FATAL_FAILURE(announceOnTwo(inside));
     // Otherwise the sign stands over the monster instead of the circle.
     monster().object().component<Skill_GlobalEnemy>()->CanBeSpoilt = false;
     World::run(2);
@@ -791,7 +791,7 @@ TEST_F(DangerTest, TheRunningManLeadsAllOut) {
     EXPECT_FALSE(standsStill());
 }
 TEST_F(DangerTest, InsistsOnNobodyInTheCircle) {
-    ASSERT_NO_FATAL_FAILURE(strikeTwo());
+    ASSERT_NO_FATAL_FAILURE(announceOnTwo());
     drag(fighter(), onScreen({0.5f, 0, -3}));
     lift();
     World::run(5);
@@ -868,7 +868,7 @@ TEST_F(DangerTest, SaysOnceInAFightHowToStopABlowThoughNobodyReadsIt) {
     Skill& stun = *fighter().skills[0];
     const auto tellsToStop = [&] {
         runUntil([&] { return healer().CanMove() && fighter().IsReady() && fighter().CanUseSkill(); });
-        callDown(healer().LandPosition());
+        announceStoppableAt(healer().LandPosition());
         fighter().transform().setPosition(monster().LandPosition() + Vector3{-2, 0, 0});
         stun.ForceMaxSkillCost();
         return tells("Danger_Mark_Stop");

@@ -101,7 +101,7 @@ TEST_F(Boxes, AFailureIsToldOnce) {
 }
 
 TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
-    auto strike = [](Key key) {
+    auto pressKey = [](Key key) {
         Input::feedKey(key, true);
         frame();
         Input::feedKey(key, false);
@@ -110,18 +110,18 @@ TEST_F(Boxes, KeysAnswerTheTopmostNotice) {
     MessageBox::Tell("First");
     MessageBox::Tell("Second");
     frame();
-    strike(Key::Enter); // too early to have been read
+    pressKey(Key::Enter); // too early to have been read
     EXPECT_EQ(MessageBox::waitCount, 2);
     World::run(30);
-    strike(Key::Enter);
+    pressKey(Key::Enter);
     ASSERT_EQ(MessageBox::waitCount, 1);
     EXPECT_EQ(findObject("MessagePopup")->find("Message")->component<Label>()->text, "First");
-    strike(Key::Back);
+    pressKey(Key::Back);
     EXPECT_EQ(MessageBox::waitCount, 0);
 
     MessageBox::Show({.text = "Sell?"});
     World::run(35);
-    strike(Key::Enter); // ignored: it might be the wrong answer
+    pressKey(Key::Enter); // ignored: it might be the wrong answer
     EXPECT_EQ(MessageBox::waitCount, 1);
 }
 
