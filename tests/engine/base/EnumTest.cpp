@@ -23,7 +23,7 @@ TEST(Enum, HasDeclaredValues) {
     for (Immunity guard :
          {Immunity::Stun, Immunity::Frost, Immunity::Both, Immunity::Top, Immunity::Rest, Immunity::Next})
         EXPECT_EQ(toEnum<Immunity>(enumText(guard)), guard) << enumText(guard);
-    EXPECT_EQ(toEnum<Immunity>("Wide"), Immunity::Both); // one value, two names
+    EXPECT_EQ(toEnum<Immunity>("Wide"), Immunity::Both); // Wide and Both have the same value
     EXPECT_EQ(enumText(Grade::Best), "Rare");
     EXPECT_EQ(enumText(static_cast<Grade>(99)), "99");
     EXPECT_FALSE(enumTable<Grade>().has(99));
@@ -37,7 +37,7 @@ TEST(Enum, FindsNames) {
         Found exact, ignoringCase, nameOrNumber;
     } cases[] = {
         {"Rare", 3, 3, 3},           {"rARE", none, 3, 3},
-        {"Common", 1, 1, 1},         {"common", 7, 1, 1}, // the lowest value comes first
+        {"Common", 1, 1, 1},         {"common", 7, 1, 1}, // ignoring case, the lowest value is found
         {"COMMON", none, 1, 1},      {"Rar", none, none, none},
         {"Rarer", none, none, none}, {"", none, none, none},
         {"3", none, none, 3},        {"-2", none, none, -2},

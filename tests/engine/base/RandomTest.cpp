@@ -19,7 +19,7 @@ TEST(Random, RepeatsWithTheSameSeed) {
         same += drawn == other.bits();
     }
     EXPECT_LT(same, 3);
-    // Stored seeds must give the same numbers in every version.
+    // Seeds that were stored by an older version must give the same numbers.
     a.seed(0);
     EXPECT_EQ(a.bits(), 0x509946a4u);
 }
@@ -54,7 +54,7 @@ TEST(Random, DrawsRealNumbersWithinBounds) {
     }
     EXPECT_NEAR(sum / 10000, 1, 0.1);
     EXPECT_EQ(random.range(0.1f, 0.1f), 0.1f);
-    // Between two neighbouring floats only the bounds are possible.
+    // There is no float between these two, so only the bounds can be drawn.
     float next = std::nextafter(1.0f, 2.0f);
     int ends[2] = {};
     for (int i = 0; i < 100; i++) ends[random.range(1.0f, next) == next]++;

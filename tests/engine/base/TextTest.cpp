@@ -18,9 +18,9 @@ TEST(Text, CountsAndCutsCharacters) {
         {"영웅들의", 4, 4, "웅들"},
         {"é\U0001F600x", 3, 4, "\U0001F600x"},
         {"a\xFF\xE9z", 4, 4, "\xFF\xE9"}, // invalid bytes
-        {"a\xED\xA0\x80", 4, 4, "\xED\xA0"},    // half of a surrogate pair
-        {"a\xC0\x80", 3, 3, "\xC0\x80"}, // longer than necessary
-        {"a\xE9\x81", 3, 3, "\xE9\x81"},        // cut off
+        {"a\xED\xA0\x80", 4, 4, "\xED\xA0"}, // half of a surrogate pair
+        {"a\xC0\x80", 3, 3, "\xC0\x80"}, // encoded with more bytes than necessary
+        {"a\xE9\x81", 3, 3, "\xE9\x81"}, // the last byte is missing
     };
     for (auto& c : cases) {
         EXPECT_EQ(characterCount(c.text), c.characters) << c.text;
@@ -114,7 +114,7 @@ TEST(Text, ReadsRealNumbers) {
         {"+.5", Failure::None, 0.5},
         {"5.", Failure::None, 5},
         {"1E-2", Failure::None, 0.01},
-        {"-1e-400", Failure::None, 0}, // almost zero is not an error
+        {"-1e-400", Failure::None, 0}, // too small for a double, but no error
         {"0e99999999999999999999", Failure::None, 0},
         {"1e-99999999999999999999", Failure::None, 0},
         {"1e99999999999999999999", Failure::Range, 0},

@@ -65,7 +65,7 @@ TEST(Quaternion, ConvertsToAnglesAndDirections) {
         Vector3 angles = turn.euler();
         EXPECT_TRUE(turnsAlike(Quaternion::euler(angles), turn)) << angles.x << " " << angles.y << " " << angles.z;
         EXPECT_TRUE(turnsAlike(Quaternion::looking(turn * Vector3::forward(), turn * Vector3::up()), turn));
-        // Without roll, the direction of view stays the same.
+        // The third angle, roll, does not change the direction of view.
         expectNear(Quaternion::euler(angles.x, angles.y, 0) * Vector3::forward(), turn * Vector3::forward(),
                    "direction", 2e-5f);
     }

@@ -15,7 +15,7 @@ namespace {
 
 const auto mainThread = std::this_thread::get_id();
 
-// What it holds is destroyed on the main thread, because that may be an object or an asset.
+// The function of a Background may hold an object or an asset, which only the main thread may destroy.
 TEST(Background, FreesWhatItHoldsOnTheMainThreadThoughNobodyWaits) {
     struct Held {
         std::atomic<bool>& freed;

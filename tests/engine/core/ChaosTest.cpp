@@ -1,5 +1,5 @@
-// Random actions in hooks, tasks, messages and guards. Whatever happens, each component gets its hooks in order, all
-// local variables are destroyed and no task is left.
+// Does random things in hooks, tasks, messages and guards. Whatever happens, the hooks of each component must be called
+// in order, all local variables must be destroyed and no task may be left.
 #include "WorldFixture.h"
 #include "engine/base/Random.h"
 

@@ -30,10 +30,10 @@ TEST_F(Clock, StepsFollowScaleAndLength) {
         {1.5f, 0.02f, 1, 75},
         {0.2f, 0.004f, 1, 50},
         {0.001f, 0.00002f, 1, 50},
-        // the steps of a long frame are limited
         {0, 0, 1, 0},
         {0, 0.02f, 1, 0},
         {1, 0, 1, 0},
+        // At scale 1 a second has at most 50 steps, however short they are.
         {1, 0.00002f, 1, 50},
     };
     for (auto& c : cases) {
@@ -52,9 +52,9 @@ TEST_F(Clock, StepShareGrowsBetweenSteps) {
         World::frame(seconds);
         shares += format("{0:F2} ", stepShare());
     };
-    for (int i = 0; i < 3; i++) run(0.015); // steps of 0.02 s
+    for (int i = 0; i < 3; i++) run(0.015); // a physics step takes 0.02 s
     setTimeScale(0.1f);
-    World::frame(0); // the new scale is in use from the next frame on
+    World::frame(0); // the new scale applies from the next frame on
     run(0.02);
     setStepLength(0);
     run(0.02);
@@ -77,7 +77,7 @@ TEST_F(Clock, PauseInAStepDropsTheOtherSteps) {
         setTimeScale(0);
         setStepLength(0);
     };
-    World::frame(1); // 50 steps were due
+    World::frame(1); // 50 steps are due
     EXPECT_EQ(counter.steps, 1);
     counter.inStep = nullptr;
     setTimeScale(1);
@@ -96,10 +96,10 @@ TEST_F(Clock, PauseBeforeTheStepsSkipsThem) {
     EXPECT_EQ(counter.steps, 0);
     setTimeScale(1);
     World::frame(0.02);
-    EXPECT_EQ(counter.steps, 1); // no steps are made up
+    EXPECT_EQ(counter.steps, 1); // steps that a pause has skipped are not run later
 }
 
-// Notes the time of each thing that it does.
+// Writes down the game time of its frames, animations, delayed calls and waits.
 class Diary : public Component {
 public:
     static inline std::string text;
@@ -142,7 +142,7 @@ TEST(Steps, AreTheLifeOfSomeObjectsAtAnyFrameRate) {
     World::reset();
 }
 
-// The order of hooks, tasks and calls in a frame.
+// Notes the order in which a frame runs hooks, tasks and delayed calls.
 class Order : public Component {
 public:
     void onPhysicsStep() override { note("step"); }
@@ -153,7 +153,7 @@ public:
     void CallOff() {
         note("call off");
         cancelCalls("Call");
-        callLater("CallOff", 0); // not in the same frame
+        callLater("CallOff", 0); // runs in the next frame, not in this one
     }
     Task<> Steps() {
         for (;;) {
@@ -197,7 +197,7 @@ TEST_F(Clock, DelayedCallsUseGameTimeAndEndWithTheObject) {
     World::run(60, 0.1);
     EXPECT_TRUE(order.isCallPending("Call"));
     setTimeScale(1);
-    object.hide(); // they continue
+    object.hide(); // delayed calls go on while their object is hidden
     taken();
     World::run(6, 0.1);
     EXPECT_EQ(taken(), (Seen{"call"}));

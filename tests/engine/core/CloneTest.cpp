@@ -9,13 +9,13 @@ struct Slot {
 };
 RECORD(Slot) { FIELDS(title, place); }
 
-struct Row { // only numbers and references
+struct Row { // trivially copyable, but cloning must change its reference
     int number = 0;
     Ref<Object> label;
 };
 RECORD(Row) { FIELDS(number, label); }
 
-struct Branch { // contains its own type
+struct Branch { // contains records of its own type
     std::vector<Branch> branches;
     Ref<Object> leaf;
 };
@@ -132,7 +132,7 @@ TEST_F(Cloning, CopiesHaveTheRequestedParentAndTransform) {
     EXPECT_EQ(clone(source, parent).transform().position(), (Vector3{11, 0, 0}));
 }
 
-// Clones its own object when it comes to life, and so do the copies.
+// Clones an object when it is enabled or started. In the test that is its own object, so each copy does the same.
 class Mirror : public Component {
 public:
     bool atOnce = false;

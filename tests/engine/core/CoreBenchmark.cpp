@@ -1,4 +1,4 @@
-// Measures the core relative to plain code in the same run, because ratios hardly depend on the machine.
+// Measures how much longer the engine's core takes than plain C++ for the same. Ratios hardly depend on the machine.
 #include <algorithm>
 #include <chrono>
 #include <coroutine>
@@ -20,7 +20,7 @@ static double timeOf(const std::function<void()>& work) {
 
 static bool allWithin = true;
 
-// Runs both in turn and takes the median of the ratios.
+// Runs both functions in turn, and prints the median of the ratios of their times.
 static void compare(const char* what, double limit, const std::function<void()>& ours,
                     const std::function<void()>& plain) {
     ours();
@@ -50,7 +50,7 @@ struct Plain {
 };
 struct Plainer : Plain {
     int64_t ticks = 0;
-    char rest[sizeof(Ticker) - 16] = {}; // the size of a component
+    char rest[sizeof(Ticker) - 16] = {}; // makes it as large as a Ticker
     void tick() override { ticks++; }
 };
 
@@ -126,7 +126,7 @@ struct PlainObject {
     char rest[150];
 };
 
-// The first clones need new memory, later ones reuse it.
+// Returns how many times longer the first 1000 clones take, which need new memory, than later ones, which reuse it.
 static double compareFirstClones(Object& root) {
     Object& source = World::makeTemplate("Unit");
     for (int i = 0; i < 9; i++) World::makeTemplate("Part", &source).add<Part>().place = source;
@@ -165,7 +165,8 @@ int main() {
         World::frame(0);
     }
     {
-        Object& walkers = root.addChild("Walkers"); // both use objects of the same kind
+        // Bare coroutines get Walkers, too, so that both cases use the same memory.
+        Object& walkers = root.addChild("Walkers");
         std::vector<Bare> bare;
         for (int i = 0; i < many; i++) {
             Walker& walker = walkers.addChild("Walker").add<Walker>();

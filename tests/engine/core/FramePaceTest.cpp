@@ -1,4 +1,4 @@
-// The main loop before a simulated display.
+// Tests when the main loop begins its frames, with a simulated display.
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -11,10 +11,11 @@ namespace {
 
 struct Pictures {
     double perSecond = 0;
-    double uneven = 0; // the share of frames that stay for another time than most
+    double uneven = 0; // share of the frames that are shown for a longer or shorter time than most
 };
 
-// A minute of frames that take 3 to 5 ms. The display takes one for each of its pictures; another one can wait for it.
+// Simulates a minute of frames that take 3 to 5 ms to draw. Each refresh of the display shows at most one new frame. If
+// drawing waits for the display, only one finished frame can wait for its refresh.
 Pictures show(double rate, int limit, bool makesWait = true) {
     using Clock = FramePace::Clock;
     const auto later = [](Clock::time_point from, double seconds) {
@@ -26,10 +27,10 @@ Pictures show(double rate, int limit, bool makesWait = true) {
     Clock::time_point now = start;
     const int usual = std::max(1, static_cast<int>(std::lround(rate / limit))), count = 60 * limit;
     int uneven = 0;
-    double shown = 0; // counts the display's pictures
+    double shown = 0; // number of the refresh that shows the last frame
     for (int frame = 0; frame < count; frame++) {
         const Clock::time_point next = pace.next(limit);
-        if (next > now) now = later(next, dice.range(0.00005f, 0.0003f)); // no sleep ends in time
+        if (next > now) now = later(next, dice.range(0.00005f, 0.0003f)); // a sleep always ends a little late
         pace.begin(now);
         now = later(now, dice.range(0.003f, 0.005f));
         const double drawn = std::chrono::duration<double>(now - start).count() * rate;

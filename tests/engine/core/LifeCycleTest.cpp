@@ -65,14 +65,14 @@ TEST_F(LifeCycle, HooksAreCalledOnceAndInOrder) {
     Object& object = World::make("Object");
     object.hide();
     Witness& w = witness(object);
-    EXPECT_EQ(taken(), Seen{}); // no hook is called in an inactive tree
+    EXPECT_EQ(taken(), Seen{}); // no hook is called in a hidden tree
     object.show();
     EXPECT_EQ(taken(), (Seen{"created", "enabled"}));
     World::frame(0.02);
     EXPECT_EQ(taken(), (Seen{"started", "step", "frame", "animate", "late"}));
     w.setEnabled(false);
     World::frame(0.02);
-    EXPECT_EQ(findAny<Witness>(), &w); // still found while disabled
+    EXPECT_EQ(findAny<Witness>(), &w); // a disabled component can still be found
     w.setEnabled(true);
     object.hide();
     object.show();
@@ -185,8 +185,8 @@ TEST_F(LifeCycle, NewChildrenOfADestroyedObjectAreDestroyed) {
     witness(child, "child");
     taken();
     object.destroyNow();
-    child.setParent(nullptr); // cannot leave the tree any more
-    witness(object, "late"); // in the step that has destroyed it
+    child.setParent(nullptr); // does nothing: what is being destroyed stays in its tree
+    witness(object, "late"); // gets no hooks, since its object is being destroyed
     object.addChild("Late").add<Witness>();
     World::frame(0);
     World::frame(0);
@@ -255,7 +255,7 @@ TEST_F(LifeCycle, KeptObjectsAndTheirTasksSurviveASceneChange) {
     World::make("Old").keep();
     Object& old = *findObject("Old");
     Ref<Object> gone = World::make("Gone");
-    gone->addChild("Child").keep(); // works only for root objects
+    gone->addChild("Child").keep(); // only root objects can be kept
     EXPECT_TRUE(log.contains("cannot be kept"));
     World::run(3);
     World::clearScene();
@@ -318,7 +318,7 @@ TEST_F(LifeCycle, ComponentsAreFoundByClass) {
     EXPECT_EQ(names(), "bc");
     hidden.show();
     EXPECT_EQ(names(), "abc");
-    for (Animal& animal : componentsOf<Animal>()) { // the loop allows changes
+    for (Animal& animal : componentsOf<Animal>()) { // components may be added and removed in the loop
         if (animal.object().name() == "a") findAny<Cat>()->remove(), findObject("b")->destroy();
         World::make("d").add<Animal>();
     }
@@ -342,7 +342,7 @@ TEST_F(LifeCycle, NullReferencesNameTheirField) {
     EXPECT_EQ(failureOf([&] { cat.mother->object(); }), "Cat.mother on \"Barn/Box\", a reference to Animal, is null");
     cat.young.resize(1);
     EXPECT_EQ(failureOf([&] { cat.young[0]->object(); }), "A reference to Animal is null");
-    object.destroy(); // the running step may go on
+    object.destroy(); // the running code may still use the component
     EXPECT_EQ(failureOf([&] { cat.mother->object(); }), "Cat.mother on \"Barn/Box\", a reference to Animal, is null");
 }
 

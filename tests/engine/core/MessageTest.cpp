@@ -79,7 +79,7 @@ void registerMany(std::integer_sequence<int, N...>) {
     (add(std::integral_constant<int, N>()), ...);
 }
 
-// All of them in a single frame would hold up the picture.
+// To recognise a misspelt message, the engine lists the operations of all classes. All at once would hold up a frame.
 TEST_F(Messages, DescribeFewClassesInAFrame) {
     registerMany(std::make_integer_sequence<int, 200>());
     for (int frame = 0; frame < 30; frame++) {
@@ -105,8 +105,8 @@ TEST_F(Messages, ArgumentsSelectTheOperation) {
         {[&] { return object.send("SetTarget", Hit{}); }, 1, "hit"},
         {[&] { return object.send("SetTarget", Vector3{}); }, 1, "point"},
         {[&] { return object.send("SetTarget", other); }, 1, "Other"},
-        {[&] { return object.send("SetTarget", enemy); }, 1, "Other"}, // a component is passed as its object,
-        {[&] { return object.send("Meet", other); }, 1, "met"}, // and an object as its component
+        {[&] { return object.send("SetTarget", enemy); }, 1, "Other"}, // a component is passed as its object
+        {[&] { return object.send("Meet", other); }, 1, "met"}, // an object is passed as its component
         {[&] { return object.send("Meet", Ref<Fighter>()); }, 1, "met nobody"},
         {[&] { return object.send("SetSize", 2); }, 1, "size 2"}, // an integer is passed as a float
         {[&] { return object.send("ShowResult", Result::Win); }, 1, "Win"},
@@ -124,10 +124,10 @@ TEST_F(Messages, ArgumentsSelectTheOperation) {
     EXPECT_TRUE(log.contains("takes the argument"));
     object.send("Unknown", Receiver::Required);
     EXPECT_TRUE(log.contains("\"Unknown\" has no receiver"));
-    World::run(60); // it takes some frames to ask all classes
+    World::run(60); // each frame searches only a part of all classes
     EXPECT_TRUE(log.contains("\"Unknown\" was sent to \"Object\", but no class has this operation"));
     size_t entries = log.entries.size();
-    object.send("Unknown"); // reported once only
+    object.send("Unknown"); // is not reported again
     EXPECT_EQ(log.entries.size(), entries);
     object.send("Later");
     World::frame(0.1);
@@ -148,9 +148,9 @@ TEST_F(Messages, ReachDescendantsAncestorsAndDerivedClasses) {
 
 TEST_F(Messages, ReceiversCanAddAndDestroyComponents) {
     object.add<Fighter>();
-    EXPECT_EQ(object.send("Grow"), 2); // new components are not called
+    EXPECT_EQ(object.send("Grow"), 2); // components that are added meanwhile get no message
     EXPECT_EQ(object.all<Fighter>().size(), 4u);
-    EXPECT_EQ(object.send("Die"), 1); // the first one destroys the others
+    EXPECT_EQ(object.send("Die"), 1); // the first Fighter destroys the object, so the others get no message
     EXPECT_TRUE(object.isGone());
     World::frame(0.1);
 }
@@ -173,7 +173,7 @@ TEST_F(Messages, SendingAndSearchingAllocateNothing) {
         object.send("OnHit", hit);
         object.broadcast("OnVictory");
         for ([[maybe_unused]] Object& player : objectsWithTag("Player")) players++;
-        if (i == 0) before = allocations; // the first time makes names and lists
+        if (i == 0) before = allocations; // the first round allocates names and lists
     }
     EXPECT_EQ(allocations, before);
     EXPECT_EQ(players, 101);

@@ -14,7 +14,7 @@ TEST(Name, ComplainsWhenItIsMadeOnAnotherThread) {
     std::thread([&name] { name = Name(std::string("Aside")); }).join();
     log::deliverLogFromThreads();
     EXPECT_TRUE(captured.contains("\"Aside\" is made on another thread"));
-    EXPECT_EQ(name, Name("Aside")); // and works
+    EXPECT_EQ(name, Name("Aside")); // the name works nevertheless
     EXPECT_EQ(name.text(), "Aside");
 }
 

@@ -1,4 +1,4 @@
-// The examples of engine/README.md. The last test checks that every line there is compiled here.
+// Compiles the examples of engine/README.md. The last test checks that none of their lines is missing here.
 #include <set>
 
 #include "WorldFixture.h"
@@ -65,7 +65,7 @@ struct Prize {
 RECORD(Prize) { FIELDS(name, count); }
 Shared<Prize> prize = make<Prize>();
 ENUM(Tier, Bronze = 1, Silver, Gold);
-[[maybe_unused]] // the next line is that of the guide
+[[maybe_unused]] // on a line of its own, so that the next line is the same as in README.md
 static const Tier PLATINUM = addMember<Tier>("PLATINUM");
 
 TEST(Lantern, LightsTheNextOne) {
@@ -132,7 +132,7 @@ void Badge::paint(Brush& brush, const Rect& where, Color color) {
 }
 REGISTER(Badge, Widget) { FIELDS(atlas, level); }
 
-// Single lines of the guide, after the declarations that they need.
+// Single lines of README.md, each after the declarations that it needs.
 class Examples : public Component {
 public:
     Ref<SoundSource> music;
@@ -176,7 +176,7 @@ public:
     }
 };
 
-std::string codeOf(std::string line) { // without comment and blanks
+std::string codeOf(std::string line) { // without comments, blanks and "override"
     line = line.substr(0, line.find("//"));
     std::erase(line, ' ');
     return replaced(line, "override", "");

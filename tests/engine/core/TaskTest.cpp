@@ -85,7 +85,7 @@ TEST_F(TaskTest, ChainOfTasksContinuesInOneFrame) {
     auto task = chain.start(chain.Down(6));
     World::frame(0.1);
     EXPECT_FALSE(task.isRunning());
-    auto deep = chain.start(chain.Down(2000)); // the stack does not grow with the number of waits
+    auto deep = chain.start(chain.Down(2000)); // a long chain of waiting tasks must not overflow the stack
     World::frame(0.1);
     EXPECT_FALSE(deep.isRunning());
 }
@@ -123,7 +123,7 @@ TEST_F(TaskTest, FinishesItsStepWhenItsObjectIsDestroyed) {
     EXPECT_EQ(taken(), (Seen{"still runs", "inner begins", "inner clears", "clears"}));
     EXPECT_TRUE(task.wasStopped());
     object.show();
-    EXPECT_FALSE(worker.start(worker.EndAfterHiding()).wasStopped()); // the task has reached its end
+    EXPECT_FALSE(worker.start(worker.EndAfterHiding()).wasStopped()); // it ends by itself before it can be stopped
 }
 
 TEST_F(TaskTest, TaskThatHidesItsObjectRunsToItsNextWait) {
@@ -135,7 +135,7 @@ TEST_F(TaskTest, TaskThatHidesItsObjectRunsToItsNextWait) {
         Task<> Close() {
             Guard done([] { note("clears"); });
             object().destroy();
-            co_await Release(); // ends without a wait, so the caller continues
+            co_await Release(); // Release ends without a wait, so Close goes on
             note("told others");
             co_await nextFrame();
             note("never");
@@ -155,7 +155,7 @@ TEST_F(TaskTest, AwaitingATaskThatCannotStartEndsOrReportsIt) {
             co_await server->Ask();
             note("never");
         }
-        Task<> TryAgain() { // takes one frame each time, and never blocks the main loop
+        Task<> TryAgain() { // each try takes a frame, so the main loop is never blocked
             while (co_await outcomeOf(server->Ask()) == Outcome::Stopped) tries++;
             while (co_await outcomeOf(server->start(server->Ask())) == Outcome::Stopped) tries++;
             note("answered");
@@ -173,9 +173,10 @@ TEST_F(TaskTest, AwaitingATaskThatCannotStartEndsOrReportsIt) {
     EXPECT_EQ(caller.tries, 3);
     server.object().show();
     World::run(4);
-    server.object().hide(); // while it answers the second question
+    server.object().hide(); // while the server works on the second Ask
     World::run(3);
-    EXPECT_EQ(caller.tries, 7); // one more for the task that was refused before the object was shown
+    // Three tries before and three now, and one for the task that was refused just before the server was shown.
+    EXPECT_EQ(caller.tries, 7);
     server.object().show();
     World::run(5);
     EXPECT_EQ(taken(), (Seen{"clears", "answered"}));
@@ -233,11 +234,11 @@ TEST_F(TaskTest, StoppingATaskEndsThoseThatAwaitIt) {
     caller.start(caller.Ask(task));
     taken();
     task.stop();
-    EXPECT_EQ(taken(), (Seen{"a clears"})); // waiting tasks end when tasks are due
+    EXPECT_EQ(taken(), (Seen{"a clears"})); // tasks that wait for the stopped one end in the next frame
     World::frame(0.1);
     EXPECT_EQ(taken(), (Seen{"waiter clears", "stopped"}));
     EXPECT_TRUE(waiter.wasStopped());
-    caller.start(caller.Wait(Running<>())); // an empty one: continues at once
+    caller.start(caller.Wait(Running<>())); // an empty handle counts as an ended task
     EXPECT_EQ(taken(), (Seen{"never", "waiter clears"}));
 }
 
@@ -400,7 +401,7 @@ TEST_F(TaskTest, TiedCallbacksEndWithTheirComponentOrTask) {
     caller.callback(3);
     World::frame(0.1);
     auto late = caller.callback;
-    late(4); // the local variables are gone
+    late(4); // does nothing, since the task and its local variables are gone
     tied(1);
     object.destroy();
     tied(2);
@@ -421,7 +422,7 @@ public:
         co_await nextFrame();
         co_await MoveTo();
         co_await seconds(blows);
-        state = Rest(); // replaces itself while it runs
+        state = Rest(); // replaces the routine that is running
         note("ends its step");
         co_await nextFrame();
         note("never");
@@ -450,7 +451,7 @@ TEST_F(TaskTest, TaskWaitsAsItsRoutineDoes) {
     auto live = unit.start(unit.Live());
     World::frame(0.01);
     EXPECT_EQ(taken(), (Seen{"frame"}));
-    World::frame(0.005); // no step is due
+    World::frame(0.005); // no physics step is due
     EXPECT_EQ(taken(), Seen());
     World::frame(0.005);
     EXPECT_EQ(taken(), (Seen{"step"}));

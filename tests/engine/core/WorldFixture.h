@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// Gives each test an empty world and a list of notes.
+// Gives each test an empty world and an empty list of notes. note() adds one, taken() returns and removes all.
 class WorldTest : public testing::Test {
 protected:
     WorldTest() { notes.clear(); }

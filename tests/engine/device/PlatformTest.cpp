@@ -50,7 +50,7 @@ TEST(Platform, NeverOverwritesTheKeyToAnAccount) {
     EXPECT_EQ(Platform::facts().deviceIdFault, "");
 
     Files::remove(path);
-    Files::write(path + "/kept", known); // a folder in its place cannot be read, even by root
+    Files::write(path + "/kept", known); // a folder instead of the file cannot be read, even by root
     const PlatformFacts facts = Platform::facts();
     EXPECT_EQ(facts.deviceId, fresh);
     EXPECT_NE(facts.deviceIdFault, "");

@@ -54,11 +54,11 @@ TEST_F(DrawnContent, LoadsMaterialsWithTheirValues) {
     EXPECT_NEAR(ground->color().g, 0.5f, 0.01f);
     EXPECT_EQ(ground->vector("_Wind"), (Vector4{1, 0.5f, 0, 0}));
     EXPECT_EQ(ground->number("_Power"), 3);
-    EXPECT_EQ(ground->number("_Rim"), 0.5f); // the default in the shader
+    EXPECT_EQ(ground->number("_Rim"), 0.5f); // the default value in the shader
     EXPECT_EQ(ground->mainTexture(), loadAsset<Texture>("etc/ground").get());
     EXPECT_EQ(ground->queue(), 2100);
 
-    // Changing a copy leaves the shared material alone, and unknown values are ignored.
+    // A change of the copy does not affect the shared material. Values that the shader does not know are ignored.
     auto own = ground->copy();
     own->set("_Power", 5.0f);
     own->set("_Nonsense", 5.0f);

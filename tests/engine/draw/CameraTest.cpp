@@ -40,7 +40,7 @@ TEST_F(Cameras, ConvertsWorldAndScreenPoints) {
         SCOPED_TRACE(row.what);
         camera.transform().setPosition(row.position);
         camera.transform().setRotation(Quaternion::euler(row.angles));
-        camera.transform().setLocalScale({2, 3, 4}); // must be ignored
+        camera.transform().setLocalScale({2, 3, 4}); // a camera ignores its scale
         camera.orthographic = row.fieldOfView == 0;
         camera.fieldOfView = row.fieldOfView;
         expectNear(camera.worldToScreen(row.point), row.screen);
@@ -79,7 +79,7 @@ TEST_F(Cameras, FrustumPlanesPointInwards) {
         EXPECT_FALSE(view.sees(outside[i], 0.1f)) << i;
         EXPECT_TRUE(view.sees(outside[i], 0.1f - distance)) << i;
     }
-    EXPECT_NEAR(view.planes[4].w, -11, 0.001f); // one unit in front of the camera
+    EXPECT_NEAR(view.planes[4].w, -11, 0.001f); // the near plane is one unit in front of the camera
 }
 
 TEST_F(Cameras, AreSortedByDepth) {

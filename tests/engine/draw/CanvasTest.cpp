@@ -16,7 +16,7 @@ constexpr Color Background{0.2f, 0.2f, 0.2f, 1}, Red{1, 0, 0, 1}, Green{0, 1, 0,
 
 using Canvases = FlatScreen;
 
-// 12 x 12 pixels: a red frame, 4 pixels wide, around a green centre.
+// Returns 12 x 12 pixels: a red frame, 4 pixels wide, around a green centre.
 Atlas::Picture frame() {
     Atlas::Picture picture{"frame", Image(12, 12, Red), {4, 4, 4, 4}};
     picture.image.paste(Image(4, 4, Green), 4, 4);
@@ -26,7 +26,7 @@ Atlas::Picture frame() {
 TEST_F(Canvases, SpritesOfAllKinds) {
     Image flag(10, 10, Blue); // white above, blue below
     flag.paste(Image(10, 5, White), 0, 0);
-    Image high(20, 60, Red); // as a frame its middle is higher than the box has room for
+    Image high(20, 60, Red); // its middle part is 40 pixels high, but a box has room for 20
     high.paste(Image(20, 40, Blue), 0, 10);
     high.paste(Image(20, 22, Green), 0, 19);
     Atlas atlas("test", {frame(), {"flag", flag, {}}, {"high", high, {0, 0, 10, 10}}});
@@ -35,7 +35,7 @@ TEST_F(Canvases, SpritesOfAllKinds) {
     struct Row {
         const Atlas::Sprite& sprite;
         SpriteLook look;
-        std::vector<std::pair<Vector2, Color>> seen; // in a 40 x 40 box
+        std::vector<std::pair<Vector2, Color>> seen; // colours at places in a box of 40 x 40 pixels
     };
     using enum SpriteKind;
     const std::vector<Row> rows = {
@@ -53,10 +53,10 @@ TEST_F(Canvases, SpritesOfAllKinds) {
         {frame,
          {.color = White, .kind = Filled, .fill = 0.6f},
          {{{20, 20}, Green}, {{23, 20}, Green}, {{25, 20}, Background}}},
-        {frame, // keeps the border at its end
+        {frame, // the filled part has a border at its end, too
          {.kind = Sliced, .fill = 0.6f},
          {{{2, 20}, Red}, {{10, 20}, Green}, {{23, 20}, Red}, {{25, 20}, Background}}},
-        {frame, // too short for both borders
+        {frame, // the filled part is too short for both borders
          {.kind = Sliced, .fill = 0.15f, .fillInverted = true},
          {{{39, 20}, Red}, {{35, 20}, Red}, {{32, 20}, Background}}},
         {frame,
@@ -86,10 +86,10 @@ TEST_F(Canvases, SpritesOfAllKinds) {
     };
     for (size_t i = 0; i < rows.size(); i++)
         panel.add(placeOf(i), [&row = rows[i]](Brush& brush) { brush.sprite(row.sprite, {0, 0, 40, 40}, row.look); });
-    // A GPU draws several textures with one call. Software renderers, such as that of the tests, get one in each.
+    // A software renderer, as in tests, gets one texture per draw call, and a GPU up to eight. This tests both.
     for (const auto& [textures, calls] : {std::pair(0, 4), {8, 1}}) {
         CanvasPaint::texturesPerCall = static_cast<size_t>(textures);
-        panel.add({0, -200}, [](Brush&) {}); // builds the batches again
+        panel.add({0, -200}, [](Brush&) {}); // a new item makes the panel build its batches again
         Image image = shown();
         for (size_t i = 0; i < rows.size(); i++)
             for (auto& [place, color] : rows[i].seen) {
@@ -120,10 +120,10 @@ TEST_F(Canvases, DrawByPanelDepthThenWidgetDepth) {
     blue.setAlpha(0.5f);
     lower.canvas.setAlpha(0.5f);
     expectColor(shown(), 145, 95, {0.15f, 0.15f, 0.4f, 1});
-    EXPECT_EQ(blue.painted, 1); // none of this needs painting
+    EXPECT_EQ(blue.painted, 1); // none of these changes paints the item again
 }
 
-// Only the vertices of changed items are written again. The picture must be the same as if all were.
+// When an item changes, only its vertices are written again. The picture must be the same as if all vertices were.
 TEST_F(Canvases, ChangesOfSingleItemsLookLikeNewPictures) {
     TestPanel& panel = this->panel();
     panel.canvas.setClip(Rect{-60, -60, 120, 120});
@@ -144,14 +144,14 @@ TEST_F(Canvases, ChangesOfSingleItemsLookLikeNewPictures) {
         [&] { how = box(Green), item.repaint(); },
         [&] { how = [&](Brush& brush) { brush.sprite(*atlas.sprite("frame"), {0, 0, 30, 30}); }, item.repaint(); },
         [&] { how = [&](Brush& brush) { box(Red)(brush), box(Green)(brush); }, item.repaint(); },
-        [&] { moveTo({1000, 0, 0}); }, // out of the area that is built
+        [&] { moveTo({1000, 0, 0}); }, // so far outside the clipped area that the item is left out
         [&] { moveTo({0, 0, 0}); },
     };
     Image last = shown();
     for (size_t i = 0; i < std::size(changes); i++) {
         changes[i]();
         const Image changed = shown();
-        panel.add({0, 0}, [](Brush&) {}); // builds all again
+        panel.add({0, 0}, [](Brush&) {}); // a new item makes the panel write all vertices again
         EXPECT_EQ(changed.pixels, shown().pixels) << i;
         EXPECT_NE(changed.pixels, last.pixels) << i;
         last = changed;
@@ -167,16 +167,16 @@ TEST_F(Canvases, ClippingFadesAndAppliesToInnerPanels) {
     inner.add({-90, -60}, [](Brush& brush) { brush.box({0, 0, 200, 120}, White); });
     Image image = shown();
     expectColor(image, 160, 90 + 30, White);
-    expectColor(image, 160, 90 + 10, {0.62f, 0.62f, 0.62f, 1}, 0.05f); // fading
+    expectColor(image, 160, 90 + 10, {0.62f, 0.62f, 0.62f, 1}, 0.05f); // within the edge that fades out
     expectColor(image, 160, 90 - 2, Background);
     expectColor(image, 160 - 53, 90 + 30, Background); // clipped by the outer panel
     expectColor(image, 160 - 48, 90 + 30, White);
-    // Scrolled: the content moves, the window stays.
+    // Scrolls by 40 units: the content moves, the clipped area stays where it is.
     inner.object().transform().setLocalPosition({0, -40, 0});
     inner.canvas.setClip(Rect{-100, 40, 200, 60}, {0, 0});
     image = shown();
     expectColor(image, 160, 90 + 15, White);
-    expectColor(image, 160, 90 + 25, Background); // the box has moved down
+    expectColor(image, 160, 90 + 25, Background); // the upper edge of the box has moved down
 }
 
 TEST_F(Canvases, ListsPaintAndDrawOnlyWhatIsNeeded) {
@@ -193,7 +193,7 @@ TEST_F(Canvases, ListsPaintAndDrawOnlyWhatIsNeeded) {
     shown();
     EXPECT_EQ(rows[3]->painted, 2);
     EXPECT_EQ(rows[4]->painted, 1);
-    // At the end of the list
+    // Scrolls to the end of the list.
     list.object().transform().setLocalPosition({0, 1000, 0});
     list.canvas.setClip(Rect{-50, -1050, 100, 100});
     expectColor(shown(), 165, 95, White);
@@ -237,7 +237,7 @@ TEST_F(Canvases, CanStandInTheWorld) {
     board({0, 0, 4}, Red, 0); // nearer, so it is larger and on top
     board({0, 0, 8}, Green, 0);
     board({3, 0, 8}, Green, 1);
-    board({3, 0, 4}, Blue, 0); // depth counts before distance
+    board({3, 0, 4}, Blue, 0); // nearer, but under the green board, which has a higher depth
     Image image = shown();
     expectColor(image, 160, 90, Red);
     expectColor(image, 160 + 20, 90, Red);
@@ -245,7 +245,7 @@ TEST_F(Canvases, CanStandInTheWorld) {
     expectColor(image, 160 + 90 * 3 / 4, 90, Blue);
 }
 
-// Bounds of the visible pixels of a text, from the lower left corner of the picture.
+// Returns the bounds of all pixels that differ from the paper's colour, from the lower left corner of the picture.
 Rect inkOf(const Image& image, Color paper) {
     int left = image.width, right = 0, lower = image.height, upper = 0;
     for (int y = 0; y < image.height; y++)
@@ -276,7 +276,7 @@ TEST_F(Canvases, TextIsDrawnWhereItWasMeasured) {
         EXPECT_NEAR(ink.top(), 90 + (20.4f - 24 * 0.1f) * scale, 3 * scale + 1);
         EXPECT_NEAR(ink.height, 24 * 0.95f * scale, 4 * scale + 1);
     }
-    EXPECT_EQ(item.painted, 3); // once for each size in which it rested
+    EXPECT_EQ(item.painted, 3); // once for each scale, when the text has stopped growing or shrinking
 }
 
 TEST_F(Canvases, TextIsSharpForTheNearestCamera) {
@@ -296,7 +296,7 @@ TEST_F(Canvases, TextIsSharpForTheNearestCamera) {
     look(-1, 2);
     World::run(8);
     const Image alone = shown();
-    look(-15, 1); // its picture is drawn first, and covered
+    look(-15, 1); // a distant camera, whose picture is covered by that of the first one
     World::run(8);
     const Image covered = shown();
     int different = 0;
@@ -332,7 +332,8 @@ TEST_F(Canvases, LaterLettersAreUploadedToo) {
         brush.text(layout, {0, 0});
         brush.texture(&pictures[step % 2], {0, -90, 20, 20});
     });
-    for (const char* next : {"I", "J", "L", "■■"}) { // each time another glyph is uploaded last
+    // Each step ends with another picture, so another texture is bound when the next letters are uploaded.
+    for (const char* next : {"I", "J", "L", "■■"}) {
         text = next;
         step++;
         label.repaint();

@@ -8,16 +8,16 @@
 
 namespace engine {
 
-inline double threadTime() { // in milliseconds, whatever else the machine does
+inline double threadTime() { // processor time of this thread in milliseconds
     timespec now{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return static_cast<double>(now.tv_sec) * 1e3 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-// Measures how long the main thread works in the graphics driver, which with a software renderer is most of a frame.
+// Measures how long the main thread works in the graphics driver. With a software renderer that is most of a frame.
 class DriverTime {
 public:
-    static inline double spent = 0; // in milliseconds
+    static inline double spent = 0; // milliseconds
 
     static void watch() {
         (Watched<&epoxy_glTexImage2D>::watch(), Watched<&epoxy_glTexStorage2D>::watch());
@@ -38,7 +38,7 @@ private:
         static inline void (*original)(A...) = nullptr;
         static void call(A... arguments) {
             const double start = threadTime();
-            *function = original; // which may replace itself when it is first called
+            *function = original; // at its first call, the original replaces this pointer by the driver's function
             original(arguments...);
             watch();
             spent += threadTime() - start;

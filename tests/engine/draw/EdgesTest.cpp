@@ -28,7 +28,7 @@ int greys(const Image& image) {
     return count;
 }
 
-// It falls by one pixel in eight, so each column has an eighth of a pixel more below it than the last one.
+// The edge rises by one pixel in eight columns, so each column has an eighth of a pixel more white than the one before.
 TEST(Edges, FollowTheLineThatWasDrawn) {
     for (const bool isTurned : {false, true}) {
         const Image image = smoothed([&](int x, int y) { return isTurned ? x * 8 >= 160 - y : y * 8 >= 160 - x; });

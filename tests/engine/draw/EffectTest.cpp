@@ -22,7 +22,7 @@ struct Particles : testing::Test {
 };
 
 TEST_F(Particles, PlayUntilTheLastParticleIsGone) {
-    EXPECT_TRUE(system.isPlaying()); // before the first particle
+    EXPECT_TRUE(system.isPlaying()); // also before the first particle
     system.startDelay = 0.5f;
     system.duration = 1;
     system.loops = false;
@@ -40,7 +40,7 @@ TEST_F(Particles, PlayUntilTheLastParticleIsGone) {
     system.loops = true;
     system.play();
     World::run(25, 0.1);
-    system.loops = false; // ends with the current round
+    system.loops = false; // the system ends with the current round
     World::run(4, 0.1);
     EXPECT_GT(system.count(), 2);
     World::run(6, 0.1);
@@ -70,7 +70,7 @@ TEST_F(Particles, BurstsComeOncePerRoundInLongFrames) {
     World::frame(2);
     EXPECT_EQ(system.count(), 13);
     ParticleSystem& below = object.addChild("Below").add<ParticleSystem>();
-    system.advance(1); // includes systems below
+    system.advance(1); // also advances the systems of its children
     EXPECT_EQ(system.count(), 18);
     EXPECT_GT(below.count(), 5);
 }
@@ -154,7 +154,8 @@ TEST_F(Effects, DrawParticlesTrailsLinesAndTexts) {
         Color c = image.color(x, y);
         return c.r + c.g + c.b;
     };
-    float brightest = 0; // of the fire: each effect throws its particles otherwise
+    // Particles fly differently when other tests have run before, so no single pixel of the fire is always bright.
+    float brightest = 0;
     for (int x = 50; x < 80; x++)
         for (int y = 90; y < 120; y++) brightest = std::max(brightest, light(x, y));
     EXPECT_GT(brightest, 1.5f);
@@ -222,18 +223,19 @@ TEST_F(Effects, DrawSceneLightFogAndLamps) {
     lamp.reach = 2.5f;
     Image image = shown();
     EXPECT_LT(image.color(250, 130).b, day.color(250, 130).b - 0.15f); // the ground is darker than by day
-    EXPECT_GT(image.color(78, 92).r, day.color(78, 92).r); // but the lamp makes up for it
+    EXPECT_GT(image.color(78, 92).r, day.color(78, 92).r); // near the lamp it is brighter
     EXPECT_NEAR(image.color(160, 42).b, image.color(160, 30).b, 0.12f); // distant ground fades into the fog
     light.shadows = 0.7f;
     Image shaded = shown();
-    EXPECT_LT(shaded.color(100, 122).r, image.color(100, 122).r - 0.1f); // behind a ball, seen from the sun
-    EXPECT_NEAR(shaded.color(20, 150).r, image.color(20, 150).r, 0.02f); // the ground casts none on itself
+    EXPECT_LT(shaded.color(100, 122).r, image.color(100, 122).r - 0.1f); // in the shadow of a ball
+    EXPECT_NEAR(shaded.color(20, 150).r, image.color(20, 150).r, 0.02f); // the ground casts no shadow on itself
     lamp.flash = 0.1f;
     World::run(8);
     EXPECT_LT(shown().color(78, 92).r, image.color(78, 92).r - 0.1f);
 }
 
-// More than three flashes in a second can cause seizures: six changes of the ground's luminance by a tenth.
+// More than three flashes in a second can cause seizures. A flash is a change of luminance by a tenth and back, so the
+// ground may change at most six times in a second.
 TEST_F(Effects, LampsDoNotFlickerTogether) {
     Camera& camera = World::make("Camera").add<Camera>();
     camera.transform().setPosition({0, 5, 0});
@@ -243,7 +245,8 @@ TEST_F(Effects, LampsDoNotFlickerTogether) {
     ground.transform().setLocalScale({40, 1, 40});
     ground.ownMaterial()->setColor({0.35f, 0.35f, 0.35f, 1});
 
-    for (const auto [lamps, every] : {std::pair{1, 7}, {1, 12}, {5, 12}}) { // frames
+    // The number of lamps that flash together, and the frames from one flash to the next.
+    for (const auto [lamps, every] : {std::pair{1, 7}, {1, 12}, {5, 12}}) {
         World::run(90);
         std::vector<int> changes;
         float high = 1, low = 1;
@@ -270,7 +273,7 @@ TEST_F(Effects, LampsDoNotFlickerTogether) {
         }
         EXPECT_GE(changes.size(), 2u) << "blows must be felt: " << lamps << " every " << every;
     }
-    setTimeScale(0); // a pause may show no change at all
+    setTimeScale(0); // during a pause the picture must not change at all
     World::run(2);
     const Color before = shown().color(160, 90);
     World::run(90);
@@ -278,7 +281,7 @@ TEST_F(Effects, LampsDoNotFlickerTogether) {
     setTimeScale(1);
 }
 
-// Blows are nearer to the camera than the lamps of a hall.
+// Only twelve lamps can shine. Flashes of a fight are nearer to the camera than torches, but must not replace them.
 TEST_F(Effects, FlashesPutOutNoLamp) {
     Camera& camera = World::make("Camera").add<Camera>();
     camera.transform().setPosition({0, 0, -6});
@@ -306,7 +309,7 @@ TEST_F(Effects, FlashesPutOutNoLamp) {
     EXPECT_GT(right(fight), right(lit) + 0.05f) << "blows must be felt";
 }
 
-// Where one looks straight away from the sun, rounding may not leave black spots in the fog.
+// In the direction opposite to the sun, rounding errors must not leave black spots in the fog.
 TEST_F(Effects, FogHasNoHolesOppositeTheSun) {
     World::make("Camera").add<Camera>().transform().setPosition({0, 0, -5});
     auto& wall = make<MeshRenderer>("lit", {});

@@ -15,21 +15,21 @@ using namespace engine;
 
 namespace {
 
-// A flag of size 1 x 2. Its lower edge follows the bone "Pole", its upper edge "Tip" at half height, which turns by 90
-// degrees within a second.
+// A glTF file with a flag of size 1 x 2. Its lower edge follows the bone "Pole". Its upper edge follows "Tip", a bone
+// at half height that turns by 90 degrees within a second.
 std::string flagFile() {
     std::string data;
     auto add = [&](std::initializer_list<float> values) {
         for (float value : values) data.append(reinterpret_cast<const char*>(&value), 4);
     };
-    add({0, 0, 0, 1, 0, 0, 1, 2, 0, 0, 2, 0});             // 0: places
-    add({1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0}); // 48: weights
+    add({0, 0, 0, 1, 0, 0, 1, 2, 0, 0, 2, 0});             // byte 0: positions
+    add({1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0}); // byte 48: weights of the bones
     add({1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0,  0, 1,
-         1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, -1, 0, 1});                // 112: to the bones
-    add({0, 1});                                                           // 240: times
-    add({0, 0, 0, 1, 0, 0, 0.70710678f, 0.70710678f});                     // 248: turns
-    for (char bone : {0, 0, 1, 1}) data += std::string{bone, 0, 0, 0};     // 280: joints
-    for (char corner : {0, 1, 2, 0, 2, 3}) data += std::string{corner, 0}; // 296: corners
+         1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, -1, 0, 1});                // byte 112: inverse bind matrices
+    add({0, 1});                                                           // byte 240: times of the animation
+    add({0, 0, 0, 1, 0, 0, 0.70710678f, 0.70710678f});                     // byte 248: rotations of "Tip"
+    for (char bone : {0, 0, 1, 1}) data += std::string{bone, 0, 0, 0};     // byte 280: the bone of each corner
+    for (char corner : {0, 1, 2, 0, 2, 3}) data += std::string{corner, 0}; // byte 296: corners of two triangles
     auto view = [](int at, int length) {
         return format("{{\"buffer\":0,\"byteOffset\":{0},\"byteLength\":{1}}}", at, length);
     };
@@ -64,19 +64,19 @@ struct Figures : Screen {
         object.add<Animator>().controller = controller;
         Figure& figure = object.add<Figure>();
         figure.model = flag;
-        figure.onCreated(); // in a template the model is set before this hook
+        figure.onCreated(); // templates set the model before this hook is called
         return object;
     }
 };
 
 TEST_F(Figures, FollowBonesThatClipsMove) {
     Object& object = World::make("Flag");
-    Object& lamp = object.addChild("Tip").addChild("Lamp"); // attached to a bone
+    Object& lamp = object.addChild("Tip").addChild("Lamp"); // the figure uses this "Tip" as its bone
     lamp.transform().setLocalPosition({0, 1, 0});
     raise(object);
     EXPECT_EQ(object.find("Tip")->path(), "Flag/Pole/Tip");
     SkinRenderer& cloth = *object.below<SkinRenderer>();
-    EXPECT_EQ(cloth.bounds(), (Box{{-1, 0, 0}, {0, 2, 0}})); // x is mirrored in files
+    EXPECT_EQ(cloth.bounds(), (Box{{-1, 0, 0}, {0, 2, 0}})); // glTF is right-handed, so x is mirrored
 
     Camera& camera = World::make("Camera").add<Camera>();
     camera.orthographic = true;
@@ -120,7 +120,7 @@ TEST_F(Figures, AddTheirClipsToThoseOfTheTemplate) {
     figure.model = flag;
     figure.without = {"Tip"};
     figure.onCreated();
-    ASSERT_EQ(animator.clips.size(), 2u); // the model's own "Wave" is not needed
+    ASSERT_EQ(animator.clips.size(), 2u); // the model's own "Wave" is left out
     EXPECT_EQ(animator.clips[1]->length, 3);
     EXPECT_EQ(object.find("Tip")->transform().localScale(), Vector3());
     animator.clips = {bow};

@@ -80,7 +80,7 @@ TEST(Atlases, KeepAllPicturesWhole) {
             auto x = static_cast<int>(std::lround(sprite->area.x * static_cast<float>(page.width)));
             auto y = static_cast<int>(std::lround((1 - sprite->area.top()) * static_cast<float>(page.height)));
             EXPECT_EQ(page.part(x, y, sprite->width, sprite->height).pixels, picture.image.pixels) << picture.name;
-            EXPECT_EQ(page.color(x - 1, y - 1), picture.image.color(0, 0)); // the rim is repeated
+            EXPECT_EQ(page.color(x - 1, y - 1), picture.image.color(0, 0)); // the atlas repeats a picture's rim
         }
     }
 }

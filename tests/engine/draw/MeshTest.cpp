@@ -54,7 +54,7 @@ TEST_F(Meshes, AreLitWithOutlineAndShadow) {
     EXPECT_LT(at(60, 97).r, 0.3f);                   // outline
     EXPECT_GT(at(232, 100).g, at(152, 104).g);       // the ground behind green glass
     EXPECT_LT(at(90, 122).r, at(90, 160).r - 0.1f);  // shadow spot below the ball
-    Image next = shown();                            // drawMesh drew it for one frame only
+    Image next = shown();                            // drawMesh drew the shadow for one frame only
     EXPECT_GT(next.color(90, 122).r, at(90, 122).r + 0.1f);
 }
 
@@ -76,12 +76,13 @@ TEST_F(Meshes, GetTheirOwnMaterialsWhenWritten) {
     EXPECT_EQ(a.material(), &shared);
     Ref<Material> own = a.ownMaterial();
     own->setColor({1, 0, 0, 1});
-    own->set("_Wings", 2.0f); // unknown to the shader
+    own->set("_Wings", 2.0f); // the shader has no such value
     EXPECT_EQ(a.ownMaterial(), own.get());
     EXPECT_TRUE(b.material() == &shared && shared.color() == Color() && !own->has("_Wings"));
 
     std::unique_ptr<Material> stone = shared.copy();
-    for (int frame = 0; frame < 3; frame++) { // a shared look that is changed in each frame, then the old one again
+    // Sets a shared material that is different in each frame. The renderer's own copy must follow.
+    for (int frame = 0; frame < 3; frame++) {
         stone->set("_Color", Color{0, 0, static_cast<float>(frame), 1});
         a.setMaterial(stone.get());
         a.ownMaterial()->set("_AdditiveColor", Color{0, 0, 0, 0});
@@ -119,12 +120,13 @@ TEST_F(Meshes, HalosFadeNearWhatIsBehindThem) {
     }
 }
 
-// Drivers differ in what they let pass. This one becomes strict only when its program starts.
+// Drivers differ in the faults that they let pass. Mesa reads these settings only when a program starts, so this runs
+// the test above in new programs.
 TEST_F(Meshes, HalosFadeWithOtherDrivers) {
     const std::string program = "/proc/" + std::to_string(getpid()) + "/exe",
                       test = " --gtest_brief=1 --gtest_filter=Meshes.HalosFadeNearWhatIsBehindThem";
     for (const std::string driver : {"MESA_GL_VERSION_OVERRIDE=3.3 MESA_EXTENSION_OVERRIDE=-GL_ARB_ES2_compatibility ",
-                                     "MESA_GL_VERSION_OVERRIDE=2.1 "}) // only OpenGL ES is new enough
+                                     "MESA_GL_VERSION_OVERRIDE=2.1 "}) // desktop OpenGL 2.1 is too old: uses OpenGL ES
         EXPECT_EQ(std::system(("env -u GTEST_TOTAL_SHARDS -u GTEST_SHARD_INDEX " + driver + program + test).c_str()), 0)
             << driver;
 }
@@ -148,7 +150,7 @@ TEST_F(Meshes, HaveNoSamplesAtLowQuality) {
     Graphics::stop(); // the next test starts without multisampling
 }
 
-// The lower edge of a square that is turned a little comes nearer from column to column, without steps.
+// The lower edge of a slightly turned square must change a little from column to column, not by whole pixels.
 TEST_F(Meshes, HaveSmoothEdgesAtLowQualityWithoutCard) {
     if (Graphics::cardName().find("llvmpipe") == std::string::npos) GTEST_SKIP();
     Graphics::start({.mode = Graphics::Mode::Offscreen, .width = 640, .height = 480});

@@ -18,7 +18,7 @@ namespace {
 
 using Pictures = Screen;
 
-// Draws upright squares in the world, one per part.
+// Draws upright squares in the world, each as a part of its own.
 struct Squares : Drawable {
     struct One {
         Vector3 centre;
@@ -80,12 +80,12 @@ TEST_F(Pictures, SolidAndTransparentThings) {
     expectColor(image, 3, 90, {0.2f, 0.4f, 0.6f, 1});
     expectColor(image, 160, 90 + 25, {0, 0, 1, 1});
     expectColor(image, 160, 90 - 25, {1, 0, 0, 1});
-    expectColor(image, 160, 90 + 14, {0, 0.5f, 0.5f, 1});              // green glass over blue
-    expectColor(image, 160, 90 + 5, {0.25f, 0.75f, 0.5f, 1});          // with white glass between
+    expectColor(image, 160, 90 + 14, {0, 0.5f, 0.5f, 1}); // green glass over blue
+    expectColor(image, 160, 90 + 5, {0.25f, 0.75f, 0.5f, 1}); // green glass over white glass over blue
     EXPECT_EQ(Graphics::figures().drawCalls, 3);
 }
 
-// Also where they are drawn smaller than they are, and after a change.
+// Draws each picture larger and smaller than it is, and compares one again after a change.
 TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
     Image image(64, 32, {1, 0, 0, 1});
     image.paste(Image(40, 8, {0, 1, 0, 0.5f}), 3, 5);
@@ -102,7 +102,7 @@ TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
     Texture large("large", image.scaled(2048, 1024).png()), sliced("sliced", large.image().png());
     for (Texture* texture : {&early, &damaged}) EXPECT_TRUE(soon([&] { return texture->decodeAhead(); }));
     EXPECT_TRUE(soon([&] { return sliced.decodeAhead(); }));
-    EXPECT_FALSE(warmUp(sliced)); // more than one slice
+    EXPECT_FALSE(warmUp(sliced)); // a large picture is uploaded in several calls
     while (!warmUp(sliced)) continue;
     const Image seen = drawn(early);
     auto difference = [](const Image& a, const Image& b) {
@@ -119,7 +119,7 @@ TEST_F(Pictures, LookTheSameWhenTheyWereDecodedAhead) {
 }
 
 TEST_F(Pictures, PhotosLeaveWhenNobodySeesThemAndComeBack) {
-    const std::string file = Image(2048, 2048, {0, 0, 1, 1}).jpeg(); // 21 MiB each on the GPU, of which 64 may stay
+    const std::string file = Image(2048, 2048, {0, 0, 1, 1}).jpeg(); // 21 MiB on the GPU for each; 64 MiB may stay
     Camera& camera = World::make("Camera").add<Camera>();
     camera.fieldOfView = 90;
     std::vector<std::unique_ptr<Texture>> photos;
@@ -137,7 +137,7 @@ TEST_F(Pictures, PhotosLeaveWhenNobodySeesThemAndComeBack) {
         photos[1]->keep();
         World::frame(1);
     }
-    for (size_t i = 0; i < photos.size(); i++) // there is nothing to decode while it is on the GPU
+    for (size_t i = 0; i < photos.size(); i++) // true if the photo is still on the GPU: it needs no decoding
         EXPECT_EQ(photos[i]->decodeAhead(), i == 1 || i >= 3) << i;
     expectColor(drawn(*photos[0]), 160, 90, {0, 0, 1, 1});
 }
@@ -206,7 +206,7 @@ TEST_F(Pictures, PictureOfAWindowThatIsDrawnIntoDirectly) {
     Graphics::stop();
 }
 
-// Else a game that is started without one would run on unseen.
+// Otherwise a game that is started without a display would run on unseen.
 TEST_F(Pictures, NoWindowOpensWithoutADisplay) {
     if (std::filesystem::exists("/dev/dri")) GTEST_SKIP() << "a window could open on the card itself";
     EXPECT_EQ(Graphics::start({.width = 320, .height = 180}), Graphics::Mode::Offscreen);
@@ -224,11 +224,11 @@ TEST_F(Pictures, UnknownPragmasAreReportedWithTheirLine) {
 }
 
 TEST_F(Pictures, CoveredCamerasDrawNothing) {
-    Graphics::stop(); // else the last picture stays
+    Graphics::stop(); // otherwise the picture of the last test would stay
     SetUp();
     Camera& world = World::make("World").add<Camera>();
     world.background = {1, 0, 0, 1};
-    world.cover(); // two full screens, one above the other
+    world.cover(); // as if two full screens covered the world
     world.cover();
     world.uncover();
     expectColor(shown(), 10, 10, {0, 0, 0, 1});
@@ -237,7 +237,7 @@ TEST_F(Pictures, CoveredCamerasDrawNothing) {
     expectColor(shown(), 10, 10, {1, 0, 0, 1});
 }
 
-// Refers to templates like a component of the game.
+// Refers to templates, as components of the game do.
 struct Launcher : Component {
     static inline int created = 0;
     std::vector<Ref<Object>> effects;
@@ -257,7 +257,7 @@ TEST_F(Pictures, WarmUpUploadsWithoutRunningHooks) {
     log::setConsole(false);
     warmUp(hero);
     log::setConsole(true);
-    EXPECT_TRUE(log.contains("torn")); // it was decoded
+    EXPECT_TRUE(log.contains("torn")); // the damaged picture has been decoded
     EXPECT_EQ(Launcher::created, 0);
     EXPECT_EQ(findObject("Effect"), nullptr);
 }

@@ -1,6 +1,7 @@
-// Twenty figures with sparks on a lit ground, drawn at 1280 x 720. Prints the processor time of a frame, that of the
-// software renderer included, and how much more a frame takes when a new kind of figure appears in it. Run it in the
-// folder that holds "content"; with any word behind it, it warms the figures up first.
+// Draws twenty figures with sparks on a lit ground at 1280 x 720. Prints the processor time of a frame, including that
+// of the software renderer, and how much longer a frame takes in which a new kind of figure appears. Run it in the
+// folder that contains "content". With an argument, whatever it is, it warms the figures up first. A second one names a
+// file for the last picture.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -25,7 +26,7 @@ double processorTime(clockid_t whose) {
     return static_cast<double>(now.tv_sec) * 1000 + static_cast<double>(now.tv_nsec) / 1e6;
 }
 
-double frame(clockid_t whose) { // in milliseconds
+double frame(clockid_t whose) { // returns milliseconds
     double start = processorTime(whose);
     World::frame(1.0 / 60);
     Graphics::picture(); // waits until everything is drawn

@@ -21,7 +21,7 @@ struct Screen : testing::Test {
     void TearDown() override { engine::World::reset(); }
     static void TearDownTestSuite() {
         engine::Graphics::stop();
-        engine::World::reset(); // the size of the screen, too
+        engine::World::reset(); // restores the size of the screen, which is kept while graphics run
     }
 
     static engine::Image shown() {
@@ -34,8 +34,8 @@ struct Screen : testing::Test {
     }
 };
 
-// The first start, without a window, keeps the graphics driver loaded. Otherwise the memory that the driver still holds at the
-// end would count as lost.
+// Opens a window that nobody sees. The first start, without a window, keeps the graphics driver loaded. Otherwise the
+// memory that the driver still holds at the end would be reported as a leak.
 inline engine::Graphics::Mode openHiddenWindow(int width, int height) {
     using engine::Graphics;
     Graphics::start({.mode = Graphics::Mode::Offscreen});
@@ -53,7 +53,7 @@ inline void expectColor(const engine::Image& image, int x, int y, engine::Color 
         << "at " << x << ", " << y << ": " << seen.r << " " << seen.g << " " << seen.b;
 }
 
-// An item that paints with a function.
+// An item of a canvas that paints with a function.
 struct Painted : engine::Component, engine::CanvasItem {
     std::function<void(engine::Brush&)> how;
     int painted = 0;

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-// The shown lines, separated by bars.
+// Returns the lines as they are shown, separated by bars.
 std::string linesOf(const TextLayout& layout) {
     std::string all;
     for (const auto& line : layout.lines()) {
@@ -113,7 +113,7 @@ TEST(Text, FindsLinkAndCharacterAtAPoint) {
     EXPECT_EQ(layout.linkAt({5, -10}), "");
     Vector2 our = layout.caret(5);
     EXPECT_EQ(layout.linkAt({our.x, our.y + 5}), "clan:7");
-    EXPECT_EQ(layout.linkAt({5, -30}), "clan:7"); // also on the second line
+    EXPECT_EQ(layout.linkAt({5, -30}), "clan:7"); // the link goes on in the second line
     EXPECT_EQ(layout.linkAt({layout.caret(22).x + 3, -30}), "");
     EXPECT_EQ(layout.linkAt({5, -80}), "");
     for (int character : {0, 3, 12, 13, 15, 25}) {
@@ -159,9 +159,9 @@ TEST(Text, ShortensOnlyWhatCannotShrink) {
     TextLayout layout;
     const TextStyle name{.size = 20, .overflow = TextOverflow::Shorten};
     for (auto& [text, box, shown] : std::vector<std::tuple<const char*, Vector2, const char*>>{
-             {"Old Kowalski", {100, 60}, "Old |Kowalski"},   // two lines have room
-             {"Old Kowalski", {100, 30}, "Old Kowalski"},    // shrinks
-             {"Maximilian", {80, 30}, "Maximilian"},         // shrinks
+             {"Old Kowalski", {100, 60}, "Old |Kowalski"}, // two lines have room
+             {"Old Kowalski", {100, 30}, "Old Kowalski"}, // shrinks
+             {"Maximilian", {80, 30}, "Maximilian"}, // shrinks
              {"Maximiliankowalski", {70, 60}, "Maxi…"}}) {
         layout.set(text, name, box);
         EXPECT_EQ(linesOf(layout), shown);
@@ -250,7 +250,7 @@ TEST(Text, ShowsABoxForUnknownCharacters) {
     EXPECT_EQ(log.count(LogKind::Warning), 1);
 }
 
-// The characters of each line as they are seen, from left to right.
+// Returns the characters of each line as they are seen, from left to right.
 std::string seen(const TextLayout& layout) {
     std::vector<TextLayout::Glyph> glyphs = layout.glyphs();
     std::ranges::stable_sort(glyphs, {}, [](auto& glyph) { return std::pair(glyph.line, glyph.place.x); });
@@ -260,7 +260,7 @@ std::string seen(const TextLayout& layout) {
         if (glyph.line != std::exchange(line, glyph.line)) all += '|';
         all += layout.shown()[static_cast<size_t>(glyph.character)];
     }
-    std::erase_if(all, [](char32_t c) { return c == U'\u2068' || c == U'\u2069'; }); // they take no room
+    std::erase_if(all, [](char32_t c) { return c == U'\u2068' || c == U'\u2069'; }); // invisible marks of direction
     return fromCodePoints(all);
 }
 

@@ -1,4 +1,4 @@
-// A real window, as SDL makes it on a machine without a screen.
+// Tests with a real window. SDL also opens one on a machine without a screen.
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
 
@@ -16,7 +16,7 @@ namespace {
 struct Window : testing::Test {
     Window() {
         openHiddenWindow(320, 180);
-        setenv("SDL_VIDEODRIVER", "offscreen", 1); // a test opens another one
+        setenv("SDL_VIDEODRIVER", "offscreen", 1); // for a test that opens another window
         Camera& camera = World::make("Camera").add<Camera>();
         camera.background = {0, 1, 0, 1};
     }
@@ -26,7 +26,7 @@ struct Window : testing::Test {
         World::reset();
         unsetenv("SDL_VIDEODRIVER");
     }
-    // What the player sees.
+    // Runs a frame and returns the colour of a pixel in the window.
     static Color corner(int x, int y) {
         World::frame(1.0 / 60);
         uint8_t seen[4] = {};
@@ -52,10 +52,10 @@ TEST_F(Window, DrawsAgainAfterALostContext) {
     const auto getError = epoxy_glGetError;
     const auto getStatus = epoxy_glGetGraphicsResetStatusARB;
     const auto getString = epoxy_glGetString;
-    for (bool isError : {true, false}) { // older drivers only tell those who ask for resets
+    for (bool isError : {true, false}) { // older drivers have no error for a lost context, only a reset status
         if (isError) epoxy_glGetError = []() -> GLenum { return GL_CONTEXT_LOST; };
         else epoxy_glGetGraphicsResetStatusARB = []() -> GLenum { return GL_INNOCENT_CONTEXT_RESET; };
-        epoxy_glGetString = [](GLenum) { return reinterpret_cast<const GLubyte*>("1.0"); }; // the version: too old
+        epoxy_glGetString = [](GLenum) { return reinterpret_cast<const GLubyte*>("1.0"); }; // a too old OpenGL version
         World::frame(1.0 / 60);
         EXPECT_EQ(Graphics::cardName(), "") << isError;
         epoxy_glGetError = getError;
@@ -66,7 +66,7 @@ TEST_F(Window, DrawsAgainAfterALostContext) {
     }
 }
 
-// The system tells what the player does with the window.
+// Sends an event that the system reports for the window, and runs a frame.
 void tell(Uint32 type, Uint8 what = 0) {
     SDL_Event event{};
     event.type = type;
@@ -113,7 +113,7 @@ TEST_F(Window, AsksBeforeItClosesAndLeavesTimeToRead) {
     };
     closeAfter(0);
     EXPECT_TRUE(isAsked);
-    for (double pause : {0.0, 0.66, 0.04, 0.04, 0.9}) { // a double click, then a held key
+    for (double pause : {0.0, 0.66, 0.04, 0.04, 0.9}) { // seconds between presses: a double click, then a held key
         closeAfter(pause);
         EXPECT_FALSE(World::wantsToQuit()) << pause;
     }
@@ -123,7 +123,8 @@ TEST_F(Window, AsksBeforeItClosesAndLeavesTimeToRead) {
 
 TEST_F(Window, StaysPausedWhileItIsMinimised) {
     tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MAXIMIZED); // some window managers add it to the minimised state
+    // Some window managers also report this for a minimised window.
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MAXIMIZED);
     EXPECT_TRUE(Application::isPaused());
     tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
     EXPECT_FALSE(Application::isPaused());
@@ -153,11 +154,11 @@ TEST_F(Window, KnowsShortcutsInEveryLayout) {
         World::frame(1.0 / 60);
     };
     press(SDLK_LCTRL, SDL_SCANCODE_LCTRL);
-    press(0x43C, SDL_SCANCODE_V, "м"); // Russian
+    press(0x43C, SDL_SCANCODE_V, "м"); // the key V on a Russian keyboard
     EXPECT_TRUE(Input::wentDown(Key::V));
     ASSERT_EQ(Input::strokes().size(), 1u) << "nothing is typed";
     EXPECT_TRUE(Input::strokes()[0].withControl);
-    press('a', SDL_SCANCODE_Q); // French
+    press('a', SDL_SCANCODE_Q); // the key A on a French keyboard, where others have Q
     EXPECT_TRUE(Input::wentDown(Key::A));
     EXPECT_FALSE(Input::isDown(Key::Q));
 }
@@ -166,10 +167,10 @@ TEST_F(Window, ShowsWhatIsComposedWithItsCaret) {
     const struct {
         const char* text;
         int start, length, caret;
-    } cases[] = {{"한", 0, 1, 1}, // the syllable that is worked on
-                 {"你好", 1, -1, 1}, // only the caret
+    } cases[] = {{"한", 0, 1, 1}, // the caret is behind the syllable that is being composed
+                 {"你好", 1, -1, 1}, // only a caret
                  {"你好", 1, 0, 1},
-                 {"我爱北京天安门上太阳升起来了", -1, -1, 14}}; // more than an ordinary event holds
+                 {"我爱北京天安门上太阳升起来了", -1, -1, 14}}; // more than an ordinary event can hold
     Input::startText({});
     for (auto& c : cases) {
         SDL_Event event{};
@@ -189,7 +190,7 @@ TEST_F(Window, FollowsTheScreenAndBeginsWithTheSizeOfTheLastStart) {
     EXPECT_NEAR(Graphics::height(), screen.h * 2 / 3, 1);
     EXPECT_NEAR(Graphics::width(), screen.h * 2 / 3 * 16 / 9, 1);
     Graphics::resize(500, 300);
-    World::setPaused(true); // saves
+    World::setPaused(true); // saves the size of the window
     Graphics::start(kept);
     EXPECT_EQ(Graphics::width(), 500);
     EXPECT_EQ(Graphics::height(), 300);
@@ -199,7 +200,7 @@ TEST_F(Window, FollowsTheScreenAndBeginsWithTheSizeOfTheLastStart) {
     Graphics::start(kept);
     EXPECT_TRUE(Graphics::isFullScreen());
     Graphics::setFullScreen(false);
-    Graphics::start(kept); // as another copy of the program does
+    Graphics::start(kept); // setFullScreen has saved the change at once
     EXPECT_FALSE(Graphics::isFullScreen());
 }
 

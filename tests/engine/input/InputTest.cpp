@@ -34,7 +34,7 @@ TEST_F(Hands, QuickTapTakesTwoFrames) {
     EXPECT_TRUE(Input::touches().empty());
 }
 
-// After a long frame, all that the player did meanwhile arrives at once.
+// After a long frame, everything that the player has done meanwhile arrives at once.
 TEST_F(Hands, PressesAndReleasesStayAtTheirPlacesAfterALongFrame) {
     const Vector2 first{100, 50}, second{700, 400}, end{900, 410};
     Input::tap(first);
@@ -42,7 +42,7 @@ TEST_F(Hands, PressesAndReleasesStayAtTheirPlacesAfterALongFrame) {
     Input::feedButton(true);
     Input::feedPointer(end);
     Input::feedButton(false);
-    std::vector<std::pair<bool, Vector2>> seen; // whether it went down, and where
+    std::vector<std::pair<bool, Vector2>> seen; // whether the pointer went down, and where
     for (int i = 0; i < 6; i++) {
         frame();
         if (Input::pointerWentDown() || Input::pointerWentUp())

@@ -84,7 +84,7 @@ protected:
 TEST_F(Animators, EventsAreCalledOnceAndInOrder) {
     animator.play("Attack");
     EXPECT_EQ(heardIn(0.3), "begin 1 ");
-    EXPECT_EQ(heardIn(0.2), "2 "); // exactly on the event
+    EXPECT_EQ(heardIn(0.2), "2 "); // the frame ends exactly at the event
     EXPECT_EQ(heardIn(0.1), "");
     animator.play("Attack");
     EXPECT_EQ(heardIn(0.8), "begin 1 2 3 ");
@@ -129,27 +129,27 @@ TEST_F(Animators, EventsStopWhenTheStateIsLeft) {
 TEST_F(Animators, ParametersChangeTheState) {
     EXPECT_TRUE(animator.isIn("Idle"));
     animator.trigger("Attack");
-    EXPECT_TRUE(animator.flag("Attack") && animator.isIn("Idle")); // pending
+    EXPECT_TRUE(animator.flag("Attack") && animator.isIn("Idle")); // the trigger waits for the next frame
     World::frame(0.1);
     EXPECT_TRUE(!animator.flag("Attack") && animator.isIn("Attack"));
     animator.trigger("Attack");
     World::frame(0.1);
-    EXPECT_TRUE(animator.flag("Attack")); // no transition uses it here
+    EXPECT_TRUE(animator.flag("Attack")); // [Attack] has no transition that uses it
     animator.reset("Attack");
     animator.set("Move", true);
     World::run(10, 0.1);
-    EXPECT_TRUE(animator.isIn("Run")); // by way of Idle
+    EXPECT_TRUE(animator.isIn("Run")); // after the attack, by way of Idle
     animator.trigger("Hit");
     World::frame(0.1);
     animator.trigger("Hit");
     World::frame(0.1);
     EXPECT_TRUE(animator.isIn("Hit"));
-    EXPECT_NEAR(animator.time(), 0.25f, 1e-4f); // entered again
+    EXPECT_NEAR(animator.time(), 0.25f, 1e-4f); // the second trigger has entered Hit again
 
     animator.set("FlyDamage", true);
     animator.play("Up");
     World::run(20, 0.1);
-    EXPECT_NEAR(animator.time(), 4, 1e-3f); // waits, while its time continues
+    EXPECT_NEAR(animator.time(), 4, 1e-3f); // stays in Up because of FlyDamage, while its time continues
     animator.set("FlyDamage", false);
     World::run(20, 0.1);
     animator.trigger("Hit");
@@ -167,7 +167,7 @@ TEST_F(Animators, RootMotionIsHandedOverOrMovesTheObject) {
     animator.speed = 0;
     World::frame(0.1);
     EXPECT_EQ(animator.moved(), Vector3());
-    animator.speed = 500; // a skill in slow motion
+    animator.speed = 500; // a hero moves at half speed while a skill almost stops the world
     setTimeScale(0.001f);
     World::run(2, 0.1);
     EXPECT_NEAR(animator.moved().x, 0.1f, 1e-4f);
@@ -209,7 +209,7 @@ TEST_F(Animators, MissingStatesAndControllersAreHarmless) {
     bare.trigger("Hit");
     World::frame(0.1);
     EXPECT_TRUE(bare.flag("Hit") && bare.state().empty() && !bare.hasState("Run"));
-    listener.onBlow = [&](int) { animator.play("Attack"); }; // would never end within a frame
+    listener.onBlow = [&](int) { animator.play("Attack"); }; // would restart the attack without end in a long frame
     animator.play("Attack");
     World::frame(100);
     log::setConsole(true);

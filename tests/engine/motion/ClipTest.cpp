@@ -53,7 +53,7 @@ public:
 };
 REGISTER(Door, Component) { OPERATIONS(setAlpha, OnClosed, OnHalf); }
 
-// One operation for each type of argument.
+// Has one operation for each type of argument.
 class Receiver : public Component {
 public:
     std::string heard;
@@ -98,7 +98,7 @@ struct Players : testing::Test {
 
 TEST_F(Players, PlayClipsInOrder) {
     World::frame(0.1);
-    EXPECT_FALSE(player.isPlaying()); // the clips were set after it was enabled
+    EXPECT_FALSE(player.isPlaying()); // the player got its clips after it was enabled, so it has not started by itself
     auto closing = player.play();
     auto swaying = player.queue("Sway");
     World::frame(0.25);
@@ -110,7 +110,7 @@ TEST_F(Players, PlayClipsInOrder) {
     World::frame(0.5);
     EXPECT_FLOAT_EQ(closing->time, 0.25f);
     closing->speed = 2;
-    World::frame(0.5); // 0.125 s of it count for the next clip
+    World::frame(0.5); // 0.125 s of the frame are left for the next clip
     EXPECT_TRUE(closing->finished && !swaying->finished);
     EXPECT_NEAR(swaying->time, 0.125f, 1e-5f);
     EXPECT_EQ(door.heard, "half softly ");
@@ -122,12 +122,12 @@ TEST_F(Players, PlayClipsInOrder) {
     EXPECT_TRUE(swaying->finished && !player.isPlaying());
 
     auto again = player.play();
-    again->time = 0.75f; // skips the event before it
+    again->time = 0.75f; // skips the event at 0.5 s
     World::frame(0.1);
     EXPECT_EQ(door.heard, "half softly half half half ");
     object.hide();
     object.show();
-    EXPECT_FLOAT_EQ(player.run()->time, 0); // restarts when it is shown
+    EXPECT_FLOAT_EQ(player.run()->time, 0); // the player restarts when its object is shown
 }
 
 TEST_F(Players, AnimatorFadesBetweenPoses) {
@@ -137,7 +137,7 @@ TEST_F(Players, AnimatorFadesBetweenPoses) {
     animator.clips = {close, sway};
     animator.controller = controller;
     World::frame(0.5);
-    EXPECT_EQ(left.transform().localPosition(), Vector3()); // no graphics, no pose
+    EXPECT_EQ(left.transform().localPosition(), Vector3()); // without graphics no pose is computed
     Animator::showPoses(true);
     World::run(4, 0.125); // half of the state shows half of the clip
     EXPECT_EQ(left.transform().localPosition(), (Vector3{-2, 0, 0}));
@@ -148,14 +148,14 @@ TEST_F(Players, AnimatorFadesBetweenPoses) {
     World::frame(0.5);
     EXPECT_EQ(left.transform().localPosition(), Vector3());
     animator.play("Close");
-    left.transform().setLocalPosition({0, 5, 0}); // what other code adds is not faded
+    left.transform().setLocalPosition({0, 5, 0}); // a change by other code does not take part in the fade
     World::frame(0.05);
-    EXPECT_NEAR(distance(left.transform().localPosition(), {-1.95f, 0, 0}), 0, 1e-4f); // halfway
+    EXPECT_NEAR(distance(left.transform().localPosition(), {-1.95f, 0, 0}), 0, 1e-4f); // halfway to the clip's pose
     object.hide();
     animator.play("Sway");
     object.show();
     World::frame(0.05);
-    EXPECT_EQ(left.transform().localPosition(), Vector3()); // nobody has seen where it was
+    EXPECT_EQ(left.transform().localPosition(), Vector3()); // a hidden object changes its pose without a fade
     Animator::showPoses(false);
 }
 

@@ -43,7 +43,7 @@ struct Contact : testing::Test {
 
 TEST_F(Contact, EntersStaysAndLeaves) {
     Object &a = unit("A", {}), &b = unit("B", {0.5f, 0, 0});
-    EXPECT_EQ(feeler(a).now(2), ""); // none of them is a trigger
+    EXPECT_EQ(feeler(a).now(2), ""); // neither of them is a trigger
     b.component<Collider>()->trigger = true;
     EXPECT_EQ(feeler(a).now(3), "+B..");
     EXPECT_EQ(feeler(b).felt, "+A..");
@@ -62,7 +62,7 @@ TEST_F(Contact, WeaponReportsToItsOwnerEachTimeItIsEnabled) {
     EXPECT_EQ(feeler(hero).now(), "");
     for (int blow = 0; blow < 2; blow++) {
         blade.setEnabled(true);
-        EXPECT_EQ(feeler(hero).now(2), "+Imp."); // not its own collider
+        EXPECT_EQ(feeler(hero).now(2), "+Imp."); // the blade does not report its owner's collider
         EXPECT_EQ(feeler(imp).felt, blow == 0 ? "+Hero." : "+Hero.-Hero+Hero.");
         blade.setEnabled(false);
         EXPECT_EQ(feeler(hero).now(), "-Imp");
@@ -82,7 +82,7 @@ TEST_F(Contact, ReceiversCanDestroyAndHideColliders) {
     feeler(a).onEnter = nullptr;
     feeler(bomb).onEnter = [&](Collider& other) { bomb.destroyNow(); };
     World::frame(stepLength());
-    EXPECT_EQ(feeler(c).felt, ""); // the bomb was destroyed first
+    EXPECT_EQ(feeler(c).felt, ""); // the bomb was told of the contact first, and is gone
 }
 
 TEST_F(Contact, ShapesTouch) {
@@ -132,7 +132,7 @@ TEST_F(Contact, RaysReturnTheNearestFirst) {
     hits = castRay(ray, 100, layerMask({"Monster"}));
     ASSERT_EQ(hits.size(), 1u);
     EXPECT_EQ(hits[0].point, (Vector3{0, 1, 8.5f}));
-    EXPECT_TRUE(castRay({{0, 2.2f, 0}, {0, 0, 1}}, 100, layerMask({"Player"})).empty()); // above its head
+    EXPECT_TRUE(castRay({{0, 2.2f, 0}, {0, 0, 1}}, 100, layerMask({"Player"})).empty()); // above the unit's head
     EXPECT_FALSE(castRay({{0, 1.9f, 0}, {0, 0, 1}}, 100, layerMask({"Player"})).empty());
     near.hide();
     EXPECT_EQ(castRay(ray).size(), 2u);

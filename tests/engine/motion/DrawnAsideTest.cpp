@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-// Walks, and keeps where it finds itself.
+// Walks along x. Notes the farthest place aside, along z, that its own code has seen.
 class Walker : public Component {
 public:
     float speed = 1, farthestAside = 0;
@@ -43,7 +43,7 @@ TEST_F(Aside, IsSeenInFramesOnly) {
         EXPECT_FLOAT_EQ(ring.transform().position().z, 0.4f);
         EXPECT_NEAR(figure.transform().position().z, 0.4f, 1e-5f);
         EXPECT_NEAR(figure.transform().position().x - begin, static_cast<float>(i + 1) / 60,
-                    1e-4f); // as smoothly as ever
+                    1e-4f); // moves as evenly as without DrawnAside
     }
     EXPECT_EQ(walker.farthestAside, 0);
     drawn.setEnabled(false);

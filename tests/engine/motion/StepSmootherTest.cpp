@@ -33,7 +33,7 @@ struct Smoothing : testing::Test {
         World::run(5, 0.02);
     }
     ~Smoothing() override { World::reset(); }
-    float advance(double seconds) { // returns the way of the figure
+    float advance(double seconds) { // returns how far the figure has moved
         float before = figure.transform().position().x;
         World::frame(seconds);
         return figure.transform().position().x - before;
@@ -50,7 +50,8 @@ TEST_F(Smoothing, FigureMovesEvenlyAtAnyFrameRateAndTimeScale) {
                     << scale << " " << length << " " << i;
     }
     EXPECT_NEAR(figure.transform().position().y, 2, 1e-5f);
-    EXPECT_LE(std::abs(figure.transform().position().x - unit.transform().position().x), 0.0401f); // one step at most
+    // The figure is at most one step behind its unit.
+    EXPECT_LE(std::abs(figure.transform().position().x - unit.transform().position().x), 0.0401f);
 }
 
 // Turns a limb in addition to its animation.
@@ -86,7 +87,8 @@ TEST_F(Smoothing, LimbsTurnEvenlyWithWhatStepsAddToThem) {
     World::run(10, 0.02);
     figure.show();
     World::frame(0.005);
-    EXPECT_NEAR(arm.transform().localRotation().euler().z - last, 45 * 0.2, 1); // not as it was when it vanished
+    // The arm appears in its current pose, not in the one in which it was hidden.
+    EXPECT_NEAR(arm.transform().localRotation().euler().z - last, 45 * 0.2, 1);
     Animator::showPoses(false);
 }
 
@@ -94,7 +96,7 @@ TEST_F(Smoothing, FigureStaysWithoutStepsAndFollowsJumpsAtOnce) {
     World::frame(0.01);
     setStepLength(0);
     EXPECT_NEAR(advance(0.01), 0, 1e-6f);
-    unit.transform().setPosition({}); // outside a step
+    unit.transform().setPosition({}); // outside a physics step
     EXPECT_LT(std::abs(figure.transform().position().x), 0.0401f);
     setStepLength(0.02f);
     mover.speed = 500; // 10 m in one step

@@ -31,7 +31,7 @@ std::string bytesOf(T value) {
     return {reinterpret_cast<const char*>(&value), sizeof(T)};
 }
 
-// A WAV file with a sine tone that loops without a jump.
+// Returns a WAV file with a sine tone that loops without a jump.
 std::string tone(int periods, int channels = 1, double phase = 0) {
     std::string samples;
     for (int i = 0; i < periods * 100; i++)
@@ -52,7 +52,7 @@ protected:
         source.clip = clip;
         return source;
     }
-    SoundClip second{"second", tone(441)}; // lasts a second
+    SoundClip second{"second", tone(441)}; // lasts one second
 };
 
 } // namespace
@@ -159,7 +159,7 @@ protected:
         Files::remove(recording);
         Sound::start();
     }
-    // The recorded samples so far, left and right interleaved.
+    // Returns the samples that have been recorded so far, left and right in turn.
     static std::vector<int16_t> heard() {
         std::string file = Files::exists(recording) ? Files::read(recording) : "";
         size_t begin = std::min(file.find("data"), file.size() - 8) + 8;
@@ -218,7 +218,7 @@ TEST_F(SoundDeviceTest, HearsFromTheMainCameraUnlessThereIsAListener) {
     struct {
         const char* what;
         std::function<void()> begins;
-        float ear; // where it is heard from, along x
+        float ear; // x of the place from which the player hears
     } cases[] = {
         {"no camera", [] {}, 0},
         {"a scene", [&] { ofScene = cameraAt(40); }, 40},
@@ -245,7 +245,8 @@ TEST_F(SoundDeviceTest, HearsFromTheMainCameraUnlessThereIsAListener) {
 TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
     for (const bool loops : {true, false}) {
         SoundRecording recording;
-        const auto loudest = [&] { // of the next fifth of a second, after what was begun before
+        // Lets 0.2 s pass, in which a change takes effect, and returns the highest sample of the next 0.2 s.
+        const auto loudest = [&] {
             World::run(10, 0.02);
             const size_t from = recording.samples.size();
             World::run(10, 0.02);
@@ -258,7 +259,7 @@ TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
         EXPECT_GT(loudest(), 0.1f);
         World::setPaused(true);
         EXPECT_EQ(loudest(), 0);
-        Sound::play(second); // as in a repeated battle
+        Sound::play(second); // as when battles repeat behind a minimised window
         World::run(100, 0.02);
         EXPECT_EQ(loudest(), 0);
         World::setPaused(false);
@@ -275,7 +276,7 @@ TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
 TEST_F(SoundDeviceTest, GoesOnWithTheLoopsWhenADeviceAppears) {
     Sound::stop();
     Files::remove(recording);
-    std::filesystem::create_directory(recording); // so it cannot be opened
+    std::filesystem::create_directory(recording); // a folder instead of the file, so the device cannot open it
     Sound::start();
     SoundSource& music = source(second);
     SoundSource& stopped = source(second);
@@ -344,7 +345,7 @@ TEST_F(SoundDeviceTest, BeginsALoopWithoutAClick) {
     SoundClip rings("rings", tone(441, 1, std::numbers::pi / 2)); // its first sample is its loudest
     SoundSource& music = source(rings);
     music.looping = true;
-    World::frame(0.02); // silence
+    World::frame(0.02); // records silence first
     music.Play();
     World::run(10, 0.02);
     float step = 0;

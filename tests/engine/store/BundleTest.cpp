@@ -57,7 +57,7 @@ TEST(Bundle, ReturnsPackedFilesUnchanged) {
     World::reset();
 }
 
-// Of a kind that another thread can read.
+// An asset that other threads can read.
 struct Book : Asset {
     static constexpr const char* kind = "book";
     Book(std::string name, std::string text) : Asset(std::move(name)), text(std::move(text)) {}
@@ -98,7 +98,7 @@ TEST(Bundle, IsReadByOtherThreadsAheadOfItsUse) {
 TEST(Bundle, KeepsLoadedAssetsOnRequest) {
     std::string bytes = packBundle(files);
     Ref<Bundle> bundle = Bundle::openBytes("notes", bytes);
-    EXPECT_EQ(Bundle::openBytes("notes", bytes), bundle); // shared
+    EXPECT_EQ(Bundle::openBytes("notes", bytes), bundle); // a bundle that is open already is returned
     Ref<Note> hello = bundle->load<Note>("hello");
     bundle->close(Bundle::Taken::Stays);
     EXPECT_TRUE(!bundle && hello);

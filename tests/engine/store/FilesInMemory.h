@@ -4,7 +4,7 @@
 
 #include "engine/store/Content.h"
 
-// Content whose files the test writes: source->files["scenes/Meadow.txt"] = "[Meadow]".
+// Content in memory. The test writes its files: source->files["scenes/Meadow.txt"] = "[Meadow]".
 struct FilesInMemory : engine::ContentSource {
     std::map<std::string, std::string> files;
 

@@ -35,7 +35,7 @@ RECORD_FROM(Hero, Owned) {
            slots);
 }
 
-struct Garden { // nobody has registered it
+struct Garden { // not registered with RECORD
     int plants = 3;
 };
 struct Farm {
@@ -59,18 +59,18 @@ TEST(Json, ReadsAllKindsOfFields) {
         "friendHero":{"name":"B"}} )",
         hero);
     EXPECT_EQ(hero.id, 9007199254740993);
-    EXPECT_EQ(hero.level, 1); // missing: default value
+    EXPECT_EQ(hero.level, 1); // missing in the text: keeps its default value
     EXPECT_EQ(hero.name, "龙 \"A\"\n😀");
     EXPECT_TRUE(hero.locked && hero.rate == 0.001 && hero.speed == 2 && hero.difficulty == Difficulty::Hard);
     EXPECT_EQ(hero.since, DateTime(2020, 3, 4, 5, 6, 7));
-    EXPECT_TRUE(!hero.bonus && hero.list && hero.list->empty()); // null is not empty
+    EXPECT_TRUE(!hero.bonus && hero.list && hero.list->empty()); // null is no value, [] is an empty list
     EXPECT_TRUE(hero.items.size() == 3 && hero.items[0]->id == 1 && !hero.items[1] && hero.items[2]->level == 3);
     EXPECT_EQ(hero.byId.at(9007199254740993), 2);
     EXPECT_EQ(hero.byKind.at(Difficulty::Hard), "h");
     EXPECT_EQ(hero.friendHero->name, "B");
     fromJson(R"({"difficulty":5,"name":null})", hero);
     EXPECT_TRUE(hero.difficulty == Difficulty::Hard && hero.name.empty() && hero.id == 0);
-    fromJson(R"({"difficulty":7})", hero); // unknown members are accepted
+    fromJson(R"({"difficulty":7})", hero); // numbers without a name are accepted
 }
 
 TEST(Json, DistinguishesNullEmptyAndMissing) {

@@ -14,7 +14,7 @@
 class KilledProgram {
 public:
     explicit KilledProgram(const std::string& test) {
-        // The process runs this one test, also where this program runs only a part of its tests.
+        // These variables let a program run only a part of its tests, perhaps without the one that is wanted here.
         unsetenv("GTEST_TOTAL_SHARDS");
         unsetenv("GTEST_SHARD_INDEX");
         std::string program = "/proc/self/exe", filter = "--gtest_filter=" + test,
@@ -30,7 +30,7 @@ public:
     }
     KilledProgram(const KilledProgram&) = delete;
 
-    // False once the program has ended by itself, or has taken longer than anybody waits for it.
+    // Returns false once the program has ended by itself or, with a test failure, after two minutes.
     bool runs() {
         if (ended_) return false;
         if (std::chrono::steady_clock::now() > latest_) {

@@ -52,7 +52,7 @@ TEST_F(PackerTest, AssignsFilesToBundlesAndFindsDependencies) {
     std::vector<Ref<Bundle>> open;
     for (auto* name : {"spare", "common", "heroes45"})
         open.push_back(Bundle::openBytes(name, bundle(packed, name)->bytes));
-    Object* harpy = loadTemplate("Harpy"); // with its packed atlas
+    Object* harpy = loadTemplate("Harpy"); // uses the packed atlas
     ASSERT_TRUE(harpy);
     EXPECT_EQ(harpy->component<Sprite>()->picture()->width, 4);
     for (auto& entry : open) entry->close(Bundle::Taken::Goes);
@@ -74,7 +74,7 @@ TEST_F(PackerTest, ReportsFaultsWithFileAndLine) {
 TEST_F(PackerTest, ReportsEventsThatCannotReachTheirOperation) {
     write("templates/Sheet",
           "[Sheet] : Widget : Panel : DragArea\n"
-          "  [Map] : Widget : DragArea onDrag=OnDrag\n" // of the sheet, not its own
+          "  [Map] : Widget : DragArea onDrag=OnDrag\n" // OnDrag of the sheet, not the map's own
           "  [Loop] : Widget : DragArea onDrag=Loop:DragArea.OnDrag\n"
           "  [Bar] : Widget : Toggle onChange=OnDrag\n");
     EXPECT_EQ(checkContent(*source),

@@ -110,7 +110,7 @@ TEST_F(SettingsTest, KeepWhatAnotherProgramHasWrittenMeanwhile) {
 }
 
 TEST_F(SettingsTest, AreNotWrittenOverAFileThatCannotBeRead) {
-    const std::string kept = path + "/kept"; // a folder in its place cannot be read, even by root
+    const std::string kept = path + "/kept"; // a folder instead of the file cannot be read, even by root
     Files::write(kept, "x");
     LogCapture log;
     Settings::setInteger("a", 1);
@@ -123,7 +123,7 @@ TEST_F(SettingsTest, AreNotWrittenOverAFileThatCannotBeRead) {
     EXPECT_EQ(Settings::integer("a"), 1) << "kept until the file can be written";
 }
 
-// Changes two settings together in an endless loop. The next test runs it in a separate process.
+// Changes two settings together in an endless loop. The next test runs it in a separate process, which it kills.
 TEST_F(SettingsTest, DISABLED_ChangeWithoutEnd) {
     for (int i = Settings::integer("count");;) {
         Settings::setInteger("count", ++i);

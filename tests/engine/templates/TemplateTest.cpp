@@ -84,12 +84,12 @@ TEST_F(Templates, BindAllKindsOfFieldsAndReferences) {
     EXPECT_EQ(actor.mood, Mood::Merry);
     EXPECT_EQ(actor.home, (Vector3{1, 2, 3}));
     EXPECT_NEAR(actor.color.a, 0.5f, 0.01f);
-    EXPECT_EQ(actor.hat->path(), "Stage(Clone)/Wardrobe/Hat"); // of the copy, not of the template
+    EXPECT_EQ(actor.hat->path(), "Stage(Clone)/Wardrobe/Hat"); // the hat of the copy, not of the template
     EXPECT_EQ(actor.friendActor.get(), &second);
     EXPECT_EQ(second.friendActor.get(), &actor);
     EXPECT_EQ(second.object().all<Actor>().at(1)->line, "a : b");
     EXPECT_EQ(actor.party, (std::vector<Ref<Actor>>{&actor, &second}));
-    EXPECT_EQ(actor.pet.get(), loadTemplate("Dog")); // another template is shared
+    EXPECT_EQ(actor.pet.get(), loadTemplate("Dog")); // a reference to another template is not changed
     EXPECT_EQ(actor.gifts[0].count, 3);
     EXPECT_EQ(actor.gifts[1].name, "Red box");
     EXPECT_EQ(actor.gifts[1].box.get(), stage.find("Wardrobe"));
@@ -155,10 +155,10 @@ TEST_F(Templates, UseOtherTemplatesAndOverrideValues) {
     EXPECT_EQ(actor.party, (std::vector<Ref<Actor>>{&actor, ok.findPath("Face")->component<Actor>()}));
     ASSERT_EQ(actor.gifts.size(), 1u);
     EXPECT_TRUE(actor.gifts[0].name == "Pear" && actor.gifts[0].count == 1);
-    ASSERT_EQ(actor.onBow.bindings.size(), 1u); // replaces the button's own
+    ASSERT_EQ(actor.onBow.bindings.size(), 1u); // the binding in Box replaces that of Button
     EXPECT_EQ(actor.onBow.bindings[0].target.get(), box.component<Actor>());
     EXPECT_EQ(ok.all<Actor>().size(), 2u);
-    EXPECT_EQ(ok.childCount(), 3); // both Extra objects are new
+    EXPECT_EQ(ok.childCount(), 3); // Face and two new objects
     EXPECT_EQ(ok.findPath("Face")->component<Actor>()->line, "Smile");
     EXPECT_EQ(ok.findPath("Face")->component<Actor>()->age, 7);
     EXPECT_EQ(box.findPath("No")->component<Actor>()->line, "Press");
@@ -189,7 +189,7 @@ TEST_F(Templates, HaveParametersThatUsersSet) {
     EXPECT_EQ(actor("Plain/Face").age, 3);
     EXPECT_EQ(actor("Inner/Close/Face").line, "Shut");
     actor("Ok").onBow.raise();
-    actor("Inner/Close").onBow.raise(); // bound to the nearest one above, its own actor
+    actor("Inner/Close").onBow.raise(); // calls Bow of the nearest Actor, which is its own
     EXPECT_EQ(box.component<Actor>()->bows, 1);
     EXPECT_EQ(actor("Inner/Close").bows, 1);
 }
@@ -244,7 +244,7 @@ TEST_F(Templates, ReportFileAndLineOfEachFault) {
         {"[A]\n  Actor line=\"open", "T:2: a quote without an end"},
         {"[A]\n  Actor party=[A\n  [B]\n", "T:2: a bracket without its partner"},
         {"[A]\n  Actor gifts=[{Apple 3}\n    {Pear many}]", "T:3: \"many\" is not a number"},
-        {"[A]\n  Actor age=1\n    gifts=gifts", "T:3: \"many\" is not a number"}, // which stands in the theme
+        {"[A]\n  Actor age=1\n    gifts=gifts", "T:3: \"many\" is not a number"}, // the fault is in the theme
         {"[A]\n  Actor age", "T:2: \"age\" has no value"},
         {"[A]\n  Actor gifts=[{a 1 A 2}]", "T:2: Gift has only 3 fields"},
         {"Actor", "T:1: an object in square brackets expected"},

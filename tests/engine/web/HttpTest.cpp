@@ -178,7 +178,7 @@ TEST_F(HttpTest, RepeatsNoFormWhenAKeptConnectionBreaks) {
     std::atomic<int> carriedOut = 0;
     LocalServer server([&](Caller caller) {
         caller.reply("kept");
-        carriedOut += caller.next(); // and closes the connection without an answer
+        carriedOut += caller.next(); // then the connection is closed without an answer
     });
     const auto ask = [&](std::vector<HttpField> fields) {
         HttpReply first({.address = server.address()});
@@ -201,7 +201,7 @@ TEST_F(HttpTest, LimitsTheSizeOfADecompressedReply) {
 
 namespace {
 
-// A self-signed certificate and its key.
+// Returns a self-signed certificate and its key.
 std::string selfSignedCertificate() {
     EVP_PKEY* key = EVP_EC_gen("P-256");
     X509* certificate = X509_new();

@@ -10,7 +10,7 @@ public:
     explicit LocalBroker(const std::string& moreSettings = {});
     LocalBroker(const LocalBroker&) = delete;
     ~LocalBroker() { stop(); }
-    void stop(); // kills it
+    void stop(); // kills the process
 
     int port = 0;
 

@@ -13,7 +13,7 @@
 
 using namespace engine;
 
-// Tests talk to nobody but their own servers, which a proxy of the machine cannot reach. This is set before other threads run.
+// Tests call only their own servers, which a proxy could not reach. setenv() must run before there are other threads.
 static const int withoutProxy = setenv("no_proxy", "*", 1);
 
 static sockaddr_in loopback(int port) {

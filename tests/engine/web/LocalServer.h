@@ -9,21 +9,21 @@
 #include <thread>
 #include <vector>
 
-// A connection to the local server.
+// A connection to the local server, with the latest request.
 struct Caller {
     int socket;
     std::string head; // request line and headers
     std::string body;
 
     std::string header(std::string_view name) const; // case-insensitive; empty when it is missing
-    std::map<std::string, std::string> fields() const; // of a posted form
+    std::map<std::string, std::string> fields() const; // decoded from a posted form
     void send(std::string_view bytes) const;
     void reply(std::string_view body, std::string_view headers = {}) const; // status 200 with Content-Length
     void waitUntilGone() const;
     bool next(); // reads another request of the same connection; false once the other side has closed it
 };
 
-// A web server on this machine. It calls the handler for each connection on its own thread.
+// A web server on this machine. It calls the handler for each connection, on a thread of its own.
 class LocalServer {
 public:
     explicit LocalServer(std::function<void(const Caller&)> handler);

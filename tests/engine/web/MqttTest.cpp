@@ -75,7 +75,7 @@ TEST_F(MqttTest, ReceivesMessagesSentWhileOffline) {
     awaitSubscription(client, speaker, "PRIV/ann");
     client.disconnect();
     EXPECT_FALSE(client.isConnected());
-    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // until the broker has noticed
+    std::this_thread::sleep_for(std::chrono::milliseconds(100)); // until the broker has noticed the disconnect
     while (auto news = client.next()) EXPECT_FALSE(news->lost) << "a deliberate disconnect is not reported as a loss";
     speaker.say("PRIV/ann", "are you there?");
     client = connected("1001");
@@ -101,7 +101,8 @@ TEST(Mqtt, ConnectsWithProtocolVersionThreeOne) {
     int port = 0;
     int listener = listenOnLoopback(1, port);
     const timeval minute{60, 0};
-    setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &minute, sizeof minute); // also of the connections that it accepts
+    // Accepted connections have this limit, too, so recv() below cannot wait forever.
+    setsockopt(listener, SOL_SOCKET, SO_RCVTIMEO, &minute, sizeof minute);
     Mqtt client("127.0.0.1", port, "1001");
     int caller = accept(listener, nullptr, nullptr);
     std::string expected(

@@ -45,7 +45,7 @@ TEST_F(Overlay, ButtonsReportOneClickAndWindowsCanBeDragged) {
     expectColor(image, 1280 * 300 / 800, 720 - 720 * 320 / 480, {0.03f, 0.08f, 0.1f, 1}, 0.04f); // the window
     bench.object().destroy();
     World::run(2);
-    expectColor(shown(), 1280 * 300 / 800, 720 - 720 * 320 / 480, {0, 0, 0, 1}); // it is not drawn again
+    expectColor(shown(), 1280 * 300 / 800, 720 - 720 * 320 / 480, {0, 0, 0, 1}); // the window is not drawn again
     Graphics::resize(1280, 720);
 }
 

@@ -33,7 +33,7 @@ struct GalleryTest : Screen {
 
 TEST_F(GalleryTest, ShowsAllWidgetsInEachLanguageAndScreenShape) {
     const char* folder = std::getenv("PICTURES");
-    int share = folder ? 1 : 2; // smaller and faster if no pictures are written
+    int share = folder ? 1 : 2; // half the size is faster, and enough if no pictures are written
     for (auto [wide, high] : {std::pair(1600, 720), std::pair(1024, 768)}) {
         int width = wide / share, height = high / share;
         std::vector<Image> pictures;
@@ -89,7 +89,7 @@ TEST_F(GalleryTest, ReactsToTouches) {
     World::run(25);
     EXPECT_EQ(Touches::at(button), findPath("UI Root/Window/Buttons/Set"));
 
-    // A spotlight leaves one button to press.
+    // The button "Small" shows a spotlight, which leaves only this button to press.
     Input::tap(middle("UI Root/Top/More"));
     World::run(3);
     Object* tile = findPath("UI Root/Second/Menu/Friends");

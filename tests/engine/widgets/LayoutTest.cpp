@@ -14,7 +14,7 @@ namespace {
 
 using Layouts = Stage;
 
-std::string placed(Object& of) { // "Name x,y; " for each visible child
+std::string placed(Object& of) { // returns "Name x,y; " for each visible child
     std::string text;
     for (Object& child : of.children()) {
         if (!child.isShown()) continue;
@@ -43,7 +43,7 @@ TEST_F(Layouts, GridSkipsHiddenAndDestroyedChildren) {
     EXPECT_EQ(placed(grid.object()), "D 50,-50; A 150,-50; E 50,-150; ");
     frame();
     EXPECT_EQ(placed(grid.object()), "D -50,-50; A -50,50; E 50,50; ");
-    grid.object().hide(); // also works while it is hidden
+    grid.object().hide(); // a hidden grid places its children, too
     grid.addChild(source).setName("F");
     grid.Reposition();
     EXPECT_EQ(placed(grid.object()), "D -50,-50; A -50,50; E 50,50; F 50,-50; ");
@@ -140,14 +140,14 @@ TEST_F(Scrolling, FollowsTheFingerKeepsRollingAndSpringsBack) {
     content.height = 200;
     frame();
     throwBy(100);
-    EXPECT_EQ(upperGap(), 0); // everything is visible, so it does not scroll
+    EXPECT_EQ(upperGap(), 0); // everything is visible, so the view does not scroll
 }
 
-// A press on a gliding list only stops it.
+// A press on a gliding list only stops the list. So a list that has come to rest must not count as gliding.
 TEST_F(Scrolling, GlidesNoMoreOnceItRests) {
     add(window->object(), "Content", {0, 55}, 200, 1000);
     frame();
-    throwBy(-2000); // it springs back
+    throwBy(-2000); // beyond its end, from where the list springs back
     bool rests = false;
     for (int i = 0; i < 120; i++) {
         frame();
@@ -160,17 +160,17 @@ TEST_F(Scrolling, GlidesNoMoreOnceItRests) {
 TEST_F(Scrolling, KeepsUpWithAQuickFinger) {
     add(window->object(), "Content", {0, 0}, 200, 3000);
     frame();
-    for (const int rest : {0, 8}) { // frames before the flick, with the finger down
+    for (const int rest : {0, 8}) { // frames in which the finger rests before it flicks
         view->ResetPosition();
         down({0, 0});
         if (rest > 0) move({0, 200});
         World::run(rest);
         const float from = upperGap(), start = rest > 0 ? 200 : 0;
         for (float way : {40.0f, 80.0f, 120.0f}) move({0, start + way});
-        EXPECT_NEAR(upperGap() - from, rest > 0 ? -120 : -110, 1); // it begins after the first ten
+        EXPECT_NEAR(upperGap() - from, rest > 0 ? -120 : -110, 1); // the list follows after the first 10 units
         up({0, start + 120});
         World::run(120);
-        EXPECT_NEAR(upperGap() - from, -700, 60); // thrown as fast as the finger was
+        EXPECT_NEAR(upperGap() - from, -700, 60); // glides on at the speed of the finger
     }
 }
 
@@ -203,7 +203,7 @@ REGISTER(Press, Component) { OPERATIONS(OnClick); }
 TEST_F(Scrolling, ATouchStopsAListAtAnySpeed) {
     const Press& row = add(window->object(), "Content", {0, 0}, 200, 3000).object().add<Press>();
     frame();
-    for (const float speed : {300.0f, 80.0f, 30.0f}) { // units a second
+    for (const float speed : {300.0f, 80.0f, 30.0f}) { // units per second
         throwBy(120);
         float passed = 1e9f;
         for (Vector2 last = view->position(); passed > speed / 60; last = view->position()) {
@@ -216,11 +216,11 @@ TEST_F(Scrolling, ATouchStopsAListAtAnySpeed) {
         EXPECT_EQ(row.clicks, 0) << speed;
     }
     tap({});
-    EXPECT_EQ(row.clicks, 1); // at once, as it stands still
+    EXPECT_EQ(row.clicks, 1); // the list stands still, so the first tap is a click
     throwBy(60);
     for (Vector2 last = {}; (view->position() - last).length() > 0.2f; frame()) last = view->position();
     tap({});
-    EXPECT_EQ(row.clicks, 2); // it seems to stand still
+    EXPECT_EQ(row.clicks, 2); // the list is too slow to be seen moving, so this is a click, too
 }
 
 TEST_F(Scrolling, FollowsTheThumbOfItsBar) {
@@ -229,7 +229,7 @@ TEST_F(Scrolling, FollowsTheThumbOfItsBar) {
     Object& list = clone(*loadTemplate("theme/List"), *root);
     content::remove(files);
     view = list.below<ScrollView>();
-    view->panel().clipMargin = {6, 10}; // many lists reach below their bar
+    view->panel().clipMargin = {6, 10}; // as in many lists, rows reach under the scroll bar
     add(view->object(), "Content", {}, 300, 3000);
     World::run(2);
     const Widget& thumb = *list.find("Thumb")->component<Widget>();
@@ -242,12 +242,12 @@ TEST_F(Scrolling, FollowsTheThumbOfItsBar) {
     EXPECT_NEAR(place().y, start.y - 60, 1);
     move(grip + Vector2{0, -2000});
     EXPECT_NEAR(view->content().y, view->panel().rect().y, 11);
-    move(grip + Vector2{0, -30}); // still held at the same point
+    move(grip + Vector2{0, -30}); // the finger still holds the thumb at the same point
     up(grip + Vector2{0, -30});
     World::run(60);
     EXPECT_NEAR(place().y, start.y - 30, 1);
 
-    tap(start - Vector2{0, 100}); // beside the thumb
+    tap(start - Vector2{0, 100}); // on the bar, below the thumb
     frame();
     EXPECT_NEAR(place().y, start.y - 100, 1);
     Input::feedPointer(pixel(grip));
@@ -365,7 +365,7 @@ TEST_F(Scrolling, RowListMakesObjectsOnlyForVisibleRows) {
     int shown = 0;
     for (Object& child : list.object().children()) shown += child.isShown();
     EXPECT_EQ(shown, 3);
-    Object& copy = clone(window->object(), *root); // of a live list
+    Object& copy = clone(window->object(), *root); // a copy of a list that has rows already
     EXPECT_EQ(copy.below<RowList>()->rows[0].object->parent(), &copy.below<RowList>()->object());
 }
 
@@ -383,7 +383,7 @@ TEST_F(Scrolling, RowListShowsEntriesFromTheFirstOne) {
     Widget& row = add(list.object(), "Row", {}, 200, 100);
     row.object().add<FriendRow>();
     list.row = row.object();
-    World::run(3); // the answer of the server comes later
+    World::run(3); // the entries often come later, from the server
     EXPECT_EQ(list.builtRows(), 0);
     auto name = [&](int index) {
         Object* object = list.rowAt(index);
@@ -400,7 +400,7 @@ TEST_F(Scrolling, RowListShowsEntriesFromTheFirstOne) {
     frame();
     EXPECT_EQ(name(10), "10");
 
-    // Shorter entries replace longer ones while they are shown.
+    // Filling a row may replace all entries by fewer ones.
     list.show<FriendRow>(friends, [&](FriendRow& slot, const Friend& entry) {
         slot.Initialize(entry);
         if (entry.name == "1") list.show<FriendRow>(std::vector<Friend>{{"last"}});
@@ -429,7 +429,7 @@ TEST_F(Scrolling, ListFollowsItsFrameWithMoreColumns) {
     around.width = 740;
     World::run(2);
     EXPECT_EQ(list.rowAt(6)->transform().localPosition().x, 300);
-    add(*list.rowAt(0), "Mark", {}, 100, 108); // reaches beyond its entry
+    add(*list.rowAt(0), "Mark", {}, 100, 108); // reaches beyond its row
     for (int height : {600, 320}) { // a list at its start stays there
         around.height = height;
         World::run(2);
@@ -456,7 +456,7 @@ TEST_F(Scrolling, RowListKeepsARowThatIsPressed) {
     up({0, 100});
 }
 
-// Beyond the end of a list, fewer rows are visible than there are objects.
+// When a list is pulled beyond its end, fewer rows are visible than there are row objects.
 TEST_F(Scrolling, RowListShowsARowAgainThatComesBack) {
     RowList& list = add<RowList>(window->object(), "List", {}, 200, 0);
     list.row = add(list.object(), "Row", {}, 200, 100).object();

@@ -9,7 +9,7 @@ namespace {
 class Screen : public Component {
 public:
     std::string heard;
-    Ref<Toggle> refuses; // is switched back by the handler
+    Ref<Toggle> refuses; // OnTab switches it off again
     Ref<Toggle> favourite;
     void OnTab(Toggle& tab) {
         heard += tab.object().name() + (tab.isOn() ? "+ " : "- ");
@@ -68,9 +68,9 @@ TEST_F(Toggles, OneOfAGroupIsAlwaysOn) {
     EXPECT_TRUE(one.isOn());
     one.object().hide();
     two.set(true);
-    EXPECT_EQ(heard(), "One- Two+ "); // the old one reports first
+    EXPECT_EQ(heard(), "One- Two+ "); // the one that is switched off reports first
     EXPECT_TRUE(other.isOn());
-    tap({}); // the topmost one belongs to Other
+    tap({}); // hits Other, which lies on top and is on already
     EXPECT_EQ(heard(), "");
 }
 
@@ -89,7 +89,7 @@ TEST_F(Toggles, HandlersCanSwitchTheGroup) {
     frame();
     one.set(true);
     heard();
-    screen->favourite = one; // the handler switches it on again when it reports off
+    screen->favourite = one; // OnTab switches it on again when it reports that it is off
     two.set(true);
     EXPECT_TRUE(one.isOn());
     EXPECT_FALSE(two.isOn());

@@ -70,7 +70,7 @@ TEST_F(Touching, ClickNeedsPressAndReleaseOnTheSameObject) {
     EXPECT_EQ(Ear::heard, "Left down. Left up. ");
 }
 
-// Whatever the first finger opens must be there before the second one presses what lies below it.
+// What the first finger opens must be there before the second finger clicks, because it may cover the second button.
 TEST_F(Touching, TwoFingersNeverClickInTheSameFrame) {
     ear(*root, "Left", {-100, 0});
     ear(*root, "Right", {100, 0});
@@ -90,8 +90,8 @@ TEST_F(Touching, WhatHasJustAppearedWaitsUntilThePlayerHasReadIt) {
     sheet.object().add<ReadingTime>();
     ear(sheet.object(), "Buy");
     for (int opened = 0; opened < 2; opened++) {
-        for (int taps = 0; taps < 8; taps++) EXPECT_EQ(tapped(), ""); // 24 frames
-        down({}); // too early: the finger was on its way before
+        for (int taps = 0; taps < 8; taps++) EXPECT_EQ(tapped(), ""); // 24 frames, less than the reading time
+        down({}); // pressed within the reading time, so this is no click, although the finger is lifted later
         World::run(10);
         up({});
         EXPECT_EQ(Ear::heard, "");
@@ -103,7 +103,7 @@ TEST_F(Touching, WhatHasJustAppearedWaitsUntilThePlayerHasReadIt) {
 }
 
 TEST_F(Touching, ASingleTapOnWhatHasJustAppearedIsHeardLater) {
-    World::run(30); // after the last tap
+    World::run(30);
     Panel& sheet = root->addChild("Sheet").add<Panel>();
     sheet.object().add<ReadingTime>();
     ear(sheet.object(), "Buy");
@@ -139,7 +139,7 @@ TEST_F(Touching, TheSecondTouchOfADoubleTouchMissesTheScreenThatTheFirstOneHasOp
     EXPECT_EQ(tapped(), "Set out down. Set out up. Set out clicked. ");
     screen.object().show();
     EXPECT_EQ(tapped(), "");
-    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // by somebody who knows the screen
+    EXPECT_EQ(tapped({0, 200}), "Stage down. Stage up. Stage clicked. "); // elsewhere, so it was meant for this screen
     World::run(20);
     EXPECT_EQ(tapped(), "Hell down. Hell up. Hell clicked. ");
 }
@@ -189,7 +189,7 @@ TEST_F(Touching, ClippedPartsGetNoTouchInScaledAndTurnedPanels) {
     window.object().transform().setLocalRotation(Quaternion::euler(0, 0, 90));
     EXPECT_EQ(tapped({0, 90}), "It down. It up. It clicked. ");
     EXPECT_EQ(tapped({90, 0}), "");
-    window.object().transform().setLocalScale({0, 0, 1}); // a closed window
+    window.object().transform().setLocalScale({0, 0, 1}); // closed windows have this scale
     EXPECT_EQ(tapped(), "");
     window.object().transform().setLocalScale({1, 1, 0});
     EXPECT_NE(tapped(), "");
@@ -252,12 +252,12 @@ TEST_F(Touching, ClickHandlerCanDisableItsButton) {
     Input::feedTouch(0, TouchPhase::Ended, pixel({}));
     Input::feedTouch(1, TouchPhase::Ended, pixel({}));
     frame();
-    widget.object().send("OnClick"); // the back key
+    widget.object().send("OnClick"); // as the back key does
     EXPECT_EQ(counter.count, 1);
     EXPECT_EQ(Ear::heard, ""); // a disabled button still covers what lies below
     EXPECT_EQ(widget.tint, button.disabled);
 
-    // Enabled while hidden, it has its normal colours when shown.
+    // A button that is enabled while it is hidden has its normal colours when it is shown.
     widget.object().hide();
     button.setEnabled(true);
     widget.object().show();
@@ -313,7 +313,7 @@ TEST_F(Touching, WhatHasFollowedTheFingerIsNotClicked) {
     ear(*root, "Map").object().add<DragArea>();
     frame();
     down({});
-    move({3, 3}); // nobody's finger rests altogether
+    move({3, 3}); // a finger that taps always moves a little
     up({3, 3});
     EXPECT_EQ(Ear::heard, "Map down. Map up. Map clicked. ");
     Ear::heard.clear();

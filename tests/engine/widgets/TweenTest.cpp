@@ -31,7 +31,7 @@ TEST_F(TweensTest, RunOnRealTimeAndStopAtTheEnd) {
     setTimeScale(0);
     run(0.25);
     EXPECT_NEAR(widget->alpha(), 0.5f, 0.05f);
-    fade->PlayForward(); // does not restart
+    fade->PlayForward(); // a running tween does not restart
     run(0.3);
     EXPECT_EQ(widget->alpha(), 1);
     EXPECT_EQ(fade->factor(), 1);
@@ -96,8 +96,8 @@ TEST_F(TweensTest, ZeroDurationJumpsToTheEnd) {
     fade->setFactor(0.25f);
     EXPECT_FLOAT_EQ(widget->alpha(), 0.25f);
     run(0.1);
-    EXPECT_FLOAT_EQ(widget->alpha(), 0.25f); // it stays there
-    fade->PlayForward();                     // and continues from there
+    EXPECT_FLOAT_EQ(widget->alpha(), 0.25f); // setFactor does not start the tween
+    fade->PlayForward();                     // continues from the new factor
     run(0.5);
     EXPECT_NEAR(widget->alpha(), 0.75f, 0.02f);
     fade->finish();

@@ -297,7 +297,7 @@ TEST_F(Writing, MovesTheCaretAsItIsSeen) {
     input->set("אבג");
     tap({});
     press(Key::End);
-    press(Key::Right); // back over the last letter
+    press(Key::Right); // Hebrew runs to the left, so this goes back over the last letter
     Input::feedText("x");
     frame();
     EXPECT_EQ(input->text(), "אבxג");
@@ -315,7 +315,8 @@ TEST_F(Writing, MovesTheCaretAsItIsSeen) {
     EXPECT_EQ(input->text(), "!ab גד ef!");
 }
 
-// The input method confirms what it has composed when it is told to stop, and a later field would get that.
+// A field that is left writes what is being composed. The input method confirms the same text when it is told to stop,
+// and the next field must not get it again.
 TEST_F(Writing, WritesWhatIsBeingComposedWhenTheFieldIsLeft) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"a touch elsewhere", [] { tap({500, 300}); }},
@@ -365,7 +366,7 @@ TEST_F(Writing, RepeatsHeldKeysButSubmitsOnce) {
     int submitted = 0;
     input->onSubmit.add([&] { submitted++; });
     input->set("abcd");
-    tap({130, 0}); // behind the text
+    tap({130, 0}); // puts the caret behind the text
     for (int i = 0; i < 3; i++) {
         Input::feedKey(Key::Backspace, true);
         frame();
@@ -373,7 +374,7 @@ TEST_F(Writing, RepeatsHeldKeysButSubmitsOnce) {
     EXPECT_EQ(input->text(), "a");
     Input::feedKey(Key::Enter, true);
     frame();
-    input->Write(); // as after a box that says what is wrong
+    input->Write(); // edits again, as after a message about a wrong entry
     Input::feedKey(Key::Enter, true);
     frame();
     EXPECT_EQ(submitted, 1);
@@ -384,11 +385,11 @@ TEST_F(Writing, CopiesCutsAndPastesTheWholeText) {
     const auto shortcut = [](Key key) {
         for (const bool down : {true, false})
             for (const Key each : {Key::Control, key}) Input::feedKey(each, down);
-        frame(); // all in one
+        frame(); // all keys in one frame
     };
     PlatformRecorder platform;
     input->set("one");
-    tap({-130, 0}); // before the text
+    tap({-130, 0}); // puts the caret before the text
     shortcut(Key::C);
     EXPECT_EQ(platform.clipboard, "one");
     platform.clipboard = "2\n3";
@@ -420,7 +421,7 @@ TEST_F(Writing, AppliesKeysAndLettersInTheirOrder) {
     };
     input->limit = 0;
     input->set("axx");
-    tap({130, 0}); // behind the text
+    tap({130, 0}); // puts the caret behind the text
     strike(Key::Backspace);
     strike(Key::Backspace);
     strike(Key::B, "b");
@@ -430,7 +431,7 @@ TEST_F(Writing, AppliesKeysAndLettersInTheirOrder) {
     EXPECT_EQ(input->text(), "cab");
     Input::feedComposing("ㅇ", 1);
     frame();
-    strike(Key::Home); // confirms what is composed, and is reported before it
+    strike(Key::Home); // makes the input method confirm its text, which is reported after the key
     Input::feedText("영");
     strike(Key::D, "d");
     frame();
@@ -445,7 +446,7 @@ TEST_F(Writing, ReplacesTheWholeTextByACapitalLetter) {
         press(Key::A);
         Input::feedKey(Key::Control, false);
         frame();
-        for (Object& mark : label->object().children()) choice = &mark; // the last one
+        for (Object& mark : label->object().children()) choice = &mark; // the mark of the chosen text is the last child
     };
     PlatformRecorder platform;
     input->set("old");
@@ -514,7 +515,7 @@ TEST_F(Drawn, ACroppedPictureFillsAnyShapeWithItsMiddleOrFocus) {
     const Image narrow = shown(); // 320 by 180 pixels, four units each
     expectColor(narrow, 80, 90, {0, 1, 0, 1});
     expectColor(narrow, 240, 90, {0, 1, 0, 1});
-    widget.focus.x = 0.9f; // more than the picture has room for
+    widget.focus.x = 0.9f; // limited, so that the picture still fills the widget
     const Image right = shown();
     expectColor(right, 80, 90, {0, 0, 1, 1});
     expectColor(right, 240, 90, {0, 0, 1, 1});
@@ -547,7 +548,7 @@ TEST_F(Drawn, PicturesAddLightAndPlatesFadeAlone) {
     plate.plateAlpha = 0.5f;
     TextureWidget& onIt = Stage::add<TextureWidget>(plate.object(), "On it", {100, 0}, 100, 100);
     onIt.texture = white;
-    const Image image = shown(); // four units each pixel
+    const Image image = shown(); // a pixel is four units wide
     expectColor(image, 60, 90, {0.75f, 0.25f, 0.25f, 1});
     expectColor(image, 170, 90, {0.125f, 0.125f, 0.125f, 1});
     expectColor(image, 235, 90, {1, 1, 1, 1});
@@ -562,7 +563,7 @@ TEST_F(Drawn, TypedTextsStayInTheirLines) {
     Label& label = Stage::add<Label>(root, "Text", {}, 1000, 600);
     label.size = 160;
     label.text = "Who [FF0000]is[-] sneezing";
-    auto inkBelow = [&](int from, int to) { // rows from above
+    auto inkBelow = [&](int from, int to) { // rows of pixels, counted from above
         World::run(6);
         const Image image = shown();
         int count = 0;
@@ -571,7 +572,7 @@ TEST_F(Drawn, TypedTextsStayInTheirLines) {
         return count;
     };
     const int upper = inkBelow(0, 90), lower = inkBelow(90, 180);
-    label.typed = 6; // the line break comes after these
+    label.typed = 6; // the characters of the first line
     EXPECT_EQ(inkBelow(0, 90), upper);
     EXPECT_EQ(inkBelow(90, 180), 0);
     label.typed = 9;

@@ -1,5 +1,5 @@
-// Measures the processor time of a busy screen: 300 widgets on eight panels, 30 labels that change in each frame, a fading
-// panel and a scrolling list of 1,000 rows.
+// Measures the processor time of a busy screen: 300 widgets on eight panels, 30 labels that change in each frame, a
+// fading panel and a scrolling list of 1,000 rows.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -41,7 +41,7 @@ struct Cost {
     int drawCalls = 0;
     void frame() {
         auto from = std::chrono::steady_clock::now();
-        Arranger::run(); // as each frame does
+        Arranger::run(); // each frame does the same; called here to measure it alone
         layout.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - from).count());
         World::frame(1.0 / 60);
         batching.push_back(Graphics::figures().preparing * 1000);
