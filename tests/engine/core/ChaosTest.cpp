@@ -35,18 +35,18 @@ public:
         alive--;
         EXPECT_TRUE(life == Unborn || life == Dead) << "freed before its destroyed hook";
     }
-    void goOn(bool sound, const char* hook) {
-        EXPECT_TRUE(sound) << hook << " at the wrong time";
+    void checkAndAct(bool isDue, const char* hook) {
+        EXPECT_TRUE(isDue) << hook << " at the wrong time";
         actSometimes(1);
     }
-    void onCreated() override { goOn(std::exchange(life, Resting) == Unborn, "created"); }
-    void onEnabled() override { goOn(std::exchange(life, Awake) == Resting, "enabled"); }
-    void onStarted() override { goOn(!std::exchange(started, true) && life == Awake, "started"); }
-    void onPhysicsStep() override { goOn(started && life == Awake, "physics step"); }
-    void onFrame() override { goOn(started && life == Awake, "frame"); }
-    void onLateFrame() override { goOn(started && life == Awake, "late"); }
-    void onDisabled() override { goOn(std::exchange(life, Resting) == Awake, "disabled"); }
-    void onDestroyed() override { goOn(std::exchange(life, Dead) == Resting, "destroyed"); }
+    void onCreated() override { checkAndAct(std::exchange(life, Resting) == Unborn, "created"); }
+    void onEnabled() override { checkAndAct(std::exchange(life, Awake) == Resting, "enabled"); }
+    void onStarted() override { checkAndAct(!std::exchange(started, true) && life == Awake, "started"); }
+    void onPhysicsStep() override { checkAndAct(started && life == Awake, "physics step"); }
+    void onFrame() override { checkAndAct(started && life == Awake, "frame"); }
+    void onLateFrame() override { checkAndAct(started && life == Awake, "late"); }
+    void onDisabled() override { checkAndAct(std::exchange(life, Resting) == Awake, "disabled"); }
+    void onDestroyed() override { checkAndAct(std::exchange(life, Dead) == Resting, "destroyed"); }
 
     static Creature* someCreature() {
         Object* object = some(objects).get();

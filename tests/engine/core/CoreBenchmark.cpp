@@ -48,9 +48,9 @@ struct Plain {
     virtual ~Plain() = default;
     virtual void tick() = 0;
 };
-struct Plainer : Plain {
+struct PlainTicker : Plain {
     int64_t ticks = 0;
-    char rest[sizeof(Ticker) - 16] = {}; // makes it as large as a Ticker
+    char padding[sizeof(Ticker) - 16] = {}; // makes it as large as a Ticker
     void tick() override { ticks++; }
 };
 
@@ -116,14 +116,14 @@ struct PlainPart {
     float x, y, z;
     std::string text;
     void* place;
-    char rest[80];
+    char padding[80];
 };
 struct PlainObject {
     std::string name;
     float place[10];
     std::vector<std::unique_ptr<PlainPart>> parts;
     std::vector<std::unique_ptr<PlainObject>> children;
-    char rest[150];
+    char padding[150];
 };
 
 // Returns how many times longer the first 1000 clones take, which need new memory, than later ones, which reuse it.
@@ -151,7 +151,7 @@ int main() {
     const double firstClones = compareFirstClones(root);
 
     std::vector<std::unique_ptr<Plain>> plains;
-    for (int i = 0; i < many; i++) plains.push_back(std::make_unique<Plainer>());
+    for (int i = 0; i < many; i++) plains.push_back(std::make_unique<PlainTicker>());
     {
         Object& tickers = root.addChild("Tickers");
         for (int i = 0; i < many; i++) tickers.addChild("Ticker").add<Ticker>();

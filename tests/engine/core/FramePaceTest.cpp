@@ -9,34 +9,34 @@
 namespace engine {
 namespace {
 
-struct Pictures {
+struct Result {
     double perSecond = 0;
-    double uneven = 0; // share of the frames that are shown for a longer or shorter time than most
+    double unevenShare = 0; // frames that are shown for a longer or shorter time than most
 };
 
 // Simulates a minute of frames that take 3 to 5 ms to draw. Each refresh of the display shows at most one new frame. If
 // drawing waits for the display, only one finished frame can wait for its refresh.
-Pictures show(double rate, int limit, bool makesWait = true) {
+Result simulate(double refreshRate, int limit, bool drawingWaits = true) {
     using Clock = FramePace::Clock;
     const auto later = [](Clock::time_point from, double seconds) {
         return from + std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(seconds));
     };
     FramePace pace;
-    Random dice(1);
+    Random random(1);
     const Clock::time_point start = Clock::now();
     Clock::time_point now = start;
-    const int usual = std::max(1, static_cast<int>(std::lround(rate / limit))), count = 60 * limit;
+    const int usual = std::max(1, static_cast<int>(std::lround(refreshRate / limit))), count = 60 * limit;
     int uneven = 0;
-    double shown = 0; // number of the refresh that shows the last frame
+    double refresh = 0; // number of the refresh that shows the last frame
     for (int frame = 0; frame < count; frame++) {
         const Clock::time_point next = pace.next(limit);
-        if (next > now) now = later(next, dice.range(0.00005f, 0.0003f)); // a sleep always ends a little late
+        if (next > now) now = later(next, random.range(0.00005f, 0.0003f)); // a sleep always ends a little late
         pace.begin(now);
-        now = later(now, dice.range(0.003f, 0.005f));
-        const double drawn = std::chrono::duration<double>(now - start).count() * rate;
-        const double before = std::exchange(shown, std::max(std::floor(drawn), shown) + 1);
-        uneven += shown - before != usual;
-        if (makesWait) now = std::max(now, later(start, before / rate));
+        now = later(now, random.range(0.003f, 0.005f));
+        const double drawnAt = std::chrono::duration<double>(now - start).count() * refreshRate;
+        const double before = std::exchange(refresh, std::max(std::floor(drawnAt), refresh) + 1);
+        uneven += refresh - before != usual;
+        if (drawingWaits) now = std::max(now, later(start, before / refreshRate));
     }
     return {count / std::chrono::duration<double>(now - start).count(), static_cast<double>(uneven) / count};
 }
@@ -48,19 +48,19 @@ struct Display : testing::Test {
 TEST_F(Display, ShowsEachFrameForOnePicture) {
     for (double rate : {50.0, 59.94, 60.0, 60.3}) {
         FramePace::displayRate = static_cast<int>(rate);
-        const Pictures pictures = show(rate, 60);
-        EXPECT_NEAR(pictures.perSecond, rate, 0.1);
-        EXPECT_LT(pictures.uneven, 0.001) << rate;
+        const Result result = simulate(rate, 60);
+        EXPECT_NEAR(result.perSecond, rate, 0.1);
+        EXPECT_LT(result.unevenShare, 0.001) << rate;
     }
 }
 
 TEST_F(Display, DoesNotRaiseTheLimit) {
     FramePace::displayRate = 60;
-    EXPECT_NEAR(show(60, 60, false).perSecond, 60, 2) << "although drawing does not wait for it";
-    EXPECT_NEAR(show(60, 30).perSecond, 30, 0.5);
-    EXPECT_LT(show(60, 30).uneven, 0.1);
+    EXPECT_NEAR(simulate(60, 60, false).perSecond, 60, 2) << "although drawing does not wait for it";
+    EXPECT_NEAR(simulate(60, 30).perSecond, 30, 0.5);
+    EXPECT_LT(simulate(60, 30).unevenShare, 0.1);
     FramePace::displayRate = 144;
-    EXPECT_NEAR(show(144, 60).perSecond, 60, 1);
+    EXPECT_NEAR(simulate(144, 60).perSecond, 60, 1);
 }
 
 } // namespace

@@ -7,7 +7,7 @@ class Witness : public Component {
 public:
     std::string label;
     bool turnsItselfOff = false;
-    std::function<void()> onFrameToo, whenCreated, whenDisabled, whenDestroyed;
+    std::function<void()> inFrame, whenCreated, whenDisabled, whenDestroyed;
 
     void say(const char* what) { note(label.empty() ? what : label + " " + what); }
     void onCreated() override {
@@ -22,7 +22,7 @@ public:
     void onPhysicsStep() override { say("step"); }
     void onFrame() override {
         say("frame");
-        if (onFrameToo) onFrameToo();
+        if (inFrame) inFrame();
     }
     void onAnimate() override { say("animate"); }
     void onLateFrame() override { say("late"); }
@@ -97,9 +97,9 @@ TEST_F(LifeCycle, ComponentsStartInTheFrameThatMadeThem) {
     Witness& w = witness(object, "old");
     World::frame(0);
     taken();
-    w.onFrameToo = [&] {
+    w.inFrame = [&] {
         witness(object, "new");
-        w.onFrameToo = nullptr;
+        w.inFrame = nullptr;
     };
     World::frame(0);
     EXPECT_EQ(taken(),
@@ -143,12 +143,12 @@ TEST_F(LifeCycle, ComponentCanRemoveItselfOrItsObject) {
     Witness& first = witness(object, "first");
     Witness& second = witness(object, "second");
     World::frame(0);
-    first.onFrameToo = [&] {
+    first.inFrame = [&] {
         first.remove();
         note(object.below<Witness>() == &second ? "unlisted" : "listed");
         first.say("goes on");
     };
-    second.onFrameToo = [&] {
+    second.inFrame = [&] {
         object.destroyNow();
         second.say("goes on");
     };
@@ -233,7 +233,7 @@ TEST_F(LifeCycle, PauseAndFocusAreReportedOnlyWhenTheyChange) {
 
 TEST_F(LifeCycle, ExceptionEndsOnlyItsHook) {
     Object& object = World::make("Object");
-    witness(object, "a").onFrameToo = [] { throw FormatError("bad number"); };
+    witness(object, "a").inFrame = [] { throw FormatError("bad number"); };
     witness(object, "b");
     World::frame(0);
     EXPECT_EQ(taken().back(), "b late");

@@ -60,7 +60,7 @@ std::string flagFile() {
 struct Figures : Screen {
     Model flag{"flag", flagFile()};
     Controller controller{"flag", "[Wave] length=2\n"};
-    Object& raise(Object& object) {
+    Object& addFlag(Object& object) {
         object.add<Animator>().controller = controller;
         Figure& figure = object.add<Figure>();
         figure.model = flag;
@@ -73,7 +73,7 @@ TEST_F(Figures, FollowBonesThatClipsMove) {
     Object& object = World::make("Flag");
     Object& lamp = object.addChild("Tip").addChild("Lamp"); // the figure uses this "Tip" as its bone
     lamp.transform().setLocalPosition({0, 1, 0});
-    raise(object);
+    addFlag(object);
     EXPECT_EQ(object.find("Tip")->path(), "Flag/Pole/Tip");
     SkinRenderer& cloth = *object.below<SkinRenderer>();
     EXPECT_EQ(cloth.bounds(), (Box{{-1, 0, 0}, {0, 2, 0}})); // glTF is right-handed, so x is mirrored
@@ -96,7 +96,7 @@ TEST_F(Figures, FollowBonesThatClipsMove) {
 }
 
 TEST_F(Figures, ClonesHaveTheirOwnBonesAndMaterials) {
-    Object& first = raise(World::make("Flag"));
+    Object& first = addFlag(World::make("Flag"));
     first.below<SkinRenderer>()->ownMaterial()->setColor({1, 0, 0, 1});
     Object& second = clone(first);
     EXPECT_EQ(second.allBelow<SkinRenderer>().size(), 1u);

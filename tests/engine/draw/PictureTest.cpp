@@ -20,31 +20,30 @@ using Pictures = Screen;
 
 // Draws upright squares in the world, each as a part of its own.
 struct Squares : Drawable {
-    struct One {
+    struct Square {
         Vector3 centre;
         float half;
         Material* material;
     };
-    static inline std::vector<One> list;
-    static inline Squares* only = nullptr;
-    Geometry square{{{Attribute::Position, 3}, {Attribute::Uv, 2}}, Geometry::Shape::Strip};
+    static inline std::vector<Square> list;
+    static inline Squares* instance = nullptr;
+    Geometry shape{{{Attribute::Position, 3}, {Attribute::Uv, 2}}, Geometry::Shape::Strip};
     Squares() {
-        square.setVertices(std::vector<float>{-1, -1, 0, 0, 0, 1, -1, 0, 1, 0, -1, 1, 0, 0, 1, 1, 1, 0, 1, 1}.data(),
-                           4);
-        only = this;
+        shape.setVertices(std::vector<float>{-1, -1, 0, 0, 0, 1, -1, 0, 1, 0, -1, 1, 0, 0, 1, 1, 1, 0, 1, 1}.data(), 4);
+        instance = this;
         static const int source = Renderer::addSource([](const View& view, DrawList& to) {
-            for (size_t i = 0; i < list.size() && only; i++)
-                to.add(*only, static_cast<int>(i), list[i].material->queue(), distance(list[i].centre, view.place));
+            for (size_t i = 0; i < list.size() && instance; i++)
+                to.add(*instance, static_cast<int>(i), list[i].material->queue(), distance(list[i].centre, view.place));
         });
         (void)source;
     }
     ~Squares() override {
         list.clear();
-        only = nullptr;
+        instance = nullptr;
     }
     void draw(const View& view, int part) override {
-        const One& one = list[static_cast<size_t>(part)];
-        Graphics::draw(view, square, *one.material, Matrix::placed(one.centre, {}, Vector3::one() * one.half));
+        const Square& own = list[static_cast<size_t>(part)];
+        Graphics::draw(view, shape, *own.material, Matrix::placed(own.centre, {}, Vector3::one() * own.half));
     }
 };
 

@@ -27,7 +27,7 @@ struct Window : testing::Test {
         unsetenv("SDL_VIDEODRIVER");
     }
     // Runs a frame and returns the colour of a pixel in the window.
-    static Color corner(int x, int y) {
+    static Color pixelAt(int x, int y) {
         World::frame(1.0 / 60);
         uint8_t seen[4] = {};
         glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
@@ -41,14 +41,14 @@ TEST_F(Window, IsFilledByAPictureOfFewerPixels) {
     for (float scale : {1.0f, 0.5f, 1.0f}) {
         Graphics::setScale(scale);
         EXPECT_EQ(Graphics::width(), std::lround(320 * scale));
-        EXPECT_EQ(corner(1, 1), Color(0, 1, 0, 1)) << scale;
-        EXPECT_EQ(corner(318, 178), Color(0, 1, 0, 1)) << scale;
+        EXPECT_EQ(pixelAt(1, 1), Color(0, 1, 0, 1)) << scale;
+        EXPECT_EQ(pixelAt(318, 178), Color(0, 1, 0, 1)) << scale;
     }
 }
 
 // The driver has reset the context, and gives a new one only a frame later.
 TEST_F(Window, DrawsAgainAfterALostContext) {
-    EXPECT_EQ(corner(1, 1), Color(0, 1, 0, 1));
+    EXPECT_EQ(pixelAt(1, 1), Color(0, 1, 0, 1));
     const auto getError = epoxy_glGetError;
     const auto getStatus = epoxy_glGetGraphicsResetStatusARB;
     const auto getString = epoxy_glGetString;
@@ -62,12 +62,12 @@ TEST_F(Window, DrawsAgainAfterALostContext) {
         epoxy_glGetGraphicsResetStatusARB = getStatus;
         epoxy_glGetString = getString;
         World::frame(1.0 / 60);
-        EXPECT_EQ(corner(1, 1), Color(0, 1, 0, 1)) << isError;
+        EXPECT_EQ(pixelAt(1, 1), Color(0, 1, 0, 1)) << isError;
     }
 }
 
 // Sends an event that the system reports for the window, and runs a frame.
-void tell(Uint32 type, Uint8 what = 0) {
+void sendEvent(Uint32 type, Uint8 what = 0) {
     SDL_Event event{};
     event.type = type;
     event.window.event = what;
@@ -76,13 +76,13 @@ void tell(Uint32 type, Uint8 what = 0) {
 }
 
 TEST_F(Window, IsLeftOnlyByAPlayerWhoWasThere) {
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+    sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
     EXPECT_FALSE(Application::isLeft()) << "nobody has touched it yet";
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
-    tell(SDL_MOUSEBUTTONDOWN);
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+    sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    sendEvent(SDL_MOUSEBUTTONDOWN);
+    sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
     EXPECT_TRUE(Application::isLeft());
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+    sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
     EXPECT_FALSE(Application::isLeft());
 }
 
@@ -98,7 +98,7 @@ TEST_F(Window, KeepsTheScreenAwakeWhileItIsInFront) {
                  {SDL_WINDOWEVENT_RESTORED, false}};
     EXPECT_FALSE(SDL_IsScreenSaverEnabled());
     for (auto& c : cases) {
-        tell(SDL_WINDOWEVENT, static_cast<Uint8>(c.what));
+        sendEvent(SDL_WINDOWEVENT, static_cast<Uint8>(c.what));
         EXPECT_EQ(SDL_IsScreenSaverEnabled() == SDL_TRUE, c.maySleep) << c.what;
     }
 }
@@ -109,7 +109,7 @@ TEST_F(Window, AsksBeforeItClosesAndLeavesTimeToRead) {
     Application::setCloseQuestion([] { return !std::exchange(isAsked, true); });
     const auto closeAfter = [](double seconds) {
         World::run(seconds * 60);
-        tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+        sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
     };
     closeAfter(0);
     EXPECT_TRUE(isAsked);
@@ -122,11 +122,11 @@ TEST_F(Window, AsksBeforeItClosesAndLeavesTimeToRead) {
 }
 
 TEST_F(Window, StaysPausedWhileItIsMinimised) {
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
+    sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MINIMIZED);
     // Some window managers also report this for a minimised window.
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MAXIMIZED);
+    sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_MAXIMIZED);
     EXPECT_TRUE(Application::isPaused());
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
+    sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_RESTORED);
     EXPECT_FALSE(Application::isPaused());
 }
 
@@ -136,7 +136,7 @@ TEST_F(Window, ClosesAtASignalOrWithoutAQuestion) {
     World::frame(1.0 / 60);
     EXPECT_TRUE(World::wantsToQuit());
     World::reset();
-    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
+    sendEvent(SDL_WINDOWEVENT, SDL_WINDOWEVENT_CLOSE);
     EXPECT_TRUE(World::wantsToQuit());
 }
 

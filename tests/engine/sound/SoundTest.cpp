@@ -52,15 +52,15 @@ protected:
         source.clip = clip;
         return source;
     }
-    SoundClip second{"second", tone(441)}; // lasts one second
+    SoundClip oneSecond{"second", tone(441)};
 };
 
 } // namespace
 
 TEST_F(SoundTest, SilentSoundsLastAsLongAsAudibleOnes) {
     SoundCapture heard;
-    SoundSource& once = source(second);
-    SoundSource& looping = source(second);
+    SoundSource& once = source(oneSecond);
+    SoundSource& looping = source(oneSecond);
     looping.looping = true;
     setTimeScale(0);
     once.Play();
@@ -77,7 +77,7 @@ TEST_F(SoundTest, SilentSoundsLastAsLongAsAudibleOnes) {
     World::frame(0.5);
     EXPECT_FALSE(looping.isPlaying());
 
-    Sound::playAt({1, 2, 3}, second, 0.5f);
+    Sound::playAt({1, 2, 3}, oneSecond, 0.5f);
     Sound::play(nullptr);
     ASSERT_EQ(heard.played.size(), 3u);
     EXPECT_EQ(heard.count("second"), 3);
@@ -92,7 +92,7 @@ TEST_F(SoundTest, StopsWhenTheClipComponentOrObjectIsGone) {
         std::function<void(SoundSource&)> act;
     } cases[] = {
         {"stopped", [](SoundSource& s) { s.Stop(); }},
-        {"another clip", [&](SoundSource& s) { s.clip = second; }},
+        {"another clip", [&](SoundSource& s) { s.clip = oneSecond; }},
         {"no clip", [](SoundSource& s) { s.clip = nullptr; }},
         {"hidden", [](SoundSource& s) { s.object().hide(); }},
         {"removed", [](SoundSource& s) { s.remove(); }},
@@ -191,19 +191,19 @@ protected:
 } // namespace
 
 TEST_F(SoundDeviceTest, RecordsTheSumOfTheChosenSoundsEvenBeyondTheRange) {
-    float one = 0;
+    float single = 0;
     for (const int sounds : {1, 12}) {
         SoundRecording recording([](auto& clip) { return clip == "second"; });
-        for (int i = 0; i < sounds; i++) Sound::play(second);
+        for (int i = 0; i < sounds; i++) Sound::play(oneSecond);
         SoundClip other("other", tone(441));
         Sound::play(other);
         World::run(50, 0.02);
         ASSERT_GT(recording.samples.size(), 88000u);
         const float peak = *std::ranges::max_element(recording.samples);
-        if (sounds == 1) one = peak;
-        EXPECT_NEAR(peak, one * static_cast<float>(sounds), 0.05f);
+        if (sounds == 1) single = peak;
+        EXPECT_NEAR(peak, single * static_cast<float>(sounds), 0.05f);
     }
-    EXPECT_GT(one, 0.1f);
+    EXPECT_GT(single, 0.1f);
 }
 
 TEST_F(SoundDeviceTest, HearsFromTheMainCameraUnlessThereIsAListener) {
@@ -218,7 +218,7 @@ TEST_F(SoundDeviceTest, HearsFromTheMainCameraUnlessThereIsAListener) {
     struct {
         const char* what;
         std::function<void()> begins;
-        float ear; // x of the place from which the player hears
+        float listenerX;
     } cases[] = {
         {"no camera", [] {}, 0},
         {"a scene", [&] { ofScene = cameraAt(40); }, 40},
@@ -231,7 +231,7 @@ TEST_F(SoundDeviceTest, HearsFromTheMainCameraUnlessThereIsAListener) {
         c.begins();
         for (const bool onTheRight : {false, true}) {
             SoundRecording recording;
-            Sound::playAt({c.ear + (onTheRight ? 2.0f : -2.0f), 0, 5}, second, 1, 10, 20);
+            Sound::playAt({c.listenerX + (onTheRight ? 2.0f : -2.0f), 0, 5}, oneSecond, 1, 10, 20);
             World::run(10, 0.02);
             float heard[2] = {};
             for (size_t i = 0; i < recording.samples.size(); i++)
@@ -253,13 +253,13 @@ TEST_F(SoundDeviceTest, RestsWhileTheWindowIsMinimised) {
             return *std::max_element(recording.samples.begin() + static_cast<std::ptrdiff_t>(from),
                                      recording.samples.end());
         };
-        SoundSource& music = source(second);
+        SoundSource& music = source(oneSecond);
         music.looping = loops;
         music.Play();
         EXPECT_GT(loudest(), 0.1f);
         World::setPaused(true);
         EXPECT_EQ(loudest(), 0);
-        Sound::play(second); // as when battles repeat behind a minimised window
+        Sound::play(oneSecond); // as when battles repeat behind a minimised window
         World::run(100, 0.02);
         EXPECT_EQ(loudest(), 0);
         World::setPaused(false);
@@ -278,12 +278,12 @@ TEST_F(SoundDeviceTest, GoesOnWithTheLoopsWhenADeviceAppears) {
     Files::remove(recording);
     std::filesystem::create_directory(recording); // a folder instead of the file, so the device cannot open it
     Sound::start();
-    SoundSource& music = source(second);
-    SoundSource& stopped = source(second);
+    SoundSource& music = source(oneSecond);
+    SoundSource& stopped = source(oneSecond);
     music.looping = stopped.looping = true;
     music.Play();
     stopped.Play();
-    Sound::play(second);
+    Sound::play(oneSecond);
     std::this_thread::sleep_for(std::chrono::milliseconds(300));
     stopped.Stop();
     std::filesystem::remove(recording);
@@ -293,7 +293,7 @@ TEST_F(SoundDeviceTest, GoesOnWithTheLoopsWhenADeviceAppears) {
 
 TEST_F(SoundDeviceTest, TurnsDownWhatTheDeviceCannotPlay) {
     start();
-    for (int i = 0; i < 12; i++) Sound::play(second);
+    for (int i = 0; i < 12; i++) Sound::play(oneSecond);
     const auto samples = hearUntil([](auto& all) { return all.size() > 40000 && peak(all, 0) > 20000; });
     const auto cut = std::ranges::count_if(samples, [](int16_t sample) { return std::abs(sample) >= 32766; });
     EXPECT_LT(static_cast<size_t>(cut), samples.size() / 10) << "the tops of the waves are not cut off";
@@ -310,12 +310,12 @@ TEST_F(SoundDeviceTest, VolumeDependsOnFieldsAndDistance) {
         Vector3 place;
         float heard;
     } cases[] = {
-        {"flat", second, 1, false, {0, 0, 99}, 1},
-        {"flat at half volume", second, 0.5f, false, {}, 0.5f},
-        {"near", second, 1, true, {100, 0, 10}, 1},
-        {"half way to silence", second, 1, true, {100, 0, 15}, 0.5f},
+        {"flat", oneSecond, 1, false, {0, 0, 99}, 1},
+        {"flat at half volume", oneSecond, 0.5f, false, {}, 0.5f},
+        {"near", oneSecond, 1, true, {100, 0, 10}, 1},
+        {"half way to silence", oneSecond, 1, true, {100, 0, 15}, 0.5f},
         {"half way in stereo", stereo, 1, true, {100, 0, 15}, 0.5f},
-        {"out of earshot", second, 1, true, {100, 0, 21}, 0},
+        {"out of earshot", oneSecond, 1, true, {100, 0, 21}, 0},
     };
     float full = 0;
     for (auto& c : cases) {
@@ -335,7 +335,7 @@ TEST_F(SoundDeviceTest, VolumeDependsOnFieldsAndDistance) {
         EXPECT_NEAR(peak(samples, 1) / full, c.heard, 0.05) << c.what;
     }
     start();
-    Sound::playAt({105, 0, 0}, second, 1, 10, 20);
+    Sound::playAt({105, 0, 0}, oneSecond, 1, 10, 20);
     auto samples = hearUntil([](auto& all) { return peak(all, 1) > 1000; });
     EXPECT_LT(peak(samples, 0), peak(samples, 1) / 4) << "it comes from the right";
 }

@@ -33,7 +33,7 @@ public:
     // Returns false once the program has ended by itself or, with a test failure, after two minutes.
     bool runs() {
         if (ended_) return false;
-        if (std::chrono::steady_clock::now() > latest_) {
+        if (std::chrono::steady_clock::now() > deadline_) {
             ADD_FAILURE() << "the program does not do what is awaited";
             return false;
         }
@@ -43,5 +43,5 @@ public:
 private:
     pid_t process_ = 0;
     bool ended_ = false;
-    const std::chrono::steady_clock::time_point latest_ = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+    const std::chrono::steady_clock::time_point deadline_ = std::chrono::steady_clock::now() + std::chrono::minutes(2);
 };

@@ -111,7 +111,7 @@ LocalServer::LocalServer(std::function<void(const Caller&)> handler)
         auto next = [this] { return TEMP_FAILURE_RETRY(accept4(listener, nullptr, nullptr, SOCK_CLOEXEC)); };
         for (int socket; (socket = static_cast<int>(next())) >= 0;) {
             std::lock_guard guard(lock);
-            open.push_back(socket);
+            openSockets.push_back(socket);
             callers.emplace_back([this, socket] { serve(socket); });
         }
     });
@@ -122,7 +122,7 @@ LocalServer::~LocalServer() {
     thread.join();
     {
         std::lock_guard guard(lock);
-        for (int socket : open) shutdown(socket, SHUT_RDWR);
+        for (int socket : openSockets) shutdown(socket, SHUT_RDWR);
     }
     for (auto& caller : callers) caller.join();
     close(listener);
@@ -136,6 +136,6 @@ void LocalServer::serve(int socket) {
     Caller caller{socket, {}, {}};
     if (caller.next()) handler(caller);
     std::lock_guard guard(lock);
-    std::erase(open, socket);
+    std::erase(openSockets, socket);
     close(socket);
 }

@@ -39,7 +39,7 @@ private:
     std::function<void(const Caller&)> handler;
     int listener;
     std::mutex lock;
-    std::vector<int> open;
+    std::vector<int> openSockets;
     std::list<std::thread> callers;
     std::thread thread;
 };

@@ -33,9 +33,9 @@ struct GalleryTest : Screen {
 
 TEST_F(GalleryTest, ShowsAllWidgetsInEachLanguageAndScreenShape) {
     const char* folder = std::getenv("PICTURES");
-    int share = folder ? 1 : 2; // half the size is faster, and enough if no pictures are written
+    int divisor = folder ? 1 : 2; // half the size is faster, and enough if no pictures are written
     for (auto [wide, high] : {std::pair(1600, 720), std::pair(1024, 768)}) {
-        int width = wide / share, height = high / share;
+        int width = wide / divisor, height = high / divisor;
         std::vector<Image> pictures;
         for (const char* language : {"English", "Korean", "Chinese"}) {
             auto check = [&](const std::string& page) {
