@@ -1,14 +1,14 @@
-// Makes the models and faces of heroes and monsters from recipes of a few lines:
+// Makes the models and faces of heroes and monsters from recipes, which are text files of a few lines:
 //
-//     ./play figures                   reads figures/NAME.txt, writes models/NAME.glb and the colours of each variant
-//     ./play figures Knight            only this recipe
-//     ./play figures --show looks.png Knight Knight_Red Goblin
-//     ./play figures --moves moves.png Knight
-//     ./play figures --armed moves.png Knight    the same, with the weapons that most gestures are made without
-//     ./play figures --sides sides.png Knight Run Attack     from eight sides, in these moves
-//     ./play figures --faces 128       draws the missing faces of the tables' heroes: pictures/faces/NAME.png
-//     ./play figures --faces 128 H001100_Knight_Red      draws these faces again
-//     ./play figures --faces 128 H001100_Knight_Red:Laughing    in this mood: H001100_Knight_Red_Laughing.png
+//     ./play figures                   makes all models: figures/Knight.txt becomes models/Knight.glb
+//     ./play figures Knight            makes only this one
+//     ./play figures --show looks.png Knight Knight_Red Goblin    draws these figures side by side
+//     ./play figures --moves moves.png Knight                     draws all moves of this figure
+//     ./play figures --armed moves.png Knight                     the same, but it never puts its weapons away
+//     ./play figures --sides sides.png Knight Run Attack          draws these moves from eight sides
+//     ./play figures --faces 128                                  draws all missing faces, 128 pixels wide
+//     ./play figures --faces 128 H001100_Knight_Red               draws pictures/faces/H001100_Knight_Red.png again
+//     ./play figures --faces 128 H001100_Knight_Red:Laughing      draws H001100_Knight_Red_Laughing.png, in this mood
 //
 // tools/figures/Recipe.h describes the recipes.
 #include <algorithm>
@@ -68,7 +68,8 @@ static void make(const std::filesystem::path& content, const std::string& name, 
         write(content / "pictures" / "figures" / (name + "_" + variant + ".png"), paint(recipe, colors).png());
 }
 
-// Heroes, monsters and costumes of the tables. What only scenes of the story show needs no face.
+// Returns the template names of all heroes, monsters and costumes in the tables, such as "H001100_Knight_Red". Figures
+// that appear only in scenes of the story are left out, since they need no face.
 static std::set<std::string> namesInTables() {
     log::setConsole(false); // the loaders log a line for each table
     auto& tables = game::GameDataTable::Instance();
@@ -80,8 +81,8 @@ static std::set<std::string> namesInTables() {
     return names;
 }
 
-// Draws the faces of the named heroes. Without names, draws those that are missing: a new hero must not change the
-// pictures of the others, which differ a little with each graphics driver.
+// Draws the faces of these heroes or, if the list is empty, only the faces that have no file yet. Existing pictures are
+// not drawn again, since each graphics driver would change them a little.
 static void makeFaces(const std::string& content, int size, std::vector<std::string> heroes) {
     content::addFolder(content);
     std::filesystem::create_directories(content + "/pictures/faces");

@@ -1,4 +1,4 @@
-// Shows every widget at work: ./play gallery
+// "./play gallery" opens a window in which every widget of the engine can be tried.
 #include <cstdio>
 
 #include "engine/core/Scene.h"

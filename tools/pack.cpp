@@ -2,9 +2,11 @@
 //
 //     pack CONTENT-FOLDER [TARGET-FOLDER]
 //
-// Without a target it only checks. "pack --classes FILE" writes what templates can reach by name; the build packs the
-// unchanged content again only when that has changed. engine/store/Packer.h tells how files are spread over bundles. What goes
-// into none becomes the application's own, beside the target.
+// Without a target folder, it only checks. engine/store/Packer.h describes which file goes into which bundle. Files
+// that belong to none are written to application.bundle, beside the target folder.
+//
+// "pack --classes FILE" lists all fields and operations that templates can use. The build compares this list to know
+// whether unchanged content has to be packed again.
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -36,7 +38,7 @@ static void write(const PackedContent& packed, const std::string& target) {
         info->bundleName = name + "_" + platform;
         info->size = static_cast<int64_t>(bytes.size());
         info->md5_str = md5(bytes);
-        info->version = std::stoi(info->md5_str.substr(0, 7), nullptr, 16); // another one whenever the content changes
+        info->version = std::stoi(info->md5_str.substr(0, 7), nullptr, 16); // changes with the content
         Files::write(target + "/" + info->FileName(), bytes);
         list.bundles.push_back(info);
         std::printf("%-36s %10zu bytes %6zu files\n", info->FileName().c_str(), bytes.size(), files);
@@ -45,14 +47,15 @@ static void write(const PackedContent& packed, const std::string& target) {
     for (auto& bundle : packed.bundles) add(bundle.name, bundle.bytes, bundle.files);
     add("build", packBundle({{"AssetBundleManifest.json", toJson(packed.manifest)}}), 1);
     Files::write(listIn(target), toJson(list));
-    for (auto& file : std::filesystem::directory_iterator(target)) // bundles that the content no longer has
+    for (auto& file : std::filesystem::directory_iterator(target)) // deletes bundles that the content no longer has
         if (file.path().extension() == ".bundle" &&
             std::none_of(list.bundles.begin(), list.bundles.end(),
                          [&](auto& info) { return info->FileName() == file.path().filename(); }))
             std::filesystem::remove(file);
 }
 
-// Fields and operations as templates see them.
+// Appends what templates depend on in the type of a field or parameter: its kind, its members, and the class that it
+// refers to.
 static void describe(const Type& type, std::string& to) {
     to += std::to_string(static_cast<int>(type.kind));
     if (type.members)

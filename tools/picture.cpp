@@ -2,53 +2,53 @@
 //
 //     ./play picture MailPanel out.png                  a screen of content/templates/screens
 //     ./play picture WorldMap out.png                   a scene: the town
-//     ./play picture DUNGEON-1-3 out.png --at 12        a battle, 12 seconds after it has begun; -HARD behind it
-//     ./play picture STORY-1-1-PRE out.png --row 7      a scene of the story, whose seventh row is played; -HARD behind it
-//     ./play picture theme/Window out.png               other templates are shown alone
+//     ./play picture DUNGEON-1-3 out.png --at 12        a battle after 12 seconds; also DUNGEON-1-3-HARD
+//     ./play picture STORY-1-1-PRE out.png --row 7      row 7 of a scene of the story; also STORY-1-1-PRE-HARD
+//     ./play picture theme/Window out.png               any other template, shown alone
 //
 // The picture
 //     --size 1600x720 --language Korean --quality 0     quality: 0 to 2
-//     --at 0.5                seconds before the first step
-//     --film 8,0.1            eight pictures, a tenth of a second apart, from the last touch on: out1.png to out8.png
-//     --from 2,1,3            the place of the camera before a template that is shown alone
+//     --at 0.5                seconds to wait before the first step, or before the picture
+//     --film 8,0.1            eight pictures, one every 0.1 seconds after the last touch: out1.png to out8.png
+//     --from 2,1,3            position of the camera, for a template that is shown alone
 //
 // The player
-//     --new 1-2               a new one who has won the stages up to 1-2; 0-0: who has just come
-//     --party 1100,3100       the heroes in the town, or in a battle
-//     --visit 5               the town of friend 5
-//     --guild 1               he is a member of a guild
+//     --new 1-2               a new player who has won the stages up to 1-2, or none: 0-0. Otherwise everything is open
+//     --party 1100,3100       numbers of the heroes who stand in the town or fight
+//     --visit 5               visits the town of friend 5
+//     --guild 1               the player is a member of a guild
 //
-// Steps, in their order
-//     --tap 944,600           pixels from the upper left corner of the picture
-//     --drag 900,300:200,300
+// Steps before the picture, in the order in which they are written
+//     --tap 944,600           taps this place: pixels from the upper left corner of the picture
+//     --drag 900,300:200,300  drags from the first place to the second one
 //     --hold 900,300:200,300  the same, but the finger stays down
-//     --press List/Go         the middle of an object that can be touched, by the end of its path
-//     --tell OpenCulvert      an operation of the lobby: the way by which players get to a screen
-//     --type "Night Owls"     into the field that was tapped
-//     --wait 1.5              seconds; each touch is followed by half a second
-//     --resize 720x960        the window gets another size
-//     --tutorial Tutor_4:2    the second step of this lesson
+//     --press List/Go         taps the object whose path ends like this
+//     --tell OpenCulvert      calls an operation of the lobby; many of them open a screen
+//     --type "Night Owls"     writes into the text field that was tapped before
+//     --wait 1.5              waits so many seconds; after each other step it is half a second or more
+//     --resize 720x960        changes the size of the window
+//     --tutorial Tutor_4:2    shows the second step of the tutorial Tutor_4
 //
-// Battles. The account's own heroes fight in WORLDBOSS-1-1, against players
-// (FRIEND_BATTLE-0-0, ARENA_OFFENSE-1-1, ARENATWO-1-1, GUILDARENA-1-1), and with --result.
-//     --stage CULVERT-1-3     opens EnterGamePanel or PartySetupPanel for it; -HARD behind it: how hard
-//     --place 001_Forest/ForestBrook    fights there
-//     --zone 3                the third part of a stage, where its chief waits
+// Battles. Usually new heroes fight, as strong as the monsters. The heroes of the account fight in WORLDBOSS-1-1,
+// against players (FRIEND_BATTLE-0-0, ARENA_OFFENSE-1-1, ARENATWO-1-1, GUILDARENA-1-1), and always with --result.
+//     --stage CULVERT-1-3     opens the screen EnterGamePanel or PartySetupPanel for this stage; also CULVERT-1-3-HARD
+//     --place 001_Forest/ForestBrook    fights in this scene
+//     --zone 3                begins in the third part of the stage; the boss is in the last one
 //     --cast 3100,0,1.5       hero or monster 3100 casts its first skill 1.5 seconds before the picture
-//     --status Stun,Sleep     the units have got these effects a second before it, one each
-//     --result WIN            ends it after --at seconds, also with LOSE; the steps follow
-//     --result BLOW           fights on to the last blow, which is seen with --film 8,0.2
-//     --runs 3                it repeats itself, for the fourth time
-//     --dice 2                another fight than the usual one; of screens, another account
-//     --measure 20            lets at least so many units fight, and prints what frames take
-//     --seen 30               lets it go on for 30 seconds, and prints how much of the figures and numbers can be seen
+//     --status Stun,Sleep     a second before the picture, one unit is stunned and another one falls asleep
+//     --result WIN            wins after --at seconds and shows the result, before the steps; LOSE loses
+//     --result BLOW           stops at the blow that wins the battle; --film 8,0.2 shows it
+//     --runs 3                the battle is repeated automatically, now for the fourth time
+//     --dice 2                other random numbers than usual: another battle or, for screens, another account
+//     --measure 20            lets at least 20 units fight, and prints how long frames take
+//     --seen 30               fights on for 30 seconds, and prints how much of the figures and numbers can be seen
 //
-// Sounds, of everything but templates that are shown alone. "./play sounds --measure fight.wav" measures the file.
-//     --sound fight.wav       records all that can be heard, and prints what was played most often
+// Sounds. Templates that are shown alone have none. "./play sounds --measure fight.wav" measures the recording.
+//     --sound fight.wav       records all sounds, and prints which were played most often
 //     --hear music,ui         only sounds with one of these words in their names
 //
-// All pictures are taken on the same Friday morning, offers on the next day on which the shop makes them. The terminal
-// shows only errors. The whole log is in build/picture.log.
+// The game begins on the same Friday morning for every picture. For an offer of the shop, the clock goes on to the next
+// day on which it is made. The terminal shows only errors; build/picture.log has the whole log.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -78,7 +78,8 @@
 using namespace engine;
 using namespace picture;
 
-// Turns the camera of the stage to what stands there now.
+// Points the camera that showTemplate() has made at everything that its stage shows now. Screens, scenes and battles
+// have no such stage, and keep their camera.
 static void aim(const Wish& wish) {
     Object* stage = findObject("Stage");
     if (!stage || !stage->below<Camera>()) return;
@@ -117,7 +118,7 @@ static void showTemplate(const Wish& wish) {
     clone(*source, root).show();
 }
 
-// The file of a screen or scene that needs the game, or nothing.
+// Returns the path of a screen or scene that needs the running game. Empty if the name belongs to something else.
 static std::string pathInGame(const ContentFolder& content, const std::string& name) {
     for (auto& path : content.paths())
         if (path.ends_with("/" + name + ".txt"))
@@ -141,7 +142,7 @@ static void showAlone(const Wish& wish, const std::shared_ptr<ContentFolder>& co
 }
 
 static void show(Wish wish) {
-    Graphics::resize(wish.width, wish.height); // screens look at their size before anything is drawn
+    Graphics::resize(wish.width, wish.height); // screens read the size when they open
     auto content = std::make_shared<ContentFolder>(wish.content);
     if (!wish.language.empty()) Localization::setLanguage(wish.language);
     const std::string path = pathInGame(*content, wish.name);
@@ -150,7 +151,7 @@ static void show(Wish wish) {
     else if (!showStory(wish) && !showBattle(wish)) showAlone(wish, content);
     run(wish.at);
     if (wish.pictures > 1 && !wish.steps.empty() && !wish.steps.back().way.empty())
-        wish.steps.back().seconds = 0; // the film shows what the last touch begins
+        wish.steps.back().seconds = 0; // no pause: the first picture shows what the last touch begins
     for (auto& step : wish.steps) take(step);
     aim(wish);
 }
@@ -163,7 +164,7 @@ int main(int count, char** words) {
         for (int i = 1; i <= wish.pictures; i++) {
             const std::string number = wish.pictures > 1 ? std::to_string(i) : "";
             const std::string file = std::filesystem::path(wish.file).replace_extension().string() + number + ".png";
-            if (i > 1 && wish.between > 0.2) run(wish.between); // draws only its last frames
+            if (i > 1 && wish.between > 0.2) run(wish.between); // draws only the end of this time
             else if (i > 1) World::run(std::max(1.0, wish.between * 60));
             if (!Graphics::picture().write(file)) throw Error("\"" + file + "\" cannot be written");
         }

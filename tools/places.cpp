@@ -1,4 +1,5 @@
-// Paints the grounds of all places: pictures/places/NAME.jpg for each soil. "./play places" runs it.
+// "./play places" paints the ground for each kind of soil: pictures/places/NAME.jpg. client/places/Soil.h describes
+// soils.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -25,8 +26,8 @@ int main(int count, char** words) {
                 auto metres = [](int pixel) {
                     return (static_cast<float>(pixel) + 0.5f) / size * SoilSide - SoilSide / 2;
                 };
-                const Color color =
-                    soilOf(static_cast<SOIL>(value)).color(metres(x), -metres(y)); // the upper row is the far one
+                // Row 0 of the picture is the far side of the place, where z is greatest.
+                const Color color = soilOf(static_cast<SOIL>(value)).color(metres(x), -metres(y));
                 const float parts[] = {color.r, color.g, color.b};
                 for (int i = 0; i < 3; i++)
                     image.at(x, y)[i] = static_cast<uint8_t>(std::lround(std::clamp(parts[i], 0.0f, 1.0f) * 255));

@@ -1,15 +1,15 @@
-// Lets simulated players begin the game and fight their way through the story, and prints how far they get beside the aim:
+// Simulates new players who fight their way through the story, and prints how far they get, and how far they should:
 //
 //     ./play progress              eight careful players and eight forgetful ones, two hours each
 //     ./play progress 24 180       24 of each, three hours
 //     ./play progress 24 180 2     the same, but only two play at once
 //     ./play progress 24 180 2 forgetful     only the forgetful ones; "careful" lets only the others play
-//     ./play progress 24 180 2 both 101      other dice: those of the players 101 to 124
-//     ./play progress 24 180 2 acts          careful ones who act in their fights; "watches" and "keeps" are other ways
-//     ./play progress ways 1-1 1-8           compares the ways of fighting in these stages; tools/progress/Ways.h
+//     ./play progress 24 180 2 both 101      the players 101 to 124, who have other random numbers
+//     ./play progress 24 180 2 acts          careful ones who use skills by hand; also "watches", "keeps" and others
+//     ./play progress ways 1-1 1-8           compares all ways of fighting in these stages: see tools/progress/Ways.h
 //
-// Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the game.
-// tools/progress/Player.cpp tells how they choose.
+// Forgetful players never notice half of their gifts. All get what the tables say, and each battle is fought as in the
+// game. tools/progress/Player.cpp describes what else they do.
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -30,7 +30,7 @@ using namespace game;
 
 namespace {
 
-// Means of the players when they come to a stage.
+// What players should have on average when they reach a stage.
 struct Aim {
     int stage;
     const char* name;
@@ -68,13 +68,14 @@ T taken(FILE* way) {
     return value;
 }
 
-// A player lives in a process of his own, since there is one world in each.
+// Starts a simulated player in a process of his own, because a process has only one game world. Returns the pipe from
+// which end() reads his report.
 FILE* begin(uint64_t dice, float minutes, bool isCareless, Way way) {
     int report[2];
     if (pipe(report) != 0) throw Error("There is no way to another process");
     if (fork() == 0) {
         close(report[0]);
-        DateTime::setClock(DateTime::localNow()); // it moves only when he goes away
+        DateTime::setClock(DateTime::localNow()); // the game's clock moves only while the player is away
         const NewAccount isNew;
         Emulation device;
         Player player(device.player, fight, dice, isCareless, way);
@@ -104,7 +105,8 @@ Report end(FILE* way) {
     return report;
 }
 
-// What the story and everything beside it was worth.
+// Prints for the story, and for each other kind of battle, how many were fought and won, how long they took, and what
+// they gave.
 void printPastimes(const std::vector<Report>& players) {
     constexpr const char* names[] = {"story", "arena", "tower", "gems", "souls", "advent"};
     std::printf("              battles  won  minutes  gold/battle  exp/battle\n");
@@ -126,8 +128,8 @@ void printPastimes(const std::vector<Report>& players) {
     }
 }
 
-// How often each stage is tried, how many seconds a battle takes at the usual speed, how much health is left to the party at
-// the worst moment, and how often it falls below half, both in percent.
+// Prints for each stage how often a player tries it, how many seconds a battle takes at the usual speed, the lowest
+// health of the party, and in how many battles this is below half, both in percent.
 void printStages(const std::vector<Report>& players) {
     std::printf("tries, seconds, lowest health, below half\n");
     for (int difficulty = 1; difficulty <= 3; difficulty++)
@@ -154,7 +156,7 @@ void printStages(const std::vector<Report>& players) {
         }
 }
 
-// How often gold lacked for a star or for training after a battle.
+// Prints for each act after how many of its battles a player had too little gold for a star or for training.
 void printShortages(const std::vector<Report>& players) {
     std::map<int, StageTotals> acts;
     for (auto& player : players)
@@ -173,9 +175,9 @@ std::string nameOf(int stage) {
     return format("{0} {1}-{2}", difficulties[stage / 10000 - 1], stage / 100 % 100, stage % 100);
 }
 
-// Stages that somebody has lost at first.
+// Prints the stages that some players did not win at the first try.
 void printLosses(const std::vector<Report>& players) {
-    std::map<int, std::pair<int, int>> losses; // players, and the most tries that one of them needed
+    std::map<int, std::pair<int, int>> losses; // by stage: number of these players, and the most tries that one needed
     for (auto& player : players)
         for (auto& [id, stage] : player.stages)
             if (stage.tries > 1) {
@@ -188,7 +190,7 @@ void printLosses(const std::vector<Report>& players) {
     std::printf("\n");
 }
 
-// Where a player spent most of the time between two moments, and how often he tried that stage.
+// Returns the stage at which a player spent the most time between these minutes: "easy 1-5 (3 tries)". Empty: none.
 std::string holdUp(const Report& player, float from, float until) {
     int stage = 0;
     float longest = 0;
@@ -203,7 +205,8 @@ std::string holdUp(const Report& player, float from, float until) {
     return format("{0} ({1} tries)", nameOf(stage), player.stages.at(stage).tries);
 }
 
-// What most of them see, and after what they wait for more than ten minutes until something new comes.
+// Prints what new things most players see, and at which minute, and then each wait of more than ten minutes for
+// something new.
 void printNovelties(const std::vector<Report>& players, int minutes) {
     std::map<std::string, std::vector<float>> seen;
     std::vector<std::string> waits;
@@ -305,7 +308,8 @@ int main(int count, char** arguments) try {
         std::vector<Report> players;
         size_t ended = 0;
         for (int dice = first; dice < first + wanted; dice++) {
-            if (playing.size() - ended == atOnce && wait(nullptr) > 0) ended++; // its report waits in the pipe
+            // If enough are playing, waits until one has ended. His report stays in the pipe until end() reads it.
+            if (playing.size() - ended == atOnce && wait(nullptr) > 0) ended++;
             playing.push_back(begin(static_cast<uint64_t>(dice), static_cast<float>(minutes), isCareless, way));
         }
         for (FILE* report : playing) players.push_back(end(report));

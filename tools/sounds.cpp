@@ -1,8 +1,8 @@
 // Plays the scores in content/scores and writes each piece as a sound:
 //
 //     sounds CONTENT-FOLDER [NAME...]       all, or those whose names contain one of these words
-//     sounds CONTENT-FOLDER --check         measures the files and fails where one has not the loudness of its score
-//     sounds CONTENT-FOLDER --lines NAME    measures each line of a piece, whole and on a small speaker: the melody
+//     sounds CONTENT-FOLDER --check         measures the files; fails if one is not as loud as its score says
+//     sounds CONTENT-FOLDER --lines NAME    measures each line of a piece, also as a small speaker plays it: the melody
 //                                           should be the loudest by 3 dB
 //     sounds CONTENT-FOLDER --measure FILE  measures a recording of the game, see --sound in tools/picture.cpp
 //
@@ -29,15 +29,15 @@ namespace {
 
 struct Job {
     const Piece* piece;
-    int take; // 0: the only one
+    int take; // 1 or more; 0 if the piece has only one
     std::string path() const { return "sounds/" + piece->name + (take ? std::to_string(take) : "") + ".ogg"; }
 };
 
-void trim(Stereo& sound) { // the silence at the end
+void trim(Stereo& sound) { // removes the silence at the end, and fades out the rest
     const float least = std::pow(10.0f, peakOf(sound) / 20) * 0.003f;
     size_t last = sound.size();
     while (last > 0 && std::abs(sound.left[last - 1]) + std::abs(sound.right[last - 1]) < 2 * least) last--;
-    // What breaks off at its loudest keeps its end.
+    // The fade takes as long as the removed silence, but 10 to 60 ms, so that a sound that stops loudly keeps its end.
     const size_t soft = std::min(last, std::clamp(sound.size() - last, samplesOf(0.01f), samplesOf(0.06f)));
     for (size_t i = 0; i < soft; i++) {
         const float by = static_cast<float>(i) / static_cast<float>(soft);
@@ -46,7 +46,7 @@ void trim(Stereo& sound) { // the silence at the end
     sound.resize(last);
 }
 
-Stereo onPhone(Stereo sound) { // what a small speaker plays
+Stereo onPhone(Stereo sound) { // what a phone's small speaker plays: no low notes
     for (Samples* side : {&sound.left, &sound.right})
         for (int twice = 0; twice < 2; twice++) {
             Filter high = Filter::highPass(400);
@@ -60,16 +60,16 @@ float wantedLoudness(const Piece& piece) { return piece.number("lufs", piece.isM
 std::string write(const Scores& scores, const Job& job, const std::string& folder) {
     Stereo sound = play(scores, *job.piece, job.take);
     const bool isMusic = job.piece->isMusic();
-    if (!isMusic) // one channel, for sounds that have a place in the world
+    if (!isMusic) // one channel, since the game gives these sounds a position in the world
         for (size_t i = 0; i < sound.size(); i++) sound.left[i] = sound.right[i] = (sound.left[i] + sound.right[i]) / 2;
-    // In a fight many sounds play at once, on screens hardly.
+    // Sounds of a battle have lower peaks, since many of them play at once.
     const float highestPeak = isMusic ? -2 : job.piece->name.starts_with("fight/") ? -9 : -5;
     const float wanted = wantedLoudness(*job.piece);
     makeAsLoudAs(wanted, sound, !isMusic, isMusic, highestPeak);
     if (!job.piece->has("loops")) trim(sound);
     std::string bytes = encode(sound, !isMusic);
     bool mono = false;
-    const float lost = wanted - loudnessOf(decode(bytes, mono), !isMusic, isMusic); // soft rushes lose up to a decibel
+    const float lost = wanted - loudnessOf(decode(bytes, mono), !isMusic, isMusic); // by encoding, up to 1 dB
     if (lost > 0.3f) {
         makeAsLoudAs(wanted + lost, sound, !isMusic, isMusic, highestPeak);
         bytes = encode(sound, !isMusic);
@@ -91,7 +91,7 @@ bool check(const Job& job, const ContentFolder& content) {
     return wrong.empty();
 }
 
-Stereo readRecording(const std::string& path) { // samples are 32-bit numbers behind a header of 44 bytes
+Stereo readRecording(const std::string& path) { // 32-bit samples in stereo, behind a header of 44 bytes
     const std::string bytes = Files::read(path);
     if (bytes.size() < 44 || !bytes.starts_with("RIFF")) throw Error("\"" + path + "\" is no recording");
     Samples samples((bytes.size() - 44) / 8 * 2);
@@ -160,7 +160,7 @@ int main(int count, char** arguments) {
         }
         if (onlyChecks) {
             bool isRight = true;
-            std::map<std::string, std::string> openings; // no two pieces should seem to be the same
+            std::map<std::string, std::string> openings; // pieces by their first notes: no two should begin alike
             for (auto& job : jobs) {
                 isRight &= check(job, content);
                 if (!job.piece->isMusic() || !job.piece->has("loops")) continue;
@@ -173,12 +173,13 @@ int main(int count, char** arguments) {
             }
             return isRight ? 0 : 1;
         }
-        std::counting_semaphore<> free(std::max(2u, std::thread::hardware_concurrency())); // a piece needs much memory
+        // Limits how many pieces are played at once, since each needs much memory.
+        std::counting_semaphore<> free(std::max(2u, std::thread::hardware_concurrency()));
         std::vector<std::future<std::string>> written;
         for (auto& job : jobs)
             written.push_back(std::async(std::launch::async, [&, job] {
                 free.acquire();
-                const std::shared_ptr<void> done(nullptr, [&](void*) { free.release(); }); // also after an error
+                const std::shared_ptr<void> done(nullptr, [&](void*) { free.release(); }); // freed also after an error
                 return write(scores, job, arguments[1]);
             }));
         for (auto& line : written) std::printf("%s\n", line.get().c_str());

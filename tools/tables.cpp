@@ -1,8 +1,8 @@
-// Checks the tables and texts of the game, after writing the four index tables. Then it notes in docs/skills.md who has
-// which skills:
+// Writes the four tables that are made from others, checks all tables and texts of the game, and notes in
+// docs/skills.md which heroes and monsters have which skills:
 //
 //     ./play tables            after every change of a table
-//     ./play tables --check    writes nothing
+//     ./play tables --check    only checks, and writes nothing
 #include <cstdio>
 #include <cstring>
 
@@ -31,8 +31,8 @@ int main(int count, char** arguments) {
             throw Error("\"" + folder + "\" is no folder with the game's content");
         content::add(content);
         if (!check) {
-            TableFaults ignored(
-                [](auto&, int, auto&) {}); // bad rows must not end the program: checkTables reports them
+            // Without this, a bad row would end the program here. checkTables() reports it later.
+            TableFaults ignored([](auto&, int, auto&) {});
             for (auto& [name, text] : CSUtil::BuildIndexTables())
                 if (content->read("tables/" + name + ".csv") != text) // else the next build would pack all content anew
                     Files::write(folder + "/tables/" + name + ".csv", text);

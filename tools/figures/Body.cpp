@@ -87,7 +87,8 @@ void Body::fill(const Sculptor& figure) {
     measure(isSurface);
 }
 
-// What cannot be reached from the corner of the room lies inside.
+// Finds out which cells are inside the figure: those that cannot be reached from a corner of the grid without crossing
+// the surface. Sets their depth to 1, that of the surface to 0, and that of the cells outside to -1.
 void Body::findInside(const std::vector<bool>& isSurface) {
     std::vector<bool> isOutside(cells.size());
     std::vector<size_t> open{0};
@@ -112,7 +113,8 @@ void Body::findInside(const std::vector<bool>& isSurface) {
     for (size_t i = 0; i < cells.size(); i++) cells[i].depth = isSurface[i] ? 0 : isOutside[i] ? -1 : 1;
 }
 
-// Distances to the surface, which go from cell to cell, once in each direction.
+// Multiplies the depths that findInside() has set by the distance to the surface. The distances spread from cell to
+// cell, once forwards and once backwards through the grid.
 void Body::measure(const std::vector<bool>& isSurface) {
     std::vector<float> far(cells.size(), 1e9f);
     for (size_t i = 0; i < cells.size(); i++)

@@ -6,7 +6,8 @@
 
 #include "tools/figures/Skeleton.h"
 
-// The room that a figure takes up, with its hair, hat and clothes, but without what flutters.
+// The space that a figure fills, as a grid of small cells: with hair, hat and clothes, but without capes, tails and
+// wings, which flutter.
 class Body {
 public:
     enum Part : uint8_t { Head, Trunk, Legs, RightArm, LeftArm, InRightHand, InLeftHand, PartCount };
@@ -15,11 +16,12 @@ public:
 
     static constexpr float farthest = 0.1f;
 
-    // The figure in a pose.
+    // The space that the figure fills in a pose.
     class Posed {
     public:
         Posed(const Body& body, const Skeleton& pose);
-        // How deep a place lies in each part. Below 0: how far away it is, up to "farthest".
+        // Returns for each part how deep a place lies inside it. A negative value is the distance to the part, at most
+        // `farthest`.
         std::array<float, PartCount> depths(engine::Vector3 place) const;
 
     private:
@@ -28,7 +30,7 @@ public:
             uint8_t bone;
             float squaredReach;
             engine::Vector3 atRest, middle;
-            engine::Vector3 right, up, forward; // of the figure at rest
+            engine::Vector3 right, up, forward; // axes of the resting figure, turned with the bone
         };
         const Body& body;
         std::vector<Piece> pieces;
@@ -39,21 +41,21 @@ private:
         float depth = -farthest;
         uint8_t bone = 0;
     };
-    struct Piece { // what follows a bone
+    struct Piece { // the cells that follow a bone
         size_t bone;
         Part part;
-        engine::Vector3 middle; // at rest
+        engine::Vector3 middle; // in the resting figure
         float reach;
     };
-    static constexpr float width = 0.02f; // of a cell
+    static constexpr float width = 0.02f; // side of a cell
 
-    size_t cellOf(engine::Vector3 place) const; // cells.size(): outside
+    size_t cellOf(engine::Vector3 place) const; // cells.size() for a place outside the grid
     void fill(const Sculptor& figure);
     void findInside(const std::vector<bool>& isSurface);
     void measure(const std::vector<bool>& isSurface);
 
     engine::Vector3 low;
-    int columns = 0, rows = 0, layers = 0; // along x, y, z
+    int columns = 0, rows = 0, layers = 0; // number of cells along x, y and z
     std::vector<Cell> cells;
     std::vector<Piece> pieces;
 };

@@ -24,7 +24,7 @@
 
 using namespace engine;
 
-static constexpr float wide = 2.3f, high = 2.4f; // room for each
+static constexpr float wide = 2.3f, high = 2.4f; // metres for each figure
 
 struct Look {
     Ref<Model> model;
@@ -32,7 +32,7 @@ struct Look {
 };
 
 static Look lookOf(const std::string& name) {
-    size_t cut = name.find('_'); // a variant
+    size_t cut = name.find('_'); // as in "Knight_Red", which is a variant of "Knight"
     Look look{loadAsset<Model>(name.substr(0, cut)), nullptr};
     if (!look.model) throw Error("there is no figure \"" + name + "\"");
     if (cut != name.npos) look.colors = loadAsset<Texture>("figures/" + name);
@@ -63,8 +63,8 @@ namespace {
 struct Pose {
     float yaw;
     int clip = 0;
-    float share = 0; // of the clip's length
-    bool isArmed = false; // also in gestures
+    float share = 0; // the moment in the clip: 0 is its beginning, 1 its end
+    bool isArmed = false; // keeps its weapons also in gestures
 };
 } // namespace
 
@@ -107,7 +107,7 @@ void drawFigures(const std::vector<std::string>& figures, const std::string& fil
 }
 
 void drawMoves(const std::string& figure, const std::string& file, bool isArmed) {
-    constexpr int widest = 16, moments = 4; // figures side by side; pictures of a move
+    constexpr int widest = 16, moments = 4; // moves in a row; figures for each move
     const Look look = lookOf(figure);
     const int count = static_cast<int>(look.model->clips.size());
     std::vector<std::vector<std::pair<Look, Pose>>> rows(static_cast<size_t>((count + widest - 1) / widest * moments));
@@ -135,7 +135,8 @@ void drawSides(const std::string& figure, const std::string& file, const std::ve
     draw(rows, file);
 }
 
-// Heroes who have awakened once, twice and beyond all limits have more and more light behind them.
+// Draws a light behind the face of an awakened hero: weak for form 1, stronger for form 2, with rays for form 3, the
+// transcended one.
 static void lightBehind(Image& face, int form) {
     const Color colors[] = {{0.95f, 0.52f, 0.24f, 0.7f}, {1, 0.76f, 0.34f, 0.9f}, {1, 0.93f, 0.7f, 1}};
     Color light = colors[form - 1];
@@ -165,23 +166,25 @@ static void lightBehind(Image& face, int form) {
 namespace {
 struct View {
     Vector3 middle;
-    float reach; // half of a head
+    float reach; // about half the height of the head
 };
-constexpr float half = 1.5f; // of the picture without its margin, in such reaches
+constexpr float half = 1.5f; // half the height of the picture without its margin, in units of View::reach
 
-// What the template fastens to the head, such as a candle: it tells apart those who have the same figure. Returns its top.
+// Puts on the head what the hero's template attaches there, such as a candle, which distinguishes heroes with the same
+// figure. Returns the height of its top, or 0 if there is nothing.
 float wearOnHead(const Figure& own, Object& head) {
     constexpr float flame = 0.2f; // metres
     const Object* worn = own.object().findPath(head.name());
     if (!worn) return 0;
     for (Object& thing : worn->children()) clone(thing, head);
-    World::run(60); // until its flames burn
+    World::run(60); // one second, until its flames burn
     float top = 0;
     for (auto* part : head.allBelow<MeshRenderer>()) top = std::max(top, part->bounds().high.y);
     return head.below<ParticleSystem>() ? top + flame : top;
 }
 
-// With a mood it is a portrait for speech boxes, where faces are seen from nearer, however tall their figures are.
+// Returns which part of a figure to show as its face. With a mood, the picture is for a speech box, which shows faces
+// from nearer and may cut off a hat.
 View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
     if (mood) {
@@ -190,7 +193,8 @@ View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
         while (!face.IsReady()) World::frame(1.0 / 60);
     }
     Transform& head = figure.find("Bip001 Head")->transform();
-    // However it stands, it looks past the viewer, and holds nothing before its face.
+    // In any stance, the figure looks a little past the viewer, and its hands are empty, so that nothing hides the
+    // face.
     constexpr float yaw = 202;
     const Vector3 ahead = head.forward();
     figure.transform().setRotation(Quaternion::euler(0, 2 * yaw - std::atan2(ahead.x, ahead.z) * 57.29578f, 0));
@@ -201,23 +205,24 @@ View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     all.high.y = std::max(all.high.y, wearOnHead(own, *figure.find("Bip001 Head")));
     float reach = head.scale().y * distance(head.position(), figure.transform().position()) * 0.33f;
     const float tall = all.high.y - head.position().y;
-    reach = mood ? std::min(reach * 0.9f, tall * 0.5f) : std::min(reach, tall * 0.48f); // big ones have small heads
+    // Large figures have small heads, so the height above the neck limits the view.
+    reach = mood ? std::min(reach * 0.9f, tall * 0.5f) : std::min(reach, tall * 0.48f);
     Vector3 middle = head.position() + Vector3{0, reach * 0.98f, 0};
     const float cut = all.high.y - middle.y - half * reach;
-    if (!mood && cut > 0) { // the whole hat, since a frame can be larger than the picture
+    if (!mood && cut > 0) { // shows the whole hat, since a cut one would look wrong in a larger frame
         reach += cut / (2 * half);
         middle.y += cut / 2;
     }
     if (all.high.y >= middle.y) return {middle, reach};
-    return {all.centre(), std::max(all.size().x, all.size().y) * 0.34f}; // has no neck
+    return {all.centre(), std::max(all.size().x, all.size().y) * 0.34f}; // a slime, whose head bone is above its body
 }
 
-View ofThing(const Object& source) { // its upper part
+View ofThing(const Object& source) { // for a template without a figure, such as a lantern: shows its upper part
     Object& thing = clone(source);
     thing.show();
     thing.transform().setRotation(Quaternion::euler(0, 202, 0));
-    World::run(60); // until its flames burn
-    if (const auto* body = thing.component<CapsuleCollider>(); body && body->height <= 1) // small ones whole
+    World::run(60); // one second, until its flames burn
+    if (const auto* body = thing.component<CapsuleCollider>(); body && body->height <= 1) // shows small things whole
         return {thing.transform().toWorld(body->centre + Vector3{0, 0.08f, 0}), 0.42f * body->height};
     std::optional<Box> all;
     for (auto* part : thing.allBelow<MeshRenderer>()) all = all ? all->with(part->bounds()) : part->bounds();
@@ -239,7 +244,7 @@ void drawFace(const std::string& wish, const std::string& file, int size) {
     if (!made) throw Error("there is no template \"" + hero + "\"");
     const Figure* own = made->component<Figure>();
     const auto [middle, reach] = own ? ofFigure(*own, mood) : ofThing(*made);
-    RenderTexture picture(hero, size * 4, size * 4); // smooth when it is made smaller
+    RenderTexture picture(hero, size * 4, size * 4); // larger, so that scaling it down smooths its edges
     Camera& camera = World::make("Camera").add<Camera>();
     camera.target = picture;
     camera.background = {0, 0, 0, 0};

@@ -3,12 +3,12 @@
 #include <string>
 #include <vector>
 
-// These draw figures of the content: some of them side by side, one in the midst of all its moves, or one from eight sides
-// in the midst of a few moves.
+// Draw figures of the content into a file: several side by side, one in all its moves, or one from eight sides in some
+// moves. `isArmed`: the figure keeps its weapons also in gestures.
 void drawFigures(const std::vector<std::string>& figures, const std::string& file);
 void drawMoves(const std::string& figure, const std::string& file, bool isArmed);
 void drawSides(const std::string& figure, const std::string& file, const std::vector<std::string>& moves);
 
-// The head of a hero on a clear ground, for lists and buttons.
-// HERO or HERO:MOOD
+// Draws the face of a hero on a transparent ground, `size` pixels wide. The wish is "H001100_Knight_Red" or, for a face
+// in speech boxes, "H001100_Knight_Red:Laughing".
 void drawFace(const std::string& wish, const std::string& file, int size);

@@ -1,4 +1,5 @@
-// What people do who don't fight. Their legs stand at ease, whatever the stance is, unless a move says something else.
+// Clips of figures that do not fight. Where a clip does not mention the legs, they stand as in atEase, whatever the
+// stance is.
 #include "tools/figures/Moves.h"
 
 const char* const atEase = R"(
@@ -68,7 +69,7 @@ length=4 loop
 [Bip001 L Calf]
   turn 0: 20,0,4
 )"},
-    // On its knees, tired: nobody sees below a skirt.
+    // Kneels, tired. Sitting on the ground would show what is under a skirt.
     {"Slump", R"(
 length=3 loop
 [Bip001]
@@ -99,7 +100,7 @@ length=3 loop
 [Bip001 L Foot]
   turn 0: 60,0,0
 )"},
-    // Bends towards a figure on the ground.
+    // Bends down to a figure on the ground.
     {"Help", R"(
 length=2.6 loop
 [Bip001]
@@ -234,7 +235,7 @@ length=2.4 loop
 [Bip001 L Forearm]
   turn smooth 0: -34,56,0   1.2: -40,60,0   2.4: -34,56,0
 )"},
-    // Wipes his forehead.
+    // Wipes the forehead.
     {"Relief", R"(
 length=2.6 loop
 [Bip001 Spine1]

@@ -13,13 +13,13 @@ using namespace engine;
 
 namespace {
 
-// glTF is right-handed: all is mirrored along x.
+// glTF has right-handed coordinates, the engine left-handed ones: x changes its sign.
 Vector3 mirrored(Vector3 v) { return {-v.x, v.y, v.z}; }
 
 struct File {
     std::string data;
     std::vector<std::string> views, accessors;
-    std::map<std::string, int> known; // many clips hold a part still, or move it alike
+    std::map<std::string, int> known; // index of the accessor with this data: equal tracks of clips are stored once
 
     template <class T>
     int add(const std::vector<T>& values, const char* type, int component, int parts, const std::string& more = {},
@@ -57,7 +57,7 @@ std::string clipJson(File& file, const Sculptor& figure, const Clip& clip, float
     for (const Clip::Track& track : clip.tracks) {
         auto bone =
             std::find_if(figure.bones.begin(), figure.bones.end(), [&](auto& b) { return b.name == track.part; });
-        if (bone == figure.bones.end()) continue; // no cape, no tail
+        if (bone == figure.bones.end()) continue; // this figure has no such part, for example no cape
         bool turns = track.what == Clip::What::Turn;
         const bool isStill = std::ranges::all_of(track.values, [&](auto& value) { return value == track.values[0]; });
         const std::vector<float>& keys = isStill ? ends : times;
@@ -104,7 +104,7 @@ std::string gltfFile(const std::string& name, const Sculptor& figure, const std:
         uvs.insert(uvs.end(), {vertex.uv.x, 1 - vertex.uv.y});
         low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
         high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
-        int rest = 255; // their sum is exact
+        int rest = 255; // the four weights must add up to 255
         for (size_t i = 0; i < 4; i++) {
             int share = std::min(rest, static_cast<int>(std::lround(vertex.weights[i] * 255)));
             weights.push_back(static_cast<uint8_t>(share));

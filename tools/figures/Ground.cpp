@@ -28,11 +28,11 @@ public:
         return low;
     }
 
-    // Turns the hand until the weapon lies on the ground. Returns false if it does so already.
+    // Turns the hand until nobody can see that the weapon reaches into the ground. Returns false if no turn is needed.
     bool lift() {
         constexpr float unseen = 0.05f;
         if (lowest().y >= -unseen) return false;
-        for (int round = 0; round < 8; round++) { // another part can be the lowest afterwards
+        for (int round = 0; round < 8; round++) { // repeated, since another part can be the lowest after a turn
             const Vector3 low = lowest(), way = low - skeleton.placeOf(hand);
             if (low.y >= -unseen - 0.001f) break;
             const float level = std::hypot(way.x, way.z), wanted = -unseen - skeleton.placeOf(hand).y;
@@ -47,7 +47,7 @@ public:
 private:
     Skeleton skeleton;
     size_t hand, weapon;
-    std::vector<Vector3> parts; // at rest
+    std::vector<Vector3> parts; // points of the weapon in the resting figure
 };
 
 } // namespace
@@ -56,8 +56,8 @@ void keepWeaponsAboveGround(std::vector<std::unique_ptr<Clip>>& clips, const Scu
     Arm arm(figure);
     if (!arm.isArmed()) return;
     for (auto& clip : clips) {
-        if (clip->name() == firstAtEase) return; // see Weapons.h
-        const int frames = std::max(1, static_cast<int>(std::lround(clip->length * 30))); // as in the model
+        if (clip->name() == firstAtEase) return; // keepWeaponsOutside() adjusts the clips from here on
+        const int frames = std::max(1, static_cast<int>(std::lround(clip->length * 30))); // as many as the model has
         Clip::Track hand{.part = "Bip001 R Hand", .what = Clip::What::Turn};
         bool isLifted = false;
         for (int frame = 0; frame <= frames; frame++) {
@@ -77,11 +77,11 @@ void keepStaffOnGround(Sculptor& figure, const Clip& ready) {
     Arm arm(figure);
     if (!arm.isArmed()) return;
     float deepest = 0;
-    for (const float share : {0.0f, 0.5f}) { // breathing in and out
+    for (const float share : {0.0f, 0.5f}) { // the highest and the lowest pose of a breath
         arm.pose(ready, ready.length * share);
         deepest = std::max(deepest, -arm.lowest().y);
     }
-    const Vector3 up = Vector3::forward() * deepest; // along the staff, which stands almost upright
+    const Vector3 up = Vector3::forward() * deepest; // forward is along the staff, which stands almost upright
     for (Mesh::Vertex& vertex : figure.vertices)
         if (figure.bones[vertex.bones[0]].name == "Weapon" && vertex.weights[0] > 0) vertex.place += up;
     for (Bone& bone : figure.bones)

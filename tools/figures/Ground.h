@@ -6,7 +6,8 @@
 #include "engine/motion/Clip.h"
 #include "tools/figures/Sculptor.h"
 
-// Long and heavy weapons would end blows and falls below the ground: turns the hand wherever they would.
+// Turns the hand wherever a weapon would reach into the ground, as long ones do at the end of a blow or fall.
 void keepWeaponsAboveGround(std::vector<std::unique_ptr<engine::Clip>>& clips, const Sculptor& figure);
-// Longer staffs reach higher, not into the ground on which the figure stands ready.
+// Moves a staff up in the hand if it reaches into the ground while the figure stands ready. `ready` is the clip of that
+// stance.
 void keepStaffOnGround(Sculptor& figure, const engine::Clip& ready);

@@ -406,7 +406,7 @@ length=1.1
 [Bip001 L Calf]
   turn smooth 0: 8,0,4      0.25: 24,0,0         0.6: 56,0,0        0.82: 40,0,0        1.1: 38,0,0
 )"},
-    // ---- Gestures of people who talk. Their legs stand at ease, whatever the stance is. ----
+    // ---- Figures that talk: their legs do not depend on the stance. Gestures.cpp has more of these clips. ----
     {"Stand", R"(
 length=3.2 loop
 [Bip001]

@@ -2,17 +2,18 @@
 
 #include <string_view>
 
-// How figures move, in the language of clips. Bones stand at rest without a turn: arms hang, what hands hold points
-// forward. Turning about x by less than 0 swings limbs forward; z above 0 lifts the right arm, below 0 the left one.
+// A movement of figures, written as a clip: see engine/motion/Clip.h. Without a turn, arms hang down, and what the
+// hands hold points forward. A turn about x swings a limb forward if it is negative; a turn about z lifts the right arm
+// if it is positive, and the left arm if it is negative.
 struct Move {
     const char* name;
     const char* text;
 };
 extern const Move moves[];
 extern const int moveCount;
-constexpr const char* firstAtEase = "Stand"; // with this one begin those of people who don't fight
-extern const Move gestures[]; // of people who don't fight; what they leave open is that of atEase
+constexpr const char* firstAtEase = "Stand"; // the first clip of figures that do not fight; only such clips follow
+extern const Move gestures[]; // for figures that do not fight; bones that a clip leaves out move as in atEase
 extern const int gestureCount;
 extern const char* const atEase;
-extern const Move slimeMoves[]; // the same clips
+extern const Move slimeMoves[]; // the clips of a fight, for slimes
 extern const int slimeMoveCount;

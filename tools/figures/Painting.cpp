@@ -25,7 +25,7 @@ static FaceLook lookOf(const Recipe& recipe) {
 Image paint(const Recipe& recipe, const Recipe::Colors& colors) {
     constexpr int above = FigurePicture::Size - FigurePicture::Face;
     Image image(FigurePicture::Size, FigurePicture::Size, colors.strip[Recipe::Skin]);
-    for (int y = 0; y < above; y++) // the upper rows
+    for (int y = 0; y < above; y++) // the rows above the face: a strip for each colour
         for (int x = 0; x < FigurePicture::Size; x++) {
             float up = 1 - static_cast<float>(y) / above;
             int strip = std::min(x / FigurePicture::Strip, static_cast<int>(Recipe::StripCount) - 1);

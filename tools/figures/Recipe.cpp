@@ -40,7 +40,8 @@ static bool isHair(const std::string& thing) {
     return std::set<std::string>{"short", "spiky", "long", "tails", "bob", "bun"}.contains(thing);
 }
 
-// Puts on what a form names, and takes off what stands behind a minus.
+// Changes the figure by the line of a form, such as "form Risen plate -cape weapon=1.3": puts on the plate, takes off
+// the cape.
 void Recipe::dress(const TextLine& line) {
     for (size_t i = 2; i < line.words.size(); i++) {
         const std::string& thing = line.words[i].text;

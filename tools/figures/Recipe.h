@@ -10,29 +10,30 @@
 #include "engine/base/Lines.h"
 #include "engine/base/Vector.h"
 
-// What a figure is made from: a text of a few lines.
+// The recipe of a figure, a text of a few lines:
 //
 //     # A young knight.
-//     size=1.7 head=1 build=1              metres; the shares make the head larger, the body broader
-//     legs=1.2 shoulders=1.1 stance=guard  also chest, hips, arms, hands, weapon; see Stances.cpp
+//     size=1.7 head=1 build=1              height in metres, size of the head, width of the body; 1 is normal
+//     legs=1.2 shoulders=1.1 stance=guard  also chest, hips, arms, hands, weapon; Stances.cpp has the stances
 //     colors skin=F4C9A0 hair=7A4526 main=3C6FB5 ...
 //     face   bright smile                  eyes: bright, calm, fierce, glowing; mouth: smile, grin, fangs, firm
 //     hair   short                         short, spiky, long, tails, bob, bun, none
-//     wears  tunic belt shoulders cape     see Wardrobe.cpp
+//     wears  tunic belt shoulders cape     Wardrobe.h lists what it can wear and hold
 //     holds  sword shield
-//     variant Red main=B23A3A              the same in other colours: one more picture
-//     form Risen plate -cape weapon=1.3    the same figure dressed otherwise: one more model, KnightRisen
-struct Recipe : game::FigurePicture { // the strips of its colours
+//     variant Red main=B23A3A              the same figure in other colours: another picture, Knight_Red.png
+//     form Risen plate -cape weapon=1.3    the same figure in other clothes: another model, KnightRisen.glb
+struct Recipe : game::FigurePicture { // FigurePicture names the colours: Recipe::Skin, Recipe::Hair and so on
     struct Colors {
         engine::Color strip[StripCount];
     };
     static const char* const stripNames[StripCount];
 
-    explicit Recipe(std::string_view text, const std::string& form = {}); // FormatError
+    // Reads a recipe, and changes the figure by one of its forms unless `form` is empty. Throws a FormatError.
+    explicit Recipe(std::string_view text, const std::string& form = {});
 
     float size = 1.7f, head = 1, build = 1;
     float legs = 1, chest = 1, shoulders = 1, hips = 1, arms = 1, hands = 1, weapon = 1;
-    std::string stance; // how it stands ready; "": at ease
+    std::string stance; // how it stands ready, a name in Stances.cpp; empty: as in the clip "Idle"
     Colors colors;
     std::set<std::string> face, hair, wears, holds;
     std::map<std::string, Colors> variants;

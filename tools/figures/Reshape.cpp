@@ -12,7 +12,7 @@ class Reshaper {
 public:
     Reshaper(const Sculptor& figure, const Recipe& recipe) : bones(figure.bones), recipe(recipe) {}
 
-    // Where a place goes if it hangs on this bone.
+    // Returns the new position of a point that hangs on this bone.
     Vector3 moved(const Bone& bone, Vector3 place) const {
         const std::string& name = bone.name;
         const char side = name.find(" L ") != name.npos || name == "Shield" ? 'L' : 'R';
@@ -29,7 +29,7 @@ public:
     }
 
 private:
-    const std::vector<Bone> bones; // as they were
+    const std::vector<Bone> bones; // before the change
     const Recipe& recipe;
 
     const Bone& boneOf(char side, const char* part) const {
@@ -54,7 +54,7 @@ private:
         return {p.x * wide, y, p.z * (1 + 0.55f * (wide - 1))};
     }
 
-    // Arms keep their direction, and get longer and thicker.
+    // Returns the new position of a point of an arm, which keeps its direction, and gets longer and thicker.
     Vector3 arm(char side, Vector3 place) const {
         const Vector3 shoulder = boneOf(side, "UpperArm").at, line = (gripOf(side) - shoulder).normalized();
         const Vector3 offset = place - shoulder, along = line * dot(offset, line);

@@ -25,7 +25,8 @@ void Sculptor::use(int strip, std::vector<std::string> names) {
 }
 
 Vector2 Sculptor::colorSpot(int strip, float up) {
-    constexpr float size = Picture, edge = 4; // a little inside, so that neighbours never show
+    // `edge` keeps the spot away from both ends of the strip, so that the face below never shows.
+    constexpr float size = Picture, edge = 4;
     return {(static_cast<float>(strip * Strip) + Strip / 2.0f) / size,
             (Face + edge + (Picture - Face - 2 * edge) * std::clamp(up, 0.0f, 1.0f)) / size};
 }
@@ -64,7 +65,8 @@ static Place placeOf(const Mesh::Vertex& vertex) {
     return {std::lround(p.x), std::lround(p.y), std::lround(p.z)};
 }
 
-// All of it faces outward, however its surface was walked.
+// Turns the triangles of a piece around if they face inward, which depends on the order in which its surface was
+// computed.
 static void turnOutward(const std::vector<Mesh::Vertex>& vertices, size_t firstVertex, std::vector<uint32_t>& triangles,
                         size_t firstTriangle) {
     Vector3 middle;
@@ -80,7 +82,7 @@ static void turnOutward(const std::vector<Mesh::Vertex>& vertices, size_t firstV
         std::swap(triangles[i + 1], triangles[i + 2]);
 }
 
-// The normal among these to which a triangle turns least, or null if it turns too much.
+// Returns the normal that is most like that of a triangle. Null if all differ by more than `sharp` degrees.
 static Vector3* nearest(std::vector<Vector3>& normals, Vector3 face, float sharp) {
     Vector3* best = nullptr;
     float most = std::cos(sharp * pi / 180);
@@ -90,7 +92,7 @@ static Vector3* nearest(std::vector<Vector3>& normals, Vector3 face, float sharp
     return best;
 }
 
-// Triangles around a place that turn little against each other share one normal.
+// Returns the normals at a point where triangles meet. Triangles that differ by less than `sharp` degrees share one.
 static std::vector<Vector3> sharedNormals(std::vector<Vector3> faces, float sharp) {
     std::sort(faces.begin(), faces.end(), [](Vector3 a, Vector3 b) { return a.length() > b.length(); });
     std::vector<Vector3> normals;
@@ -100,7 +102,8 @@ static std::vector<Vector3> sharedNormals(std::vector<Vector3> faces, float shar
     return normals;
 }
 
-// Gives vertices their normals, and their colours: corners with different normals get vertices of their own.
+// Completes the vertices of a new piece with normals, bones and, if `paint` is set, colours. A point with several
+// normals gets a vertex for each of them.
 void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
     turnOutward(vertices, firstVertex, triangles, firstTriangle);
     std::map<Place, std::vector<Vector3>> around;
@@ -110,7 +113,7 @@ void Sculptor::finish(size_t firstVertex, size_t firstTriangle, bool paint) {
     for (size_t i = firstTriangle; i < triangles.size(); i += 3) {
         uint32_t a = triangles[i], b = triangles[i + 1], c = triangles[i + 2];
         Vector3 across = cross(vertices[c].place - vertices[a].place, vertices[b].place - vertices[a].place);
-        if (across.length() < 1e-9f) continue; // at a tip
+        if (across.length() < 1e-9f) continue; // a triangle without area, at a tip
         kept.insert(kept.end(), {a, b, c});
         faces.push_back(across);
         for (uint32_t corner : {a, b, c}) {
@@ -176,7 +179,8 @@ void Sculptor::face(int rows, int columns, const Surface& at, Vector3 centre, Ve
     for (size_t i = first; i < vertices.size(); i++) {
         Vector3 from = vertices[i].place - centre;
         float x = from.x / half.x, y = from.y / half.y;
-        if (from.z < half.z * 0.05f) x = vertices[i].uv.x < 0.5f ? 1 : -1; // behind the ears there is plain skin
+        // Behind the ears, the head has the colour at the edge of the face, which is plain skin.
+        if (from.z < half.z * 0.05f) x = vertices[i].uv.x < 0.5f ? 1 : -1;
         auto spot = [&](float share) {
             return (edge + (Face - 2 * edge) * std::clamp(share * 0.5f + 0.5f, 0.0f, 1.0f)) / size;
         };
@@ -190,7 +194,7 @@ void Sculptor::face(int rows, int columns, const Surface& at, Vector3 centre, Ve
 void Sculptor::tube(std::vector<Ring> rings, int sides, Vector3 front, int steps) {
     for (Ring& ring : rings)
         if (ring.deep == 0) ring.deep = ring.wide;
-    // Rounded ends: more rings that close like half a ball.
+    // Returns the rings that close an end, either flat or like half a ball.
     auto closed = [&](const Ring& end, const Ring& before) {
         if (flatEnds) return std::vector<Ring>{{end.at, 0, 0, end.square}};
         std::vector<Ring> cap;
@@ -205,7 +209,7 @@ void Sculptor::tube(std::vector<Ring> rings, int sides, Vector3 front, int steps
     constexpr float point = 0.002f;
     bool roundStart = rings.front().wide > point, roundEnd = rings.back().wide > point;
     std::vector<Ring> all;
-    if (steps > 1) { // a smooth line through the rings
+    if (steps > 1) { // adds rings on a smooth line through the given ones
         for (size_t i = 0; i + 1 < rings.size(); i++) {
             const Ring &a = rings[i ? i - 1 : 0], &b = rings[i], &c = rings[i + 1],
                        &d = rings[std::min(i + 2, rings.size() - 1)];
@@ -244,7 +248,7 @@ void Sculptor::tube(std::vector<Ring> rings, int sides, Vector3 front, int steps
         float angle = across * 2 * pi, s = std::sin(angle), c = std::cos(angle),
               power = 2 / std::max(ring.square, 0.1f);
         auto bent = [&](float v) { return std::copysign(std::pow(std::abs(v), power), v); };
-        return ring.at + right * (bent(s) * ring.wide) - ahead * (bent(c) * ring.deep); // begins at the back
+        return ring.at + right * (bent(s) * ring.wide) - ahead * (bent(c) * ring.deep); // column 0 is at the back
     });
 }
 

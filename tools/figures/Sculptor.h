@@ -7,21 +7,21 @@
 #include "client/presentation/FacePainting.h"
 #include "engine/draw/Mesh.h"
 
-// Builds the body of a figure from rounded pieces. All places are those of the figure as it stands at rest: feet at
-// y 0, looking along +z, its right hand at +x.
+// Builds the body of a figure from rounded pieces. Positions are always those of the resting figure: its feet are at
+// y 0, it looks along +z, and its right hand is at +x.
 
 struct Bone {
     std::string name;
     int parent;
-    engine::Vector3 at;  // in the figure
-    engine::Vector3 end; // what lies between follows it
+    engine::Vector3 at;  // its beginning, in the resting figure
+    engine::Vector3 end; // vertices between `at` and `end` follow this bone
 };
 
-// A place along a piece and how thick it is there.
+// A cross section of a tube.
 struct Ring {
     engine::Vector3 at;
-    float wide, deep = 0; // half of it; deep 0: round
-    float square = 2;     // 2 round, 4 nearly a box, 1 a diamond
+    float wide, deep = 0; // half of its width and depth; deep 0: as deep as wide
+    float square = 2;     // its shape: 2 round, 4 nearly a box, 1 a diamond
 };
 
 class Sculptor {
@@ -30,25 +30,28 @@ public:
     std::vector<engine::Mesh::Vertex> vertices;
     std::vector<uint32_t> triangles;
 
-    int bone(const std::string& name) const; // raises when there is none
+    int bone(const std::string& name) const; // throws if there is none
 
-    // What follows is painted with a colour of the palette and hangs on these bones: each place on the nearest ones.
+    // Sets the colour strip and the bones of all pieces that follow. Each vertex hangs on the nearest of these bones.
     void use(int color, std::vector<std::string> bones);
-    float sharp = 50; // edges that turn more than these degrees stay edges
+    float sharp = 50; // degrees: the surface is smooth where it bends less, and has an edge where it bends more
 
-    // A body around a line. Its ends are rounded unless they come to a point; front tells where "deep" points.
+    // Adds a tube through these rings. Its ends are rounded unless they come to a point. `front` is the direction of
+    // Ring::deep; more `steps` make a smoother curve.
     void tube(std::vector<Ring> rings, int sides = 10, engine::Vector3 front = {0, 0, 1}, int steps = 2);
-    bool flatEnds = false; // of tubes
+    bool flatEnds = false; // the ends of tubes are flat, not rounded
     void ball(engine::Vector3 at, engine::Vector3 radius, int sides = 12, engine::Quaternion turned = {},
               float square = 2);
-    // Any surface: rows by columns of places. Columns that close meet at their ends.
+    // Adds any surface, as a grid of rows and columns: `at` returns the position for shares from 0 to 1. Where a
+    // surface closes around something, the first and the last column have the same positions.
     using Surface = std::function<engine::Vector3(float along, float across)>;
     void sheet(int rows, int columns, const Surface& at);
-    // The same with the face painted on: it lies on the head from the front.
-    float flatFace = 0.62f; // 0: lit like the rest
+    // face() adds a head that shows the painted face at its front. `centre` and `half`: the middle of the head, and
+    // half its size.
+    float flatFace = 0.62f; // 0: lit like the rest; 1: lit like a flat picture, without shadows
     void face(int rows, int columns, const Surface& at, engine::Vector3 centre, engine::Vector3 half);
 
-    static engine::Vector2 colorSpot(int color, float up); // in the texture, up 0 to 1
+    static engine::Vector2 colorSpot(int color, float up); // a point of the texture; up: 0 dark, 1 light
 
     static constexpr int Picture = game::FigurePicture::Size, Face = game::FigurePicture::Face,
                          Strip = game::FigurePicture::Strip; // pixels

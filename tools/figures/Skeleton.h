@@ -6,26 +6,26 @@
 #include "engine/motion/Clip.h"
 #include "tools/figures/Sculptor.h"
 
-// The bones of a figure in a moment of a clip.
+// The bones of a figure in one pose.
 class Skeleton {
 public:
-    struct Pose { // of each bone in its parent
+    struct Pose { // position and turn of each bone in its parent
         std::vector<engine::Vector3> places;
         std::vector<engine::Quaternion> turns;
     };
 
     explicit Skeleton(const Sculptor& figure);
 
-    size_t index(std::string_view bone) const; // the number of bones if there is no such bone
+    size_t index(std::string_view bone) const; // returns the number of bones if there is no such bone
     Pose poseOf(const engine::Clip& clip, float time) const;
-    static Pose between(const Pose& from, const Pose& to, float share); // as one clip fades into another
+    static Pose between(const Pose& from, const Pose& to, float share); // a mix, as when one clip fades into another
     void take(const Pose& pose);
-    void turnBy(size_t bone, engine::Quaternion turn); // in the figure, with all that hangs on the bone
+    void turnBy(size_t bone, engine::Quaternion turn); // turns the bone about its beginning, with all its children
 
     engine::Vector3 placeOf(size_t bone) const { return places[bone]; }
-    engine::Quaternion turnOf(size_t bone) const { return turns[bone]; } // in the figure
+    engine::Quaternion turnOf(size_t bone) const { return turns[bone]; } // relative to the resting figure
     engine::Quaternion turnInParent(size_t bone) const;
-    // Where a place of the figure at rest goes with a bone, and back.
+    // moved() returns where a point of the resting figure is now if it follows this bone. atRest() does the opposite.
     engine::Vector3 moved(size_t bone, engine::Vector3 atRest) const;
     engine::Vector3 atRest(size_t bone, engine::Vector3 moved) const;
 

@@ -1,4 +1,5 @@
-// How slimes move: they have no limbs, so they squash, stretch and hop. The hips stand at 0.46 times the height.
+// How slimes move: they have no limbs, so they squash, stretch and hop. A slime stands on the ground while its bone is
+// at a height of 0.46 times the vertical scale.
 #include "tools/figures/Moves.h"
 
 const Move slimeMoves[] = {
@@ -16,7 +17,7 @@ length=0.6 loop
   scale smooth 0: 1.14,0.78,1.14  0.14: 0.9,1.16,0.92   0.3: 1,1,1      0.46: 0.93,1.1,0.95   0.6: 1.14,0.78,1.14
   turn  smooth 0: 0,0,0           0.14: 12,0,0          0.3: 4,0,0      0.46: -8,0,0          0.6: 0,0,0
 )"},
-    // Gathers, throws itself at the enemy and bounces back.
+    // Squats, throws itself at the enemy and bounces back.
     {"Attack", R"(
 length=0.9
 [Bip001]
@@ -24,7 +25,7 @@ length=0.9
   scale smooth 0: 1,1,1     0.24: 1.2,0.66,1.14    0.33: 0.86,1.2,1.1  0.38: 1.2,1.06,0.74   0.5: 0.95,1.08,1  0.62: 1.16,0.78,1.16  0.76: 0.96,1.06,0.96  0.9: 1,1,1
   turn  smooth 0: 0,0,0     0.24: -10,0,0          0.33: 22,0,0        0.38: 8,0,0           0.5: -14,0,0      0.62: 0,0,0           0.9: 0,0,0
 )"},
-    // Spins as a whole.
+    // Spins around once.
     {"Attack02", R"(
 length=0.9
 [Bip001]
@@ -86,7 +87,7 @@ length=1.4 loop
   scale smooth 0: 1.16,0.76,1.16  0.18: 0.9,1.18,0.9    0.36: 1,1,1       0.52: 0.93,1.1,0.93  0.7: 1.16,0.76,1.16   0.88: 0.92,1.14,0.92  1.04: 1,1,1      1.22: 0.94,1.08,0.94 1.4: 1.16,0.76,1.16
   turn  smooth 0: 0,0,0           0.18: 0,0,0           0.36: 0,180,0     0.52: 0,330,0        0.7: 0,360,0          0.88: 0,360,-8        1.04: 0,360,8    1.4: 0,360,0
 )"},
-    // Becomes a puddle, hardly wider than before: others stand right beside a big one.
+    // Becomes a puddle, hardly wider than before, since heroes often stand right beside a big slime.
     {"Die01", R"(
 length=1.1
 [Bip001]

@@ -13,12 +13,12 @@ using namespace engine;
 
 namespace {
 
-// What a stance does not name stays as in the clip "Idle".
+// How a figure stands ready to fight. Bones that the text leaves out stand as in the clip "Idle".
 struct Stance {
     const char* name;
     float loop;   // seconds of a breath
-    float sinks;  // the hips, by breathing
-    float bends;  // the back, in degrees
+    float sinks;  // how far the hips sink with each breath
+    float bends;  // degrees by which the back bends with each breath
     const char* text;
 };
 const Stance stances[] = {
@@ -217,10 +217,11 @@ const Stance stances[] = {
 )"},
 };
 
-// How weapons are used. Clips begin and end in the stance, so their first and last values do not matter.
+// An attack with one kind of weapon. It begins and ends in the stance, which replaces the first and last values of the
+// clip.
 struct Strike {
     const char* name;
-    float blow; // time at which it lands
+    float blow; // seconds until the weapon hits
     const char* text;
 };
 const Strike strikes[] = {
@@ -374,9 +375,9 @@ length=1
 )"},
 };
 
-// How they cheer. Others jump with the weapon in the air.
+// How figures with some stances cheer after a victory. All others jump with the weapon in the air.
 struct Cheer {
-    const char* name; // of the stance
+    const char* name; // name of the stance
     const char* text;
 };
 constexpr const char* roar = R"(
@@ -486,10 +487,10 @@ const char* strikeOf(const Recipe& recipe) {
     if (recipe.has("staff") || recipe.has("wand")) return "staff";
     if (recipe.has("axe") || recipe.has("hammer") || recipe.has("club") || recipe.has("ladle")) return "axe";
     if (recipe.has("sword") || recipe.has("greatsword")) return "sword";
-    return "spear"; // also daggers and fists
+    return "spear"; // daggers and fists thrust like spears
 }
 
-// The blow lands when the rules of the battle say so: 0.38 s after the start of 0.9 s.
+// Stretches an attack to 0.9 seconds, with the hit after 0.38 seconds, as the rules of battles demand.
 void fitToRules(Clip& clip, float blow) {
     constexpr float lands = 0.38f, ends = 0.9f;
     for (Clip::Track& track : clip.tracks)
@@ -523,7 +524,8 @@ void standIn(Clip& idle, const Stance& stance, const Clip& pose) {
     }
 }
 
-// The same turn, by the short way from another one.
+// Returns the same turn, but with angles near those of the other one: a clip that goes from 350 to 10 degrees would
+// turn all the way back.
 std::array<float, 4> nearTo(std::array<float, 4> turn, const std::array<float, 4>& other) {
     for (size_t i = 0; i < 3; i++) turn[i] += 360 * std::round((other[i] - turn[i]) / 360);
     return turn;
@@ -532,7 +534,7 @@ std::array<float, 4> nearTo(std::array<float, 4> turn, const std::array<float, 4
 void beginAndEnd(Clip& clip, const Clip& pose, bool begins, bool ends) {
     for (const Clip::Track& still : pose.tracks) {
         Clip::Track* track = find(clip, still);
-        if (!track) { // at rest in the middle
+        if (!track) { // the clip leaves this bone out
             track = &clip.tracks.emplace_back(still);
             track->smooth = true;
             track->times = {0, clip.length};
@@ -554,7 +556,7 @@ void beginAndEnd(Clip& clip, const Clip& pose, bool begins, bool ends) {
 
 } // namespace
 
-// Takes over the tracks of another clip for parts that this one leaves open.
+// Copies the tracks of another clip for bones that this one leaves out.
 static void complete(Clip& clip, const Clip& other) {
     for (const Clip::Track& track : other.tracks) {
         if (find(clip, track)) continue;
@@ -568,7 +570,8 @@ static bool isLeg(const Clip::Track& track) {
            track.part.ends_with("Foot");
 }
 
-// Who sits talks with his hands: "SitTalk".
+// Returns the gesture for a sitting figure, such as "SitTalk": the arms come from the gesture, the legs from the clip
+// "Sit".
 static std::unique_ptr<Clip> seated(const Clip& gesture, const Clip& seat) {
     auto clip = std::make_unique<Clip>("Sit" + gesture.name(), "length=1 loop");
     clip->length = gesture.length;
@@ -607,7 +610,7 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
         std::vector<std::unique_ptr<Clip>> all;
         for (int i = 0; i < slimeMoveCount; i++)
             all.push_back(std::make_unique<Clip>(slimeMoves[i].name, slimeMoves[i].text));
-        for (int i = 0; i < moveCount; i++) // who has no arms makes no gestures
+        for (int i = 0; i < moveCount; i++) // slimes have no arms: in place of a gesture they stand as in "Idle"
             if (std::ranges::none_of(all, [&](auto& clip) { return clip->name() == moves[i].name; }))
                 all.push_back(std::make_unique<Clip>(moves[i].name, slimeMoves[0].text));
         const auto hop =
@@ -620,7 +623,7 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
     }
     const std::string atEase = moves[0].text; // "Idle"
     Clip pose("pose", recipe.stance.empty() ? atEase : named(stances, recipe.stance).text);
-    if (!recipe.stance.empty()) { // with what the stance leaves open
+    if (!recipe.stance.empty()) { // adds the bones that the stance leaves out
         Clip rest("rest", atEase);
         for (Clip::Track& track : rest.tracks)
             if (!find(pose, track)) pose.tracks.push_back(track);
@@ -630,7 +633,8 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
     std::vector<std::unique_ptr<Clip>> all;
     for (int i = 0; i < moveCount; i++) {
         const std::string name = moves[i].name;
-        // Swords have three attacks of their own; others vary theirs by the wide swing.
+        // Figures with a sword have three different attacks, those with a bow or staff only one. All others also have
+        // the wide swing of "Attack02".
         const bool changed = name == "Attack" || (name.starts_with("Attack") && kind != "sword" &&
                                                   (name == "Attack03" || kind == "bow" || kind == "staff"));
         const Strike* strike = changed ? &named(strikes, kind) : nullptr;
@@ -652,7 +656,7 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
     }
     std::ranges::move(gesturesOf(), std::back_inserter(all));
     for (auto& clip : all)
-        for (Clip::Track& track : clip->tracks) // long legs carry the hips higher
+        for (Clip::Track& track : clip->tracks) // longer legs carry the hips higher
             if (track.part == "Bip001" && track.what == Clip::What::Place)
                 for (auto& value : track.values) value[1] *= recipe.legs;
     return all;

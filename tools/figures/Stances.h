@@ -6,6 +6,6 @@
 #include "engine/motion/Clip.h"
 #include "tools/figures/Recipe.h"
 
-// All clips of a figure. It stands as its recipe says, strikes in the way of its weapon, and every movement that begins or
-// ends at rest does so in its stance.
+// Returns all clips of a figure. Its recipe decides in which stance it stands ready, and its weapon how it attacks.
+// Attacks, falls and the like begin or end in that stance.
 std::vector<std::unique_ptr<engine::Clip>> movesOf(const Recipe& recipe);

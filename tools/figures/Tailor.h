@@ -29,7 +29,7 @@ public:
 private:
     Sculptor& s;
     const Recipe& recipe;
-    const float b; // breadth of the body
+    const float b; // the width of the body: Recipe::build
     Vector3 headHalf, headCentre;
     std::vector<std::string> headBones{"Bip001 Head"};
 
@@ -49,7 +49,7 @@ private:
 
     // ---- The body and its clothes (Wardrobe.cpp) ----
 
-    // Their colour is that of the vest or robe, below which they show when the figure moves.
+    // Trousers have the colour of the vest or robe above them, since they show below it when the figure moves.
     Strip trousers() const { return has("vest") || has("robe") ? Strip::Main : Strip::Second; }
     void makeBones();
     void legs();
@@ -75,7 +75,8 @@ private:
     Vector3 skull(float along, float across, float out = 1) const;
     void head();
     void lock(Vector3 root, Vector3 bend, Vector3 tip, float width, float depth, Vector3 front);
-    // Degrees from the front to its right hand, and above the eyes.
+    // Returns a point on the head: `turn` degrees from the front towards its right hand, and `up` degrees above its
+    // middle. With `out` above 1 it lies outside the skin.
     Vector3 onHead(float turn, float up, float out = 1) const;
     void hair();
     void fringe(std::initializer_list<std::array<float, 4>> strands);

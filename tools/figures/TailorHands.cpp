@@ -7,7 +7,7 @@ static const std::vector<std::string> weaponBone{"Weapon"}, shieldBone{"Shield"}
 
 static Vector3 ahead(Vector3 from, float far, float up = 0, float aside = 0) { return from + Vector3{aside, up, far}; }
 
-// At rest hands hang down and what they hold points forward: with a bent arm it stands upright.
+// At rest, hands hang down and what they hold points forward, so it stands upright when the arm bends.
 void Tailor::hands() {
     s.sharp = 35;
     if (has("sword") || has("greatsword") || has("dagger")) sword();
@@ -66,7 +66,7 @@ void Tailor::ladle() {
     handle(-0.14f, 0.42f, 0.02f, Strip::Metal);
     s.use(Strip::Metal, weaponBone);
     s.ball(ahead(g, 0.52f), {0.15f, 0.1f, 0.15f}, 16);
-    s.use(Strip::Dark, weaponBone); // its hollow
+    s.use(Strip::Dark, weaponBone); // inside the bowl
     s.ball(ahead(g, 0.52f, 0.075f), {0.118f, 0.03f, 0.118f}, 16);
 }
 
@@ -132,7 +132,7 @@ void Tailor::bow() {
     s.tube({{ahead(left, 0.43f, 0.125f), 0.004f}, {ahead(left, -0.43f, 0.125f), 0.004f}}, 4, {1, 0, 0}, 1);
 }
 
-void Tailor::slingshot() { // drawn like a bow
+void Tailor::slingshot() { // held and drawn like a bow
     const Vector3 left = grip(-1);
     s.use(Strip::Wood, shieldBone);
     s.tube({{ahead(left, -0.13f), 0.026f}, {ahead(left, 0.1f), 0.03f}}, 8, {1, 0, 0}, 2);
@@ -152,7 +152,7 @@ void Tailor::slingshot() { // drawn like a bow
 void Tailor::shield() {
     const Vector3 left = grip(-1);
     Vector3 at = left + Vector3{-0.075f, 0.04f, 0.0f};
-    Quaternion out = Quaternion::euler(0, -90, 0); // its front looks away from the body
+    Quaternion out = Quaternion::euler(0, -90, 0); // the front of the shield looks away from the body
     s.use(Strip::Main, shieldBone);
     s.ball(at, {0.185f, 0.205f, 0.045f}, 18, out);
     s.use(Strip::Metal, shieldBone);
@@ -166,7 +166,7 @@ void Tailor::shield() {
     s.ball(at + Vector3{-0.04f, 0, 0}, {0.025f, 0.062f, 0.055f}, 10, {}, 1.5f);
 }
 
-void Tailor::book() { // its pages can be seen between the covers, and it is too small to reach the face
+void Tailor::book() { // with visible pages; small, so that it does not hide the face
     const Vector3 middle = grip(-1) + Vector3{-0.03f, 0, 0.05f};
     s.use(Strip::Main, shieldBone);
     for (float side : {-1.0f, 1.0f}) s.ball(middle + Vector3{0.026f * side, 0, 0}, {0.006f, 0.078f, 0.08f}, 8, {}, 8);

@@ -1,9 +1,10 @@
-// The head of a figure, its hair, and what it wears there.
+// The head of a figure, its hair, and what it wears on its head.
 #include <cmath>
 
 #include "tools/figures/Tailor.h"
 
-// A place on the skull: up -1 to 1, round 0 (behind) over 0.5 (in front) to 1.
+// Returns a point on the skull. `along` rises from 0 at the chin to 1 at the top; `across` goes around the head from
+// the back (0) over the face (0.5) to the back (1). With `out` above 1 the point lies outside the skin.
 Vector3 Tailor::skull(float along, float across, float out) const {
     float height = (along - 0.5f) * pi, angle = across * 2 * pi;
     float y = std::sin(height), flat = std::cos(height);
@@ -42,11 +43,11 @@ void Tailor::head() {
                     {at + Vector3{0.09f * side, 0.05f, -0.03f}, 0.05f, 0.018f},
                     {at + Vector3{0.22f * side, 0.12f, -0.08f}, 0}},
                    8, {0, 0, 1}, 3);
-        else if (isBald()) s.ball(at, {0.03f, 0.05f, 0.038f}, 8); // hair covers them
+        else if (isBald()) s.ball(at, {0.03f, 0.05f, 0.038f}, 8); // otherwise hair covers the ears
     }
 }
 
-// A strand or a spike: from its root over a bend to its tip.
+// Adds a strand of hair or a spike, from its root over a bend to its tip.
 void Tailor::lock(Vector3 root, Vector3 bend, Vector3 tip, float width, float depth, Vector3 front) {
     s.tube({{root, width * 0.7f, depth * 0.8f},
             {bend, width, depth},
@@ -69,7 +70,7 @@ void Tailor::hair() {
         float front = (1 - std::cos(across * 2 * pi)) / 2;
         float edge = mix(low ? -0.92f : -0.62f, 0.46f, step(0.42f, 0.86f, front));
         float share = std::max(0.0f, (along - 0.12f) / 0.88f);
-        float up = mix(std::asin(edge), pi / 2, share); // by angle: the top stays round, above the skin
+        float up = mix(std::asin(edge), pi / 2, share); // equal angles, so that the top stays round, above the skin
         float out = along < 0.05f ? 0.97f : 1.07f + (covered ? 0 : 0.04f) * std::sin(share * pi);
         return skull(up / pi + 0.5f, across, out);
     });
@@ -104,7 +105,7 @@ void Tailor::spikes() {
                                        {-150, 8, 1.6f},
                                        {180, -14, 1.5f}})
             lock(onHead(turn, up, 0.8f), onHead(turn, up - 3, 1.14f), onHead(turn, up + (up > 20 ? 12 : -24), reach),
-                 0.088f, 0.078f, {0, 0, 1}); // those over the neck point down
+                 0.088f, 0.078f, {0, 0, 1}); // spikes over the neck point down
     fringe({{-40, -52, 6, 0.07f}, {-14, -26, 12, 0.08f}, {16, 4, 8, 0.08f}, {42, 38, 14, 0.07f}});
 }
 
@@ -115,8 +116,8 @@ void Tailor::shortHair() {
     if (!covered)
         lock(onHead(170, 66, 1.0f), onHead(150, 84, 1.2f), onHead(20, 76, 1.36f), 0.06f, 0.045f,
              {0, 0, 1}); // a cowlick
-    if (has("hood")) return; // it goes down to the neck
-    for (float turn : {108.0f, 138.0f, 168.0f, -162.0f, -132.0f, -104.0f}) // over the neck
+    if (has("hood")) return; // a hood covers the neck
+    for (float turn : {108.0f, 138.0f, 168.0f, -162.0f, -132.0f, -104.0f}) // strands over the neck
         lock(onHead(turn, covered ? -10 : 24, 1.02f), onHead(turn, covered ? -26 : -12, covered ? 1.08f : 1.14f),
              onHead(turn + 8, -46, 1.2f), 0.075f, 0.04f, onHead(turn, 0) - headCentre);
 }
@@ -128,7 +129,7 @@ void Tailor::looseHair() {
             {24, 24, 11, 0.085f},
             {50, 64, -14, 0.075f}});
     const float turn = has("hood") ? 58 : 72;
-    for (float side : {1.0f, -1.0f}) // beside the face
+    for (float side : {1.0f, -1.0f}) // strands beside the face
         lock(onHead((turn + 2) * side, 30, 1.08f), onHead(turn * side, -14, has("hood") ? 1.1f : 1.17f),
              onHead((turn - 10) * side, -62, has("hood") ? 1.12f : 1.22f), 0.06f, 0.04f,
              onHead((turn + 2) * side, 0) - headCentre);
@@ -159,29 +160,29 @@ void Tailor::tails() {
     }
 }
 
-void Tailor::bob() { // behind the neck: below the chin it would be a beard
+void Tailor::bob() { // behind the neck, since hair below the chin would look like a beard
     s.tube({{headCentre + Vector3{0, 0.05f, -0.09f}, 0.25f, 0.19f},
             {headCentre + Vector3{0, -0.14f, -0.14f}, 0.305f, 0.165f},
             {headCentre + Vector3{0, -0.27f, -0.15f}, 0.27f, 0.115f}},
            18, {0, 0, 1}, 2);
-    const bool hooded = has("hood"); // only their ends show
+    const bool hooded = has("hood"); // below a hood, only the ends of the strands show
     for (float side : {1.0f, -1.0f}) {
         for (auto [root, tip, down, out, width] : {std::array{98.0f, 98.0f, -60.0f, 1.5f, 0.085f},
                                                    {122, 126, -68, 1.72f, 0.09f},
                                                    {146, 152, -60, 1.5f, 0.09f},
-                                                   {168, 166, -68, 1.7f, 0.08f}}) // of unequal length
+                                                   {168, 166, -68, 1.7f, 0.08f}}) // strands of unequal length
             lock(onHead(root * side, hooded ? -34 : 12, 1.0f),
                  onHead(mix(root, tip, 0.5f) * side, hooded ? -46 : -20, hooded ? 1.36f : 1.33f),
                  onHead(tip * side, down, out), width, 0.055f, onHead(root * side, 0) - headCentre);
         if (hooded) continue;
-        for (auto [root, up] : {std::array{96.0f, 46.0f}, {118, 62}, {150, 76}}) // combed back to the plait
+        for (auto [root, up] : {std::array{96.0f, 46.0f}, {118, 62}, {150, 76}}) // strands combed back to the plait
             lock(onHead(root * side, up, 1.04f), onHead(mix(root, 172, 0.5f) * side, mix(up, 30, 0.35f), 1.12f),
                  onHead(176 * side, 22, 1.1f), 0.07f, 0.03f, onHead(mix(root, 172, 0.5f) * side, up) - headCentre);
     }
     if (!hooded) plait();
 }
 
-void Tailor::plait() { // seen from behind, a smooth head would look bare
+void Tailor::plait() { // without a plait, the smooth back of the head would look bare
     const Vector3 top = onHead(180, 12, 1.24f), end = top + Vector3{0, -0.4f, 0.035f};
     for (int i = 0; i < 7; i++) {
         const float share = static_cast<float>(i) / 6, side = i % 2 ? 1.0f : -1.0f, thick = mix(0.086f, 0.056f, share);
@@ -239,12 +240,12 @@ void Tailor::wizardHat() {
            18, {0, 0, 1}, 3);
     s.use(Strip::Trim, headBones);
     hoop({0, rim + 0.045f, -0.022f}, 0.287f, 0.277f, 0.03f);
-    s.ball({0, rim + 0.082f, 0.262f}, {0.046f, 0.042f, 0.028f}, 8, {}, 1.2f); // above the brim
+    s.ball({0, rim + 0.082f, 0.262f}, {0.046f, 0.042f, 0.028f}, 8, {}, 1.2f); // a clasp above the brim
 }
 
 void Tailor::crown() {
     s.use(Strip::Trim, headBones);
-    const bool isSlime = has("slime"); // on whose dome it sits like a hat
+    const bool isSlime = has("slime"); // a slime wears its crown on top, like a hat
     const float rim = headCentre.y + headHalf.y * (isSlime ? 0.85f : isBald() ? 0.72f : 0.92f);
     const Vector3 edge = headHalf * (isSlime ? 0.6f : isBald() ? 0.76f : 0.74f);
     const float bold = isSlime ? 1.7f : 1, tall = isSlime ? 0.15f : 0.11f;

@@ -20,7 +20,7 @@ Tailor::Tailor(Sculptor& sculptor, const Recipe& recipe) : s(sculptor), recipe(r
 
 void Tailor::build() {
     makeBones();
-    if (has("slime")) { // all head
+    if (has("slime")) { // a slime has nothing but a head
         head();
         hat();
         return;
@@ -122,7 +122,7 @@ void Tailor::shoe(Vector3 at, float halfWide, float halfHigh, float halfLong) {
     at.y = ground + halfHigh;
     size_t first = s.vertices.size();
     s.ball(at, {halfWide, halfHigh, halfLong}, 12, {}, 2.5f);
-    for (size_t i = first; i < s.vertices.size(); i++) { // flat below, higher behind
+    for (size_t i = first; i < s.vertices.size(); i++) { // flat at the bottom, higher at the heel
         Vector3& place = s.vertices[i].place;
         if (place.y < at.y) place.y = mix(at.y, place.y, 0.98f);
         else place.y += (at.z - place.z) * 0.22f;
@@ -137,7 +137,9 @@ void Tailor::torso() {
                            {{0, 0.775f, 0}, 0.142f * b, 0.1f * b, 2.4f},
                            {{0, 0.835f, -0.004f}, 0.105f * b, 0.082f * b, 2.2f},
                            {{0, 0.875f, -0.004f}, 0.06f * b, 0.058f * b}};
-    if (has("vest") || has("bare")) { // trousers up to the waist, whatever legs and waistcloth uncover
+    // With a bare chest or a vest, the trousers reach up to the waist, so that no skin shows between them and the
+    // waistcloth when a leg moves.
+    if (has("vest") || has("bare")) {
         hips.push_back(waist);
         s.use(trousers(), trunk);
         s.tube(hips, 16, {0, 0, 1}, 2);
@@ -176,7 +178,8 @@ void Tailor::skirt() {
             {{0, low, 0}, flare * b, flare * 0.94f * b}},
            20, {0, 0, 1}, 2);
     s.flatEnds = false;
-    s.use(has("robe") ? Strip::Trim : Strip::Second, cloth); // or it would come off where the figure sits
+    // The hem hangs on the same bones as the cloth, or it would come off when the figure sits.
+    s.use(has("robe") ? Strip::Trim : Strip::Second, cloth);
     hoop({0, low + 0.008f, 0}, (flare + 0.004f) * b, (flare * 0.94f + 0.004f) * b, 0.014f);
 }
 
@@ -187,7 +190,7 @@ void Tailor::coat() { // down to the boots, open over the legs, with two rows of
                     std::cos(angle) * (mix(0.106f, 0.19f, low) + out));
     };
     s.use(Strip::Main, hem);
-    s.sheet(6, 40, [&](float along, float across) { // both sides in one go
+    s.sheet(6, 40, [&](float along, float across) { // the outer and the inner side as one surface
         return across <= 0.5f ? cloth(along, across * 2, 0) : cloth(along, 2 - across * 2, 0.012f);
     });
     s.use(Strip::Trim, trunk);
@@ -197,7 +200,7 @@ void Tailor::coat() { // down to the boots, open over the legs, with two rows of
 
 void Tailor::breastplate() {
     s.use(Strip::Metal, {"Bip001 Spine1", "Bip001 Spine2"});
-    s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b, 2.3f}, // as square as the chest below it
+    s.tube({{{0, 0.575f, 0.002f}, 0.128f * b, 0.106f * b, 2.3f}, // 2.3: the shape of the chest inside
             {{0, 0.66f, 0.008f}, 0.146f * b, 0.122f * b, 2.4f},
             {{0, 0.755f, 0.008f}, 0.156f * b, 0.122f * b, 2.4f},
             {{0, 0.83f, 0}, 0.118f * b, 0.095f * b, 2.2f}},
@@ -206,7 +209,7 @@ void Tailor::breastplate() {
     s.ball(wide(0, 0.735f, 0.128f), Vector3{0.036f, 0.042f, 0.018f} * b, 8, {}, 1.4f); // a gem on the chest
     s.use(Strip::Metal, hem);
     const float beside = has("tunic") ? 0.142f : 0.108f;
-    for (float side : {1.0f, -1.0f}) // tassets
+    for (float side : {1.0f, -1.0f}) // tassets, plates over the thighs
         s.ball(wide(beside * side, 0.455f, 0.02f), {0.05f * b, 0.075f, 0.085f * b}, 10,
                Quaternion::euler(0, 0, 13 * side), 2.8f);
 }
@@ -220,7 +223,7 @@ void Tailor::waistcloth() {
 }
 
 void Tailor::vest() {
-    s.use(Strip::Main, trunk); // it bends with the skin below
+    s.use(Strip::Main, trunk); // on the same bones as the skin below it, so that both bend alike
     s.sheet(7, 18, [&](float along, float across) {
         float y = mix(0.54f, 0.85f, along), open = mix(0.32f, 0.62f, along), angle = mix(open, 2 * pi - open, across);
         float rx = along < 0.7f ? mix(0.141f, 0.166f, along / 0.7f) : mix(0.166f, 0.122f, (along - 0.7f) / 0.3f);
@@ -238,10 +241,10 @@ void Tailor::belt() {
     s.ball(wide(0.118f, 0.53f, 0.075f), {0.036f, 0.04f, 0.03f}, 8, Quaternion::euler(0, 45, 0), 3); // a pouch
 }
 
-// A ring of cloth or metal around the body.
+// Adds a ring of cloth or metal around the body.
 void Tailor::hoop(Vector3 at, float halfWide, float halfDeep, float thick) {
     s.sheet(4, 18, [&](float along, float across) {
-        float around = -across * 2 * pi, over = along * 2 * pi; // the section is a drop of its own
+        float around = -across * 2 * pi, over = along * 2 * pi; // around the body; around the cross section of the ring
         Vector3 out{-std::sin(around), 0, -std::cos(around)};
         return at + out * Vector3{halfWide, 0, halfDeep} + out * (std::cos(over) * thick * 0.55f) +
                Vector3{0, -std::sin(over) * thick, 0};
@@ -308,14 +311,14 @@ void Tailor::beard() {
 
 void Tailor::cape() {
     s.use(Strip::Second, {"Bip001 Spine2", "Cape1", "Cape2"});
-    const float low = has("tail") ? 0.5f : 0.24f; // a tail hangs out below it
+    const float low = has("tail") ? 0.5f : 0.24f; // shorter above a tail, so that the tail hangs out
     auto cloth = [&](float along, float across, float out) {
         float x = across * 2 - 1, y = mix(low, 0.835f, along), spread = mix(0.215f, 0.125f, along) * b;
         float fold = std::cos(x * pi * 2.5f) * 0.014f * (1 - along);
-        float over = has("vest") ? 0.035f * step(1, 0.8f, along) : 0; // it is thicker than other clothes
+        float over = has("vest") ? 0.035f * step(1, 0.8f, along) : 0; // a vest is thicker than other clothes
         return Vector3{x * spread, y, (-0.105f - 0.115f * (1 - along) - over + 0.055f * x * x) * b + fold - out};
     };
-    s.sheet(6, 20, [&](float along, float across) { // both sides in one go
+    s.sheet(6, 20, [&](float along, float across) { // the outer and the inner side as one surface
         return across <= 0.5f ? cloth(along, across * 2, 0.012f) : cloth(along, 2 - across * 2, 0);
     });
     s.use(Strip::Trim, {"Bip001 Spine2"});
@@ -333,7 +336,7 @@ void Tailor::tail() {
 }
 
 void Tailor::wings() {
-    const float highest = has("horns") ? 0.35f : 0.9f; // who wears horns throws back his head
+    const float highest = has("horns") ? 0.35f : 0.9f; // lower for imps with horns, who throw back their heads
     for (float side : {1.0f, -1.0f}) {
         s.use(has("horns") ? Strip::Dark : Strip::White, {side > 0 ? "Wing R" : "Wing L"});
         Vector3 root = wide(0.05f * side, 0.78f, -0.1f);

@@ -17,7 +17,7 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>, degrees = 180 / pi, centimetre = 0.01f;
 
-// Places on what hangs on a bone, seen from its grip.
+// Returns points on the surface of what hangs on a bone, relative to the grip, about as far apart as given.
 std::vector<Vector3> placesOn(const Sculptor& figure, size_t bone, float apart) {
     std::set<std::tuple<int, int, int>> known;
     std::vector<Vector3> all;
@@ -47,14 +47,15 @@ Quaternion between(Vector3 from, Vector3 to) { // the shortest turn
 
 float angleOf(Quaternion turn) { return 2 * std::acos(std::min(std::abs(turn.w), 1.0f)) * degrees; }
 
-// What a hand holds, and the ways in which it could.
+// What one hand holds, and all directions in which it could hold it.
 class Grip {
 public:
     Grip(const Sculptor& figure, const Body& body, const char* held);
     bool isEmpty() const { return places.empty(); }
 
     float deepestInHead(const Clip& clip) const;
-    // Adds a track to the clip if another grip is better. "ready" is the stance into which clips fade.
+    // Adds a track that turns the held thing in the hand, if that is better than holding it as the clip does. `ready`
+    // is the stance, from which and into which the game fades clips.
     void fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const;
 
 private:
@@ -68,8 +69,8 @@ private:
     const size_t bone, head;
     const bool isRight;
     const std::vector<Vector3> places;
-    const Vector3 axis; // along a weapon, and across a shield or a bow
-    std::vector<Quaternion> turns; // in the hand; the first one changes nothing
+    const Vector3 axis; // along a weapon, and across a shield or a bow, at rest
+    std::vector<Quaternion> turns; // possible turns in the hand; the first one changes nothing
 };
 
 Grip::Grip(const Sculptor& figure, const Body& body, const char* held)
@@ -86,11 +87,11 @@ Grip::Grip(const Sculptor& figure, const Body& body, const char* held)
 void Grip::addTurns() {
     const auto [low, high] = std::ranges::minmax(places, {}, &Vector3::y);
     const auto [back, front] = std::ranges::minmax(places, {}, &Vector3::z);
-    const bool isBow =
-        !isRight && front.z - back.z > 2 * (high.y - low.y); // the only thing that matters which way up it is
+    // Only a bow is also turned about its axis: for a weapon or a shield it does not matter which side is up.
+    const bool isBow = !isRight && front.z - back.z > 2 * (high.y - low.y);
     const int count = isBow ? 70 : 140;
     turns.emplace_back();
-    for (int i = 0; i < count; i++) { // evenly in all directions
+    for (int i = 0; i < count; i++) { // directions, spread evenly over a sphere
         const float up = 1 - 2 * (static_cast<float>(i) + 0.5f) / static_cast<float>(count);
         const float level = std::sqrt(1 - up * up), around = static_cast<float>(i) * pi * (3 - std::sqrt(5.0f));
         const Quaternion turn = between(axis, {level * std::cos(around), up, level * std::sin(around)});
@@ -100,7 +101,8 @@ void Grip::addTurns() {
     }
 }
 
-// A fist holds a grip crosswise, can lift it a little, and can let it sink until it goes on where the forearm ends.
+// Returns how much the hand has to bend for this turn, in degrees. At ease, a fist can lift a weapon a little without
+// effort, and lower it until it is in line with the forearm.
 float Grip::effortOf(Quaternion turn, bool isAtEase) const {
     constexpr float highest = 45, lowest = -90; // degrees
     if (!isAtEase || !isRight) return angleOf(turn);
@@ -109,7 +111,7 @@ float Grip::effortOf(Quaternion turn, bool isAtEase) const {
     return angleBetween(along, {0, std::sin(up), std::cos(up)});
 }
 
-// In degrees of effort.
+// Returns the cost of this turn in a pose, which rises with what the held thing pierces, hides or points at.
 float Grip::costOf(const Skeleton& pose, const Body::Posed& posed, Quaternion turn, bool isAtEase) const {
     const Vector3 grip = pose.placeOf(bone);
     const Quaternion whole = pose.turnOf(bone) * turn;
@@ -131,16 +133,16 @@ float Grip::costOf(const Skeleton& pose, const Body::Posed& posed, Quaternion tu
         inGround = std::max(inGround, -at.y);
         if (at.y > (isRight ? 0.2f : 0.8f)) aside = std::max(aside, std::abs(at.x) - std::max(0.4f, std::abs(grip.x)));
         if (fromFace.z > 0 &&
-            std::abs(fromFace.x) < halfFace + fromFace.z * 0.25f && // seen from the front, more or less
+            std::abs(fromFace.x) < halfFace + fromFace.z * 0.25f && // in front of the face, as seen by the player
             std::abs(fromFace.y) < 0.8f * halfFace)
             covering += 1;
     }
     float cost = (30 * inHead + 12 * inBody + 6 * inArms + 12 * inGround) / centimetre + 8 * covering;
     if (isAtEase) cost += aside / centimetre;
-    if (isAtEase && isRight) { // upright, and lifted with the hand
+    if (isAtEase && isRight) { // weapons stand upright, or hang straight down from a low hand
         const Vector3 along = whole * axis;
         const float tilt = angleBetween(along, Vector3::up());
-        cost += 80 * std::max(std::abs(along.z) - 0.65f, 0.0f); // or the player would see only its end
+        cost += 80 * std::max(std::abs(along.z) - 0.65f, 0.0f); // pointing at the player, it would show only its end
         cost += grip.y > 0.62f ? 0.4f * tilt : 0.25f * (90 - std::abs(90 - tilt));
     }
     return cost;
@@ -159,9 +161,9 @@ float Grip::deepestInHead(const Clip& clip) const {
     return most;
 }
 
-// A turn for each moment, with as little movement in between as is worth it.
+// Returns the best turn for each moment: a compromise between low costs and little movement.
 std::vector<Quaternion> Grip::bestWay(const std::vector<std::vector<float>>& costs, bool loops) const {
-    constexpr float farthest = 60; // degrees from one moment to the next
+    constexpr float farthest = 60; // largest turn in degrees from one moment to the next
     const size_t count = turns.size();
     std::vector<std::vector<std::pair<size_t, float>>> ways(count);
     for (size_t i = 0; i < count; i++)
@@ -170,8 +172,9 @@ std::vector<Quaternion> Grip::bestWay(const std::vector<std::vector<float>>& cos
                 ways[i].push_back({k, 0.06f * angle * angle});
 
     std::vector<float> sums = costs[0];
-    if (!loops) std::fill(sums.begin() + 1, sums.end(), 1e9f); // it begins as the clip before has ended
-    const size_t steps = loops ? 3 * costs.size() : costs.size(); // the end of the second round meets its beginning
+    if (!loops) std::fill(sums.begin() + 1, sums.end(), 1e9f); // begins without a turn, like the end of the clip before
+    // A loop is planned three times in a row. The second time is returned, since its end fits its beginning.
+    const size_t steps = loops ? 3 * costs.size() : costs.size();
     std::vector<std::vector<size_t>> from(steps, std::vector<size_t>(count));
     for (size_t step = 1; step < steps; step++) {
         std::vector<float> next(count, std::numeric_limits<float>::max());
@@ -201,7 +204,7 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
         const auto pose = skeleton.poseOf(clip, clip.length * static_cast<float>(moment) / last);
         auto& each = costs.emplace_back();
         for (const Quaternion turn : turns) each.push_back(0.5f * effortOf(turn, isAtEase));
-        for (const float share : {1.0f, 0.5f}) { // and halfway to the stance
+        for (const float share : {1.0f, 0.5f}) { // the pose of the clip, and the one halfway to the stance
             if (share < 1 && moment % 2 != 0) continue;
             Skeleton figure = skeleton;
             figure.take(Skeleton::between(ready, pose, share));
@@ -215,7 +218,7 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
     if (std::ranges::all_of(path, [](Quaternion turn) { return angleOf(turn) < 1; })) return;
 
     Clip::Track track{.part = skeleton.bones[bone].name, .what = Clip::What::Turn};
-    const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30))); // as in the model
+    const int frames = std::max(1, static_cast<int>(std::lround(clip.length * 30))); // as many as the model has
     for (int frame = 0; frame <= frames; frame++) {
         const float share = static_cast<float>(frame) / static_cast<float>(frames), exact = share * last;
         const auto before = static_cast<size_t>(exact);
@@ -232,10 +235,10 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
 } // namespace
 
 void keepWeaponsOutside(std::vector<std::unique_ptr<Clip>>& clips, const Sculptor& figure) {
-    constexpr float unseen = 2 * centimetre; // in hair
+    constexpr float unseen = 2 * centimetre; // nobody sees what reaches this deep into the hair
     const Body body(figure);
     const Skeleton::Pose ready = Skeleton(figure).poseOf(*clips.front(), 0);
-    for (const char* held : {"Shield", "Weapon"}) { // the weapon also keeps away from the shield
+    for (const char* held : {"Shield", "Weapon"}) { // the shield first, since the weapon then keeps away from it
         const Grip grip(figure, body, held);
         if (grip.isEmpty()) continue;
         std::vector<std::future<void>> fits;
@@ -243,7 +246,8 @@ void keepWeaponsOutside(std::vector<std::unique_ptr<Clip>>& clips, const Sculpto
         for (auto& clip : clips) {
             isPeaceful |= clip->name() == firstAtEase;
             const bool isAtEase = isPeaceful || clip->name() == "Victory01";
-            const bool lasts = clip->loops || clip->name() == "Die01"; // blows are over soon
+            // A weapon in the hair is noticed only in clips that last: attacks are over too soon.
+            const bool lasts = clip->loops || clip->name() == "Die01";
             if (isAtEase || (lasts && grip.deepestInHead(*clip) > unseen))
                 fits.push_back(std::async(std::launch::async, [&, isAtEase] { grip.fit(*clip, ready, isAtEase); }));
         }

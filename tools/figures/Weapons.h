@@ -6,7 +6,6 @@
 #include "engine/motion/Clip.h"
 #include "tools/figures/Sculptor.h"
 
-// Gestures are written for empty hands, and armed figures make them, too. In each clip this turns what the hands hold, so
-// that it stays out of the figure's head and body and out of the ground, does not cover the face, and stands upright
-// instead of reaching for those beside the figure.
+// Turns weapons and shields in the hands, so that they stay out of the figure and the ground, do not hide the face, and
+// stand upright instead of reaching for neighbours. Gestures need this, because they are written for empty hands.
 void keepWeaponsOutside(std::vector<std::unique_ptr<engine::Clip>>& clips, const Sculptor& figure);

@@ -14,7 +14,7 @@
 #include "engine/widgets/Toggle.h"
 #include "engine/widgets/ValueRow.h"
 
-// The code behind the scene "Gallery": its language tabs and its list. Used by the program and by its test.
+// The code behind the scene "Gallery": its language tabs and its list. Used by tools/gallery.cpp and by tests.
 namespace gallery {
 
 using namespace engine;

@@ -38,7 +38,7 @@ using namespace engine;
 
 namespace picture {
 
-// As if a series of battles had been fought before this one.
+// Pretends that the battle has been repeated automatically this many times, and has given rewards each time.
 static void pretendRuns(int runs) {
     using namespace game;
     setBattleRepeated(runs > 0);
@@ -49,7 +49,7 @@ static void pretendRuns(int runs) {
         for (auto& [id, item] : *UserDataManager::Instance->ITEMS()) AutoRepeatInfo::AddItemReward(*item);
 }
 
-// New heroes, as strong as the strongest monster.
+// Returns new heroes with these numbers, at the level of the strongest monster of the wave.
 static game::EnterStageScript::HeroInfos heroesFor(const std::vector<int>& numbers, int wave) {
     using namespace game;
     int level = 1;
@@ -68,7 +68,7 @@ static game::EnterStageScript::HeroInfos heroesFor(const std::vector<int>& numbe
     return heroes;
 }
 
-// Three parties of the account's heroes fight the world boss, one after another.
+// Puts the heroes into parties of six, which fight the world boss one after another.
 static void addWorldBossParties(game::EnterBattleInfo& info, const std::vector<int64_t>& ids) {
     using namespace game;
     for (size_t i = 0; i < ids.size() / 6 * 6; i++) {
@@ -106,7 +106,7 @@ static Task<> enterStage(game::WORLD_TYPE world, int act, int stage, game::DUNGE
     co_await enterScene(place.empty() ? waves.front()->SceneName : place);
 }
 
-// Against the first opponent of the league.
+// Begins a battle of the arena, against the first opponent in the player's list.
 static Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party> party) {
     game::UserDataManager& player = *game::UserDataManager::Instance;
     co_await player.arena().GetArenaInfo({});
@@ -116,7 +116,7 @@ static Task<> enterArena(Ref<game::EnterStageScript> loader, Shared<game::Party>
                             opponent->pzguid, opponent->name);
 }
 
-// A raid is open to members of a guild only. Tells how hard it is.
+// Joins a guild, since only members can fight in raids. Sets `raid` to the difficulty of this guild's raid.
 static Task<> joinRaid(Shared<game::DUNGEON_DIFFICULTY> raid) {
     game::UserDataManager& player = *game::UserDataManager::Instance;
     co_await joinGuild();
@@ -125,7 +125,7 @@ static Task<> joinRaid(Shared<game::DUNGEON_DIFFICULTY> raid) {
         *raid = info->raid_dungeon_difficulty;
 }
 
-// Against the first member of the other guild who still has a flag.
+// Begins a battle of the guild war, against the first member of the other guild who still has a flag.
 static Task<> enterGuildWar(Ref<game::EnterStageScript> loader, Shared<game::Party> party) {
     using namespace game;
     UserDataManager& player = *UserDataManager::Instance;
@@ -144,7 +144,7 @@ static Task<> enterGuildWar(Ref<game::EnterStageScript> loader, Shared<game::Par
     loader->InitializeGuildArena(party, player.charInfo, id, deck, (*who)->name, defence, heroes);
 }
 
-// Six heroes for each of the three parties, as far as the account has so many.
+// Begins a battle against the world boss, with up to three parties of six heroes.
 static void enterWorldBoss(game::EnterStageScript& loader, int act, int stage) {
     using namespace game;
     const auto& owned = UserDataManager::Instance->charInfo;
@@ -165,7 +165,7 @@ static bool isAgainstPlayer(game::WORLD_TYPE world) {
     return world == FRIEND_BATTLE || world == ARENA_OFFENSE || world == GUILDARENA || world == ARENATWO;
 }
 
-// Like a player does it. Against a friend the same heroes stand on both sides.
+// Begins a battle as players do, with heroes of the account. Against a friend, the same heroes stand on both sides.
 static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act, int stage,
                                game::DUNGEON_DIFFICULTY hardness) {
     using namespace game;
@@ -185,7 +185,7 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     } else if (world == WORLD_TYPE::GUILDARENA) {
         enter(enterGuildWar(loader, party));
     } else if (world == WORLD_TYPE::ARENATWO) {
-        enter(UtilFunctions::BattleProcess(party)); // with a loader of its own
+        enter(UtilFunctions::BattleProcess(party)); // makes its own loader
         loader->object().destroy();
         runUntil("the battle", [] { return Battle::Current() && !isShown("Loading_PageDoor"); });
     } else if (world == WORLD_TYPE::WORLDBOSS) {
@@ -196,8 +196,8 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
             const auto joining = UserDataManager::Instance->start(joinRaid(difficulty));
             runUntil("the guild", [&] { return !joining.isRunning(); });
         }
-        loader->Initialize(world, act, stage, *difficulty, party, owned, nullptr, false, 0, {}, false,
-                           true); // without its story
+        // The last argument leaves out the story of the stage.
+        loader->Initialize(world, act, stage, *difficulty, party, owned, nullptr, false, 0, {}, false, true);
     }
     runUntil("the battle", [&] { return !loader; });
 }
@@ -208,26 +208,29 @@ static void changeLiving(const std::vector<Ref<Object>>& units, Change change) {
         if (const auto* unit = game::unitOf(object.get()); unit && !unit->IsDead()) change(*unit->characterInfo);
 }
 
-// One side loses no health. The other one hardly has any more; before a last blow, as much as some usual ones take.
+// Brings the battle to its end soon: the winners lose no health, the losers have hardly any left. With `withLastBlow`,
+// the losers keep enough for a few blows, and the function returns after the last one, not at the result.
 static void endFight(bool isWon, bool withLastBlow) {
     constexpr int someBlows = 500, endless = 1'000'000'000;
-    game::UserDataManager::Instance->bTutorialEnd = true; // nobody falls during the first lessons
+    game::UserDataManager::Instance->bTutorialEnd = true; // heroes cannot die while this is false
     const auto fill = [](auto& unit) { unit.HP = unit.HPMaximum; };
     const auto weaken = [&](auto& unit) {
         unit.HP = std::min(unit.HP, withLastBlow ? std::min(unit.HPMaximum / 5, someBlows) : 1);
     };
-    runUntil("the result", 600, [&] { // a world boss strikes one hero after another, and there are three parties
+    runUntil("the result", 600, [&] { // seconds, since a world boss fights three parties, hero by hero
         const game::Battle* battle = game::Battle::Current();
         if (!battle) throw Error("the battle was refused");
         if (isWon) {
-            changeLiving(battle->Players(), [](auto& hero) { hero.HP = endless; }); // a single blow can take all he has
+            // Heroes get far more than their full health, which a single blow could take.
+            changeLiving(battle->Players(), [](auto& hero) { hero.HP = endless; });
             changeLiving(battle->Monsters(), weaken);
         } else {
             changeLiving(battle->Players(), weaken);
             changeLiving(battle->Monsters(), fill);
         }
         if (withLastBlow && game::Battle::IsDecided()) return true;
-        if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick"); // they stay down
+        // Answers the question whether to revive the heroes: "Retry" is its button "Cancel".
+        if (Object* question = findObject("MessagePopup")) question->find("Retry")->send("OnClick");
         return game::ResultScript::Current != nullptr;
     });
     if (isWon) changeLiving(game::Battle::Current()->Players(), fill);
@@ -257,7 +260,7 @@ static void giveStatuses(const std::vector<game::EffectType>& types) {
     }
 }
 
-// The fight runs without being drawn until shortly before the picture.
+// Saves time by drawing the battle only shortly before the picture.
 bool showBattle(Wish& wish) {
     const auto parts = split(wish.name, '-');
     const auto world = tryEnum<game::WORLD_TYPE>(parts[0]);
@@ -283,8 +286,8 @@ bool showBattle(Wish& wish) {
         runUntil("the battle", [&] { return !entering.isRunning(); });
         if (entering.hasFailed()) throw Error("the battle is broken");
     }
-    constexpr double drawn = 0.3; // seconds
-    auto runTo = [&](double before) { // the picture
+    constexpr double drawn = 0.3; // seconds that are drawn
+    auto runTo = [&](double before) { // runs until this many seconds before the picture
         const double seconds = std::max(0.0, wish.at - before);
         World::run(seconds * 60);
         wish.at -= seconds;

@@ -20,7 +20,7 @@ using namespace engine;
 
 namespace picture {
 
-static double processorTime() { // of this thread, in milliseconds
+static double processorTime() { // milliseconds for which this thread has worked
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1000 + static_cast<double>(time.tv_nsec) / 1e6;
@@ -36,7 +36,7 @@ static void addMonsters(int units) {
     const auto wave = tables.GetStageData(info.world, info.Act, info.Stage, info.difficult).front();
     for (PlayerController& unit : componentsOf<PlayerController>()) units -= !unit.IsDead();
     auto monsters = tables.GetMonsterInfos(wave->waveNo);
-    std::erase(monsters, nullptr); // empty places
+    std::erase(monsters, nullptr); // positions without a monster
     tables.LoadPrefabs(monsters);
     for (size_t i = 0; i < static_cast<size_t>(std::max(units, 0)) && !monsters.empty(); i++)
         battle.InstantiateMob(*monsters[i % monsters.size()], 1, false);
@@ -47,7 +47,7 @@ void measureFrames(int units) {
     addMonsters(units);
     const auto warm = game::Battle::Current()->start(warmUpAll()); // as the game does before a battle
     while (warm.isRunning()) World::frame(1.0 / 30);
-    World::run(3); // the first frames of this renderer
+    World::run(3); // the first frames take longer than usual
     World::addTurn(World::Turn::Layout, [] { drawingBegins = processorTime(); });
     World::addTurn(World::Turn::Draw, [] { drawing = processorTime() - drawingBegins; });
     struct Frame {

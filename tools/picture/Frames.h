@@ -2,7 +2,7 @@
 
 namespace picture {
 
-// Lets at least as many units fight, and prints how long frames take.
+// Adds monsters until at least this many units fight, and prints how long frames take.
 void measureFrames(int units);
 
 } // namespace picture

@@ -53,14 +53,15 @@ bool isShown(std::string_view name) {
     return object && object->isActive();
 }
 
-// A new player wins the story up to a stage, and takes what the server gives him.
+// Wins all stages of the story up to the given one, such as "1-2", for a new player, who gets their rewards. "0-0":
+// wins none.
 static Task<> liveUntil(std::string last) {
     using namespace game;
     auto& player = *UserDataManager::Instance;
     co_await player.account().Login("", true, "", {});
     co_await player.account().SetNickname("Tilda", {});
     const auto end = split(last, '-');
-    if (end.at(0) != "0") { // the first lesson comes before the first stage
+    if (end.at(0) != "0") { // the first tutorial, a summon, comes before stage 1-1
         player.userSummonResourceInformation->normal_scroll--;
         co_await player.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false);
     }
@@ -70,11 +71,13 @@ static Task<> liveUntil(std::string last) {
         player.userinfo->dungeonCost += row.cost;
         co_await player.world().DungeonEnter(row.world, row.act, row.stage, make<Party>(), row.difficulty, false, {});
         co_await player.world().DungeonLeave(DungeonLeaveReason::CLEAR, nullptr, {});
-        if (row.act == 1 && row.stage == 4) player.userSummonResourceInformation->rare_scroll++; // as its result does
+        // In the game, the screen of the result gives this scroll.
+        if (row.act == 1 && row.stage == 4) player.userSummonResourceInformation->rare_scroll++;
     }
 }
 
-// Every picture begins at the same moment and with the same dice, so that it can be compared with an earlier one.
+// Opens the title at the same date and with the same random numbers each time, so that pictures can be compared with
+// earlier ones.
 static void startTitle(const Wish& wish) {
     DateTime::setClock(DateTime(2026, 12, 18, 9)); // a Friday morning
     gameRandom().seed(static_cast<uint64_t>(wish.dice));
@@ -117,7 +120,7 @@ void startGraphics(const Wish& wish) {
     Graphics::setQuality(wish.quality);
 }
 
-// The account's own heroes of the wished kinds.
+// Returns up to five heroes of the account, one for each wished number, or any hero if there is none of them.
 std::vector<int64_t> ownHeroes(const Wish& wish) {
     const auto& owned = game::UserDataManager::Instance->charInfo;
     std::vector<int64_t> ids;
@@ -132,7 +135,7 @@ std::vector<int64_t> ownHeroes(const Wish& wish) {
     return ids;
 }
 
-// The first one of the list is open to everybody.
+// Joins the first guild that the game recommends: it takes everybody.
 Task<> joinGuild() {
     game::UserDataManager& player = *game::UserDataManager::Instance;
     const auto guilds = co_await player.guild().GetGuildRecommentList(true);
@@ -154,7 +157,8 @@ static void openForStage(const std::string& screen, const std::string& stage) {
     else LobbyRoad::OpenBattleInfo(request.world, request.act, request.stage, request.difficulty);
 }
 
-// As players do it, which also fills screens that need something. Returns false if the lobby does not lead there.
+// Opens a screen from the lobby as players do. So the screen also gets the data that it needs. Returns false if the
+// lobby does not lead to it.
 static bool openByLobby(const std::string& name) {
     using namespace game;
     const auto way = std::ranges::find_if(LobbyWay::all(), [&](auto& way) { return way->panel == name; });
@@ -167,11 +171,12 @@ static bool openByLobby(const std::string& name) {
     else return false;
     const UILoadManager& screens = UILoadManager::Instance();
     runUntil("the screen", 20, [&] { return isShown(name) || screens.view || !screens.OpenPanels().empty(); });
-    run(1.5); // it opens in the dark
+    run(1.5); // the lobby darkens the picture while a screen opens
     return true;
 }
 
-// The shop makes some offers only on some days of the week: the clock goes on to the next one.
+// Opens an offer of the shop. If it is made only on some days of the week, the clock goes on to the next of them.
+// Returns false if the screen is no offer.
 static bool openAsOffer(const std::string& name) {
     using namespace game;
     for (PackageOffer offer : enumValues<PackageOffer>()) {
@@ -198,10 +203,10 @@ static void openScreen(const std::string& name) {
         const Operation* initialize = component.kind().info->operations("Initialize", count);
         for (isFilled |= count > 0; count > 0; count--) fillsItself |= !(initialize++)->parameter;
     }
-    const bool hasPlace = source->below<Camera>(Hidden::Include); // of its own in the world
+    const bool hasPlace = source->below<Camera>(Hidden::Include); // it brings its own camera and place
     if (hasPlace && !fillsItself) clone(*source).show();
-    else if (isFilled) OpenScreen(name); // tells what it lacks
-    else UILoadManager::Instance().Open(*GetScreen(name)); // a part of screens, as it stands in its template
+    else if (isFilled) OpenScreen(name); // logs an error if the screen needs a value
+    else UILoadManager::Instance().Open(*GetScreen(name)); // part of other screens, shown as it stands in its template
 }
 
 void showInGame(const Wish& wish, const std::string& path) {
@@ -223,7 +228,7 @@ void showInGame(const Wish& wish, const std::string& path) {
         World::run(30);
         runUntil("the town", [] { return currentScene() == "WorldMap" && !isShown("Loading_PageDoor"); });
     }
-    startGraphics(wish); // not earlier: nothing of the way here needs to be drawn
+    startGraphics(wish); // nothing before this has to be drawn
     beginSound();
     const std::string inKind = path.substr(path.find('/') + 1, path.rfind('.') - path.find('/') - 1);
     const std::string name = inKind.substr(inKind.rfind('/') + 1);
@@ -231,7 +236,7 @@ void showInGame(const Wish& wish, const std::string& path) {
         if (!wish.stage.empty()) openForStage(name, wish.stage);
         else openScreen(name);
     } else if (name != currentScene()) {
-        World::onSceneLoaded([](auto&) { // nobody fights here: only the place is of interest
+        World::onSceneLoaded([](auto&) { // shows the place without a battle
             if (game::Battle* battle = game::Battle::Current()) battle->TestGame = true;
         });
         auto entering = game::AssetBundleManager::Instance().start(enterScene(inKind));

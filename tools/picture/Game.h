@@ -10,26 +10,27 @@
 
 namespace picture {
 
-void startGame(const Wish& wish); // without a server, and up to the lobby
+void startGame(const Wish& wish); // logs in without a server and enters the lobby
 void startGraphics(const Wish& wish);
 engine::Task<> enterScene(std::string name);
 engine::Task<> joinGuild();
 
 void showTitle(const Wish& wish);
 
-// Opens a screen, or enters a scene, by its file in the content.
+// Starts the game, and opens a screen or enters a scene. `path` is its file in the content.
 void showInGame(const Wish& wish, const std::string& path);
 
 bool isShown(std::string_view name);
-std::vector<int64_t> ownHeroes(const Wish& wish); // those of the account, of the wished kinds
+std::vector<int64_t> ownHeroes(const Wish& wish); // ids of up to five heroes of the account with the wished numbers
 
-// `aim` is named when the game does not get there in time.
+// Runs the game until `reached` returns true. Throws an Error that names `aim` if this takes more than `seconds` of
+// game time.
 template <class F>
 void runUntil(const std::string& aim, int seconds, F reached) {
     for (int frame = 0; !reached(); frame++) {
         if (frame == seconds * 10) throw engine::Error("the game did not reach " + aim);
         using namespace std::chrono;
-        const auto next = steady_clock::now() + 20ms; // or a fast GPU would leave other threads no time to load
+        const auto next = steady_clock::now() + 20ms; // leaves other threads time to load, also with a fast GPU
         engine::World::frame(0.1);
         std::this_thread::sleep_until(next);
     }

@@ -34,13 +34,13 @@ struct Share {
 };
 
 struct Part {
-    Matrix toMiddle; // from the world to a ball of radius 1
+    Matrix toMiddle; // maps this part of the body to a ball of radius 1 around the origin
 };
 struct Body {
     const PlayerController* unit;
     Vector3 foot;
-    float height, radius, depth; // of the capsule
-    std::vector<Part> parts; // of the figure, without its weapon
+    float height, radius, depth; // height and radius of its capsule; distance from the camera
+    std::vector<Part> parts; // without its weapon
 };
 
 std::vector<Part> partsOf(const PlayerController& unit) {
@@ -58,7 +58,7 @@ std::vector<Part> partsOf(const PlayerController& unit) {
                 {(bone->transform().world() * Matrix::placed(bones[i].reach.centre(), {}, half)).inverse()});
         }
     }
-    if (parts.empty()) { // made of solid pieces
+    if (parts.empty()) { // a unit without bones, made of solid pieces
         const float size = unit.transform().scale().y, high = unit.skinHeight - 0.7f * size;
         const float wide = unit.skinCollider->radius * size;
         const Vector3 middle = unit.transform().position() + Vector3::up() * (high / 2);
@@ -87,7 +87,8 @@ Ray sightOf(const Camera& camera, Vector3 point) {
     return camera.ray({at.x, at.y});
 }
 
-// Whether the figure itself is drawn where a line of sight leads, and not the air beside it: each bone fills a rounded box.
+// Whether a line of sight meets the figure itself, not only its capsule. Each bone counts as a ball that is stretched
+// to the size of its part of the body.
 bool isHit(const Body& body, const Ray& ray) {
     return std::ranges::any_of(body.parts, [&](const Part& part) {
         const Vector3 from = part.toMiddle.point(ray.from), way = part.toMiddle.point(ray.at(1)) - from;
@@ -95,7 +96,7 @@ bool isHit(const Body& body, const Ray& ray) {
     });
 }
 
-// Whether others hide more than a third of it, as far as it is drawn.
+// Whether other figures hide more than a third of this one.
 bool isHidden(const Body& body, const std::vector<Body>& all, const Camera& camera) {
     const Vector3 right = camera.transform().right();
     int seen = 0, points = 0;
@@ -112,7 +113,8 @@ bool isHidden(const Body& body, const std::vector<Body>& all, const Camera& came
     return 3 * seen < 2 * points;
 }
 
-// The rims of the circles in which something will strike heroes.
+// Checks the rims of all circles in which a blow will strike heroes: `hidden` counts the points that are behind a
+// figure.
 void addRims(Share& hidden, const std::vector<Body>& all, const Camera& camera) {
     for (const GroundCircle& circle : componentsOf<GroundCircle>()) {
         const auto* shape = circle.object().component<MeshRenderer>();
@@ -131,9 +133,9 @@ void addRims(Share& hidden, const std::vector<Body>& all, const Camera& camera) 
     }
 }
 
-// Whether the whole figure stands where no button, plate or edge cuts it off.
+// Whether the whole figure can be seen, without being cut off by a button, a panel or the edge of the screen.
 bool isFree(const Body& body, const Camera& camera) {
-    constexpr float left = 0.01f, right = 0.925f, lower = 0.18f, upper = 0.99f; // of the picture
+    constexpr float left = 0.01f, right = 0.925f, lower = 0.18f, upper = 0.99f; // shares of the picture
     const Vector3 foot = camera.worldToViewport(body.foot),
                   head = camera.worldToViewport(body.foot + Vector3::up() * body.height),
                   side = camera.worldToViewport(body.foot + camera.transform().right() * body.radius);
@@ -148,13 +150,13 @@ Rect rectOf(const Widget& widget, const Object& screen) { // in units from the m
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-float shared(const Rect& a, const Rect& b) { // units squared
+float shared(const Rect& a, const Rect& b) { // the area that both cover
     const float wide = std::min(a.right(), b.right()) - std::max(a.x, b.x);
     const float high = std::min(a.top(), b.top()) - std::max(a.y, b.y);
     return wide > 0 && high > 0 ? wide * high : 0;
 }
 
-// What lies over words, or beside the screen.
+// Returns where words cannot be read: beside the screen, and behind panels, buttons and signs.
 std::vector<Rect> blindSpots(const UIBattleHUD& hud, const Object& screen) {
     constexpr float far = 9999;
     const Vector2 corner = UIRoot::sizeFor(hud.object()) / 2;
@@ -180,7 +182,8 @@ std::vector<Rect> blindSpots(const UIBattleHUD& hud, const Object& screen) {
 void measureSight(double seconds) {
     Share heroes, enemies, faces, numbers, names, cut, marked, blind, rims;
     size_t moments = 0, allTexts = 0, mostTexts = 0;
-    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), 1); // or there would be little to read
+    // Heroes use their skills by themselves, so that the names of skills appear.
+    PlayerPrefsScript::SetInt(StoredKeys::AutoSkill(Battle::World()), 1);
     for (double passed = 0; passed < seconds; passed += 0.1) {
         World::run(6);
         const Battle* battle = Battle::Current();
@@ -214,19 +217,19 @@ void measureSight(double seconds) {
         moments++;
         allTexts += texts.size();
         mostTexts = std::max(mostTexts, texts.size());
-        auto isCovered = [&](const Label& text) { // by a newer one
+        auto isCovered = [&](const Label& text) { // a newer text hides more than a quarter of it
             const Rect own = rectOf(text, screen);
             return std::ranges::any_of(texts, [&](auto* other) {
                 return other->depth > text.depth &&
                        shared(own, rectOf(*other, screen)) > 0.25f * own.width * own.height;
             });
         };
-        for (auto& info : hud->damageInfos) // those that have grown and not yet faded
+        for (auto& info : hud->damageInfos) // only numbers at their full size, before they fade
             if (const float age = gameTime() - info.time; info.text && age > 0.25f && age < 0.7f)
                 numbers.add(isCovered(*info.text));
         const Label* word = hud->word ? hud->word->text.get() : nullptr;
         if (!word) continue;
-        constexpr float readable = 0.08f; // of a word may be gone
+        constexpr float readable = 0.08f; // a word stays readable if no more than this share is hidden
         const Rect own = rectOf(*word, screen);
         names.add(isCovered(*word));
         blind.add(std::ranges::any_of(blindSpots(*hud, screen), [&](auto& spot) {

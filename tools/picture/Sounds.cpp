@@ -15,7 +15,7 @@ namespace picture {
 
 static std::optional<SoundRecording> recording;
 static std::optional<SoundCapture> capture;
-static size_t skipped = 0; // samples before the start
+static size_t skipped = 0; // samples that were recorded before beginSound()
 
 void listen(const Wish& wish) {
     if (wish.sound.empty()) return;
@@ -31,7 +31,7 @@ void beginSound() {
     if (capture) capture->played.clear();
 }
 
-void writeSound(const std::string& file) { // as 32-bit numbers, so that values beyond the range stay
+void writeSound(const std::string& file) { // a WAV file of 32-bit floats, which keeps values that are too loud
     if (!recording) return;
     auto number = [](auto value) { return std::string(reinterpret_cast<const char*>(&value), sizeof(value)); };
     const auto size = static_cast<uint32_t>((recording->samples.size() - skipped) * 4);

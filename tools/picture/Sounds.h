@@ -4,9 +4,9 @@
 
 namespace picture {
 
-void listen(const Wish& wish); // before the game starts, because music that plays already cannot be recorded
-void beginSound(); // the recording starts here
-void writeSound(const std::string& file); // if the wish names one
-void printSounds(); // those that were played most often
+void listen(const Wish& wish); // call it before the game starts: music that plays already cannot be recorded
+void beginSound(); // drops what was recorded before
+void writeSound(const std::string& file); // does nothing without --sound
+void printSounds(); // the ten that were played most often
 
 } // namespace picture

@@ -23,12 +23,13 @@ using namespace engine;
 
 namespace picture {
 
-// Only the last frames are drawn. With a software renderer a fight would take minutes otherwise.
+// Runs frames without drawing them, until `isOver` returns true. Drawing a whole battle would take minutes with a
+// software renderer.
 template <class F>
 static void runUnseen(double frames, F isOver) {
     std::vector<Ref<Camera>> covered;
     for (double left = frames; left > 0 && !isOver(); left--) {
-        for (Camera* camera : Camera::all()) // also those that have just appeared
+        for (Camera* camera : Camera::all()) // in each frame, since new cameras can appear
             if (!std::ranges::count(covered, camera)) covered.emplace_back(camera), camera->cover();
         World::run(std::min(left, 1.0));
     }
@@ -37,7 +38,7 @@ static void runUnseen(double frames, F isOver) {
 }
 
 void run(double seconds) {
-    constexpr double drawn = 8; // letters take the size in which they stand still
+    constexpr double drawn = 8; // frames: letters become sharp after they have stood still for a moment
     runUnseen(seconds * 60 - drawn, [] { return false; });
     World::run(drawn);
 }
@@ -50,7 +51,7 @@ static void showLesson(const std::string& wish) {
     if (!steps || number == 0 || number > steps->size()) throw ArgumentError("there is no step " + wish);
     const auto& step = *(*steps)[number - 1];
     Lessons::areOn = true;
-    if (TutorialScript::IsDanger(step)) { // begins by itself, once it is there
+    if (TutorialScript::IsDanger(step)) { // this tutorial begins when its danger appears in the battle
         for (auto& [key, others] : GameDataTable::Instance().GetTutorialData())
             if (key != parts[0]) PlayerPrefsScript::SetInt(StoredKeys::Saw(key), 1);
         return runUnseen(120 * 60, [&] {

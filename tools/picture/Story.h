@@ -4,7 +4,8 @@
 
 namespace picture {
 
-// Does nothing and returns false unless the name is that of a scene of the story, such as STORY-1-1-PRE.
+// Plays a scene of the story, such as STORY-1-1-PRE, up to the wished row. Returns false, and does nothing, if the wish
+// names no such scene.
 bool showStory(const Wish& wish);
 
 } // namespace picture

@@ -87,12 +87,12 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
     {"--sound", [](Wish& wish, auto& value) { wish.sound = value; }},
     {"--hear", [](Wish& wish, auto& value) { wish.heard = split(value, ','); }},
 
-    // What is done before
+    // Steps before the picture
     {"--tap", [](Wish& wish, auto& value) { wish.steps.push_back(touch(value, 1)); }},
     {"--drag", [](Wish& wish, auto& value) { wish.steps.push_back(touch(value, 2)); }},
     {"--hold", [](Wish& wish, auto& value) { wish.steps.push_back(touch(value, 2, false)); }},
     {"--press", [](Wish& wish, auto& value) { wish.steps.push_back({.pressed = value}); }},
-    {"--tell", // the picture darkens on the way
+    {"--tell", // waits longer, since the lobby darkens the picture while a screen opens
      [](Wish& wish, auto& value) { wish.steps.push_back({.seconds = 1.5, .told = value}); }},
     {"--type", [](Wish& wish, auto& value) { wish.steps.push_back({.text = value}); }},
     {"--wait", [](Wish& wish, auto& value) { wish.steps.push_back({.seconds = toDouble(value)}); }},

@@ -14,15 +14,15 @@ namespace picture {
 using engine::Vector2;
 using engine::Vector3;
 
-// What is done to the screen before the picture is taken.
+// A step before the picture is taken. It uses only the members of its option, such as `text` for --type.
 struct Step {
-    std::vector<Vector2> way; // of the finger: one place is a tap, none a wait
-    double seconds = 0.5; // afterwards
+    std::vector<Vector2> way; // places that the finger touches: one for a tap, two for a drag
+    double seconds = 0.5; // to wait afterwards
     bool lifts = true;
-    std::string text; // typed into the field that was touched
-    std::string pressed, told; // an object; an operation of the lobby
-    std::string lesson; // of the tutorial
-    int width = 0, height = 0; // of the window from then on; 0: as before
+    std::string text; // for the text field that was tapped before
+    std::string pressed, told; // path of an object to tap; operation of the lobby to call
+    std::string lesson; // tutorial and number of its step, such as "Tutor_4:2"
+    int width = 0, height = 0; // new size of the window; 0: unchanged
 };
 
 // What the command line asks for. tools/picture.cpp explains the options.
@@ -30,37 +30,37 @@ struct Wish {
     std::string name, file;
     std::string content = "content";
     std::string language, stage, place;
-    std::string won; // the last stage that a new player has won; empty: the rich account
+    std::string won; // the last stage that a new player has won, such as "1-2"; empty: a player who owns everything
     int width = 1280, height = 720;
-    double at = 0.5; // seconds after it has appeared
+    double at = 0.5; // seconds to wait before the first step
     std::optional<Vector3> from;
     std::vector<Step> steps;
     std::vector<int> party{1100, 3100, 28500}; // hero numbers
-    bool hasParty = false; // chosen by the caller
+    bool hasParty = false; // --party was given
     struct Cast {
         int number = 0, slot = 0;
-        double before = 0; // seconds
+        double before = 0; // seconds before the picture
     };
     std::optional<Cast> cast;
     std::optional<game::ResultScript::eRESULT> result;
-    bool lastBlow = false; // instead of the result
+    bool lastBlow = false; // the picture shows the last blow, not the result
     std::vector<game::EffectType> statuses;
-    int64_t friendId = 0; // whose town is visited
-    bool isMember = false; // of a guild
-    int units = 0; // to measure
-    double seen = 0; // seconds in which the sight is measured
-    int row = 1; // of a scene of the story
-    int runs = 0; // of a series of battles, before this one
-    int zone = 1; // of the stage, where the battle begins
+    int64_t friendId = 0; // the friend whose town is visited; 0: none
+    bool isMember = false; // the player belongs to a guild
+    int units = 0; // units that must fight while frames are measured; 0: no measuring
+    double seen = 0; // seconds in which to measure what can be seen
+    int row = 1; // the row of a scene of the story that is shown
+    int runs = 0; // automatic repetitions before this battle
+    int zone = 1; // part of the stage in which the battle begins, from 1
     int quality = engine::Graphics::highestQuality;
-    int dice = 1; // the seed of all that is left to chance
+    int dice = 1; // seed of all random numbers
     int pictures = 1;
-    double between = 0.1; // seconds
+    double between = 0.1; // seconds from one picture to the next
     std::string sound;
     std::vector<std::string> heard;
 };
 
-// Throws an ArgumentError that says what is wrong.
+// Reads the command line. Throws an ArgumentError that says what is wrong.
 Wish readWish(const std::vector<std::string>& words);
 
 } // namespace picture
