@@ -58,13 +58,13 @@ struct Report {
 };
 
 template <class T>
-void put(FILE* way, const T& value) {
-    std::fwrite(&value, sizeof value, 1, way);
+void put(FILE* stream, const T& value) {
+    std::fwrite(&value, sizeof value, 1, stream);
 }
 template <class T>
-T taken(FILE* way) {
+T taken(FILE* stream) {
     T value{};
-    if (std::fread(&value, sizeof value, 1, way) != 1) throw Error("A player has broken off");
+    if (std::fread(&value, sizeof value, 1, stream) != 1) throw Error("A player has broken off");
     return value;
 }
 
@@ -95,13 +95,13 @@ FILE* begin(uint64_t dice, float minutes, bool isCareless, Way way) {
     return fdopen(report[0], "r");
 }
 
-Report end(FILE* way) {
-    Report report{.totals = taken<Totals>(way)};
-    for (auto left = taken<size_t>(way); left > 0; left--) report.arrivals.push_back(taken<Arrival>(way));
-    for (auto left = taken<size_t>(way); left > 0; left--)
-        report.stages.insert(taken<std::pair<int, StageTotals>>(way));
-    for (auto left = taken<size_t>(way); left > 0; left--) report.novelties.push_back(taken<Novelty>(way));
-    std::fclose(way);
+Report end(FILE* stream) {
+    Report report{.totals = taken<Totals>(stream)};
+    for (auto left = taken<size_t>(stream); left > 0; left--) report.arrivals.push_back(taken<Arrival>(stream));
+    for (auto left = taken<size_t>(stream); left > 0; left--)
+        report.stages.insert(taken<std::pair<int, StageTotals>>(stream));
+    for (auto left = taken<size_t>(stream); left > 0; left--) report.novelties.push_back(taken<Novelty>(stream));
+    std::fclose(stream);
     return report;
 }
 

@@ -119,12 +119,12 @@ void Body::measure(const std::vector<bool>& isSurface) {
     std::vector<float> far(cells.size(), 1e9f);
     for (size_t i = 0; i < cells.size(); i++)
         if (isSurface[i]) far[i] = 0;
-    const auto come = [&](int x, int y, int z, int way) {
+    const auto spread = [&](int x, int y, int z, int direction) {
         const auto at = static_cast<size_t>((z * rows + y) * columns + x);
         for (int dz = -1; dz <= 0; dz++)
             for (int dy = -1; dy <= (dz ? 1 : 0); dy++)
                 for (int dx = -1; dx <= (dz || dy ? 1 : -1); dx++) {
-                    const int nx = x + dx * way, ny = y + dy * way, nz = z + dz * way;
+                    const int nx = x + dx * direction, ny = y + dy * direction, nz = z + dz * direction;
                     if (nx < 0 || ny < 0 || nz < 0 || nx >= columns || ny >= rows || nz >= layers) continue;
                     const auto next = static_cast<size_t>((nz * rows + ny) * columns + nx);
                     const float through =
@@ -136,10 +136,10 @@ void Body::measure(const std::vector<bool>& isSurface) {
     };
     for (int z = 0; z < layers; z++)
         for (int y = 0; y < rows; y++)
-            for (int x = 0; x < columns; x++) come(x, y, z, 1);
+            for (int x = 0; x < columns; x++) spread(x, y, z, 1);
     for (int z = layers - 1; z >= 0; z--)
         for (int y = rows - 1; y >= 0; y--)
-            for (int x = columns - 1; x >= 0; x--) come(x, y, z, -1);
+            for (int x = columns - 1; x >= 0; x--) spread(x, y, z, -1);
     for (size_t i = 0; i < cells.size(); i++) cells[i].depth = std::max(cells[i].depth * far[i], -farthest);
 }
 
@@ -156,10 +156,10 @@ std::array<float, Body::PartCount> Body::Posed::depths(Vector3 place) const {
     std::array<float, PartCount> all;
     all.fill(-farthest);
     for (const Piece& piece : pieces) {
-        const Vector3 way = place - piece.middle;
-        if (dot(way, way) > piece.squaredReach) continue;
-        const size_t at =
-            body.cellOf(piece.atRest + Vector3{dot(way, piece.right), dot(way, piece.up), dot(way, piece.forward)});
+        const Vector3 offset = place - piece.middle;
+        if (dot(offset, offset) > piece.squaredReach) continue;
+        const size_t at = body.cellOf(
+            piece.atRest + Vector3{dot(offset, piece.right), dot(offset, piece.up), dot(offset, piece.forward)});
         if (at == body.cells.size()) continue;
         const Cell& cell = body.cells[at];
         if (cell.bone == piece.bone) all[piece.part] = std::max(all[piece.part], cell.depth);

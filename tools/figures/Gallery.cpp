@@ -185,7 +185,7 @@ float wearOnHead(const Figure& own, Object& head) {
 
 // Returns which part of a figure to show as its face. With a mood, the picture is for a speech box, which shows faces
 // from nearer and may cut off a hat.
-View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
+View viewOfFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     Object& figure = stand({own.model, own.colors}, 0, 0, 202, 0, 0);
     if (mood) {
         auto& face = figure.add<game::Face>();
@@ -217,7 +217,7 @@ View ofFigure(const Figure& own, std::optional<game::FACE_MOOD> mood) {
     return {all.centre(), std::max(all.size().x, all.size().y) * 0.34f}; // a slime, whose head bone is above its body
 }
 
-View ofThing(const Object& source) { // for a template without a figure, such as a lantern: shows its upper part
+View viewOfThing(const Object& source) { // for a template without a figure, such as a lantern: shows its upper part
     Object& thing = clone(source);
     thing.show();
     thing.transform().setRotation(Quaternion::euler(0, 202, 0));
@@ -243,7 +243,7 @@ void drawFace(const std::string& wish, const std::string& file, int size) {
     Object* made = loadTemplate(hero);
     if (!made) throw Error("there is no template \"" + hero + "\"");
     const Figure* own = made->component<Figure>();
-    const auto [middle, reach] = own ? ofFigure(*own, mood) : ofThing(*made);
+    const auto [middle, reach] = own ? viewOfFigure(*own, mood) : viewOfThing(*made);
     RenderTexture picture(hero, size * 4, size * 4); // larger, so that scaling it down smooths its edges
     Camera& camera = World::make("Camera").add<Camera>();
     camera.target = picture;

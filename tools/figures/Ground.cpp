@@ -33,11 +33,11 @@ public:
         constexpr float unseen = 0.05f;
         if (lowest().y >= -unseen) return false;
         for (int round = 0; round < 8; round++) { // repeated, since another part can be the lowest after a turn
-            const Vector3 low = lowest(), way = low - skeleton.placeOf(hand);
+            const Vector3 low = lowest(), offset = low - skeleton.placeOf(hand);
             if (low.y >= -unseen - 0.001f) break;
-            const float level = std::hypot(way.x, way.z), wanted = -unseen - skeleton.placeOf(hand).y;
-            const Vector3 axis = level > 0.001f ? Vector3{way.z, 0, -way.x} : Vector3::right();
-            const float angle = arcSine(way.y / way.length()) - arcSine(wanted / way.length());
+            const float level = std::hypot(offset.x, offset.z), wanted = -unseen - skeleton.placeOf(hand).y;
+            const Vector3 axis = level > 0.001f ? Vector3{offset.z, 0, -offset.x} : Vector3::right();
+            const float angle = arcSine(offset.y / offset.length()) - arcSine(wanted / offset.length());
             skeleton.turnBy(hand, Quaternion::around(axis, angle));
         }
         return true;

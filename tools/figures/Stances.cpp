@@ -621,10 +621,10 @@ std::vector<std::unique_ptr<Clip>> movesOf(const Recipe& recipe) {
         }
         return all;
     }
-    const std::string atEase = moves[0].text; // "Idle"
-    Clip pose("pose", recipe.stance.empty() ? atEase : named(stances, recipe.stance).text);
+    const std::string idle = moves[0].text; // "Idle"
+    Clip pose("pose", recipe.stance.empty() ? idle : named(stances, recipe.stance).text);
     if (!recipe.stance.empty()) { // adds the bones that the stance leaves out
-        Clip rest("rest", atEase);
+        Clip rest("rest", idle);
         for (Clip::Track& track : rest.tracks)
             if (!find(pose, track)) pose.tracks.push_back(track);
     }

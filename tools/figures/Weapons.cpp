@@ -62,7 +62,7 @@ private:
     void addTurns();
     float effortOf(Quaternion turn, bool isAtEase) const;
     float costOf(const Skeleton& pose, const Body::Posed& posed, Quaternion turn, bool isAtEase) const;
-    std::vector<Quaternion> bestWay(const std::vector<std::vector<float>>& costs, bool loops) const;
+    std::vector<Quaternion> bestTurns(const std::vector<std::vector<float>>& costs, bool loops) const;
 
     const Skeleton skeleton;
     const Body& body;
@@ -162,14 +162,14 @@ float Grip::deepestInHead(const Clip& clip) const {
 }
 
 // Returns the best turn for each moment: a compromise between low costs and little movement.
-std::vector<Quaternion> Grip::bestWay(const std::vector<std::vector<float>>& costs, bool loops) const {
+std::vector<Quaternion> Grip::bestTurns(const std::vector<std::vector<float>>& costs, bool loops) const {
     constexpr float farthest = 60; // largest turn in degrees from one moment to the next
     const size_t count = turns.size();
-    std::vector<std::vector<std::pair<size_t, float>>> ways(count);
+    std::vector<std::vector<std::pair<size_t, float>>> changes(count);
     for (size_t i = 0; i < count; i++)
         for (size_t k = 0; k < count; k++)
             if (const float angle = angleOf(turns[i].inverse() * turns[k]); angle < farthest)
-                ways[i].push_back({k, 0.06f * angle * angle});
+                changes[i].push_back({k, 0.06f * angle * angle});
 
     std::vector<float> sums = costs[0];
     if (!loops) std::fill(sums.begin() + 1, sums.end(), 1e9f); // begins without a turn, like the end of the clip before
@@ -179,9 +179,9 @@ std::vector<Quaternion> Grip::bestWay(const std::vector<std::vector<float>>& cos
     for (size_t step = 1; step < steps; step++) {
         std::vector<float> next(count, std::numeric_limits<float>::max());
         for (size_t i = 0; i < count; i++) {
-            for (const auto& [k, way] : ways[i]) {
-                if (sums[k] + way >= next[i]) continue;
-                next[i] = sums[k] + way;
+            for (const auto& [k, effort] : changes[i]) {
+                if (sums[k] + effort >= next[i]) continue;
+                next[i] = sums[k] + effort;
                 from[step][i] = k;
             }
             next[i] += costs[step % costs.size()][i];
@@ -214,7 +214,7 @@ void Grip::fit(Clip& clip, const Skeleton::Pose& ready, bool isAtEase) const {
                     (share < 1 ? 0.75f : 1) * costOf(figure, posed, mix(Quaternion(), turns[i], share), isAtEase);
         }
     }
-    const std::vector<Quaternion> path = bestWay(costs, clip.loops);
+    const std::vector<Quaternion> path = bestTurns(costs, clip.loops);
     if (std::ranges::all_of(path, [](Quaternion turn) { return angleOf(turn) < 1; })) return;
 
     Clip::Track track{.part = skeleton.bones[bone].name, .what = Clip::What::Turn};

@@ -174,8 +174,8 @@ static void fightWithOwnHeroes(const Wish& wish, game::WORLD_TYPE world, int act
     Ref<EnterStageScript> loader = World::make("Loader").add<EnterStageScript>();
     setBattleRepeated(false);
     const auto party = make<Party>(0, ids);
-    auto enter = [](Task<> way) {
-        const auto entering = UserDataManager::Instance->start(std::move(way));
+    auto enter = [](Task<> task) {
+        const auto entering = UserDataManager::Instance->start(std::move(task));
         runUntil("the opponent", [&] { return !entering.isRunning(); });
     };
     if (world == WORLD_TYPE::FRIEND_BATTLE) {

@@ -91,8 +91,8 @@ Ray sightOf(const Camera& camera, Vector3 point) {
 // to the size of its part of the body.
 bool isHit(const Body& body, const Ray& ray) {
     return std::ranges::any_of(body.parts, [&](const Part& part) {
-        const Vector3 from = part.toMiddle.point(ray.from), way = part.toMiddle.point(ray.at(1)) - from;
-        return cross(from, way).length() <= way.length();
+        const Vector3 from = part.toMiddle.point(ray.from), direction = part.toMiddle.point(ray.at(1)) - from;
+        return cross(from, direction).length() <= direction.length();
     });
 }
 
@@ -123,9 +123,9 @@ void addRims(Share& hidden, const std::vector<Body>& all, const Camera& camera) 
         const Vector3 middle = circle.transform().position();
         const float radius = shape->bounds().size().x / 2 * shape->material()->number("_Reach");
         for (int i = 0; i < points; i++) {
-            const Vector3 way =
+            const Vector3 direction =
                 Quaternion::around(Vector3::up(), 360.0f * static_cast<float>(i) / points) * Vector3::forward();
-            const Vector3 point = middle + way * radius;
+            const Vector3 point = middle + direction * radius;
             const float depth = dot(point - camera.transform().position(), camera.transform().forward());
             const Ray ray = sightOf(camera, point);
             hidden.add(std::ranges::any_of(all, [&](const Body& one) { return one.depth < depth && isHit(one, ray); }));
@@ -144,9 +144,9 @@ bool isFree(const Body& body, const Camera& camera) {
 }
 
 Rect rectOf(const Widget& widget, const Object& screen) { // in units from the middle of the screen
-    const Matrix way = between(widget.object(), screen);
+    const Matrix toScreen = between(widget.object(), screen);
     const Rect own = widget.rect();
-    const Vector3 low = way.point({own.x, own.y, 0}), high = way.point({own.right(), own.top(), 0});
+    const Vector3 low = toScreen.point({own.x, own.y, 0}), high = toScreen.point({own.right(), own.top(), 0});
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 

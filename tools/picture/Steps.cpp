@@ -43,7 +43,7 @@ void run(double seconds) {
     World::run(drawn);
 }
 
-static void showLesson(const std::string& wish) {
+static void showTutorial(const std::string& wish) {
     using namespace game;
     const auto parts = split(wish, ':');
     const auto* steps = GameDataTable::Instance().GetTutorialData().find(parts[0]);
@@ -80,15 +80,15 @@ void take(const Step& step) {
     while (!ReadingTime::isOverForAll()) run(0.1);
     if (step.width) Graphics::resize(step.width, step.height);
     if (!step.text.empty()) Input::feedText(step.text);
-    if (!step.lesson.empty()) showLesson(step.lesson);
+    if (!step.tutorial.empty()) showTutorial(step.tutorial);
     if (!step.pressed.empty()) press(step.pressed);
     if (!step.told.empty() && !game::TellLobby(step.told)) throw Error("only the lobby can be told something");
-    if (step.way.size() == 1) Input::tap(point(step.way[0]));
-    if (step.way.size() == 2) {
+    if (step.touches.size() == 1) Input::tap(point(step.touches[0]));
+    if (step.touches.size() == 2) {
         constexpr int frames = 15;
         for (int i = 0; i <= frames; i++) {
             const float share = static_cast<float>(i) / frames;
-            Input::feedPointer(point(step.way[0] + (step.way[1] - step.way[0]) * share));
+            Input::feedPointer(point(step.touches[0] + (step.touches[1] - step.touches[0]) * share));
             if (i == 0) Input::feedButton(true);
             World::frame(1.0 / 60);
         }

@@ -23,7 +23,7 @@ static Step touch(const std::string& value, size_t places, bool lifts = true) {
     Step step{.lifts = lifts};
     for (auto& place : partsOf(value, ':', places, places == 1 ? "944,600" : "900,300:200,300")) {
         const auto sides = partsOf(place, ',', 2, "944,600");
-        step.way.emplace_back(toFloat(sides[0]), toFloat(sides[1]));
+        step.touches.emplace_back(toFloat(sides[0]), toFloat(sides[1]));
     }
     return step;
 }
@@ -102,7 +102,7 @@ static const std::map<std::string, std::function<void(Wish&, const std::string&)
          readSize(value, step.width, step.height);
          wish.steps.push_back(step);
      }},
-    {"--tutorial", [](Wish& wish, auto& value) { wish.steps.push_back({.seconds = 1, .lesson = value}); }},
+    {"--tutorial", [](Wish& wish, auto& value) { wish.steps.push_back({.seconds = 1, .tutorial = value}); }},
 };
 
 Wish readWish(const std::vector<std::string>& words) {

@@ -16,12 +16,12 @@ using engine::Vector3;
 
 // A step before the picture is taken. It uses only the members of its option, such as `text` for --type.
 struct Step {
-    std::vector<Vector2> way; // places that the finger touches: one for a tap, two for a drag
+    std::vector<Vector2> touches; // one place for a tap, two for a drag
     double seconds = 0.5; // to wait afterwards
     bool lifts = true;
     std::string text; // for the text field that was tapped before
     std::string pressed, told; // path of an object to tap; operation of the lobby to call
-    std::string lesson; // tutorial and number of its step, such as "Tutor_4:2"
+    std::string tutorial; // tutorial and number of its step, such as "Tutor_4:2"
     int width = 0, height = 0; // new size of the window; 0: unchanged
 };
 
