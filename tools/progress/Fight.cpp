@@ -20,14 +20,14 @@
 #include "client/settings/PlayerPrefsScript.h"
 #include "client/settings/StoredKeys.h"
 #include "engine/base/Number.h"
-#include "tests/client/battle/BattleGround.cpp" // this program has no other source for it
+#include "tests/client/battle/BattleGround.cpp" // the source, since this program is built without those of the tests
 
 namespace game {
 
-// The second half of a hero's health.
+// Measures how quickly a hero loses the last half of his health.
 class LastHalf {
 public:
-    // Returns how he fell, in the step in which he does.
+    // Call it in each step. Returns a value only in the step in which the hero dies.
     std::optional<Fall> Watch(PlayerController& hero) {
         const int health = std::max(0, hero.HP());
         if (hero.HPRate() >= 0.5f) {
@@ -42,20 +42,21 @@ public:
 
 private:
     int before = 0, blows = 0;
-    float begun = 0; // battle time at which he had half of it last
+    float begun = 0; // battle time at which he last had at least half of his health
     bool isDead = false;
 };
 
-// By a sign, or a circle on the ground.
+// Whether a sign or a circle on the ground shows players that the skill is coming.
 static bool isAnnounced(const Skill& blow) {
     const auto* strikes = dynamic_cast<const Skill_Strikes*>(&blow);
     return blow.Certain || canBeSpoilt(blow) || (strikes && strikes->LeavesTime());
 }
 
-// What a hero loses to announced blows, with what they leave behind, such as a bomb, and to others.
+// Adds up what a hero loses to announced skills, and to everything else. Damage without an attacker's hit, such as that
+// of a poison, counts as announced.
 struct Losses : Modifier {
-    float told = 0, other = 0; // shares of his health
-    float plainAt = -1; // battle time of the last blow that nothing had announced
+    float told = 0, other = 0; // shares of his full health
+    float plainAt = -1; // battle time of the last hit if it was not announced, otherwise -1
 
     HitInfo OnHit(PlayerController&, HitInfo hit) override {
         plainAt = hit.Attacker && !IsTold(hit) ? battleTime() : -1;
@@ -75,7 +76,7 @@ private:
     }
 };
 
-// Looks on in each step, beside the hand.
+// Called in each step of a battle: measures how it goes, then lets the simulated player touch the screen.
 class Watcher {
 public:
     explicit Watcher(Way way) : hand(way) {}
@@ -168,18 +169,18 @@ private:
     }
 
     Hand hand;
-    float last = 0; // battle time of the step before
-    float chiefSince = -1, chiefActedAt = 0; // battle time
+    float last = 0; // battle time of the previous step
+    float chiefSince = -1, chiefActedAt = 0; // battle time; -1: no boss has come yet
     std::map<const Debut*, Debut::State> known;
-    std::array<LastHalf, 5> halves; // by the place of the hero
+    std::array<LastHalf, 5> halves; // by the hero's position
     std::array<Shared<Losses>, 5> losses;
-    std::array<float, 5> rates{}; // of his health in the step before
+    std::array<float, 5> rates{}; // health in the previous step, from 0 to 1
 };
 
 static Outcome fightOn(BattleGround& ground, const WorldDungeonRewardData& stage, const Heroes& party,
                        const Outfit& outfit, const Heroes& opponents, Way way) {
     constexpr float longest = 600;
-    constexpr int firstToLose = 10105; // heroes can't fall before
+    constexpr int firstToLose = 10105; // in earlier stages, the tutorial keeps heroes alive
     Watcher watcher(way);
     Tutorial::isInTutorials = [isLesson = stage.id < firstToLose] { return isLesson; };
     ground.screen->play = std::ref(watcher);
@@ -228,8 +229,8 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
     const pid_t process = fork();
     if (process == 0) {
         World::reset();
-        auto& ground = // it ends with the process, without the time that cleaning up would take
-            *new BattleGround(dice, stage.world, stage.act, stage.stage, stage.difficulty);
+        // Never deleted: the process ends after the battle, and cleaning up would only take time.
+        auto& ground = *new BattleGround(dice, stage.world, stage.act, stage.stage, stage.difficulty);
         const Outcome outcome = fightOn(ground, stage, party, outfit, opponents, way);
         _exit(write(answer[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }

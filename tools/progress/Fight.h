@@ -14,47 +14,53 @@ class NewItemInformation;
 class RuneInformation;
 struct WorldDungeonRewardData;
 
-struct Fall { // how a hero went from half of his health to nothing
+struct Fall { // how a hero lost the last half of his health, and died
     float seconds = 0;
     int blows = 0;
 };
 
 struct WaveCourse {
     float seconds = 0;
-    float single = 0; // seconds with only one foe left
-    float weakest = 1; // the lowest health of a single hero
+    float single = 0; // seconds with only one enemy left
+    float weakest = 1; // the lowest health of any hero, from 0 to 1
 };
 
 struct Outcome {
     bool isWon = false;
-    float seconds = 0; // at the usual speed
-    float lowestHealth = 1; // of the whole party
-    float weakest = 1; // the lowest health of a single hero
-    int fallen = 0; // heroes
-    float strongestBlow = 0; // what one step has taken from a hero
-    float toldLoss = 0, otherLoss = 0; // what announced and all other blows have taken, as shares of the party's health
-    float healsOne = 0, healsAll = 0; // what the healer's skills give to each hero
-    int tricks = 0, seen = 0, stopped = 0; // that players meet here for the first time, see Debut.h
-    float chiefStands = 0; // seconds
-    int chiefActs = 0; // what a sign announces, or a circle on the ground
-    std::array<Fall, 5> falls{}; // as many as have fallen, the last ones after a revival
+    float seconds = 0; // at normal speed
+    float lowestHealth = 1; // of the whole party, from 0 to 1
+    float weakest = 1; // the lowest health of any hero, from 0 to 1
+    int fallen = 0; // heroes who are dead at the end
+    float strongestBlow = 0; // the largest share of health that a hero has lost in one step
+    // Mean share of a hero's health that announced skills have taken, and that everything else has taken.
+    float toldLoss = 0, otherLoss = 0;
+    // Mean share of a hero's health that the healer's skill for one hero restores, and that for all heroes.
+    float healsOne = 0, healsAll = 0;
+    // Monsters whose trick is new to players in this stage: all, those that have shown it, and those that were stopped
+    // before.
+    int tricks = 0, seen = 0, stopped = 0;
+    float chiefStands = 0; // seconds for which the boss was alive
+    int chiefActs = 0; // announced skills of the boss that have struck
+    std::array<Fall, 5> falls{}; // by position in the party; blows is 0 for heroes who have not died
     std::array<WaveCourse, 6> waves{};
 };
 
-// What the heroes may wear, by id.
+// The player's items and runes by id. The heroes wear some of them.
 struct Outfit {
     Shared<OrderedMap<int64_t, Shared<NewItemInformation>>> items;
     Shared<OrderedMap<int64_t, Shared<RuneInformation>>> runes;
 };
 
-using Heroes = std::vector<Shared<CharacterInformation>>; // the leader first
+using Heroes = std::vector<Shared<CharacterInformation>>; // the leader comes first
 
-// Fights a stage of the game itself, in a process of its own: the account of the caller stays as it is. In the arena the
-// opponents stand on the other side.
+// Fights a battle of this stage with the rules of the game. It runs in a child process, so that the caller's account
+// and world stay as they are. `opponents` are the other party in the arena, otherwise empty. Throws if the child
+// process fails.
 Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
               const Heroes& opponents, Way way);
 
-// Fights in these stages with many heroes. What these battles have loaded is there for the processes that start later.
+// Fights once in each stage from `from` to `until`, each time with other heroes, to load what battles need. Child
+// processes that are forked later have it already. Throws if the story has no stage `until`.
 void loadBattles(int from, int until);
 
 } // namespace game

@@ -28,11 +28,12 @@ namespace game {
 
 namespace {
 
-struct Sight { // who stands in the fight
+struct Sight { // the units that a player can see
     std::vector<PlayerController*> heroes, foes;
 };
 
-// What an answer wants to do, and the unit that gives it the reason. Without a reason there is nothing to do.
+// A touch that a rule proposes: `make` does it, and `reason` is the unit that needs it. Without a reason there is
+// nothing to do.
 struct Touch {
     const PlayerController* reason = nullptr;
     std::function<void()> make;
@@ -74,13 +75,13 @@ bool isIll(const PlayerController& hero) {
 
 bool canBeHurt(const PlayerController& foe) { return !foe.Has(EffectType::Invincibility) && !foe.IsInvisible(); }
 
-// Not as Auto does it: whoever chooses the moment stops an announced blow for sure.
+// Casts the skill as if the player had chosen the moment. Unlike a cast by Auto, that always stops an announced skill.
 void cast(Skill& skill) {
     skill.DoSkill(true);
     skill.castByAuto = false;
 }
 
-// ---- Answers. Each is one rule: add yours to the list of a way below ----
+// ---- Rules: each returns the touch that it wants. A new one also needs an entry in habitOf() ----
 
 Touch dragTheBombedAway(const Sight& sight) {
     constexpr float reach = 3.2f;
@@ -105,7 +106,7 @@ Touch dragOffTheMark(const Sight& sight) {
     return {};
 }
 
-// Where a hand stands over somebody, and on a skill.
+// Casts a skill that can stop an enemy. Players know this from the hand over the enemy and on the button of the skill.
 Touch stopTheBlow(const Sight& sight) {
     for (PlayerController* foe : sight.foes)
         if (Skill* answer = readySkill(sight, [&](const Skill& skill) {
@@ -118,7 +119,8 @@ Touch stopTheBlow(const Sight& sight) {
     return {};
 }
 
-// Whoever strikes from afar goes first, the healer last.
+// Returns the hero whom a player would send there: one who is near, rather one who attacks from a distance, and the
+// healer last. Null if nobody can go.
 PlayerController* nearestHelper(const Sight& sight, Vector3 place, const PlayerController* except) {
     PlayerController* best = nullptr;
     auto far = [&](const PlayerController& hero) {
@@ -165,7 +167,7 @@ Touch soupForTheIll(const Sight& sight) {
     return {*ill, [=] { soup->DoSkill(true); }};
 }
 
-// The soup is for several.
+// Heals a weak hero. If several are weak, only the skill that cures all heroes is used.
 Touch healTheWeak(const Sight& sight) {
     static const auto spoonless = toEnum<EffectType>("Spoonless");
     const auto isWeak = [](const PlayerController* hero) {
@@ -181,7 +183,7 @@ Touch healTheWeak(const Sight& sight) {
     return {*weak, [=] { heal->DoSkill(true); }};
 }
 
-bool isMarked(const Sight& sight, Vector3 place) { // a strike is about to fall there
+bool isMarked(const Sight& sight, Vector3 place) { // an announced strike will hit this place
     for (PlayerController* foe : sight.foes)
         for (auto* skill : foe->object().all<Skill_Strikes>())
             for (auto& series : skill->Series())
@@ -189,12 +191,13 @@ bool isMarked(const Sight& sight, Vector3 place) { // a strike is about to fall 
     return false;
 }
 
-// A golden sign says that he has to fall before the others.
+// Whether a golden sign over the enemy asks players to strike him before the others.
 bool isMarkedFirst(const PlayerController& foe) {
     return std::ranges::any_of(UnitSign::Of(foe), [](auto& sign) { return sign.meaning == UnitSign::Meaning::First; });
 }
 
-// Who holds one of the heroes or strikes the healer, then whom a sign marks.
+// Sends heroes against the most dangerous enemy: first one who holds a hero or brews something, then one who strikes
+// the healer, then one with a golden sign.
 Touch allAgainstTheDangerous(const Sight& sight) {
     const auto danger = [](const PlayerController& foe) {
         const PlayerController* victim = unitOf(foe.attackTarget.get());
@@ -211,17 +214,18 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         if (canBeHurt(*foe) && !calmsDown(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
             danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
-    const bool isRunner = worst && danger(*worst) == 3; // somebody has to stay with the others
+    const bool isRunner = worst && danger(*worst) == 3; // the knight then stays to hold the other enemies
     const auto isFree = [&](const PlayerController* hero) {
         const bool stays = isRunner && hero->characterInfo->Job == JOB_TYPE::Tanker;
         return !stays && !hero->bHealer() && !hero->IsMove() && !hero->IsPlayingSkill() &&
                !hero->Has(EffectType::Bomb) && hero->selectedTarget.get() != &worst->object();
     };
     if (!worst) return {};
-    const size_t wanted = isMarkedFirst(*worst) && !holdsAnybody(*worst) ? 5 : 2; // "everybody", or "somebody"
+    const size_t wanted = isMarkedFirst(*worst) && !holdsAnybody(*worst) ? 5 : 2; // heroes: all, or two
     const auto isOnIt = [&](const PlayerController* hero) { return hero->selectedTarget.get() == &worst->object(); };
     if (static_cast<size_t>(std::ranges::count_if(sight.heroes, isOnIt)) >= wanted) return {};
-    PlayerController* best = nullptr; // whoever strikes from afar; the knight holds the others
+    // Rather one who attacks from a distance. The knight goes last, since he holds the other enemies.
+    PlayerController* best = nullptr;
     const auto worth = [](const PlayerController& hero) {
         return hero.projectile ? 2 : hero.characterInfo->Job != JOB_TYPE::Tanker ? 1 : 0;
     };
@@ -229,21 +233,23 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         if (isFree(hero) && (!best || worth(*hero) > worth(*best))) best = hero;
     if (!best) return {};
     std::vector<PlayerController*> sent{best};
-    if (wanted > 2) { // a box around everybody
+    if (wanted > 2) { // as if the player had drawn a box around all heroes
         sent = sight.heroes;
         std::erase_if(sent, [&](const PlayerController* hero) { return !isFree(hero); });
     }
     return {worst, [=] { sendTo(sent, worst->object()); }};
 }
 
-// As its button and the faces of foes say.
+// Whether the skill would wake a sleeping enemy, or harm its own side. Players see that on its button and on the faces
+// of enemies.
 bool wouldWake(const Skill& skill) {
     const PlayerController* foe = skill.KnownTarget();
-    if (!foe) return skill.Target() != Skill::TargetType::Team; // it would be drawn
+    if (!foe) return skill.Target() != Skill::TargetType::Team; // a random target, which may be asleep
     return harmOf(skill) || couldWake(skill, *foe);
 }
 
-// The soup is kept. While somebody sleeps whom they had better not wake, no blow reaches him.
+// Casts any other skill, except the one that cures all heroes, which is saved for ill and weak ones. Waits while any
+// skill would wake a light sleeper or keep him awake, and never wakes other sleepers.
 Touch castTheRest(const Sight& sight) {
     if (std::ranges::none_of(sight.foes, [](auto* foe) { return canBeHurt(*foe); })) return {};
     for (const LightSleeper& sleeper : componentsOf<LightSleeper>())
@@ -257,7 +263,7 @@ Touch castTheRest(const Sight& sight) {
     return {skill->Owner(), [=] { skill->DoSkill(true); }};
 }
 
-// Everything at whom a sign marks, as soon as it is ready.
+// Casts any skill as soon as it is ready, at an enemy with a sign if there is one.
 Touch castAtOnce(const Sight& sight) {
     Skill* skill = readySkill(sight, [](const Skill&) { return true; });
     const auto isMarkedAtAll = [](auto* foe) { return canBeHurt(*foe) && !UnitSign::Of(*foe).empty(); };
@@ -270,7 +276,7 @@ Touch castAtOnce(const Sight& sight) {
             }};
 }
 
-// All foes to their chief, or to the strongest.
+// Ties all enemies to their boss, or to the one with the most health.
 Touch tieTheFoes(const Sight& sight) {
     if (sight.foes.size() < 3) return {};
     Skill* ties = readySkill(sight, [](const Skill& skill) { return dynamic_cast<const Skill_LinkTeam*>(&skill); });
@@ -287,26 +293,28 @@ Touch tieTheFoes(const Sight& sight) {
 // ---- Ways ----
 
 struct Habit {
-    float reaction = 0; // seconds from the moment in which he could see it
-    float pause = 0; // between two touches
+    float reaction = 0; // seconds from the moment at which he could see the reason
+    float pause = 0; // seconds between two touches
     std::vector<Touch (*)(const Sight&)> answers; // the most urgent one first
 };
 
 const Habit& habitOf(Way way) {
     static const Habit nothing;
-    // He has heard that skills can wait, but not yet for what.
+    // He has heard that skills can be saved for later, but doesn't know for what. So he saves only the one that cures
+    // all heroes, until several are weak.
     static const Habit keeps{2, 4, {healTheWeak, castTheRest}};
     static const Habit acts{0.7f,
                             0.4f,
                             {dragTheBombedAway, dragOffTheMark, burstTheBubble, helpWhoWaits, stayWithTheLantern,
                              stopTheBlow, soupForTheIll, healTheWeak, allAgainstTheDangerous, castTheRest}};
-    // He needs a moment to see what happens, and knows no trick with bombs, bubbles and sheets.
+    // He needs two seconds to see what happens, and doesn't know how to help heroes with bombs, in bubbles or under
+    // sheets.
     static const Habit slowly{2.3f,
                               2,
                               {dragOffTheMark, stayWithTheLantern, stopTheBlow, soupForTheIll, healTheWeak,
                                allAgainstTheDangerous, castTheRest}};
     static const Habit hurries{0.2f, 0.2f, {castAtOnce, allAgainstTheDangerous}};
-    // A recipe that players have found for all fights.
+    // He uses a trick of real players in every fight: he ties the enemies together before he strikes them.
     static const Habit ties{0.3f, 0.3f, {tieTheFoes, dragOffTheMark, stayWithTheLantern, healTheWeak, castTheRest}};
     switch (way) {
         case Way::Keeps: return keeps;

@@ -10,13 +10,22 @@ namespace game {
 
 class PlayerController;
 
-// How a player uses his hand in a fight. Hand.cpp tells what each of them does.
-enum class Way { Watches, Auto, Keeps, Slowly, Acts, Hurries, Ties, count };
+// How a simulated player touches the screen in a fight. The rules are in Hand.cpp.
+enum class Way {
+    Watches, // touches nothing
+    Auto, // leaves all skills to Auto
+    Keeps, // saves only the skill that cures all heroes, and needs four seconds between two touches
+    Slowly, // does most of what Acts does, but two seconds late
+    Acts, // answers each danger as the signs of the game advise
+    Hurries, // casts each skill at once
+    Ties, // ties the enemies together, then strikes them
+    count
+};
 constexpr std::array<std::string_view, static_cast<size_t>(Way::count)> wayNames{"watches", "auto", "keeps",
                                                                                  "slowly",  "acts", "hurries",
                                                                                  "ties"};
 
-// Call it in each step of a fight.
+// Touches the screen as such a player would. Call it in each step of a fight.
 class Hand {
 public:
     explicit Hand(Way way) : way(way) {}
@@ -30,7 +39,7 @@ private:
     };
 
     const Way way;
-    std::vector<Seen> seen; // by each answer
+    std::vector<Seen> seen; // what each rule reacts to, and since when
     float lastTouch = 0;
 };
 

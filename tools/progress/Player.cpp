@@ -37,13 +37,15 @@
 
 namespace game {
 
-// Guesses about what no battle shows.
+// Estimates of what no battle measures: seconds in menus before a battle, for a tutorial lesson, and for a line of a
+// scene.
 constexpr double menuSeconds = 25, lessonSeconds = 45, lineSeconds = 3;
-constexpr int lessonsAfter[] = {10102, 10104, 10105}; // training, invitation, equipment
-constexpr int firstFastStage = 10105; // from here on battles run one and a half times as fast
+constexpr int lessonsAfter[] = {10102, 10104, 10105}; // stages; the lessons are training, summons and equipment
+constexpr int firstFastStage = 10105; // from this stage on, battles run at 1.5 times the normal speed
 constexpr int mostTries = 12;
-constexpr int defeatsUntilHeActs = 1; // the advice has named the danger and what helps
-constexpr int hoursAway = 3; // until he comes back
+// After this many defeats in a row he fights like Way::Acts: the advice after a defeat names the danger and what helps.
+constexpr int defeatsUntilHeActs = 1;
+constexpr int hoursAway = 3; // how long he stays away when he has too few keys
 
 static bool isFighter(const CharacterInformation& hero) { return hero.proto()->Job < JOB_TYPE::Boss; }
 static bool isGrown(const CharacterInformation& hero) { return hero.level >= hero.MAX_LEVEL(); }
@@ -58,7 +60,7 @@ Player::Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice
     device.run(user.account().Login("", true, "", {}));
     device.run(user.account().SetNickname("Tilda", {}));
     device.run(user.Initialize());
-    device.ask(user.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false)); // the first lesson
+    device.ask(user.shop().SummonHero(SUMMON_TYPE::NORMAL_SCROLL, 0, {}, false)); // the tutorial's first lesson
     pay(user, {{REWARD_TYPE::NORMAL_SCROLL, 1}});
 }
 
@@ -103,18 +105,18 @@ WorldDungeonRewardData Player::gemStage() const {
                 user.userGemInfo->GetAmount(part.GemType, part.Grade) >= part.Amount)
                 continue;
             const int element = static_cast<int>(part.GemType) - static_cast<int>(REWARD_TYPE::GEM_RED) + 1;
-            const int wanted = part.Grade == 1 ? 1 : 4; // the first floor with these gems
+            const int wanted = part.Grade == 1 ? 1 : 4; // the first floor that has these gems
             for (int floor = 1;; floor++) {
                 const auto row = tables.GetStageRewardInfo(WORLD_TYPE::PROP, element, floor, DUNGEON_DIFFICULTY::EASY);
                 if (floor == wanted || !user.HasWon(row.id)) return row;
             }
         }
-        break; // gold is all that he lacks
+        break; // he has all gems, and waits only for gold
     }
     return {};
 }
 
-// The scene before or after a battle that was won for the first time.
+// Shows the player the scene before or after the battle, if the stage has one.
 void Player::watch(const WorldDungeonRewardData& stage, SCENE_TYPE type) {
     int lines = 0;
     for (auto& clip :
@@ -138,7 +140,7 @@ void Player::arrive(const WorldDungeonRewardData& stage) {
                         static_cast<float>(user.userinfo->gold)});
 }
 
-// The slain monsters of a stage, for the tasks that count them.
+// Returns the numbers of all monsters of the stage. They are reported as killed, since some tasks count them.
 static std::vector<int> monstersOf(const WorldDungeonRewardData& stage) {
     const auto& tables = GameDataTable::Instance();
     std::vector<int> monsters;
@@ -148,7 +150,7 @@ static std::vector<int> monstersOf(const WorldDungeonRewardData& stage) {
     return monsters;
 }
 
-// Enters, fights and takes what the stage pays. Only the lessons cannot be lost.
+// Enters the stage, fights, and takes its reward. In the stages of the tutorial he wins in any case.
 Outcome Player::enterAndFight(const WorldDungeonRewardData& stage, Pastime pastime) {
     const auto members = party();
     const int before = user.userinfo->gold;
@@ -216,7 +218,7 @@ void Player::see(const std::string& name) {
 }
 
 void Player::lookAround() {
-    device.run(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON)); // the locks ask for it
+    device.run(user.world().GetWorldInfo(WORLD_TYPE::DUNGEON)); // loads the progress on which IsLock() depends
     using enum Tutorial::LOCK_CATEGORY;
     for (auto feature : {ARENA, SOUL_DUNGEON, CAT_DUNGEON, PROP_DUNGEON, GUERILLA_DUNGEON, TOWER_OF_EXAM, HEROADVENT,
                          WROLD_BOSS, GUILD})
@@ -239,7 +241,7 @@ void Player::lookAround() {
 void Player::learn(int stage) {
     if (std::ranges::count(lessonsAfter, stage)) pass(lessonSeconds);
     const int64_t bram = user.charInfo->begin()->first;
-    if (stage == 10102) { // he eats both golden dumplings
+    if (stage == 10102) { // Bram eats both golden dumplings
         std::vector<int64_t> food;
         for (auto& [id, hero] : *user.charInfo)
             if (hero->proto()->Job == JOB_TYPE::Max) food.push_back(id);
@@ -260,8 +262,8 @@ bool Player::notices(Gift kind, int64_t id) {
     return entry->second;
 }
 
-// After each defeat the game tells of waiting gifts, untrained heroes, empty places and invitations. A careless player
-// follows the first of these that he has missed so far.
+// After each defeat the game reminds the player of rewards, heroes to train with, free item slots and invitations. A
+// careless player then notices all gifts of the first kind of which he has missed any.
 void Player::heedAdvice() {
     for (auto kind : {Gift::Task, Gift::Hero, Gift::Thing, Gift::Invitation}) {
         bool isNews = kind == Gift::Invitation && !leftInvitations.empty();
@@ -294,7 +296,8 @@ void Player::pass(double seconds) {
         if (!keys.isFull()) keys.amount()++;
 }
 
-// Without keys he goes, and comes back when they have grown again.
+// If he has too few keys, the player goes away until all have been refilled. When he comes back, he first goes to the
+// peddler, the arena and the dungeons.
 void Player::waitForKeys(int needed) {
     if (user.userinfo->dungeonCost >= needed) return;
     user.userinfo->dungeonCost = user.userinfo->maxKey();
@@ -302,15 +305,15 @@ void Player::waitForKeys(int needed) {
     DateTime::advanceClock(TimeSpan::hours(hoursAway));
     visitPeddler();
     spendTickets();
-    user.userinfo->dungeonCost = user.userinfo->maxKey(); // so that the story can be compared
+    user.userinfo->dungeonCost = user.userinfo->maxKey(); // fights beside the story shall not use up its keys
 }
 
-// ---- Beside the story. Its time is counted apart ----
+// ---- Arena and dungeons. Their time is counted in Totals::pastimes only ----
 
 void Player::spendTickets() {
     if (user.HasWon(10208)) visitArena(5);
     if (user.HasWon(10308)) climb(WORLD_TYPE::SOUL, Pastime::Souls, 1);
-    for (int tickets = 5; tickets > 0 && user.HasWon(20108); tickets--) { // awakening is still far away before
+    for (int tickets = 5; tickets > 0 && user.HasWon(20108); tickets--) { // earlier, no awakening is near
         const auto stage = gemStage();
         if (stage.act == 0 || !enterAndFight(stage, Pastime::Gems).isWon) break;
         grow();
@@ -320,11 +323,12 @@ void Player::spendTickets() {
     climb(WORLD_TYPE::ADVENT, Pastime::Advent, 5);
 }
 
-// One stage after the other until he loses. Next time he tries the same again.
+// Wins one stage after the other until he loses or has no tickets left. The next visit begins at the first stage that
+// he has not won.
 void Player::climb(WORLD_TYPE world, Pastime pastime, int tickets) {
     user.userinfo->soulDungeonCost = user.userinfo->adventCost = tickets;
     for (bool isWon = true; isWon && tickets > 0; tickets--) {
-        WorldDungeonRewardData next; // the last one if he has won all
+        WorldDungeonRewardData next; // the last stage if he has won them all
         for (auto& row : GameDataTable::Instance().GetDungeonInfos(world)) {
             if (row.act != 1) continue;
             next = row;
@@ -368,7 +372,7 @@ void Player::visitArena(int tickets) {
 // ---- What the game gives ----
 
 void Player::collect() {
-    if (!user.HasWon(10104)) return; // the tasks are still closed
+    if (!user.HasWon(10104)) return; // the game has not opened the tasks yet
     const int before = user.userinfo->gold;
     for (auto& [id, quest] : OrderedMap(*user.questInfos))
         if (quest->status == QUEST_STATUS::COMPLETED && quest->proto()->category != QUEST_CATEGORY::ACHIEVEMENT &&
@@ -403,9 +407,9 @@ void Player::summon() {
         }
 }
 
-// ---- What he makes of it ----
+// ---- What the player does with it ----
 
-// Those whom the party screen proposes.
+// The heroes whom the party screen proposes.
 std::vector<Player::Hero> Player::party() const {
     auto members = strongestHeroes(*user.charInfo, {.places = 5, .wantsHealer = true});
     std::ranges::stable_sort(members, std::greater(), [](auto& hero) { return hero->REAL_LEVEL(); });
@@ -422,7 +426,7 @@ std::vector<Player::Hero> Player::spare() {
     return others;
 }
 
-// The more stars, the better the grade and the higher the level, the better.
+// Compares items by their stars, grade and level, whatever their traits are.
 static int worthOf(const NewItemInformation& item) {
     return item.star_rate * 100 + static_cast<int>(item.grade) * 60 + item.level * 15;
 }
@@ -433,7 +437,8 @@ int Player::wornItems() const {
 }
 
 std::pair<int, Player::Hero> Player::bestWearer(const NewItemInformation& item) const {
-    // An empty place counts most, and first on the hero who wears a part of its set, or else on the one who wears least.
+    // A free slot counts most: first that of a hero who wears another item of the same set, otherwise that of the hero
+    // who wears the fewest items.
     auto gain = [&](const Hero& hero) {
         const auto wornAt = [&](size_t slot) { return user.newItemInfo->valueOr(*hero->itemSlots()[slot], nullptr); };
         if (const auto worn = wornAt(static_cast<size_t>(item.SLOT_IDX()))) return worthOf(item) - worthOf(*worn) - 50;
@@ -448,13 +453,13 @@ std::pair<int, Player::Hero> Player::bestWearer(const NewItemInformation& item) 
 }
 
 void Player::equip() {
-    if (!user.HasWon(10104)) return; // the guide has not shown it to him yet
+    if (!user.HasWon(10104)) return; // the tutorial explains equipment later
     for (auto& [id, item] : OrderedMap(*user.newItemInfo)) {
         if (item->equip_char_id != 0 || !notices(Gift::Thing, id)) continue;
         if (const auto [gain, hero] = bestWearer(*item); gain > 0)
             device.run(user.items().EquipItemTo(hero->id, id, item->SLOT_IDX()));
     }
-    // What no hero needs makes the weakest thing stronger.
+    // Items that no hero needs improve the worn item with the lowest level.
     std::vector<int64_t> rest;
     Shared<NewItemInformation> weakest;
     for (auto& [id, item] : *user.newItemInfo) {
@@ -468,7 +473,7 @@ void Player::equip() {
     totals.goldSpent += static_cast<float>(before - user.userinfo->gold);
 }
 
-// A rune for each hero. Spare ones strengthen the weakest.
+// Gives a rune to each hero of the party who has none. Further runes improve the worn rune with the lowest level.
 void Player::wearRunes() {
     std::vector<int64_t> rest;
     for (auto& [id, rune] : OrderedMap(*user.runeInfo)) {
@@ -486,7 +491,7 @@ void Player::wearRunes() {
         device.run(user.items().EnhanceRune(weakest->id, rest));
 }
 
-// He buys what his party can wear, and invitations, as long as the next promotion stays affordable.
+// Buys items and runes that the party can use, and invitations, if enough gold is left for the next promotion.
 void Player::visitPeddler() {
     const auto members = party();
     const int reserve =
@@ -511,7 +516,7 @@ void Player::visitPeddler() {
     grow();
 }
 
-// Another hero at his highest level with as many stars makes a star.
+// Promotes each member of the party who is at his highest level. That uses up another such hero with as many stars.
 void Player::promote() {
     for (auto& hero : party()) {
         if (!isGrown(*hero) || hero->star_rate >= 6) continue;
@@ -539,8 +544,9 @@ void Player::awaken() {
 void Player::train() {
     const auto members = party();
     auto food = spare();
-    // Near his highest level, a hero needs a second one with as many stars. Then that one grows, or else the weakest
-    // of the party.
+    // A promotion uses up a partner: another hero with as many stars, who is also at his highest level. Each member
+    // near his highest level reserves one. If the member is ready but not his partner, the partner is trained,
+    // otherwise the weakest member.
     Hero pupil;
     for (auto& hero : members) {
         if (hero->MAX_LEVEL() - hero->level > 5) continue;

@@ -15,11 +15,11 @@ namespace game {
 
 // What a player has when he comes to a stage for the first time.
 struct Arrival {
-    int stage = 0; // its id
+    int stage = 0; // the stage's id
     float minute = 0;
     float level = 0, partyLevel = 0, items = 0, gold = 0;
 };
-// Something that he has not seen before: a scene, a feature, an act, a star, an awakening.
+// Something that the player sees for the first time: a scene, a feature, an act, a hero's next star, an awakening.
 struct Novelty {
     float minute = 0;
     char name[28] = {};
@@ -27,39 +27,39 @@ struct Novelty {
 enum class Pastime { Story, Arena, Tower, Gems, Souls, Advent, count };
 struct PastimeTotals {
     int battles = 0, won = 0;
-    float minutes = 0, gold = 0, exp = 0; // exp: for each hero
+    float minutes = 0, gold = 0, exp = 0; // exp: experience for each hero of the party
 };
 struct StageTotals {
     int tries = 0;
-    float seconds = 0; // of all of them, at the usual speed
-    float lowestHealth = 0; // the sum of their worst moments
-    int dangers = 0; // in which the party fell below half of its health
-    int shortages = 0; // after which gold lacked for a star or for training
+    float seconds = 0; // of all tries, at normal speed
+    float lowestHealth = 0; // sum over all tries of the party's lowest health, each from 0 to 1
+    int dangers = 0; // tries in which the party's health fell below half
+    int shortages = 0; // tries after which gold was lacking for a promotion or for training
 };
 struct Totals {
     int battles = 0, lost = 0, sessions = 1, summons = 0, promotions = 0, awakenings = 0, keys = 0;
     float goldEarned = 0, goldSpent = 0;
-    int aimless = 0; // battles after which the list of tasks named no next goal of the story
-    int stuckAt = 0; // the id of a stage that he has given up; 0: none
+    int aimless = 0; // how often the list of tasks had no open task of the story
+    int stuckAt = 0; // id of the stage that the player has given up after too many tries; 0: none
     std::array<PastimeTotals, static_cast<size_t>(Pastime::count)> pastimes;
     int arenaTier = 0, honour = 0;
 };
 
-// Plays as ordinary people do: the party that the screen proposes, better things on, spare ones into the weakest hero, after
-// two defeats an easier stage. All that he has comes from the emulated account, which begins with him: a NewAccount must
-// exist. A careless player never notices half of his gifts: tasks, letters, invitations, things and food. The lessons show him
-// theirs.
+// A simulated player, who plays the story as ordinary people do: he takes the party that the party screen proposes,
+// puts on better items, trains the weakest hero with spare heroes, and tries an easier stage after two defeats. He logs
+// in to a new account without a server, so a NewAccount must exist. A careless player never notices half of his gifts,
+// such as rewards of tasks, letters, invitations and items, except those that the tutorial shows him.
 class Player {
 public:
-    // fight() of Fight.h fights each battle.
+    // Fights one battle and returns its outcome, as fight() in Fight.h does. Tests pass a function that always wins.
     using Fighting = std::function<decltype(fight)>;
     Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice, bool isCareless = false,
            Way way = Way::Auto);
     void play(float minutes);
-    void playUntil(int stage); // until he has won it; its id
+    void playUntil(int stage); // returns when he has won the stage with this id, or has given up
 
     std::vector<Arrival> arrivals;
-    std::map<int, StageTotals> stages; // of the story
+    std::map<int, StageTotals> stages; // of the story, by id
     std::vector<Novelty> novelties;
     Totals totals;
 
@@ -73,33 +73,34 @@ private:
     void note(Pastime pastime, const Outcome& outcome, int gold, int exp);
     void waitForKeys(int needed);
     WorldDungeonRewardData easierThan(const WorldDungeonRewardData& stage, int steps) const;
-    WorldDungeonRewardData gemStage() const; // with gems for the next awakening; none: act 0
+    WorldDungeonRewardData gemStage() const; // has gems for the next awakening; act is 0 if none are lacking
     void arrive(const WorldDungeonRewardData& stage);
     void watch(const WorldDungeonRewardData& stage, SCENE_TYPE type);
 
-    void spendTickets(); // on all pastimes that are open
+    void spendTickets(); // for the arena and all dungeons that are open
     void climb(WORLD_TYPE world, Pastime pastime, int tickets);
     void visitArena(int tickets);
     void visitPeddler();
 
-    void see(const std::string& name); // something new, if it is
-    void lookAround(); // what has opened, and who has grown
-    void learn(int stage); // what the lesson after it lets everybody do
+    void see(const std::string& name); // adds this novelty, unless he knows it already
+    void lookAround(); // notes new features, stars, awakenings and kinds of items
+    void learn(int stage); // does what the tutorial asks of every player after this stage
     enum class Gift { Task, Mission, Letter, Thing, Rune, Hero, Invitation, Goods };
     bool notices(Gift kind, int64_t id);
     void heedAdvice();
 
-    void grow(); // all of the following
-    void collect(); // letters, tasks and chests
+    void grow(); // collects all gifts, and spends them on the heroes
+    void collect(); // letters, and rewards of tasks and chapters
     void summon();
     void equip();
-    std::pair<int, Hero> bestWearer(const NewItemInformation& item) const; // how much better it is than what he wears
+    // Returns the hero who gains most by wearing the item, and his gain. At 0 or less, nobody should wear it.
+    std::pair<int, Hero> bestWearer(const NewItemInformation& item) const;
     void wearRunes();
     void train();
     void promote();
     void awaken();
-    std::vector<Hero> party() const; // the best one first
-    std::vector<Hero> spare(); // who is not needed, slimes first
+    std::vector<Hero> party() const; // the highest level first
+    std::vector<Hero> spare(); // heroes outside of the party; those who are only food come first
     int wornItems() const;
     void pass(double seconds);
 
@@ -107,15 +108,15 @@ private:
     RequestRunner device{user};
     const Fighting fighting;
     int lostInARow = 0;
-    bool lacksGold = false; // for a star or for training
+    bool lacksGold = false; // for a promotion or for training, since the last battle
     float minute = 0;
-    double untilKey = 0; // seconds
+    double untilKey = 0; // seconds since the last key was refilled
     const bool isCareless;
-    const Way way; // of fighting
-    Random mind; // not the dice of the game
+    const Way way; // how he fights
+    Random mind; // decides what he notices, without changing the random numbers of the game
     std::map<std::pair<Gift, int64_t>, bool> noticed;
     int64_t lastInvitation = 0, lastGoods = 0;
-    std::map<SUMMON_TYPE, int> leftInvitations; // that he has not noticed
+    std::map<SUMMON_TYPE, int> leftInvitations; // how many he has not noticed, by kind
 };
 
 } // namespace game

@@ -26,23 +26,23 @@ constexpr size_t allWays = static_cast<size_t>(Way::count);
 
 struct Fought {
     int stage = 0;
-    double foes = 0; // their strength, as a share of the party's
-    Challenge challenge{}; // what the game says of the stage
-    std::array<Outcome, allWays> outcomes; // of the ways in question
+    double foes = 0; // strength of the enemies, as a share of the party's
+    Challenge challenge{}; // how hard the game says that the stage is
+    std::array<Outcome, allWays> outcomes; // by way; empty for ways that are not compared
 
     Outcome& Of(Way way) { return outcomes[static_cast<size_t>(way)]; }
     const Outcome& Of(Way way) const { return outcomes[static_cast<size_t>(way)]; }
 };
 using Stages = std::map<int, std::vector<Fought>>;
 
-// The first row of each stage has its name.
+// Returns a name such as "1-4" for the first row of a stage, and nothing for its other rows.
 std::string nameOf(int stage, bool isFirst = true) {
     return isFirst ? format("{0}-{1}", stage / 100 % 100, stage % 100) : "";
 }
 const char* nameOf(Way way) { return wayNames[static_cast<size_t>(way)].data(); }
 
 struct Question {
-    int from = 10101, until = 10308; // stages
+    int from = 10101, until = 10308; // ids of the first and the last stage
     int players = 6, atOnce = 0;
     std::vector<Way> ways;
     bool isCareless = false, takesGuests = false;
@@ -78,7 +78,8 @@ Question read(const std::vector<std::string_view>& words) {
     return question;
 }
 
-// He wins all battles on the way without a fight, and the others in any case.
+// Lets a simulated player go through the story. At the stages to compare he fights once in each way, and the outcomes
+// are written to `out`. He counts as the winner everywhere, so that he gets on.
 void play(const Question& question, uint64_t dice, FILE* out) {
     DateTime::setClock(DateTime::localNow());
     const NewAccount isNew;
@@ -99,7 +100,7 @@ void play(const Question& question, uint64_t dice, FILE* out) {
     std::fflush(out);
 }
 
-// How long the last half of a hero's health lasts, and how many blows it bears.
+// Prints how quickly heroes lose the last half of their health.
 void printFalls(const Stages& stages, const std::vector<Way>& ways) {
     std::printf(
         "\nfrom half of their health to nothing:  heroes   below 2 s   below 4 s   below 3 blows   half of them\n");
@@ -154,7 +155,7 @@ void print(const Stages& stages, const std::vector<Way>& ways) {
         }
 }
 
-// Where the time of a fight goes, and which waves ask nothing.
+// Prints how long each wave takes, and how dangerous it is.
 void printWaves(const Stages& stages, const std::vector<Way>& ways) {
     std::printf("\nseconds of each wave, with only one foe left, lowest health of a single hero\n");
     for (auto& [stage, fights] : stages)
@@ -179,7 +180,7 @@ void printWaves(const Stages& stages, const std::vector<Way>& ways) {
         }
 }
 
-// How long chiefs stand, and how often they show what makes them special.
+// Prints how long bosses live, and how many announced skills they finish.
 void printChiefs(const Stages& stages, const std::vector<Way>& ways) {
     std::printf("\nchiefs: seconds, the fewest; great acts, the fewest\n");
     for (auto& [stage, fights] : stages)
@@ -202,7 +203,7 @@ void printChiefs(const Stages& stages, const std::vector<Way>& ways) {
         }
 }
 
-// What a heal weighs beside the blows.
+// Shows whether heals can make up for the strongest hits.
 void printHeals(const Stages& stages) {
     std::printf("\nin percent of a hero's health:  a heal for one   for all   the strongest blow, with auto   acts\n");
     for (auto& [stage, fights] : stages) {
@@ -217,7 +218,7 @@ void printHeals(const Stages& stages) {
     }
 }
 
-// Whether the game tells beforehand how a stage will be.
+// Compares how hard the game says that a stage is with how many heroes die there.
 void printChallenge(const Stages& stages) {
     std::printf("\n      foes   light  fair  tough  risky   fallen with auto, of all who lose nobody   with acts\n");
     for (auto& [stage, fights] : stages) {
@@ -247,7 +248,7 @@ void compareWays(const std::vector<std::string_view>& words) {
     loadBattles(question.from, question.until);
     std::vector<FILE*> playing;
     for (int dice = 1, ended = 0; dice <= question.players; dice++) {
-        if (dice - 1 - ended == question.atOnce && wait(nullptr) > 0) ended++; // his report waits in the pipe
+        if (dice - 1 - ended == question.atOnce && wait(nullptr) > 0) ended++; // the player's report stays in the pipe
         int report[2];
         if (pipe(report) != 0) throw Error("There is no way to another process");
         if (fork() == 0) {

@@ -5,11 +5,11 @@
 
 namespace game {
 
-// Lets players of each way (Hand.h) fight the same battles, with the party of a simulated player who comes there, and
-// prints how many they win and how their heroes fare. The words can be a difficulty, one or two stages (from, until),
-// the number of players and how many play at once: "hard 1-4 1-6 12 2". With "forgetful" the party is that of such a
-// player, with "guests" the friends of the story come along. Without words these are all easy stages, 6 players, and
-// one on each core.
+// Lets simulated players fight the same battles in each way of enum Way (Hand.h), and prints how many they win and how
+// their heroes fare. Each comes with the party that he has when he reaches the stage. `words` can be a difficulty, the
+// first and the last stage, the number of players, and how many of them play at once: "hard 1-4 1-6 12 2". "forgetful"
+// compares players who miss half of their gifts; with "guests", the friends whom the story offers come along. By
+// default, 6 players fight in all easy stages, one on each core.
 void compareWays(const std::vector<std::string_view>& words);
 
 } // namespace game

@@ -5,15 +5,15 @@
 #include "engine/base/Random.h"
 #include "tools/sounds/Signal.h"
 
-// What is computed; Recorded.h has the instruments that are played.
+// A note for an instrument whose sound is computed. Recorded.h has the recorded instruments.
 struct Note {
-    float frequency, length; // length in seconds as written; it may ring on
-    float strength = 1;      // 0 to 1: soft notes are also darker
+    float frequency, length; // hertz; seconds as written, though the sound may ring on
+    float strength = 1;      // 0 to 1
 };
 
 struct Instrument {
     Samples (*play)(const Note& note, engine::Random& random);
-    float room; // how much of it is heard in the room
+    float room; // how strongly the room echoes it, from 0 to 1
 };
 
-const Instrument& instrumentNamed(const std::string& name); // throws if there is none
+const Instrument& instrumentNamed(const std::string& name); // throws if there is no such instrument

@@ -10,7 +10,7 @@ using engine::Random;
 
 namespace {
 
-struct Way { // a value that changes to another one
+struct Way { // a tone that changes to another one
     float from = 0, to = 0;
     float at(float share) const { return from * std::pow(to / from, share); }
 };
@@ -115,7 +115,7 @@ Samples drops(const Layer& layer, Random& random) {
 }
 
 Samples air(const Layer& layer, Random& random) {
-    constexpr float over = 1; // seconds in which the end gives way to the beginning
+    constexpr float over = 1; // seconds in which the end of a loop fades into its beginning
     const float seconds = layer.seconds() + over;
     Samples sound(samplesOf(seconds));
     Filter band = Filter::band(layer.tone().from, 1 / layer.number("wide", 1));
@@ -140,7 +140,7 @@ Samples voice(const Layer& layer, Random& random) {
     const float size = layer.number("size", 1), breath = layer.number("breath", 0.2f);
     Samples sound(samplesOf(layer.seconds()));
     Saw saw;
-    float waver = 0; // no voice is quite steady
+    float waver = 0; // random changes of pitch, since no voice is quite steady
     std::array<Filter, 3> mouth;
     Filter soft = Filter::lowPass(5200);
     for (size_t i = 0; i < sound.size(); i++) {
@@ -151,7 +151,7 @@ Samples voice(const Layer& layer, Random& random) {
                 mouth[n].become(Filter::band(tone, n == 0 ? 5.0f : 7.0f));
             }
         waver += 0.002f * (noise(random) - waver);
-        const float rising = 1 + 0.14f * std::sin(std::min(1.0f, share / 0.35f) * pi); // before it sinks
+        const float rising = 1 + 0.14f * std::sin(std::min(1.0f, share / 0.35f) * pi); // the pitch rises at first
         const float air = breath * (2 + 8 * (1 - std::min(1.0f, time(i) / 0.025f)));
         const float source = saw.next(layer.tone().at(share) * rising * (1 + 0.6f * waver)) + air * noise(random);
         const float shape = std::min(1.0f, share / 0.07f) * std::pow(1 - share, 1.4f);

@@ -5,8 +5,9 @@
 #include "engine/base/Random.h"
 #include "tools/sounds/Signal.h"
 
-// What the sounds of a fight are made of. Numbers are hertz; "900>300" changes from one to the other. for= says how many
-// seconds it lasts, at= when it begins.
+// Layers, of which the sounds of a fight are made. Each has a name, one or more tones in hertz, and some values.
+// "900>300" changes from the first tone to the second; for= is the length in seconds, at= the time at which the layer
+// begins.
 //
 //     body 260>140 for=0.07            a tone that fades, for blows
 //     crack 900 for=0.1 wide=1         noise around a tone, which fades
@@ -15,7 +16,7 @@
 //     hum 73 77 for=0.5                deep tones that grow and break off
 //     crackle 1800 for=0.5 rate=45     small cracks in no order: fire, rubble
 //     drops 380>1500 for=0.5 rate=34   small tones in no order, each of which rises: water
-//     air 300>900 for=12 wide=1        noise that comes and goes; in a loop of the same length it has no end
-//     voice 128>105 for=0.24 vowels=a>u size=1 breath=0.2
+//     air 300>900 for=12 wide=1        noise that comes and goes; a loop of the same length repeats it without a gap
+//     voice 128>105 for=0.24 vowels=a>u size=1 breath=0.2    a shout; the larger its size, the deeper it is
 bool isLayer(const std::string& name);
 Samples playLayer(const std::string& name, const std::string& text, float pitch, engine::Random& random);

@@ -26,7 +26,7 @@ void compress(Stereo& sound, bool loops) {
 // ---- Loudness ----
 
 float loudnessOf(const Stereo& sound, bool mono, bool whole) {
-    auto shelf = [] { // lifts what the head reflects
+    auto shelf = [] { // raises high tones, as a head does that reflects them
         const double k = std::tan(M_PI * 1681.974450955533 / rate), q = 0.7071752369554196;
         const double high = std::pow(10, 3.999843853973347 / 20), band = std::pow(high, 0.4996667741545416);
         const double a0 = 1 + k / q + k * k;
@@ -42,7 +42,7 @@ float loudnessOf(const Stereo& sound, bool mono, bool whole) {
         return f;
     };
     const size_t block = samplesOf(0.4f), step = block / 4;
-    std::vector<double> power(sound.size() / step + 5); // of each tenth of a second
+    std::vector<double> power(sound.size() / step + 5); // sum of squares of each tenth of a second
     for (const Samples* side : {&sound.left, &sound.right}) {
         if (mono && side == &sound.right) break;
         Filter first = shelf(), second = low();
@@ -57,7 +57,7 @@ float loudnessOf(const Stereo& sound, bool mono, bool whole) {
     auto lufs = [](double mean) { return -0.691 + 10 * std::log10(std::max(mean, 1e-12)); };
     if (!whole) return static_cast<float>(lufs(*std::max_element(blocks.begin(), blocks.end())));
     double gate = -70, mean = 0;
-    for (int round = 0; round < 2; round++) { // silence doesn't count, nor what is much softer than the rest
+    for (int round = 0; round < 2; round++) { // leaves out silence, then also what is much softer than the rest
         double sum = 0;
         int count = 0;
         for (double one : blocks)
@@ -75,7 +75,7 @@ float peakOf(const Stereo& sound) {
     return 20 * std::log10(peak);
 }
 
-static void limit(Stereo& sound, float highest) { // turns down shortly before each peak
+static void limit(Stereo& sound, float highest) { // turns the sound down around each peak above `highest`
     const size_t ahead = samplesOf(0.002f), count = sound.size();
     Samples gain(count, 1);
     for (size_t i = 0; i < count; i++) {
@@ -99,7 +99,7 @@ void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole) {
 }
 
 void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole, float highestPeak) {
-    for (int round = 0; round < 8; round++) { // what is cut off the peaks is missing in the loudness
+    for (int round = 0; round < 8; round++) { // turning down the peaks makes the sound softer again, less each time
         makeAsLoudAs(wanted, sound, mono, whole);
         limit(sound, std::pow(10.0f, highestPeak / 20));
     }
@@ -137,7 +137,7 @@ std::string encode(const Stereo& sound, bool mono) {
             std::copy_n(&sound.left[from], count, buffer[0]);
             if (!mono) std::copy_n(&sound.right[from], count, buffer[1]);
         }
-        vorbis_analysis_wrote(&state, static_cast<int>(count)); // none ends it
+        vorbis_analysis_wrote(&state, static_cast<int>(count)); // 0 ends the stream
         while (vorbis_analysis_blockout(&state, &block) == 1) {
             vorbis_analysis(&block, nullptr);
             vorbis_bitrate_addblock(&block);

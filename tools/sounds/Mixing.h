@@ -4,9 +4,10 @@
 
 #include "tools/sounds/Signal.h"
 
-// The room, loudness and files.
+// Echo, loudness and sound files.
 
-// Adds the echo of a room in which a sound fades within these seconds. `sent` is what the room hears.
+// Adds the echo of `sent` in a room where a sound fades within these seconds. In a loop, the end of the echo is heard
+// at the beginning.
 void addRoom(Stereo& sound, const Stereo& sent, float seconds, bool loops);
 void compress(Stereo& sound, bool loops); // makes loud parts a little softer
 
@@ -14,7 +15,8 @@ void compress(Stereo& sound, bool loops); // makes loud parts a little softer
 float loudnessOf(const Stereo& sound, bool mono, bool whole);
 float peakOf(const Stereo& sound); // in dB
 void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole);
-void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole, float highestPeak); // turns peaks down
+// Also keeps all peaks below `highestPeak`, in dB.
+void makeAsLoudAs(float wanted, Stereo& sound, bool mono, bool whole, float highestPeak);
 
 std::string encode(const Stereo& sound, bool mono); // as Ogg Vorbis
 Stereo decode(const std::string& file, bool& mono);

@@ -23,7 +23,7 @@ const Recorded* recordedNamed(const std::string& name) {
         {"harp", {.voices = {{0, 46}}, .room = 0.4f}},
         {"bass", {.voices = {{0, 32, 0, -5}, {0, 24}}, .room = 0.1f}},
         {"spinet", {.voices = {{0, 6}}, .room = 0.3f}},
-        // One player has the colour, others behind him the quick notes.
+        // The solo fiddle has the colour, and the softer strings behind it keep quick notes clear.
         {"fiddle", {.voices = {{0, 110, 0.03f}, {20, 48, 0.045f, -4}}, .room = 0.35f, .sings = true}},
         {"cello", {.voices = {{0, 42, 0.06f}}, .room = 0.35f, .sings = true}},
         {"strings", {.voices = {{0, 49, 0.08f}}, .room = 0.4f, .sings = true}},
@@ -48,11 +48,11 @@ const Recorded* recordedNamed(const std::string& name) {
 
 namespace {
 
-constexpr float tail = 3; // seconds after the last note
+constexpr float tail = 3; // seconds in which the last note rings on
 
 struct Event {
     int at; // in ten thousandths of a second
-    int order; // of those at the same time
+    int order; // events at the same time are sorted by it
     std::string bytes;
 };
 
@@ -64,7 +64,7 @@ std::string number(uint32_t value, int bytes) {
     return text;
 }
 
-std::string variable(uint32_t value) { // seven bits in each byte, the last one without a mark
+std::string variable(uint32_t value) { // a MIDI number: seven bits in each byte; the eighth says that another follows
     std::string text(1, static_cast<char>(value & 127));
     while (value >>= 7) text.insert(text.begin(), static_cast<char>((value & 127) | 128));
     return text;
@@ -81,8 +81,8 @@ std::string midi(const Recorded& instrument, const Recorded::Voice& voice, std::
     };
     if (channel == 0) say(0, 0, 0xB0, 0, voice.bank);
     say(0, 1, 0xC0, voice.program);
-    const int bent =
-        std::clamp(static_cast<int>(8192 + 4096 * 12 * std::log2(pitch)), 0, 16383); // up to two half tones
+    // The pitch can be bent by up to two half tones.
+    const int bent = std::clamp(static_cast<int>(8192 + 4096 * 12 * std::log2(pitch)), 0, 16383);
     say(0, 2, 0xE0, bent & 127, bent >> 7);
 
     std::ranges::stable_sort(notes, {}, &Played::begin);
@@ -93,15 +93,15 @@ std::string midi(const Recorded& instrument, const Recorded::Voice& voice, std::
         const float begin = std::max(0.0f, note.begin - voice.early);
         float length = instrument.longest > 0 ? std::min(note.length, instrument.longest) : note.length;
         for (size_t next = i + 1; next < notes.size() && notes[next].begin < note.begin + length + 0.05f; next++)
-            if (notes[next].tone == note.tone &&
-                notes[next].begin > note.begin) // a string is let go before it sounds again
+            // A note ends shortly before its tone is played again.
+            if (notes[next].tone == note.tone && notes[next].begin > note.begin)
                 length = std::min(length, std::max(0.02f, notes[next].begin - note.begin - 0.015f));
         const int strength = std::clamp(static_cast<int>(118 * std::sqrt(note.strength)), 1, 127);
         say(ticks(begin), 5, 0x90, key, strength);
         say(ticks(begin + length), 4, 0x80, key, 0);
         end = std::max(end, begin + length);
         if (!instrument.sings) continue;
-        constexpr float pace = 0.04f; // seconds between two steps of the swell
+        constexpr float pace = 0.04f; // seconds between two changes of the volume
         const float depth = std::clamp((length - 0.35f) * 0.3f, 0.0f, 0.2f);
         for (float at = 0; at < length; at += pace)
             say(ticks(begin + at), 3, 0xB0, 11,
@@ -109,7 +109,7 @@ std::string midi(const Recorded& instrument, const Recorded::Voice& voice, std::
     }
     std::ranges::stable_sort(events, {}, [](auto& event) { return std::pair(event.at, event.order); });
 
-    std::string track = std::string("\0\xFF\x51\x03", 4) + number(1000000, 3); // a beat is a second
+    std::string track = std::string("\0\xFF\x51\x03", 4) + number(1000000, 3); // the tempo: one second for each beat
     int now = 0;
     for (auto& event : events) {
         track += variable(static_cast<uint32_t>(event.at - now)) + event.bytes;
@@ -135,7 +135,7 @@ void run(std::vector<std::string> words) {
         throw engine::Error("\"" + words[0] + "\" does not work");
 }
 
-struct Folder { // for the files of one run
+struct Folder { // a temporary folder, which is deleted with this object
     std::string path = std::filesystem::temp_directory_path() / "sounds-XXXXXX";
     Folder() {
         if (!mkdtemp(path.data())) throw engine::Error("there is no place for files in \"" + path + "\"");

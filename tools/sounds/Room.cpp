@@ -1,4 +1,4 @@
-// The room: what is played is convolved with the answer of a hall to a clap.
+// The echo of a room: each sound is convolved with what an ear would hear after a clap in that room.
 #include <complex>
 
 #include "engine/base/Random.h"
@@ -8,7 +8,7 @@ namespace {
 
 using Spectrum = std::vector<std::complex<float>>;
 
-void transform(Spectrum& values, bool back) { // the size is a power of two
+void transform(Spectrum& values, bool back) { // Fourier transform in place; the size must be a power of two
     const size_t size = values.size();
     for (size_t i = 1, j = 0; i < size; i++) {
         size_t bit = size / 2;
@@ -20,7 +20,7 @@ void transform(Spectrum& values, bool back) { // the size is a power of two
         const double angle = (back ? 2 : -2) * M_PI / static_cast<double>(width);
         Spectrum turns(width / 2);
         for (size_t i = 0; i < turns.size(); i++)
-            turns[i] = std::polar(1.0, angle * static_cast<double>(i)); // exact for the last ones, too
+            turns[i] = std::polar(1.0, angle * static_cast<double>(i)); // multiplying step by step would be less exact
         for (size_t begin = 0; begin < size; begin += width)
             for (size_t i = 0; i < width / 2; i++) {
                 const auto a = values[begin + i], b = values[begin + i + width / 2] * turns[i];
@@ -29,11 +29,12 @@ void transform(Spectrum& values, bool back) { // the size is a power of two
     }
 }
 
-// What an ear hears after a clap: walls that answer one by one, then a tail that darkens while it fades.
+// What an ear hears after a clap: single reflections from the walls, then a dense echo that gets darker while it fades.
+// `ear` is the seed, since both ears hear different echoes.
 Samples answerOf(float seconds, uint64_t ear) {
     engine::Random random(ear);
     Samples answer(samplesOf(0.03f + seconds * 1.1f));
-    const float far = 0.008f + 0.005f * std::min(seconds, 3.0f); // until the first wall answers
+    const float far = 0.008f + 0.005f * std::min(seconds, 3.0f); // seconds until the first reflection
     float time = far;
     for (int wall = 0; wall < 12; wall++) {
         answer[samplesOf(time)] += (random.chance(0.5f) ? 1.0f : -1.0f) * far / time;
@@ -50,7 +51,7 @@ Samples answerOf(float seconds, uint64_t ear) {
     }
     double power = 0;
     for (float sample : answer) power += static_cast<double>(sample) * sample;
-    const double wanted = 0.29 * std::pow(seconds, 0.75); // larger rooms answer louder
+    const double wanted = 0.29 * std::pow(seconds, 0.75); // larger rooms echo louder
     for (float& sample : answer) sample *= static_cast<float>(std::sqrt(wanted / power));
     return answer;
 }
@@ -86,7 +87,7 @@ void addRoom(Stereo& sound, const Stereo& sent, float seconds, bool loops) {
     const Samples left = heardBy(sent.left, sent.right, 1), right = heardBy(sent.right, sent.left, 2);
     const size_t length = sound.size();
     if (!loops) sound.resize(std::max(length, left.size()));
-    for (size_t i = 0; i < left.size(); i++) { // a loop hears its own end
+    for (size_t i = 0; i < left.size(); i++) { // in a loop, the echo of the end is heard at the beginning
         sound.left[loops ? i % length : i] += left[i];
         sound.right[loops ? i % length : i] += right[i];
     }

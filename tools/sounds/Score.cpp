@@ -47,7 +47,7 @@ std::vector<std::string> words(std::string_view text) {
 
 // ---- Notes and chords, as half tones: C4 is 60 ----
 
-int toneOf(std::string_view letter) { // F#, Bb, at its lowest
+int toneOf(std::string_view letter) { // half tones above C, for example 6 for F#
     static constexpr int steps[] = {9, 11, 0, 2, 4, 5, 7};
     if (letter.empty() || letter[0] < 'A' || letter[0] > 'G')
         throw FormatError("\"" + std::string(letter) + "\" is no note");
@@ -59,26 +59,28 @@ float frequencyOf(int note) { return 440 * std::exp2(static_cast<float>(note - 6
 
 struct Chord {
     float begin, beats;
-    std::vector<int> tones; // within an octave, three at most; the root first
+    std::vector<int> tones; // three at most; the root comes first
     int fifth, bass;
 };
 
-Chord chordOf(const std::string& text, float begin, float beats) { // D, F#m, A7/C#
+Chord chordOf(const std::string& text, float begin, float beats) { // for example D, F#m or A7/C#
     const size_t slash = text.find('/'), root = text.size() > 1 && (text[1] == '#' || text[1] == 'b') ? 2 : 1;
     const std::string kind = text.substr(root, slash == text.npos ? slash : slash - root);
     const int lowest = toneOf(text);
     const int third = lowest + (kind.starts_with("m") ? 3 : 4), fifth = lowest + 7;
     Chord chord{begin, beats, {lowest, third, fifth}, fifth, lowest};
     if (kind == "5") chord.tones = {lowest, fifth};
-    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // the fifth is missed least
+    if (kind.ends_with("7")) chord.tones.back() = lowest + 10; // in place of the fifth, which is missed least
     if (slash != text.npos) chord.bass = toneOf(text.substr(slash + 1));
     return chord;
 }
 
-int above(int lowest, int tone) { // the lowest one of this name that is not below
+int above(int lowest, int tone) { // the lowest tone of the same name that is not below `lowest`
     return lowest + ((tone - lowest) % 12 + 12) % 12;
 }
-int chordNote(const Chord& chord, int lowest, int which) { // counted from below
+// Returns a note of the chord from `lowest` upwards: the lowest one if `which` is 0. After the highest one they repeat
+// an octave higher.
+int chordNote(const Chord& chord, int lowest, int which) {
     std::vector<int> notes;
     for (int tone : chord.tones) notes.push_back(above(lowest, tone));
     std::sort(notes.begin(), notes.end());
@@ -86,7 +88,8 @@ int chordNote(const Chord& chord, int lowest, int which) { // counted from below
     return notes[static_cast<size_t>(which % count)] + 12 * (which / count);
 }
 
-// "C4*2 (E4 G4)*2 -" and "{3 C4 D4}" for repetition
+// Notes that begin at the same time. In a score, "C4*2 (E4 G4)*2 -" is a note and a chord of two beats each, and a
+// rest. "{3 C4 D4}" repeats notes three times.
 struct Written {
     float begin, beats;
     std::vector<std::string> notes;
@@ -116,7 +119,7 @@ std::vector<Written> readNotes(std::string text) {
     return all;
 }
 
-// ---- A player: one line of a piece ----
+// ---- A player: plays the lines of a piece one after the other ----
 
 class Player {
 public:
@@ -130,7 +133,8 @@ public:
     float beat, pitch;
     float lead = 0; // seconds before the first beat, for notes that must begin earlier
 
-    // How a line begins: what plays, its volume, where from -1 to 1, and how loud in each part of the form.
+    // Begins a line. `head` names the instrument, its volume, its place from -1 (left) to 1 (right), and a digit for
+    // its volume in each part of the form.
     void begin(const std::string& head) {
         const auto all = words(head);
         if (all.size() < 2) throw FormatError("\"" + head + "\" should name an instrument and its volume");
@@ -140,7 +144,7 @@ public:
         levels = all.size() > 3 ? all[3] : "";
         sound = {};
     }
-    float level(size_t part) const { // 0 to 1
+    float level(size_t part) const { // the volume in this part of the form, from 0 to 1
         if (levels.empty()) return 1;
         return part < levels.size() && levels[part] != '.' ? static_cast<float>(levels[part] - '0') / 9 : 0;
     }
@@ -157,7 +161,7 @@ public:
         if (const Recorded* recorded = recordedNamed(instrument)) {
             if (recorded->sings) join(notes);
             Stereo played = playRecorded(*recorded, notes, pitch);
-            makeAsLoudAs(-14, played, false, false); // recordings differ, what is computed hardly
+            makeAsLoudAs(-14, played, false, false); // recordings differ much in loudness, computed sounds hardly
             const float by = piece.has("form") ? 1 : volume;
             sound.add(0, played.left, by * std::min(1.0f, 1 - place), -1);
             sound.add(0, played.right, by * std::min(1.0f, 1 + place), 1);
@@ -170,18 +174,19 @@ public:
         }
         notes.clear();
     }
-    void layer(const std::string& text) { // takes differ in their mixture, too
+    void layer(const std::string& text) { // the volume of a layer differs from take to take
         volume *= take > 0 ? std::exp2(random.range(-0.6f, 0.6f)) : 1;
         add(playLayer(instrument, text, pitch, random), 0, 0.2f);
     }
 
     std::string instrument;
-    float volume = 1; // with a form: decibels, otherwise a factor
-    Stereo sound;    // of the line
-    float share = 0; // of it that the room hears
+    float volume = 1; // decibels in music, a factor in other sounds
+    Stereo sound; // the sound of the line so far
+    float share = 0; // how strongly the room echoes it, from 0 to 1
 
 private:
-    // Notes that follow each other touch, unless they are the same; the last one before a rest is short.
+    // Lets each note last until the next one begins, unless they have the same tone. The last note before a rest ends
+    // early.
     static void join(std::vector<Played>& notes) {
         for (size_t i = 0; i < notes.size(); i++) {
             auto next = std::find_if(notes.begin() + static_cast<std::ptrdiff_t>(i), notes.end(),
@@ -190,7 +195,7 @@ private:
             notes[i].length *= breathes ? 0.9f : next->tone == notes[i].tone ? 0.96f : 1.07f;
         }
     }
-    float swung(float at) const { // off-beats come late
+    float swung(float at) const { // with swing, notes between two beats come late
         const float late = piece.number("swing", 0.5f), whole = std::floor(at), part = at - whole;
         return whole + (part < 0.5f ? part * 2 * late : late + (part - 0.5f) * 2 * (1 - late));
     }
@@ -207,7 +212,7 @@ private:
     std::string levels;
 };
 
-// "MinorA+2" is the part, played two half tones higher.
+// Returns the part that a word names, and by how many half tones it is played higher: 2 for "MinorA+2".
 std::pair<const Part&, int> partOf(const Scores& scores, const std::string& word) {
     const size_t plus = word.find('+');
     const auto part = scores.parts.find(word.substr(0, plus));
@@ -215,14 +220,14 @@ std::pair<const Part&, int> partOf(const Scores& scores, const std::string& word
     return {part->second, plus == word.npos ? 0 : toInt(word.substr(plus + 1))};
 }
 
-// What a line plays over the parts of a form:
+// Plays a line in all parts of the piece's form. `text` says what it plays:
 //
-//     melody -12               moved by half tones
-//     chords A3                held, from this note upwards
-//     eighths 02.31.24 D3      notes of the chord, counted from below
-//     roots 0..0..1. D2        the bass: 0 its note, 1 the fifth of the chord
-//     hits X..x..X. D2         a drum, loud and soft
-//     hits X..x..X. X.xxX.XX D2    with a fill in the last four beats of each part
+//     melody -12               the melody of the part, moved by half tones
+//     chords A3                its chords, from this note upwards
+//     eighths 02.31.24 D3      notes of each chord: 0 is the lowest one from D3 upwards
+//     roots 0..0..1. D2        the bass: 0 is the bass note of the chord, 1 its fifth
+//     hits X..x..X. D2         a drum: X is loud, x soft
+//     hits X..x..X. X.xxX.XX D2    the second pattern is for the last four beats of each part
 void playOverParts(const Scores& scores, const Piece& piece, Player& player, const std::string& text) {
     const auto how = words(text);
     if (how.empty()) throw FormatError("\"" + player.instrument + "\" has nothing to play");
@@ -245,7 +250,7 @@ void playOverParts(const Scores& scores, const Piece& piece, Player& player, con
         const float level = player.level(number++), strength = 0.35f + 0.65f * level;
         const float bar = piece.number("bar", 4);
         auto play = [&](float at, float beats, int tone, float by) {
-            const float phrase = std::fmod(at, 4 * bar) / (4 * bar); // swells over four bars
+            const float phrase = std::fmod(at, 4 * bar) / (4 * bar); // 0 to 1 within four bars: the music swells
             by *= (0.78f + 0.22f * std::sin(pi * std::min(1.0f, phrase * 0.9f + 0.1f))) *
                   (std::fmod(at, bar) == 0 ? 1 : 0.92f);
             player.note(begin + at, beats, tone + key + higher, strength * by);
@@ -266,7 +271,7 @@ void playOverParts(const Scores& scores, const Piece& piece, Player& player, con
                     if (how[0] == "hits") {
                         play(at, 0.5f, lowest - key - higher, sign == 'X' ? 1 : 0.55f);
                     } else if (how[0] == "roots") {
-                        int bass = above(lowest, chord.bass); // the lowest three may be an octave higher
+                        int bass = above(lowest, chord.bass); // an octave higher if that is nearer to the last one
                         if (bass < lowest + 3 && std::abs(bass + 12 - lastBass) < std::abs(bass - lastBass)) bass += 12;
                         if (sign == '0') lastBass = bass;
                         play(at, 1.4f, sign == '0' ? bass : above(bass - 7, chord.fifth), 1);
@@ -287,7 +292,7 @@ float beatsOf(const Scores& scores, const Piece& piece) {
     return beats;
 }
 
-void fold(Stereo& sound, size_t length) { // what rings on at the end is heard at the beginning
+void fold(Stereo& sound, size_t length) { // adds what rings on after the end of a loop to its beginning
     sound.resize(std::max(sound.size(), length));
     for (Samples* side : {&sound.left, &sound.right})
         for (size_t i = length; i < side->size(); i++) (*side)[i % length] += (*side)[i];
@@ -330,9 +335,8 @@ Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& hea
         sent.add(player.sound, player.share);
     }
     if (loops) {
-        const double seconds = piece.has("form")
-                                   ? beatsOf(scores, piece) * 60.0 / piece.number("bpm", 120) // to the sample
-                                   : piece.number("loops", 1);
+        const double seconds =
+            piece.has("form") ? beatsOf(scores, piece) * 60.0 / piece.number("bpm", 120) : piece.number("loops", 1);
         const auto length = static_cast<size_t>(std::lround(seconds * rate));
         for (Stereo* part : {&sound, &sent}) {
             fold(*part, length);

@@ -7,15 +7,15 @@
 
 #include "tools/sounds/Signal.h"
 
-// A part of the theme: a melody and its chords.
+// A part of which pieces of music are made: a melody and its chords.
 struct Part {
     std::string melody, chords;
 };
 
-// A sound or a piece of music as it is written.
+// A sound or a piece of music, as written in content/scores.
 struct Piece {
     std::string name;
-    std::map<std::string, std::string> values; // of its first line
+    std::map<std::string, std::string> values; // from its first line, for example bpm=148
     std::vector<std::string> lines;
 
     bool has(const std::string& value) const { return values.contains(value); }
@@ -30,9 +30,9 @@ struct Scores {
     void read(const std::string& text);
 };
 
-std::string openingOf(const Scores& scores, const Piece& piece); // the first four notes of its melody
+std::string openingOf(const Scores& scores, const Piece& piece); // the names of the first four notes of its melody
 
-// Plays a piece. Each take of a sound has another pitch and other noise. `heard` is told of each line by itself, and of
-// the room.
+// Plays a piece. Takes of the same sound differ in pitch and noise. `heard` gets the sound of each line by itself, and
+// at last the echo of the room, whose line is "room".
 using Heard = std::function<void(const std::string& line, const Stereo& sound)>;
 Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& heard = {});

@@ -5,7 +5,7 @@
 #include <cstddef>
 #include <vector>
 
-// Samples, and what is done to them one after the other.
+// Tools to compute sounds sample by sample.
 
 constexpr int rate = 44100;
 constexpr float pi = 3.14159265f;
@@ -46,7 +46,7 @@ public:
         z2 = b2 * x - a2 * y;
         return static_cast<float>(y);
     }
-    void become(const Filter& other) { // keeps what is under way, so that a filter can sweep
+    void become(const Filter& other) { // keeps the state, so that the frequency can change while a sound plays
         b0 = other.b0, b1 = other.b1, b2 = other.b2, a1 = other.a1, a2 = other.a2;
     }
 
@@ -66,7 +66,7 @@ private:
     double z1 = 0, z2 = 0;
 };
 
-// A saw tooth without the tones that a computer would add.
+// A sawtooth wave with rounded corners: sharp ones would add false tones, since samples cannot show them exactly.
 class Saw {
 public:
     float next(float frequency) {

@@ -89,7 +89,8 @@ TEST_F(EquipmentCards, ShowAnItemAndNothingOfTheOneBefore) {
     EXPECT_GT(sheet.find("Value1", Hidden::Include)->transform().localPosition().x, beside);
 }
 
-// Only whole groups of a set glow, in the order of the hero's slots.
+// Items glow in complete groups of their set: two items for SetHP, four for SetATK. Of three SetHP items, only those in
+// the first two slots glow.
 TEST_F(EquipmentCards, GlowInACompleteSet) {
     const struct {
         ITEM_SET set;

@@ -1,4 +1,4 @@
-// The notice of an item that a battle has brought.
+// The notice of an item that was found in a battle.
 #include "client/data/Enumerations.h"
 #include "client/items/CommonItemPopup.h"
 #include "client/records/NewItemInformation.h"

@@ -1,5 +1,5 @@
-// The pages of equipment and runes with 1,000 things each: opening, and the slowest frame while the player scrolls, without
-// drawing.
+// Measures the pages of equipment and runes with 1,000 entries each: how long they take to open, and the mean and the
+// slowest frame while the player scrolls. Nothing is drawn.
 #include <algorithm>
 #include <chrono>
 #include <cstdio>

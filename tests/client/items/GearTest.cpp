@@ -1,4 +1,4 @@
-// Equipment and runes in the hub of heroes, by touches, on an account without a server.
+// Equipment and runes on the heroes' screen, used by touches on an account without a server.
 #include <algorithm>
 #include <utility>
 
@@ -37,13 +37,13 @@ namespace {
 
 struct Gear : RealScreen {
     WorldInventoryScript& hub = open<WorldInventoryScript>("NewInventory", InventoryMenu::Opening());
-    // Of the server's player, if the test has put one in the place of this one.
+    // The hero who is selected on the screen. In a test with a GameServer, he belongs to the server's player.
     CharacterInformation& hero() { return *UserDataManager::Instance->charInfo->at(hub.SelectedCharacterID); }
 
     Gear() { player.userinfo->gold = player.userinfo->cash = player.userinfo->soulcoin = 1000000; }
     ~Gear() override { PlayerPrefsScript::DeleteAll(); }
 
-    // The visible part of that name which is nearest to the root. Null if there is none.
+    // Returns the visible descendant of this name that is nearest to `below`, or null.
     static Object* seen(Object& below, std::string_view name) {
         std::vector<Object*> parts = {&below};
         for (size_t i = 0; i < parts.size(); i++) {
@@ -96,7 +96,7 @@ struct EquipmentTab : Gear {
         World::run(2);
         tap(tab->itemInventory->GetSelectedItemSlot(item->id)->object());
     }
-    void agreeToSell() { // there may be two questions
+    void agreeToSell() { // some sales ask two questions
         for (int questions = 0; questions < 2 && tab->SaleWarningPopupScript->object().isActive(); questions++)
             press(tab->SaleWarningPopupScript->object(), "Sell");
         wait(2);
@@ -156,9 +156,9 @@ TEST_F(EquipmentTab, ShowsWhatAnItemChangesBeforeTheHeroWearsIt) {
     press(*page, "Wear");
     EXPECT_EQ(hero().itemSlot0, sword->id);
     EXPECT_EQ(attack(), promised);
-    EXPECT_EQ(promised, UtilFunctions::GetMoneyUnit(hero().STAT()->ATK)); // as in battle
+    EXPECT_EQ(promised, UtilFunctions::GetMoneyUnit(hero().STAT()->ATK)); // as battles count it
 
-    // A locked item is not destroyed by the next one.
+    // Another sword would destroy the one that the hero wears. That one is locked, so it has to stay.
     tap(tab->equippedSlots[0]->object());
     press(*page, "Keep");
     EXPECT_TRUE(sword->is_lock);
@@ -181,13 +181,13 @@ TEST_F(EquipmentTab, TellsFewValuesToTheOwnerOfFewItems) {
     const auto necklace = add(ITEM_TYPE::NECKLACE, 1);
     necklace->main_stat = ITEM_STAT::CriRate;
     choose(necklace);
-    EXPECT_TRUE(seen(*page, "CRITICAL")); // what it improves
+    EXPECT_TRUE(seen(*page, "CRITICAL")); // the chosen necklace improves it
     for (int i = 0; i < 12; i++) add(ITEM_TYPE::SWORD, 1);
     wait(0.1);
     EXPECT_TRUE(seen(*page, "ACCURACY"));
 }
 
-// The bar above the heroes leads to his letters.
+// The bar above the heroes leads to the letters, so items can come while this screen is open.
 TEST_F(EquipmentTab, TellsAllValuesWhenALetterHasBroughtItems) {
     player.newItemInfo->clear();
     player.GrinderInfos->clear();
@@ -279,14 +279,14 @@ TEST_F(EquipmentTab, EnhancesUpToTheHighestLevel) {
     choose(ring);
     press(*page, "Improve");
     choose(one);
-    choose(other); // would be wasted
+    choose(other); // not accepted: one material is enough for the highest level
     const int gold = player.userinfo->gold, price = ring->BUILD_PRICE();
     Object* panel = seen(*page, "Improving");
     ASSERT_TRUE(panel);
     Object* levels = panel->find("Levels");
     EXPECT_EQ(levels->find("Before")->component<Label>()->text, "9");
     EXPECT_EQ(levels->find("After")->component<Label>()->text, "MAX");
-    ASSERT_TRUE(seen(*panel, "Used")); // what would be lost
+    ASSERT_TRUE(seen(*panel, "Used")); // shows what will be used up
     EXPECT_EQ(seen(*panel, "Used")->component<ItemSlot>()->UID, one->id);
     press(*panel, "Improve");
     EXPECT_FALSE(seen(*panel, "Used"));
@@ -313,7 +313,7 @@ TEST_F(EquipmentTab, NamesWhatImprovesAWorseItem) {
         ASSERT_EQ(boxes.shown.size(), 1u);
         EXPECT_EQ(boxes.shown[0].text.find("Text_Improve_Precious") != std::string::npos, isNamed);
         EXPECT_TRUE(now(material));
-        choose(material); // takes it out again
+        choose(material); // the second touch takes it out again
     }
 }
 
@@ -326,7 +326,7 @@ TEST_F(EquipmentTab, ChangesOpenOptionsOnly) {
     EXPECT_FALSE(seen(*panel, "Lock4"));
     for (auto* lock : {"Lock1", "Lock2"}) tap(*panel->find(lock));
     boxes.shown.clear();
-    tap(*seen(*panel, "Lock3")); // one has to change
+    tap(*seen(*panel, "Lock3")); // refused, since one option has to change
     wait(0.1);
     EXPECT_EQ(boxes.shown.size(), 1u);
     const auto& tables = GameDataTable::Instance();
@@ -338,7 +338,7 @@ TEST_F(EquipmentTab, ChangesOpenOptionsOnly) {
     EXPECT_EQ(std::tuple(changed->opt1_stat, changed->opt1_value, changed->opt2_stat, changed->opt2_value),
               std::tuple(ring->opt1_stat, ring->opt1_value, ring->opt2_stat, ring->opt2_value));
     EXPECT_NE(std::pair(changed->opt3_stat, changed->opt3_value), std::pair(ring->opt3_stat, ring->opt3_value));
-    EXPECT_TRUE(seen(*panel, "Result")); // until the player has seen it
+    EXPECT_TRUE(seen(*panel, "Result")); // stays until the player closes it
     press(*seen(*panel, "Result"), "Ok");
     EXPECT_FALSE(seen(*page, "Changing"));
 }
@@ -364,7 +364,7 @@ TEST_F(EquipmentTab, GrindsAndTakesItBack) {
     EXPECT_EQ(now(ring)->GrinderCount, 0);
     EXPECT_EQ(player.userinfo->soulcoin, 1000000 - 200);
 
-    press(*panel, "Back"); // to all stones, and from there to the items
+    press(*panel, "Back"); // leads to all stones; "ByType" leads on to the items
     EXPECT_TRUE(seen(*page, "Sets"));
     press(*page, "ByType");
     EXPECT_FALSE(tab->itemInventory->itemInfos.empty());
@@ -385,7 +385,8 @@ TEST_F(EquipmentTab, LeadsBackToTheItemsAfterTheLastStone) {
     EXPECT_FALSE(tab->itemInventory->itemInfos.empty());
 }
 
-// The card of what the hero wears stays when the player looks at his stones.
+// While the list shows stones, the card of a worn item stays open. "Improve" needs the items as materials, so they
+// replace the stones; "TakeOff" leaves the stones there.
 TEST_F(EquipmentTab, ShowsTheListThatAButtonNeeds) {
     const auto sword = add(ITEM_TYPE::SWORD, 1);
     device.run(player.items().EquipItemTo(hero().id, sword->id, sword->SLOT_IDX()));
@@ -422,7 +423,7 @@ TEST_F(EquipmentTab, TheBackKeyClosesWhatLiesOnTop) {
         ASSERT_TRUE(seen(*page, opened));
         pressBackKey();
         EXPECT_FALSE(seen(*page, opened)) << opened;
-        wait(1.5); // its own button pauses for a second
+        wait(1.5); // after a press, the back key pauses for a second
     }
     EXPECT_TRUE(page->isActive());
 }
@@ -467,7 +468,7 @@ TEST_F(RuneTab, EnhancesWearsAndPromotes) {
     press(*page, "Wear");
     EXPECT_EQ(hero().runeSlot0, rune->id);
 
-    // Beyond the last grade only the traits change.
+    // LEGEND is the last grade, so a promotion changes only the traits.
     add(RUNE_TYPE::Rune1, RUNE_GRADE::LEGEND, 3);
     tap(tab->EquippedRuneSlot0->object());
     press(*page, "Promote");
@@ -503,7 +504,7 @@ TEST_F(RuneTab, SaysBeforeAPromotionWhatComesOfTheMainTrait) {
 }
 
 TEST_F(RuneTab, ShowsNoPriceAndEmptyPlacesWithoutARuneToPromote) {
-    const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 3); // has no result of the same kind
+    const auto rune = add(RUNE_TYPE::Rune1, RUNE_GRADE::RARE, 3); // cannot become a better rune of the same type
     HeroRunePromoteScript& panel = *tab->RunePromoteScript;
     panel.object().show();
     for (const auto& target : {rune, Shared<RuneInformation>()}) {
@@ -558,13 +559,13 @@ TEST_F(RuneTab, ClosesTheCardOfARuneWhenAnotherHeroIsChosen) {
     press(*page, "Wear");
     tap(tab->EquippedRuneSlot0->object());
     ASSERT_TRUE(seen(*page, "TakeOff"));
-    press(*page, "Swap"); // the heroes in place of the runes
+    press(*page, "Swap"); // lists the heroes in place of the runes
     const HeroInventoryDoc& heroes = *hub.heroInventory;
     const int64_t other = heroes.GetHeroInfo(heroes.GetFirstHeroId() == wearer ? 1 : 0)->id;
     tap(heroes.GetViewSlot(other)->object());
     EXPECT_EQ(hub.SelectedCharacterID, other);
     EXPECT_FALSE(seen(*page, "TakeOff"));
-    EXPECT_EQ(tab->selectedEquippedSlotIndex, 0); // where the next one goes
+    EXPECT_EQ(tab->selectedEquippedSlotIndex, 0); // the slot for the next rune
     EXPECT_EQ(rune->equip_char_id, wearer);
 }
 
@@ -605,7 +606,7 @@ TEST_F(RuneTab, SellsRunesOfTheTypeThatIsChosenDuringTheSale) {
     press(*page, "Selling");
     choose(rune);
     EXPECT_EQ(tab->runeIdListToSell, std::vector{rune->id});
-    press(*page, "BatchSelling"); // a sale of another kind
+    press(*page, "BatchSelling"); // by grade: this ends the sale of single runes
     EXPECT_TRUE(seen(*page, "Batch"));
     EXPECT_FALSE(seen(*page, "Sale"));
 }
@@ -650,7 +651,7 @@ TEST_F(RuneTab, GrantsRunesToDevelopers) {
     EXPECT_EQ(tab->RuneTypePage->find("Rune5")->find("Amount")->component<Label>()->text, amount);
 }
 
-// The same page with a server that refuses: what it shows is what the player has.
+// The server first refuses everything, then accepts it. The page must show only what was accepted.
 TEST_F(EquipmentTab, ShowsWhatTheServerHasAccepted) {
     const auto ring = add(ITEM_TYPE::RING, 10);
     GameServer server;
@@ -673,7 +674,7 @@ TEST_F(EquipmentTab, ShowsWhatTheServerHasAccepted) {
     EXPECT_FALSE(seen(*page, "Result"));
     tap(*seen(*seen(*page, "Changing"), "Close"));
     press(*page, "More");
-    EXPECT_EQ(server.boxes.shown.back().text, "Text_NotBought"); // a sale would only change a number
+    EXPECT_EQ(server.boxes.shown.back().text, "Text_NotBought"); // says that nothing was paid
 
     server.answers.clear();
     press(*page, "Keep");

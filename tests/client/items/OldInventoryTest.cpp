@@ -1,4 +1,4 @@
-// The old inventory, which developers open.
+// The old inventory, which only the console for developers opens.
 #include "client/heroes/HeroInventoryDoc.h"
 #include "client/heroes/HeroSlot.h"
 #include "client/items/ItemSlot.h"
@@ -77,7 +77,7 @@ TEST_F(OldInventory, EnhancesItemsForTheirPrice) {
     const int gold = player.userinfo->gold, price = target->BUILD_PRICE();
     tap(panel.fusionBtn->object());
     wait(6);
-    EXPECT_TRUE(panel.fusionEffectMainSlot->isShown()); // the stars have arrived
+    EXPECT_TRUE(panel.fusionEffectMainSlot->isShown()); // the stars of the material have reached the target
     EXPECT_FALSE(player.newItemInfo->contains(material->id));
     EXPECT_EQ(player.userinfo->gold, gold - price);
     EXPECT_GT(player.newItemInfo->at(target->id)->level, 1);

@@ -15,7 +15,9 @@ using namespace game;
 namespace {
 
 struct EquipmentRecords : testing::Test {
-    EquipmentRecords() { Localization::merge("KEY,English\nText_ItemName_SetHP,{0} {1} ({2})\nText_RuneName,{0} ({1})\n"); }
+    EquipmentRecords() {
+        Localization::merge("KEY,English\nText_ItemName_SetHP,{0} {1} ({2})\nText_RuneName,{0} ({1})\n");
+    }
     ~EquipmentRecords() override { Localization::clear(); }
     LogCapture log;
     TestEquipment tables;
@@ -40,7 +42,7 @@ TEST_F(EquipmentRecords, ItemsTellPricesNamesAndValues) {
     EXPECT_EQ(errorOf([&] { item.SELL_PRICE(); }),
               "[GetItemMaxExp]item level info not found(Level:1 Star:1 Grade:NONE");
 
-    item.itemType = static_cast<ITEM_TYPE>(77); // of a newer game
+    item.itemType = static_cast<ITEM_TYPE>(77); // a type that only newer versions know
     EXPECT_EQ(errorOf([&] { item.SLOT_IDX(); }), "itemType is unknown(ID:7, type:77)");
 
     item.itemType = ITEM_TYPE::EARRING;
@@ -59,8 +61,8 @@ TEST_F(EquipmentRecords, ItemsTellPricesNamesAndValues) {
     EXPECT_EQ(item.UNEQUIP_PRICE(), 10);
     EXPECT_EQ(item.MAIN_VALUE_STR(), "12%");
     EXPECT_EQ(item.options()[0].VALUE_STR() + item.options()[0].VALUE_01_STR(), "");
-    EXPECT_EQ(item.options()[1].VALUE_STR() + item.options()[1].VALUE_01_STR(),
-              "7(+3)"); // an option has its own format
+    // The tables show an option as a plain number, and only the main value as a percentage.
+    EXPECT_EQ(item.options()[1].VALUE_STR() + item.options()[1].VALUE_01_STR(), "7(+3)");
     EXPECT_EQ(item.STR(),
               "grade:HEROIC,itemType:EARRING,main_stat:HpPercent,main_value:12,opt1_stat:NONE,opt1_value:0,"
               "opt2_stat:HpPercent,opt2_value:7,opt3_stat:NONE,opt3_value:0,opt4_stat:NONE,opt4_value:0");

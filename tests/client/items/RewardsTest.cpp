@@ -70,10 +70,10 @@ TEST_F(Rewards, ShowWhatAndHowMuch) {
         {HERO, "1201", "5", "", "star.awakened 5", "H001201_Mira"},
         {HERO, "1202", "2", "", "star.radiant 2", "H001202_Mira"},
         {ITEM, "SWORD", "7", "", "star 3", "ItemNew/SWORD03_01"},
-        {ITEM, "SWORD", "", "", "", "ItemNew/SWORD01_01"}, // from an unknown box
+        {ITEM, "SWORD", "", "", "", "ItemNew/SWORD01_01"}, // without a row of itemperdata, its stars are unknown
         {ITEM, "RING", "99", "", "", "ItemNew/RING01_01"},
         {RUNE, "Rune2", "", "", "", "Rune/Rune2_NORMAL"},
-        {HERO, "999900", "", "", "", "Skill/riddle"}, // of a newer server
+        {HERO, "999900", "", "", "", "Skill/riddle"}, // a hero whom only newer versions know
         {SELECT_ITEM_RING, "6", "SHINY", "", "star 6", "Skill/riddle"},
         {GOLD, "", "", "", "", "etc/gold_icon"},
     };
@@ -124,7 +124,7 @@ TEST_F(Rewards, AreListedInAPopup) {
     popup.Initialize(rewards, "Done");
     EXPECT_EQ(listed(), "ITEM SWORD star 4, ARENA_KEY 2 X 2, SOULSTONE_BLUE 7 X 7, GEM_RED 3 X 5, GOLD 150 X 150, ");
 
-    popup.Initialize({RewardInfo{REWARD_TYPE::CASH, "5"}}, "Done"); // not beside the earlier ones
+    popup.Initialize({RewardInfo{REWARD_TYPE::CASH, "5"}}, "Done"); // replaces the earlier rewards
     EXPECT_EQ(listed(), "CASH 5 5, ");
 
     player.userinfo->guildPoint = 4998;
@@ -135,7 +135,7 @@ TEST_F(Rewards, AreListedInAPopup) {
     popup.Initialize(10, 5);
     EXPECT_TRUE(popup.topLabel_warning->object().isShown());
 
-    Ref<Object> kept = popup.object(); // for the next guild points
+    Ref<Object> kept = popup.object(); // stays hidden for the next guild points
     tap(*kept->find("Ok"));
     ASSERT_TRUE(kept);
     EXPECT_FALSE(kept->isShown());

@@ -22,7 +22,7 @@ struct Scroll : RealScreen {
         player.mailInfos->set(sent->id, sent);
         return sent;
     }
-    std::string take() { // the text of the last box
+    std::string take() { // returns the text of the last message box, or nothing
         boxes.shown.clear();
         tap(part("Take"));
         wait(3);
@@ -32,7 +32,7 @@ struct Scroll : RealScreen {
 
 } // namespace
 
-// The rich player finds one of each kind in his mailbox.
+// An account without a server begins with two mails that let the player choose: an item and a grinding stone.
 TEST_F(Scroll, OpensFromTheMailbox) {
     auto isScroll = [](const MailInformation& sent) {
         if (!sent.rewards || sent.rewards->empty()) return false;

@@ -30,7 +30,7 @@ struct Workshop : RealScreen {
         for (auto& slot : craft.gemRefineryScript->slots)
             if (slot->gemType == colour) tap(*slot->object().find(grade));
     }
-    std::string said() { // by boxes since the last look
+    std::string said() { // the texts of all boxes since the last call
         std::string texts;
         for (auto& box : boxes.shown) texts += box.text + " ";
         boxes.shown.clear();
@@ -75,12 +75,12 @@ TEST_F(Workshop, MakesRainbowGemsOfTheBest) {
     EXPECT_EQ(press("Make"), "");
     EXPECT_EQ(player.userGemInfo->RainbowGems->count[0], 1);
     EXPECT_EQ(red[2], 9);
-    EXPECT_EQ(press("Make"), "Text_RefineNotEnoughGold "); // the gold is missed first
+    EXPECT_EQ(press("Make"), "Text_RefineNotEnoughGold "); // both gold and gems are lacking
     player.userinfo->gold = 100000;
     EXPECT_EQ(press("Make"), "Text_RefineNotEnoughGem ");
     tap(part("Souls"));
     tap(part("Gems"));
-    EXPECT_EQ(press("Refine"), "Text_RefineSelectGemPlease "); // the page begins without a gem
+    EXPECT_EQ(press("Refine"), "Text_RefineSelectGemPlease "); // after a look at another page, no gem is chosen
 }
 
 TEST_F(Workshop, TakesADoubleClickForOne) {
@@ -129,21 +129,22 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     wait(0.2);
     EXPECT_EQ(said(), "Text_SoulExtraction_HeroLeaderArenaDeck ");
 
-    // While the server takes one hero out of his party, the player chooses another one: both get a place of their own.
+    // While the server takes one hero out of his party, the player chooses another one. Each must get a slot of his
+    // own.
     player.partyInfo->at(PARTY_TYPE::DUNGEON).at(0)->Set(5, free[0]->id);
     touch(free[0]);
     wait(0.1);
     touch(free[1]);
     wait(4);
     touch(free[2]);
-    touch(free[2]); // and back
+    touch(free[2]); // the second touch takes him out again
     EXPECT_EQ(choice.Chosen().size(), 2u);
     EXPECT_EQ(said(), "Text_SelectSell_HeroParty ");
 
     const int gold = player.userinfo->gold;
     const auto heroes = player.charInfo->size();
     tap(choice.Cost->object());
-    wait(1.2); // the first ones are still leaving
+    wait(1.2); // the effect still shows the heroes who leave
     choice.OnClose();
     EXPECT_EQ(player.charInfo->size(), heroes - 2);
     EXPECT_LT(player.userinfo->gold, gold);
@@ -153,7 +154,7 @@ TEST_F(Workshop, TurnsHeroesIntoSoulStones) {
     EXPECT_EQ(choice.Chosen(), std::vector{free[2]->id}); // the panel works again
 }
 
-// Gold and hero would be gone for nothing.
+// A hero without an element gives no soul stones: the player would lose the hero and the gold for nothing.
 TEST_F(Workshop, TurnsNobodyWithoutAnElementIntoSoulStones) {
     const auto dumpling = player.CreateHero(802400, 1);
     tap(part("Souls"));
@@ -177,7 +178,7 @@ TEST_F(Workshop, SellsEachHeroLetterInTheWeekForWhichItIsAnnounced) {
                 all += slot->DisabledBuyButton->isShown() ? slot->ProductDesc->text : "-";
         return all;
     };
-    DateTime::setClock(DateTime(2026, 12, 20, 23, 59)); // a Sunday
+    DateTime::setClock(DateTime(2026, 12, 20, 23, 59)); // a Sunday; a new week begins after midnight
     tap(part("Shop"));
     wait(1);
     EXPECT_EQ(weeksToWait(), "1234-");
@@ -187,7 +188,7 @@ TEST_F(Workshop, SellsEachHeroLetterInTheWeekForWhichItIsAnnounced) {
 }
 
 TEST_F(Workshop, KeepsTheMarksOfChosenHeroesWhileThePlayerLooksIntoTheShop) {
-    *player.GetParty(PARTY_TYPE::ARENA_DEFENCE) = Party(); // the first heroes of the list
+    *player.GetParty(PARTY_TYPE::ARENA_DEFENCE) = Party(); // so that its heroes can be chosen
     tap(part("Souls"));
     wait(0.5);
     const SoulStoneScript& page = *craft.soulStoneScript;
