@@ -28,7 +28,7 @@ namespace game {
 class LastHalf {
 public:
     // Call it in each step. Returns a value only in the step in which the hero dies.
-    std::optional<Fall> Watch(PlayerController& hero) {
+    std::optional<Death> Watch(PlayerController& hero) {
         const int health = std::max(0, hero.HP());
         if (hero.HPRate() >= 0.5f) {
             begun = battleTime();
@@ -37,7 +37,7 @@ public:
         if (health < before) blows++;
         before = health;
         if (std::exchange(isDead, hero.IsDead()) || !isDead) return {};
-        return Fall{battleTime() - begun, blows};
+        return Death{battleTime() - begun, blows};
     }
 
 private:
@@ -55,21 +55,22 @@ static bool isAnnounced(const Skill& blow) {
 // Adds up what a hero loses to announced skills, and to everything else. Damage without an attacker's hit, such as that
 // of a poison, counts as announced.
 struct Losses : Modifier {
-    float told = 0, other = 0; // shares of his full health
-    float plainAt = -1; // battle time of the last hit if it was not announced, otherwise -1
+    float announced = 0, other = 0; // shares of his full health
+    float unannouncedAt = -1; // battle time of the last hit if it was not announced, otherwise -1
 
     HitInfo OnHit(PlayerController&, HitInfo hit) override {
-        plainAt = hit.Attacker && !IsTold(hit) ? battleTime() : -1;
+        unannouncedAt = hit.Attacker && !IsAnnounced(hit) ? battleTime() : -1;
         return hit;
     }
     int Damage(PlayerController& hero, int damage) override {
         const auto taken = static_cast<float>(std::min(damage, hero.HP()));
-        (plainAt == battleTime() ? other : told) += taken / static_cast<float>(hero.characterInfo->HPMaximum);
+        (unannouncedAt == battleTime() ? other : announced) +=
+            taken / static_cast<float>(hero.characterInfo->HPMaximum);
         return damage;
     }
 
 private:
-    static bool IsTold(const HitInfo& hit) {
+    static bool IsAnnounced(const HitInfo& hit) {
         return std::ranges::any_of(hit.Attacker->object().all<Skill>(), [&](const Skill* skill) {
             return hit.bSkill && static_cast<int>(skill->id()) == hit.ExtraParam && isAnnounced(*skill);
         });
@@ -85,8 +86,8 @@ public:
 
     void operator()() {
         float health = 0, full = 0;
-        outcome.fallen = 0;
-        float told = 0, other = 0;
+        outcome.dead = 0;
+        float announced = 0, other = 0;
         int heroes = 0;
         for (auto& object : Battle::Current()->Players()) {
             PlayerController* hero = unitOf(object.get());
@@ -94,23 +95,23 @@ public:
             health += static_cast<float>(std::max(0, hero->HP()));
             full += static_cast<float>(hero->characterInfo->HPMaximum);
             outcome.weakest = std::clamp(hero->HPRate(), 0.0f, outcome.weakest);
-            outcome.fallen += hero->IsDead();
+            outcome.dead += hero->IsDead();
             const auto place = static_cast<size_t>(hero->characterInfo->PLACE_INDEX);
             if (place >= halves.size()) continue;
             if (!losses[place]) hero->AddModifier(losses[place] = make<Losses>());
-            told += losses[place]->told;
+            announced += losses[place]->announced;
             other += losses[place]->other;
             heroes++;
-            if (const auto fall = halves[place].Watch(*hero)) outcome.falls[place] = *fall;
+            if (const auto death = halves[place].Watch(*hero)) outcome.deaths[place] = *death;
             const float rate = clamp01(hero->HPRate());
-            outcome.strongestBlow = std::max(outcome.strongestBlow, std::exchange(rates[place], rate) - rate);
+            outcome.strongestHit = std::max(outcome.strongestHit, std::exchange(rates[place], rate) - rate);
         }
         if (outcome.healsOne == 0) MeasureHeals();
         CountTricks();
         FollowWave();
-        FollowChief();
+        FollowBoss();
         if (full > 0) outcome.lowestHealth = std::min(outcome.lowestHealth, health / full);
-        outcome.toldLoss = told / static_cast<float>(std::max(1, heroes));
+        outcome.announcedLoss = announced / static_cast<float>(std::max(1, heroes));
         outcome.otherLoss = other / static_cast<float>(std::max(1, heroes));
         hand();
     }
@@ -131,15 +132,15 @@ private:
         });
     }
 
-    void FollowChief() {
+    void FollowBoss() {
         eachAlive(Battle::Current()->Monsters(), [&](PlayerController& foe) {
             if (!foe.Boss || !foe.InGround()) return;
-            if (chiefSince < 0) chiefSince = battleTime();
-            outcome.chiefStands = battleTime() - chiefSince;
+            if (bossSince < 0) bossSince = battleTime();
+            outcome.bossSeconds = battleTime() - bossSince;
             for (const Skill* skill : foe.object().all<Skill>()) {
-                if (!isAnnounced(*skill) || !skill->hasStruck || skill->castAt <= chiefActedAt) continue;
-                chiefActedAt = skill->castAt;
-                outcome.chiefActs++;
+                if (!isAnnounced(*skill) || !skill->hasStruck || skill->castAt <= bossActedAt) continue;
+                bossActedAt = skill->castAt;
+                outcome.bossSkills++;
             }
         });
     }
@@ -170,7 +171,7 @@ private:
 
     Hand hand;
     float last = 0; // battle time of the previous step
-    float chiefSince = -1, chiefActedAt = 0; // battle time; -1: no boss has come yet
+    float bossSince = -1, bossActedAt = 0; // battle time; -1: no boss has come yet
     std::map<const Debut*, Debut::State> known;
     std::array<LastHalf, 5> halves; // by the hero's position
     std::array<Shared<Losses>, 5> losses;
@@ -222,7 +223,7 @@ void loadBattles(int from, int until) {
     }
 }
 
-Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
+Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t seed,
               const Heroes& opponents, Way way) {
     int answer[2];
     if (pipe(answer) != 0) throw Error("There is no way to another process");
@@ -230,16 +231,16 @@ Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Ou
     if (process == 0) {
         World::reset();
         // Never deleted: the process ends after the battle, and cleaning up would only take time.
-        auto& ground = *new BattleGround(dice, stage.world, stage.act, stage.stage, stage.difficulty);
+        auto& ground = *new BattleGround(seed, stage.world, stage.act, stage.stage, stage.difficulty);
         const Outcome outcome = fightOn(ground, stage, party, outfit, opponents, way);
         _exit(write(answer[1], &outcome, sizeof outcome) == sizeof outcome ? 0 : 1);
     }
     close(answer[1]);
     Outcome outcome;
-    const bool isTold = read(answer[0], &outcome, sizeof outcome) == sizeof outcome;
+    const bool hasAnswered = read(answer[0], &outcome, sizeof outcome) == sizeof outcome;
     close(answer[0]);
     waitpid(process, nullptr, 0);
-    if (!isTold) throw Error(format("The battle {0}-{1} has broken off", stage.act, stage.stage));
+    if (!hasAnswered) throw Error(format("The battle {0}-{1} has broken off", stage.act, stage.stage));
     return outcome;
 }
 

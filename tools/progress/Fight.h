@@ -14,7 +14,7 @@ class NewItemInformation;
 class RuneInformation;
 struct WorldDungeonRewardData;
 
-struct Fall { // how a hero lost the last half of his health, and died
+struct Death { // how a hero lost the last half of his health, and died
     float seconds = 0;
     int blows = 0;
 };
@@ -30,18 +30,18 @@ struct Outcome {
     float seconds = 0; // at normal speed
     float lowestHealth = 1; // of the whole party, from 0 to 1
     float weakest = 1; // the lowest health of any hero, from 0 to 1
-    int fallen = 0; // heroes who are dead at the end
-    float strongestBlow = 0; // the largest share of health that a hero has lost in one step
+    int dead = 0; // heroes, at the end
+    float strongestHit = 0; // the largest share of health that a hero has lost in one step
     // Mean share of a hero's health that announced skills have taken, and that everything else has taken.
-    float toldLoss = 0, otherLoss = 0;
+    float announcedLoss = 0, otherLoss = 0;
     // Mean share of a hero's health that the healer's skill for one hero restores, and that for all heroes.
     float healsOne = 0, healsAll = 0;
     // Monsters whose trick is new to players in this stage: all, those that have shown it, and those that were stopped
     // before.
     int tricks = 0, seen = 0, stopped = 0;
-    float chiefStands = 0; // seconds for which the boss was alive
-    int chiefActs = 0; // announced skills of the boss that have struck
-    std::array<Fall, 5> falls{}; // by position in the party; blows is 0 for heroes who have not died
+    float bossSeconds = 0; // seconds for which the boss was alive
+    int bossSkills = 0; // announced skills of the boss that have struck
+    std::array<Death, 5> deaths{}; // by position in the party; blows is 0 for heroes who have not died
     std::array<WaveCourse, 6> waves{};
 };
 
@@ -56,7 +56,7 @@ using Heroes = std::vector<Shared<CharacterInformation>>; // the leader comes fi
 // Fights a battle of this stage with the rules of the game. It runs in a child process, so that the caller's account
 // and world stay as they are. `opponents` are the other party in the arena, otherwise empty. Throws if the child
 // process fails.
-Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t dice,
+Outcome fight(const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit, uint64_t seed,
               const Heroes& opponents, Way way);
 
 // Fights once in each stage from `from` to `until`, each time with other heroes, to load what battles need. Child

@@ -214,9 +214,9 @@ Touch allAgainstTheDangerous(const Sight& sight) {
         if (canBeHurt(*foe) && !calmsDown(*foe) && !foe->IsSleep() && !isMarked(sight, foe->LandPosition()) &&
             danger(*foe) > (worst ? danger(*worst) : 0))
             worst = foe;
-    const bool isRunner = worst && danger(*worst) == 3; // the knight then stays to hold the other enemies
+    const bool knightStays = worst && danger(*worst) == 3; // to hold the other enemies
     const auto isFree = [&](const PlayerController* hero) {
-        const bool stays = isRunner && hero->characterInfo->Job == JOB_TYPE::Tanker;
+        const bool stays = knightStays && hero->characterInfo->Job == JOB_TYPE::Tanker;
         return !stays && !hero->bHealer() && !hero->IsMove() && !hero->IsPlayingSkill() &&
                !hero->Has(EffectType::Bomb) && hero->selectedTarget.get() != &worst->object();
     };
@@ -295,7 +295,7 @@ Touch tieTheFoes(const Sight& sight) {
 struct Habit {
     float reaction = 0; // seconds from the moment at which he could see the reason
     float pause = 0; // seconds between two touches
-    std::vector<Touch (*)(const Sight&)> answers; // the most urgent one first
+    std::vector<Touch (*)(const Sight&)> rules; // the most urgent one first
 };
 
 const Habit& habitOf(Way way) {
@@ -330,12 +330,12 @@ const Habit& habitOf(Way way) {
 
 void Hand::operator()() {
     const Habit& habit = habitOf(way);
-    if (habit.answers.empty()) return;
+    if (habit.rules.empty()) return;
     const Sight sight = look();
     const float now = battleTime();
-    seen.resize(habit.answers.size());
-    for (size_t i = 0; i < habit.answers.size(); i++) {
-        const Touch touch = habit.answers[i](sight);
+    seen.resize(habit.rules.size());
+    for (size_t i = 0; i < habit.rules.size(); i++) {
+        const Touch touch = habit.rules[i](sight);
         if (touch.reason != seen[i].reason) seen[i] = {touch.reason, now};
         if (!touch.reason || now < seen[i].since + habit.reaction || now < lastTouch + habit.pause) continue;
         touch.make();

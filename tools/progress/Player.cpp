@@ -52,11 +52,11 @@ static bool isGrown(const CharacterInformation& hero) { return hero.level >= her
 
 static Task<> answerAtOnce() { co_await nextFrame(); }
 
-Player::Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice, bool isCareless, Way way)
+Player::Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t seed, bool isCareless, Way way)
     : user(user), fighting(std::move(fighting)), isCareless(isCareless), way(way) {
-    mind.seed(dice);
+    mind.seed(seed);
     user.latency = answerAtOnce;
-    gameRandom().seed(dice);
+    gameRandom().seed(seed);
     device.run(user.account().Login("", true, "", {}));
     device.run(user.account().SetNickname("Tilda", {}));
     device.run(user.Initialize());
@@ -265,9 +265,9 @@ bool Player::notices(Gift kind, int64_t id) {
 // After each defeat the game reminds the player of rewards, heroes to train with, free item slots and invitations. A
 // careless player then notices all gifts of the first kind of which he has missed any.
 void Player::heedAdvice() {
-    for (auto kind : {Gift::Task, Gift::Hero, Gift::Thing, Gift::Invitation}) {
-        bool isNews = kind == Gift::Invitation && !leftInvitations.empty();
-        if (isNews) leftInvitations.clear();
+    for (auto kind : {Gift::Task, Gift::Hero, Gift::Item, Gift::Invitation}) {
+        bool isNews = kind == Gift::Invitation && !missedInvitations.empty();
+        if (isNews) missedInvitations.clear();
         for (auto& [gift, isNoticed] : noticed)
             if (gift.first == kind && kind != Gift::Invitation) isNews |= !std::exchange(isNoticed, true);
         if (isNews) return;
@@ -292,7 +292,7 @@ void Player::pass(double seconds) {
     minute += static_cast<float>(seconds / 60);
     const Purse keys = purseOf(user, "KEY");
     const double wait = keys.currency.refill.seconds;
-    for (untilKey += seconds; untilKey >= wait; untilKey -= wait)
+    for (sinceKey += seconds; sinceKey >= wait; sinceKey -= wait)
         if (!keys.isFull()) keys.amount()++;
 }
 
@@ -395,10 +395,10 @@ void Player::summon() {
                                                  {SUMMON_TYPE::CRYSTAL_SCROLL,
                                                   {REWARD_TYPE::CASH, Constants::SUMMON_CASH_COST}}};
     for (auto& [type, price] : ways)
-        for (int& left = leftInvitations[type]; !user.HasHeroFull();) {
-            if (!canPay(user, {{price.currency, price.amount * (left + 1)}})) break;
+        for (int& missed = missedInvitations[type]; !user.HasHeroFull();) {
+            if (!canPay(user, {{price.currency, price.amount * (missed + 1)}})) break;
             if (!notices(Gift::Invitation, ++lastInvitation)) {
-                left++;
+                missed++;
                 continue;
             }
             pay(user, {price});
@@ -455,7 +455,7 @@ std::pair<int, Player::Hero> Player::bestWearer(const NewItemInformation& item) 
 void Player::equip() {
     if (!user.HasWon(10104)) return; // the tutorial explains equipment later
     for (auto& [id, item] : OrderedMap(*user.newItemInfo)) {
-        if (item->equip_char_id != 0 || !notices(Gift::Thing, id)) continue;
+        if (item->equip_char_id != 0 || !notices(Gift::Item, id)) continue;
         if (const auto [gain, hero] = bestWearer(*item); gain > 0)
             device.run(user.items().EquipItemTo(hero->id, id, item->SLOT_IDX()));
     }
@@ -463,7 +463,7 @@ void Player::equip() {
     std::vector<int64_t> rest;
     Shared<NewItemInformation> weakest;
     for (auto& [id, item] : *user.newItemInfo) {
-        if (item->equip_char_id == 0 && !notices(Gift::Thing, id)) continue;
+        if (item->equip_char_id == 0 && !notices(Gift::Item, id)) continue;
         if (item->equip_char_id == 0) rest.push_back(id);
         else if (item->level < item->MAX_LEVEL() && (!weakest || item->level < weakest->level)) weakest = item;
     }
@@ -509,7 +509,7 @@ void Player::visitPeddler() {
                                                                 : goods.type == REWARD_TYPE::RARE_SCROLL;
         if (!isUseful || !pay(user, {{REWARD_TYPE::GOLD, goods.price}})) continue;
         device.run(user.shop().BuyShopItem(place->package_index));
-        if (goods.type == REWARD_TYPE::ITEM) noticed[{Gift::Thing, std::prev(user.newItemInfo->end())->first}] = true;
+        if (goods.type == REWARD_TYPE::ITEM) noticed[{Gift::Item, std::prev(user.newItemInfo->end())->first}] = true;
         if (goods.type == REWARD_TYPE::RUNE) noticed[{Gift::Rune, std::prev(user.runeInfo->end())->first}] = true;
     }
     totals.goldSpent += static_cast<float>(before - user.userinfo->gold);

@@ -53,7 +53,7 @@ class Player {
 public:
     // Fights one battle and returns its outcome, as fight() in Fight.h does. Tests pass a function that always wins.
     using Fighting = std::function<decltype(fight)>;
-    Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t dice, bool isCareless = false,
+    Player(UserDataManagerStandalone& user, Fighting fighting, uint64_t seed, bool isCareless = false,
            Way way = Way::Auto);
     void play(float minutes);
     void playUntil(int stage); // returns when he has won the stage with this id, or has given up
@@ -85,7 +85,7 @@ private:
     void see(const std::string& name); // adds this novelty, unless he knows it already
     void lookAround(); // notes new features, stars, awakenings and kinds of items
     void learn(int stage); // does what the tutorial asks of every player after this stage
-    enum class Gift { Task, Mission, Letter, Thing, Rune, Hero, Invitation, Goods };
+    enum class Gift { Task, Mission, Letter, Item, Rune, Hero, Invitation, Goods };
     bool notices(Gift kind, int64_t id);
     void heedAdvice();
 
@@ -110,13 +110,13 @@ private:
     int lostInARow = 0;
     bool lacksGold = false; // for a promotion or for training, since the last battle
     float minute = 0;
-    double untilKey = 0; // seconds since the last key was refilled
+    double sinceKey = 0; // seconds since the last key was refilled
     const bool isCareless;
     const Way way; // how he fights
     Random mind; // decides what he notices, without changing the random numbers of the game
     std::map<std::pair<Gift, int64_t>, bool> noticed;
     int64_t lastInvitation = 0, lastGoods = 0;
-    std::map<SUMMON_TYPE, int> leftInvitations; // how many he has not noticed, by kind
+    std::map<SUMMON_TYPE, int> missedInvitations; // how many he has not noticed, by kind
 };
 
 } // namespace game

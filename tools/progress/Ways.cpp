@@ -41,85 +41,85 @@ std::string nameOf(int stage, bool isFirst = true) {
 }
 const char* nameOf(Way way) { return wayNames[static_cast<size_t>(way)].data(); }
 
-struct Question {
+struct Options {
     int from = 10101, until = 10308; // ids of the first and the last stage
     int players = 6, atOnce = 0;
     std::vector<Way> ways;
     bool isCareless = false, takesGuests = false;
-    bool asksWaves = false, asksChiefs = false, asksHeals = false, asksChallenge = false;
+    bool showsWaves = false, showsBosses = false, showsHeals = false, showsChallenge = false;
 };
 
-Question read(const std::vector<std::string_view>& words) {
+Options read(const std::vector<std::string_view>& words) {
     constexpr std::string_view difficulties[] = {"easy", "hard", "hell"};
-    Question question;
+    Options options;
     int difficulty = 1;
     std::vector<int> stages, numbers;
     for (auto word : words) {
         const auto named = std::ranges::find(difficulties, word);
         const auto way = std::ranges::find(wayNames, word);
-        if (word == "forgetful") question.isCareless = true;
-        else if (word == "waves") question.asksWaves = true;
-        else if (word == "chiefs") question.asksChiefs = true;
-        else if (word == "says") question.asksChallenge = true;
-        else if (word == "heals") question.asksHeals = true;
-        else if (word == "guests") question.takesGuests = true;
-        else if (way != wayNames.end()) question.ways.push_back(static_cast<Way>(way - wayNames.begin()));
+        if (word == "forgetful") options.isCareless = true;
+        else if (word == "waves") options.showsWaves = true;
+        else if (word == "chiefs") options.showsBosses = true;
+        else if (word == "says") options.showsChallenge = true;
+        else if (word == "heals") options.showsHeals = true;
+        else if (word == "guests") options.takesGuests = true;
+        else if (way != wayNames.end()) options.ways.push_back(static_cast<Way>(way - wayNames.begin()));
         else if (named != std::end(difficulties)) difficulty = static_cast<int>(named - difficulties) + 1;
         else if (const auto parts = split(word, '-'); parts.size() == 2)
             stages.push_back(toInt(parts[0]) * 100 + toInt(parts[1]));
         else numbers.push_back(toInt(word));
     }
-    question.from = difficulty * 10000 + (stages.empty() ? 101 : stages.front());
-    question.until = difficulty * 10000 + (stages.empty() ? 308 : stages.back());
-    if (question.ways.empty())
-        for (size_t way = 0; way < allWays; way++) question.ways.push_back(static_cast<Way>(way));
-    if (!numbers.empty()) question.players = numbers[0];
-    question.atOnce = numbers.size() > 1 ? numbers[1] : static_cast<int>(std::thread::hardware_concurrency());
-    return question;
+    options.from = difficulty * 10000 + (stages.empty() ? 101 : stages.front());
+    options.until = difficulty * 10000 + (stages.empty() ? 308 : stages.back());
+    if (options.ways.empty())
+        for (size_t way = 0; way < allWays; way++) options.ways.push_back(static_cast<Way>(way));
+    if (!numbers.empty()) options.players = numbers[0];
+    options.atOnce = numbers.size() > 1 ? numbers[1] : static_cast<int>(std::thread::hardware_concurrency());
+    return options;
 }
 
 // Lets a simulated player go through the story. At the stages to compare he fights once in each way, and the outcomes
 // are written to `out`. He counts as the winner everywhere, so that he gets on.
-void play(const Question& question, uint64_t dice, FILE* out) {
+void play(const Options& options, uint64_t seed, FILE* out) {
     DateTime::setClock(DateTime::localNow());
     const NewAccount isNew;
     Emulation device;
     const auto tryAll = [&](const WorldDungeonRewardData& stage, const Heroes& party, const Outfit& outfit,
-                            uint64_t seed, const Heroes& opponents, Way) -> Outcome {
-        const bool isAsked =
-            stage.world == WORLD_TYPE::DUNGEON && stage.id >= question.from && stage.id <= question.until;
-        if (!isAsked) return {.isWon = true, .seconds = 60};
-        const Heroes members = question.takesGuests ? withGuests(party, stage) : party;
+                            uint64_t battleSeed, const Heroes& opponents, Way) -> Outcome {
+        const bool isCompared =
+            stage.world == WORLD_TYPE::DUNGEON && stage.id >= options.from && stage.id <= options.until;
+        if (!isCompared) return {.isWon = true, .seconds = 60};
+        const Heroes members = options.takesGuests ? withGuests(party, stage) : party;
         Fought fought{stage.id, strengthOf(stage) / strengthOf(members, {.wantsHealer = true}),
                       challengeOf(stage, members)};
-        for (const Way way : question.ways) fought.Of(way) = fight(stage, members, outfit, seed, opponents, way);
+        for (const Way way : options.ways) fought.Of(way) = fight(stage, members, outfit, battleSeed, opponents, way);
         std::fwrite(&fought, sizeof fought, 1, out);
-        return {.isWon = true, .seconds = fought.Of(question.ways.front()).seconds};
+        return {.isWon = true, .seconds = fought.Of(options.ways.front()).seconds};
     };
-    Player(device.player, tryAll, dice, question.isCareless).playUntil(question.until);
+    Player(device.player, tryAll, seed, options.isCareless).playUntil(options.until);
     std::fflush(out);
 }
 
 // Prints how quickly heroes lose the last half of their health.
-void printFalls(const Stages& stages, const std::vector<Way>& ways) {
+void printDeaths(const Stages& stages, const std::vector<Way>& ways) {
     std::printf(
         "\nfrom half of their health to nothing:  heroes   below 2 s   below 4 s   below 3 blows   half of them\n");
     for (const Way way : ways) {
-        std::vector<Fall> falls;
+        std::vector<Death> deaths;
         for (auto& [stage, fights] : stages)
             for (auto& fought : fights)
-                for (auto& fall : fought.Of(way).falls)
-                    if (fall.blows) falls.push_back(fall);
-        std::ranges::sort(falls, {}, &Fall::seconds);
+                for (auto& death : fought.Of(way).deaths)
+                    if (death.blows) deaths.push_back(death);
+        std::ranges::sort(deaths, {}, &Death::seconds);
         const auto share = [&](auto isSo) {
-            return 100.0 * static_cast<double>(std::ranges::count_if(falls, isSo)) /
-                   static_cast<double>(std::max<size_t>(1, falls.size()));
+            return 100.0 * static_cast<double>(std::ranges::count_if(deaths, isSo)) /
+                   static_cast<double>(std::max<size_t>(1, deaths.size()));
         };
-        std::printf("%-38s %6zu %10.0f%% %10.0f%% %14.0f%% %12.1f s\n", nameOf(way), falls.size(),
-                    share([](auto& fall) { return fall.seconds < 2; }),
-                    share([](auto& fall) { return fall.seconds < 4; }),
-                    share([](auto& fall) { return fall.blows < 3; }),
-                    falls.empty() ? 0.0 : static_cast<double>(falls[falls.size() / 2].seconds));
+        std::printf("%-38s %6zu %10.0f%% %10.0f%% %14.0f%% %12.1f s\n", nameOf(way), deaths.size(),
+                    share([](auto& death) { return death.seconds < 2; }),
+                    share([](auto& death) { return death.seconds < 4; }),
+                    share([](auto& death) { return death.blows < 3; }),
+                    deaths.empty() ? 0.0 : static_cast<double>(deaths[deaths.size() / 2].seconds));
     }
 }
 
@@ -137,8 +137,8 @@ void print(const Stages& stages, const std::vector<Way>& ways) {
                 sum.seconds += one.seconds;
                 sum.lowestHealth += one.lowestHealth;
                 sum.weakest += one.weakest;
-                sum.fallen += one.fallen;
-                sum.toldLoss += one.toldLoss;
+                sum.dead += one.dead;
+                sum.announcedLoss += one.announcedLoss;
                 sum.otherLoss += one.otherLoss;
                 sum.tricks += one.tricks;
                 sum.seen += one.seen;
@@ -149,9 +149,9 @@ void print(const Stages& stages, const std::vector<Way>& ways) {
             const std::string tricks =
                 sum.tricks == 0 ? "" : format("{0} of {1}, {2}", sum.seen, sum.tricks, sum.stopped);
             std::printf("%-4s %-8s %3.0f%% %6.1f %7.0f %8.0f %25.0f %10.0f %8.0f  %s\n",
-                        nameOf(stage, way == ways.front()).c_str(), nameOf(way), 100 * won / count, sum.fallen / count,
-                        percent(sum.lowestHealth), percent(sum.weakest), percent(sum.toldLoss), percent(sum.otherLoss),
-                        static_cast<double>(sum.seconds) / count, tricks.c_str());
+                        nameOf(stage, way == ways.front()).c_str(), nameOf(way), 100 * won / count, sum.dead / count,
+                        percent(sum.lowestHealth), percent(sum.weakest), percent(sum.announcedLoss),
+                        percent(sum.otherLoss), static_cast<double>(sum.seconds) / count, tricks.c_str());
         }
 }
 
@@ -181,7 +181,7 @@ void printWaves(const Stages& stages, const std::vector<Way>& ways) {
 }
 
 // Prints how long bosses live, and how many announced skills they finish.
-void printChiefs(const Stages& stages, const std::vector<Way>& ways) {
+void printBosses(const Stages& stages, const std::vector<Way>& ways) {
     std::printf("\nchiefs: seconds, the fewest; great acts, the fewest\n");
     for (auto& [stage, fights] : stages)
         for (const Way way : ways) {
@@ -190,12 +190,12 @@ void printChiefs(const Stages& stages, const std::vector<Way>& ways) {
             int fewest = 100, count = 0;
             for (auto& fought : fights) {
                 const Outcome& one = fought.Of(way);
-                if (one.chiefStands == 0 || !one.isWon) continue;
+                if (one.bossSeconds == 0 || !one.isWon) continue;
                 count++;
-                seconds += static_cast<double>(one.chiefStands);
-                acts += one.chiefActs;
-                least = std::min(least, one.chiefStands);
-                fewest = std::min(fewest, one.chiefActs);
+                seconds += static_cast<double>(one.bossSeconds);
+                acts += one.bossSkills;
+                least = std::min(least, one.bossSeconds);
+                fewest = std::min(fewest, one.bossSkills);
             }
             if (count > 0)
                 std::printf("%-4s %-8s %5.0f %4.0f %7.1f %4d\n", nameOf(stage, way == ways.front()).c_str(),
@@ -213,8 +213,8 @@ void printHeals(const Stages& stages) {
             return 100 * sum / static_cast<double>(fights.size());
         };
         std::printf("%-28s %18.0f %9.0f %30.0f %6.0f\n", nameOf(stage).c_str(), mean(Way::Auto, &Outcome::healsOne),
-                    mean(Way::Auto, &Outcome::healsAll), mean(Way::Auto, &Outcome::strongestBlow),
-                    mean(Way::Acts, &Outcome::strongestBlow));
+                    mean(Way::Auto, &Outcome::healsAll), mean(Way::Auto, &Outcome::strongestHit),
+                    mean(Way::Acts, &Outcome::strongestHit));
     }
 }
 
@@ -224,36 +224,36 @@ void printChallenge(const Stages& stages) {
     for (auto& [stage, fights] : stages) {
         double foes = 0;
         std::array<int, 4> said{};
-        std::array<double, 2> fallen{}, unhurt{};
+        std::array<double, 2> dead{}, unhurt{};
         for (auto& fought : fights) {
             foes += fought.foes;
             said.at(static_cast<size_t>(fought.challenge))++;
             for (size_t i = 0; const Way way : {Way::Auto, Way::Acts}) {
                 const Outcome& one = fought.Of(way);
-                fallen.at(i) += one.isWon ? one.fallen : 5;
-                unhurt.at(i++) += one.isWon && one.fallen == 0;
+                dead.at(i) += one.isWon ? one.dead : 5;
+                unhurt.at(i++) += one.isWon && one.dead == 0;
             }
         }
         const auto count = static_cast<double>(fights.size());
         std::printf("%-4s %4.0f%% %6d %5d %6d %6d %18.1f %5.0f%% %24.1f %5.0f%%\n", nameOf(stage).c_str(),
-                    100 * foes / count, said[0], said[1], said[2], said[3], fallen[0] / count, 100 * unhurt[0] / count,
-                    fallen[1] / count, 100 * unhurt[1] / count);
+                    100 * foes / count, said[0], said[1], said[2], said[3], dead[0] / count, 100 * unhurt[0] / count,
+                    dead[1] / count, 100 * unhurt[1] / count);
     }
 }
 
 } // namespace
 
 void compareWays(const std::vector<std::string_view>& words) {
-    const Question question = read(words);
-    loadBattles(question.from, question.until);
+    const Options options = read(words);
+    loadBattles(options.from, options.until);
     std::vector<FILE*> playing;
-    for (int dice = 1, ended = 0; dice <= question.players; dice++) {
-        if (dice - 1 - ended == question.atOnce && wait(nullptr) > 0) ended++; // the player's report stays in the pipe
+    for (int player = 1, ended = 0; player <= options.players; player++) {
+        if (player - 1 - ended == options.atOnce && wait(nullptr) > 0) ended++; // the player's report stays in the pipe
         int report[2];
         if (pipe(report) != 0) throw Error("There is no way to another process");
         if (fork() == 0) {
             close(report[0]);
-            play(question, static_cast<uint64_t>(dice), fdopen(report[1], "w"));
+            play(options, static_cast<uint64_t>(player), fdopen(report[1], "w"));
             _exit(0);
         }
         close(report[1]);
@@ -265,12 +265,12 @@ void compareWays(const std::vector<std::string_view>& words) {
         std::fclose(report);
     }
     while (wait(nullptr) > 0) {}
-    print(stages, question.ways);
-    if (question.asksWaves) printWaves(stages, question.ways);
-    if (question.asksChiefs) printChiefs(stages, question.ways);
-    if (question.asksHeals) printHeals(stages);
-    if (question.asksChallenge) printChallenge(stages);
-    printFalls(stages, question.ways);
+    print(stages, options.ways);
+    if (options.showsWaves) printWaves(stages, options.ways);
+    if (options.showsBosses) printBosses(stages, options.ways);
+    if (options.showsHeals) printHeals(stages);
+    if (options.showsChallenge) printChallenge(stages);
+    printDeaths(stages, options.ways);
 }
 
 } // namespace game

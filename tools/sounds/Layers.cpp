@@ -10,20 +10,20 @@ using engine::Random;
 
 namespace {
 
-struct Way { // a tone that changes to another one
+struct Sweep { // a tone that changes to another one
     float from = 0, to = 0;
     float at(float share) const { return from * std::pow(to / from, share); }
 };
 
 struct Layer {
-    std::vector<Way> tones;
+    std::vector<Sweep> tones;
     std::map<std::string, std::string> named;
 
     float number(const char* name, float otherwise) const {
         auto found = named.find(name);
         return found == named.end() ? otherwise : engine::toFloat(found->second);
     }
-    Way tone() const { return tones.at(0); }
+    Sweep tone() const { return tones.at(0); }
     float seconds() const { return number("for", 0.1f); }
 };
 
@@ -115,8 +115,8 @@ Samples drops(const Layer& layer, Random& random) {
 }
 
 Samples air(const Layer& layer, Random& random) {
-    constexpr float over = 1; // seconds in which the end of a loop fades into its beginning
-    const float seconds = layer.seconds() + over;
+    constexpr float overlap = 1; // seconds in which the end of a loop fades into its beginning
+    const float seconds = layer.seconds() + overlap;
     Samples sound(samplesOf(seconds));
     Filter band = Filter::band(layer.tone().from, 1 / layer.number("wide", 1));
     float gust = random.unit(), next = random.unit();
@@ -124,7 +124,7 @@ Samples air(const Layer& layer, Random& random) {
         if (i % samplesOf(1.3f) == 0) next = random.unit();
         gust += (next - gust) / (0.7f * rate);
         if (i % 64 == 0) band.become(Filter::band(layer.tone().at(gust), 1 / layer.number("wide", 1)));
-        const float edge = std::min({1.0f, time(i) / over, (seconds - time(i)) / over});
+        const float edge = std::min({1.0f, time(i) / overlap, (seconds - time(i)) / overlap});
         sound[i] = 2 * band(noise(random)) * (0.4f + 0.6f * gust) * std::sqrt(std::max(0.0f, edge));
     }
     return sound;
@@ -135,8 +135,8 @@ Samples voice(const Layer& layer, Random& random) {
         {'a', {730, 1090, 2440}}, {'e', {530, 1840, 2480}}, {'i', {290, 2290, 3010}},
         {'o', {500, 840, 2410}},  {'u', {320, 800, 2240}},
     };
-    const auto way = layer.named.contains("vowels") ? layer.named.at("vowels") : std::string("a>u");
-    const auto &first = vowels.at(way.front()), &last = vowels.at(way.back());
+    const auto spoken = layer.named.contains("vowels") ? layer.named.at("vowels") : std::string("a>u");
+    const auto &first = vowels.at(spoken.front()), &last = vowels.at(spoken.back());
     const float size = layer.number("size", 1), breath = layer.number("breath", 0.2f);
     Samples sound(samplesOf(layer.seconds()));
     Saw saw;

@@ -165,12 +165,12 @@ public:
             const float by = piece.has("form") ? 1 : volume;
             sound.add(0, played.left, by * std::min(1.0f, 1 - place), -1);
             sound.add(0, played.right, by * std::min(1.0f, 1 + place), 1);
-            share = recorded->room;
+            echo = recorded->echo;
         } else {
             const auto& computed = instrumentNamed(instrument);
             for (auto& note : notes)
                 add(computed.play({frequencyOf(note.tone) * pitch, note.length, note.strength}, random), note.begin,
-                    computed.room);
+                    computed.echo);
         }
         notes.clear();
     }
@@ -182,7 +182,7 @@ public:
     std::string instrument;
     float volume = 1; // decibels in music, a factor in other sounds
     Stereo sound; // the sound of the line so far
-    float share = 0; // how strongly the room echoes it, from 0 to 1
+    float echo = 0; // how strongly the room echoes it, from 0 to 1
 
 private:
     // Lets each note last until the next one begins, unless they have the same tone. The last note before a rest ends
@@ -199,9 +199,9 @@ private:
         const float late = piece.number("swing", 0.5f), whole = std::floor(at), part = at - whole;
         return whole + (part < 0.5f ? part * 2 * late : late + (part - 0.5f) * 2 * (1 - late));
     }
-    void add(const Samples& note, float seconds, float room) {
+    void add(const Samples& note, float seconds, float echoed) {
         sound.add(samplesOf(seconds), note, piece.has("form") ? 1 : volume, place);
-        share = room;
+        echo = echoed;
     }
 
     const Piece& piece;
@@ -332,7 +332,7 @@ Stereo play(const Scores& scores, const Piece& piece, int take, const Heard& hea
         if (piece.has("form")) makeAsLoudAs(player.volume - 20, player.sound, false, true);
         if (heard) heard(line, player.sound);
         sound.add(player.sound, 1);
-        sent.add(player.sound, player.share);
+        sent.add(player.sound, player.echo);
     }
     if (loops) {
         const double seconds =

@@ -90,9 +90,9 @@ struct EquipmentTab : Gear {
     }
     void choose(const Shared<NewItemInformation>& item) {
         auto& listed = tab->itemInventory->itemInfos;
-        const auto place = std::ranges::find(listed, item->id, [](auto& each) { return each->id; });
-        ASSERT_TRUE(place != listed.end());
-        tab->itemInventory->rows->scrollTo(static_cast<int>(place - listed.begin()));
+        const auto position = std::ranges::find(listed, item->id, [](auto& each) { return each->id; });
+        ASSERT_TRUE(position != listed.end());
+        tab->itemInventory->rows->scrollTo(static_cast<int>(position - listed.begin()));
         World::run(2);
         tap(tab->itemInventory->GetSelectedItemSlot(item->id)->object());
     }
@@ -429,19 +429,19 @@ TEST_F(EquipmentTab, TheBackKeyClosesWhatLiesOnTop) {
 }
 
 TEST_F(EquipmentTab, ClosesWhatCoversTheHeroFromTheHeadOfTheList) {
-    struct Way {
+    struct Case {
         int level;
         const char *button, *panel;
     };
-    for (const Way& way : {Way{1, "Improve", "Improving"}, Way{10, "Grind", "Grinding"}}) {
+    for (const Case& given : {Case{1, "Improve", "Improving"}, Case{10, "Grind", "Grinding"}}) {
         for (const char* head : {"BySet", "Selling"}) {
-            SCOPED_TRACE(std::string(way.panel) + " " + head);
+            SCOPED_TRACE(std::string(given.panel) + " " + head);
             press(*page, "ByType");
-            choose(add(ITEM_TYPE::RING, way.level));
-            press(*page, way.button);
-            ASSERT_TRUE(seen(*page, way.panel));
+            choose(add(ITEM_TYPE::RING, given.level));
+            press(*page, given.button);
+            ASSERT_TRUE(seen(*page, given.panel));
             press(*page, head);
-            EXPECT_FALSE(seen(*page, way.panel));
+            EXPECT_FALSE(seen(*page, given.panel));
         }
         EXPECT_TRUE(seen(*page, "Sale"));
         press(*page, "Selling");
