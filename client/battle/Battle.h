@@ -23,130 +23,82 @@ struct SWaveInfo;
 
 // Runs the fight of one zone: it knows the units of both sides, the time and the waves. Each zone scene has a Battle on
 // the object "battleObject". The heroes and the EnterBattleInfo go on to the next zone, whose own Battle gets the rest
-// from HandOver(). Each heading below names the source of its functions.
+// from HandOver().
 class Battle : public Component {
 public:
-    struct GlobalStatModifier {
-        float startT = 0; // PlayTime() from which the rate holds
-        float Rate = 1;
-    };
-    struct sWorldBossPartySlot {
-        int group = 0, index = 0;
-    };
-    struct sPlayerResultInfo {
-        Shared<CharacterStatInfo> statInfo;
-        double recovery_rate = 0;
-        bool bFriend = false;
-    };
-    static constexpr float GameSpeed = 1.5f; // time scale of the fast mode, b2xMode()
-    static constexpr const char* battle_key = "battleObject";
-
-    static inline int Zone = 1; // current zone of the stage, from 1
-    static inline int GoldenCatZone = 0;
-    static inline bool bShowDPS = false;
-    static inline int RaidRageCount = 0;
-    static inline int64_t mobCreateID = -1;
-
-    // ---- The battle and its units (Battle.cpp) ----
-
     static Battle* Current() { // null outside a battle. Remembered, since units ask in every step
         Battle* known = current.get();
         return known ? known : FindCurrent();
     }
     static EnterBattleInfo* BATTLE_INFO() { return UtilFunctions::GetBattleInfo(); }
     static WORLD_TYPE World(); // kind of the current battle; DUNGEON without an EnterBattleInfo
+    static bool ArenaMode();
+    static bool GoldenCatMode();
 
-    // Set by the scene.
-    bool TestGame = false; // only the units act: there are no waves, no end and no next zone
-    bool AllowSpeedMode = true, AllowAuto = true;
-    bool testCenter = false; // a TestCenter for developers is on the same object
-    bool bNoDamage = false;
-    float TestAttackTerm = 0;
-    float StartSkillTime = 5; // charge of the heroes' skills at the start, in seconds
-    float GroundSize = 5; // metres: radius of the round ground
-    Ref<Object> WinPrefab, SelectionRing, TreasureBox, GoldencatTreasureBox, PortalEffect, partyPrefab;
-    Ref<SoundClip> FootstepSound, WinBGM, LoseBGM, BGM;
-    Ref<SoundClip> RestBGM; // plays when WinBGM or LoseBGM has ended
-    bool bFootstepPlaying = false;
-    float WinBGMVolume = 1, LoseBGMVolume = 1, BGMVolume = 1;
-    std::vector<GlobalStatModifier> GlobalAttackRates, GlobalHealRates;
-    std::vector<std::string> IgnoreUILoadList; // names of panels that don't count as open screens
-    bool bTestInfinite = false;
-    bool AILogEnable = false;
+    static constexpr const char* battle_key = "battleObject";
+    static inline int Zone = 1; // current zone of the stage, from 1
+    static inline int GoldenCatZone = 0;
+    static inline bool bShowDPS = false;
+    static inline int RaidRageCount = 0;
+    static inline int64_t mobCreateID = -1;
+
+    // ---- Units ----
+
+    std::vector<Ref<Object>> players_objects, monsters_objects;
+    std::vector<int64_t> used_hero_ids;
+    Ref<Object> lastHitPlayer;
+    std::vector<int> KillMobs; // numbers of the killed monsters, in the order of their deaths
+    int keyMobLength = 0, keyMobCount = 0;
+    bool bKeyMobAllDeath = false, bAllKeyMob = false;
+    bool KillTheCat = false;
+    int boxCount = 0;
 
     const std::vector<Ref<Object>>& Players() const { return players_objects; }
     const std::vector<Ref<Object>>& Monsters() const { return monsters_objects; }
     void AddPlayer(Object* unit);
     void RemovePlayer(Object* unit);
+    void OnDead(Object* unit);
     static int GetDeathCount(const std::vector<Ref<Object>>& units);
     static bool CheckAllState(const std::vector<Ref<Object>>& units); // all are dead or in their victory pose
+    void JoinFight(PlayerController& hero); // adds a hero to a running fight
+    static Task<> LoadHeroTemplates(Shared<CharacterInformation> hero); // loads what is still missing
+    Task<std::vector<Ref<Object>>> BuildWave(Shared<SWaveInfo> wave); // returns the new units
+    Object* InstantiateMob(SMonsterInfo& monster, float direction, bool isModified);
+    void SetTargetMonster(Object* unit);
+    Object* GetTargetMonster() const;
 
-    static bool ArenaMode();
-    static bool GoldenCatMode();
-    static bool IsDecided(); // the whole battle is won or lost: no zone follows
+    // ---- Progress ----
+
+    bool bGameStart = false, bLevelEnded = false;
+
     bool IsPlaying() const { return TestGame || bGameStart; }
     bool HasBegun() const { return bSetStartRealTime; } // the fight has begun, in this zone or an earlier one
+    static bool IsDecided(); // the whole battle is won or lost: no zone follows
+    bool LEVEL_ENDED() const { return bLevelEnded; }
+    bool IsLevelTraveled() const { return bLevelTraveled; }
     void GameStart() { bGameStart = true; }
     void SetLevelEnded() { bLevelEnded = true; }
     void Abandon(); // stops the fight without a result, since the player leaves
-    bool LEVEL_ENDED() const { return bLevelEnded; }
-    bool IsLevelTraveled() const { return bLevelTraveled; }
-    bool IsAutoCamMode() const { return bAutoCamera; }
-    void SetActiveLeaderSkill(bool inDefenseMode);
-    bool IsDefenseMode() const { return bDefenseMode; }
-    double LeaderSkillTime() const { return ActiveLeaderSkillTime; } // game time when bDefenseMode last changed
-    void SetTargetMonster(Object* unit);
-    Object* GetTargetMonster() const;
-    void SetBattleFloorCondition(BATTLE_FLOOR_CONDITION condition, Ref<Object> effect);
-
-    void onCreated() override;
-    void onStarted() override;
-    void onSceneLoaded(const std::string& scene) override;
-    void onDisabled() override;
-    void onDestroyed() override;
-
+    void ReturnToLobby(); // leaves the battle without a result
+    bool EndEarly(); // gives up a world boss battle so that its damage counts; returns false in other battles
     static inline Hook<bool()> isStoryPlaying; // a story scene plays at this place: no fight begins here
 
-    std::vector<Ref<Object>> players_objects, monsters_objects;
-    std::vector<int64_t> used_hero_ids;
-    bool bSideView = true;
-    Ref<PlayerController> BossPC;
-    bool bBossTarget = false;
-    Ref<Object> selectionRing;
-    Ref<Object> floorConditionFX;
-    BATTLE_FLOOR_CONDITION eFloorCondition{};
-    bool bGameStart = false, bLevelEnded = false, bLevelTraveled = false, bNextLevel = false;
-    bool bAutoCamera = false;
-    bool friendUsed = false, KillTheCat = false;
-    double ActiveLeaderSkillTime = 0;
-    bool bDefenseMode = false;
+    // ---- Waves, victory and defeat ----
 
-private:
-    static Battle* FindCurrent();
-    static inline constinit Ref<Battle> current;
-    Task<> Run(Task<> fight);
-    Task<> BreakOff(std::string why); // shows the reason to the player, then returns to the lobby
-    void PreInitialize();
-    void BuildBattleInfo();
-    void FindBoss();
-    void HandOver(Battle& next) const;
+    enum Result { LOSE, WIN, DRAW }; // argument of the message "ShowResult"
+    std::vector<Shared<SWaveInfo>> waveInfos;
+    std::set<Shared<SWaveInfo>> firedWaveInfo;
+    bool bFirstWave = false;
 
-public:
-    // ---- Waves, victory and defeat (BattleWaves.cpp) ----
-
-    void PlayRestMusic() const; // quiet music for the result, where the player may stay for long
     bool HasNextWave() const;
     static bool HasNextStage();
     int MaxWave() const { return waveInfos.empty() ? 1 : static_cast<int>(waveInfos.size()); }
     int WavesCome() const { return static_cast<int>(firedWaveInfo.size()); } // waves that have come or are about to
     const std::vector<Shared<SWaveInfo>>& GetWaveInfo() const { return waveInfos; }
     bool IsFirstWave() const { return bFirstWave; }
-    void OnDead(Object* unit);
-    Task<> Wave(); // runs the zone from its first monsters to its result
-    Task<> WinProcess();
-    Task<bool> CheckAndContinue();
     Task<bool> ContinueGame();
     Task<> NextStage(bool bFillHPSP);
+    void PlayRestMusic() const; // quiet music for the result, where the player may stay for long
 
     // The party screen answers these two when all heroes are dead: whether the player has others who could go on with
     // the battle, and which ones he chooses. Without an answer, the battle is lost.
@@ -156,68 +108,24 @@ public:
     };
     static inline Hook<bool()> mayContinue;
     static inline Hook<Shared<NewParty>(Battle& battle)> chooseNewParty;
-    enum Result { LOSE, WIN, DRAW }; // argument of the message "ShowResult"
 
-    std::vector<Shared<SWaveInfo>> waveInfos;
-    std::set<Shared<SWaveInfo>> firedWaveInfo;
-    bool bFirstWave = false;
-    std::vector<int> KillMobs; // numbers of the killed monsters, in the order of their deaths
-    std::set<int64_t> AlreadyKilledMobs;
-    int keyMobLength = 0, keyMobCount = 0;
-    bool bKeyMobAllDeath = false, bAllKeyMob = false;
-    Ref<Object> lastHitPlayer, goldenTicketMob;
-    int boxCount = 0;
+    // ---- Time and speed ----
 
-private:
-    Task<bool> BeginZone(); // returns false if there is nobody to fight
-    void DropWavesThatNeverCome();
-    void CountKeyMonsters();
-    Task<> Opening();
-    Task<bool> Fight(); // returns true if the zone is won
-    Task<bool> FightsOn(); // called when all heroes are dead; returns true if the fight goes on
-    Task<> ReleaseWaves();
-    bool CanFire(const SWaveInfo& wave) const;
-    bool HasLivingMonster() const;
-    void Win(PlayerController& fallen, bool isFilmed = true);
-    static bool IsHeldUp(const std::vector<Ref<Object>>& by, bool (*isBusy)(const PlayerController&), float& waited);
-    static bool WalksBack(const PlayerController& unit);
-    Task<> EndLost();
-    Task<> EndWon();
-    Task<> Celebrate();
-    Task<> Leave();
-    void PlayEndMusic(bool isWon);
-    Task<> PlayRestMusicAfter(Ref<SoundClip> music);
-    void ShowResult(int result) const;
-    void StopClock();
-
-    OrderedMap<Shared<SWaveInfo>, float> firedDelayWave; // waves that are about to come, with the seconds until then
-    bool bHasAppearanceGoldenCat = false;
-
-public:
-    // ---- The last monsters of a wave (BattleRunaways.cpp) ----
-
-    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who gives up after this death
-    void LetStragglersRun(PlayerController& fallen);
-
-    // ---- Spawning (BattleSpawning.cpp) ----
-
-    void BuildEnemyTransforms();
-    Task<bool> LoadMobPrefabs(); // returns false if the monsters can't be loaded
-    Task<std::vector<Ref<Object>>> BuildWave(Shared<SWaveInfo> wave); // returns the new units
-    Object* InstantiateMob(SMonsterInfo& monster, float direction, bool isModified);
-    Object* AppearanceGoldenCat();
-    bool GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const;
-
-    void JoinFight(PlayerController& hero); // adds a hero to a running fight
-    static Task<> LoadHeroTemplates(Shared<CharacterInformation> hero); // loads what is still missing
-
-    OrderedMap<int, Ref<Object>> placemap, arena_placemap, player_placemap;
-
-    // ---- Time and speed (BattleTime.cpp) ----
+    struct GlobalStatModifier {
+        float startT = 0; // PlayTime() from which the rate holds
+        float Rate = 1;
+    };
+    static constexpr float GameSpeed = 1.5f; // time scale of the fast mode, b2xMode()
+    double clock = 0, clearedAt = 0; // battleTime(), and its value when the fight in this zone ended
+    double lastBlowAt = 0; // battle time of the blow that has won the stage; 0: not yet
+    // Values of realClock: when the battle began, when the last zone ended, and the time spent between zones.
+    double startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0;
+    bool bPause = false;
+    bool bSetEndRealTime = false;
 
     float PlayTime() const;
-    bool IsTimeUp() const; // the time limit has ended, which loses this kind of battle
     void SetPlayTime(float seconds) { playTime = seconds; }
+    bool IsTimeUp() const; // the time limit has ended, which loses this kind of battle
     static float GetRemainTime(); // seconds left; without a time limit, seconds played
     static bool b2xMode();
     static bool CAN_AUTO_B2XMODE();
@@ -237,95 +145,193 @@ public:
     float GlobalAttackModiRemainTime() const;
     static std::string SettingKey(std::string_view suffix); // for example "DUNGEON_SpeedMode"
     static inline Hook<bool()> isHallOfArena; // this friendly battle is one of the hall of honour and runs by itself
-    void onFrame() override;
-    void onPhysicsStep() override;
 
-    double clock = 0, clearedAt = 0; // battleTime(), and its value when the fight in this zone ended
-    std::optional<Random> dice; // state of gameRandom() when the fight in this zone ended
-    double lastBlowAt = 0; // battle time of the blow that has won the stage; 0: not yet
-    double realClock = 0; // real seconds, counted in physics steps: the same at any frame rate
-    float slomo = 1, slomoTime = 0;
-    bool bDragSlomo = false;
-    float saveTimeScale = 1;
-    bool bPause = false;
-    float playTime = 0;
-    bool bSetStartRealTime = false;
-    // Values of realClock: when the battle began, when the last zone ended, and the time spent between zones.
-    double startRealTime = 0, loadStartTime = 0, startRealTimeGap = 0;
-    Running<std::shared_ptr<SceneLoad>> nextScene; // scene of the next zone; loads while the heroes leave this one
-    bool bSetEndRealTime = false;
-    float endRealTimePlayTime = 0;
-    int globalAttackModifierIdx = -1, globalHealModifierIdx = -1;
+    // ---- The ground and the camera ----
 
-    // ---- Parties against each other (BattleArena.cpp) ----
+    bool bSideView = true;
+    bool bAutoCamera = false;
+    bool bFootstepPlaying = false;
+    Ref<Object> floorConditionFX;
+    BATTLE_FLOOR_CONDITION eFloorCondition{};
+    OrderedMap<int, Ref<Object>> placemap, arena_placemap, player_placemap;
 
-    Task<> ArenaChecker(); // runs in place of Wave()
+    bool IsAutoCamMode() const { return bAutoCamera; }
+    void SetBattleFloorCondition(BATTLE_FLOOR_CONDITION condition, Ref<Object> effect);
+    void ToggleTestCamera();
+    static inline Hook<Object*()> testedUnit; // the unit that developers have chosen in the test panel
+
+    // ---- Leader skills and treasure boxes ----
+
+    bool bDefenseMode = false;
+
+    void SetActiveLeaderSkill(bool inDefenseMode);
+    bool IsDefenseMode() const { return bDefenseMode; }
+    double LeaderSkillTime() const { return ActiveLeaderSkillTime; } // game time when bDefenseMode last changed
+    void ShowLeaderSkill();
+    void InvokeTreasureBox();
+    void InvokeGoldencatTreasureBox();
+
+    // ---- Arena, guild raid and world boss ----
 
     bool ArenaResultByDeals = false;
     int ArenaOwnerDeals = 0, ArenaEnemyDeals = 0; // damage that the player's heroes have done, and the opponent's
-
-private:
-    void BuildOpponents();
-    std::optional<Result> ArenaOutcome();
-    Result EndArenaByTime();
-
-public:
-    // ---- Guild raid (BattleRaid.cpp) ----
-
-    bool Reconfirm_GuildRaid() const; // the boss or one of his guards is still alive
-    Task<> Draw_GuildRaid(); // called if the heroes have lost, but the boss and his guards are dead
-    void ReturnToLobby(); // leaves the battle without a result
 
     Shared<CharacterStatInfo> RaidBoss;
     int start_raid_boss_hp = 0;
     Shared<CharacterStatInfo> RaidElite[4];
     int start_raid_hp[4] = {};
 
-private:
-    Task<bool> ReportRaidZone(); // returns false if the server refuses: then the player returns to the lobby
-    void ShowNextRaidZone();
-
-public:
-    // ---- World boss: several parties, one after the other (BattleWorldBoss.cpp) ----
-
-    Task<> UpdateWorldBoss(); // runs in place of Wave()
-    bool EndEarly(); // gives up a world boss battle so that its damage counts; returns false in other battles
-    void SetWorldBossPartySlot();
-    static int64_t GetWorldBossParty(int group, int slot); // id of the hero; 0: empty slot; -1: no such slot
-    void SetDeadHero_WorldBossMode(int64_t hero, const std::string& templatePath);
-    Task<Ref<Object>> SetNextPartyHero(int group, int slot); // null: the hero is gone, or the fight is over
-    void AddResultLine(PlayerController& hero);
-
+    struct sWorldBossPartySlot {
+        int group = 0, index = 0;
+    };
+    struct sPlayerResultInfo {
+        Shared<CharacterStatInfo> statInfo;
+        double recovery_rate = 0;
+        bool bFriend = false;
+    };
     OrderedMap<int64_t, sWorldBossPartySlot> WorldBossPartySlot;
     int64_t accumulationDamage = 0;
-    Ref<Object> goReviveFx;
     std::vector<Ref<PlayerController>> dieHeroCheckTime;
     std::vector<sPlayerResultInfo> playerInfo_worldbossMode;
     std::set<int64_t> remindHero; // ids of heroes for whom AddResultLine() is still to be called
-    std::vector<sWorldBossPartySlot> nextPartyHero;
+    void SetDeadHero_WorldBossMode(int64_t hero, const std::string& templatePath);
+    void AddResultLine(PlayerController& hero);
 
-private:
-    Task<> FightWorldBoss();
+    // ---- What the scene sets ----
+
+    bool TestGame = false; // only the units act: there are no waves, no end and no next zone
+    bool AllowSpeedMode = true, AllowAuto = true;
+    bool testCenter = false; // a TestCenter for developers is on the same object
+    bool bNoDamage = false;
+    float TestAttackTerm = 0;
+    float StartSkillTime = 5; // charge of the heroes' skills at the start, in seconds
+    float GroundSize = 5; // metres: radius of the round ground
+    Ref<Object> WinPrefab, SelectionRing, TreasureBox, GoldencatTreasureBox, PortalEffect, partyPrefab;
+    Ref<Object> leaderSkillEffect, goReviveFx;
+    Ref<SoundClip> FootstepSound, WinBGM, LoseBGM, BGM;
+    Ref<SoundClip> RestBGM; // plays when WinBGM or LoseBGM has ended
+    float WinBGMVolume = 1, LoseBGMVolume = 1, BGMVolume = 1;
+    std::vector<GlobalStatModifier> GlobalAttackRates, GlobalHealRates;
+    std::vector<std::string> IgnoreUILoadList; // names of panels that don't count as open screens
+    bool bTestInfinite = false;
+    bool AILogEnable = false;
+
+    void onCreated() override;
+    void onStarted() override;
+    void onFrame() override;
+    void onPhysicsStep() override;
+    void onSceneLoaded(const std::string& scene) override;
+    void onDisabled() override;
+    void onDestroyed() override;
+
+private: // Each heading names the source of its functions.
+    // ---- The battle and its units (Battle.cpp) ----
+
+    static inline constinit Ref<Battle> current;
+    Ref<PlayerController> BossPC;
+    bool bBossTarget = false;
+    Ref<Object> selectionRing;
+    bool bLevelTraveled = false, bNextLevel = false;
+    bool friendUsed = false;
+    double ActiveLeaderSkillTime = 0;
+
+    static Battle* FindCurrent();
+    Task<> Run(Task<> fight);
+    Task<> BreakOff(std::string why); // shows the reason to the player, then returns to the lobby
+    void PreInitialize();
+    void BuildBattleInfo();
+    void FindBoss();
+    void HandOver(Battle& next) const;
+
+    // ---- Waves, victory and defeat (BattleWaves.cpp) ----
+
+    OrderedMap<Shared<SWaveInfo>, float> firedDelayWave; // waves that are about to come, with the seconds until then
+    bool bHasAppearanceGoldenCat = false;
+    std::set<int64_t> AlreadyKilledMobs;
+    Ref<Object> goldenTicketMob;
+
+    Task<> Wave(); // runs the zone from its first monsters to its result
+    Task<bool> BeginZone(); // returns false if there is nobody to fight
+    void DropWavesThatNeverCome();
+    void CountKeyMonsters();
+    Task<> Opening();
+    Task<bool> Fight(); // returns true if the zone is won
+    Task<bool> CheckAndContinue();
+    Task<bool> FightsOn(); // called when all heroes are dead; returns true if the fight goes on
+    Task<> ReleaseWaves();
+    bool CanFire(const SWaveInfo& wave) const;
+    bool HasLivingMonster() const;
+    void Win(PlayerController& fallen, bool isFilmed = true);
+    Task<> WinProcess();
+    static bool IsHeldUp(const std::vector<Ref<Object>>& by, bool (*isBusy)(const PlayerController&), float& waited);
+    static bool WalksBack(const PlayerController& unit);
+    Task<> EndLost();
+    Task<> EndWon();
+    Task<> Celebrate();
+    Task<> Leave();
+    void PlayEndMusic(bool isWon);
+    Task<> PlayRestMusicAfter(Ref<SoundClip> music);
+    void ShowResult(int result) const;
+    void StopClock();
+
+    // ---- The last monsters of a wave (BattleRunaways.cpp) ----
+
+    std::vector<PlayerController*> RunawaysAfter(const PlayerController& fallen) const; // who gives up after this death
+    void LetStragglersRun(PlayerController& fallen);
+
+    // ---- Spawning (BattleSpawning.cpp) ----
+
+    void BuildEnemyTransforms();
+    Task<bool> LoadMobPrefabs(); // returns false if the monsters can't be loaded
+    Object* AppearanceGoldenCat();
+    bool GetEnemyPositionLook(float clock, int place, Vector3& position, Quaternion& look) const;
+
+    // ---- Time and speed (BattleTime.cpp) ----
+
+    std::optional<Random> dice; // state of gameRandom() when the fight in this zone ended
+    double realClock = 0; // real seconds, counted in physics steps: the same at any frame rate
+    float slomo = 1, slomoTime = 0;
+    bool bDragSlomo = false;
+    float saveTimeScale = 1;
+    float playTime = 0;
+    bool bSetStartRealTime = false;
+    Running<std::shared_ptr<SceneLoad>> nextScene; // scene of the next zone; loads while the heroes leave this one
+    float endRealTimePlayTime = 0;
+    int globalAttackModifierIdx = -1, globalHealModifierIdx = -1;
+
+    // ---- Parties against each other (BattleArena.cpp) ----
+
+    Task<> ArenaChecker(); // runs in place of Wave()
+    void BuildOpponents();
+    std::optional<Result> ArenaOutcome();
+    Result EndArenaByTime();
+
+    // ---- Guild raid (BattleRaid.cpp) ----
+
+    bool Reconfirm_GuildRaid() const; // the boss or one of his guards is still alive
+    Task<> Draw_GuildRaid(); // called if the heroes have lost, but the boss and his guards are dead
+    Task<bool> ReportRaidZone(); // returns false if the server refuses: then the player returns to the lobby
+    void ShowNextRaidZone();
+
+    // ---- World boss: several parties, one after the other (BattleWorldBoss.cpp) ----
+
+    std::vector<sWorldBossPartySlot> nextPartyHero;
     bool isGivenUp = false;
-    void RemoveFallenHeroes();
-    Task<> CallNextHero(sWorldBossPartySlot next);
     int heroesOnTheWay = 0; // heroes of the next party whose templates are still loading
 
-public:
-    // ---- Leader skills, treasure boxes and the test panel (BattleShows.cpp) ----
+    Task<> UpdateWorldBoss(); // runs in place of Wave()
+    Task<> FightWorldBoss();
+    void SetWorldBossPartySlot();
+    static int64_t GetWorldBossParty(int group, int slot); // id of the hero; 0: empty slot; -1: no such slot
+    Task<Ref<Object>> SetNextPartyHero(int group, int slot); // null: the hero is gone, or the fight is over
+    Task<> CallNextHero(sWorldBossPartySlot next);
+    void RemoveFallenHeroes();
 
-    void ShowLeaderSkill();
+    // ---- Leader skills and treasure boxes (BattleShows.cpp) ----
+
     static void ShowLeaderSkillImpl(const std::vector<Ref<Object>>& units, const Ref<Object>& effect);
     static void ShowLeaderSkillParty(PlayerController& unit, const Ref<Object>& effect,
                                      const EnterBattleInfo::PartyBuffInfo& buff);
-    void InvokeTreasureBox();
-    void InvokeGoldencatTreasureBox();
-    void ToggleTestCamera();
-
-    Ref<Object> leaderSkillEffect;
-    static inline Hook<Object*()> testedUnit; // the unit that developers have chosen in the test panel
-
-private:
     void DropBox(const Ref<Object>& box, const Ref<Object>& from);
 };
 

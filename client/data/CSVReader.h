@@ -52,7 +52,7 @@ public:
     std::string name; // of the asset
     int lineOf(int row) const; // in the file, from 1
     std::vector<std::string_view> unreadColumns() const; // that have a text in some row
-    std::string_view lastRead() const { return GetSubtitle(next - 1); } // column
+    std::string_view lastRead() const { return GetSubtitle(nextColumn - 1); }
     const std::set<std::string, std::less<>>& missingColumns() const { return missing; } // that were asked for
     bool hasCellsBeyondColumns(int row) const; // usually text with a comma and without quotes
     int cellsOf(int row) const; // with an empty one behind a comma at the end

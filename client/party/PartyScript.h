@@ -38,24 +38,18 @@ public:
     static constexpr int MAX_SLOT = TempPartyInfo::slots;
     static constexpr int guildMemberSlot = 4; // the slot for a guild member's hero in a guild raid
 
-    // ---- Opening and leaving (PartyScript.cpp) ----
-
     // Sets up the screen for a stage. It can be called again for another one.
     void Initialize(const PartyScreen::Request& request);
     void BringToFront();
-    PARTY_TYPE CurrentPartyType() const;
-    int LastActivePartyIndex() const; // the selected tab, which is remembered for each kind of battle
+    bool bAutoReady = false; // the result of PartyScreen::IsReady
+
     static int SavedPartyIndex(PARTY_TYPE type, int act); // the tab that the screen selects when it opens
-    void setLastActivePartyIndex(int index);
-    bool bEnterDungeon() const { return _bEnterDungeon; }
-    void setbEnterDungeon(bool on); // while the battle is being entered, the enter button is disabled
-    void InitTempParties(); // loads the saved parties again, without the player's changes
-    void OnBackButton();
-    Task<> CheckBack();
-    void Back();
-    void onEnabled() override;
-    void onDisabled() override;
-    void onFrame() override;
+    static bool CheckSameFamily(int vnum, int other);
+    // Returns a new loader for one battle, or null outside the lobby and battles. Screens that take over the party
+    // (enterDelegate) use it too: if their battle does not begin, the party screen works again.
+    static EnterStageScript* MakeLoader();
+
+    // ---- What the template sets ----
 
     Ref<Object> waiting; // covers the screen and takes all touches while the party sets out by itself
     Ref<Object> background; // also shown during loading, if the screen will surely be shown
@@ -71,67 +65,168 @@ public:
     Ref<Label> title, ownCost; // ownCost: how many keys or tickets the player has
     Ref<Sprite> ownCostIcon;
 
-    WORLD_TYPE world{}; // world, act, stage and difficulty: as in the request
-    int act = 0, stage = 0;
-    DUNGEON_DIFFICULTY difficult{};
-    WorldDungeonRewardData currentInfo; // the stage's row in the tables
-    EnterFunc enterDelegate;
-    bool bNoCost = false;
-    bool bIgnoreFriendScenario = false;
-    bool m_bInitialized = false; // everything is loaded, and the buttons work
-    bool bAutoReady = false; // the result of PartyScreen::IsReady
-    // Guests of the story: heroes who join the party for free on this stage.
-    std::vector<Shared<CharacterInformationScenario>> scenarioHeroes;
-    Shared<CharacterInformationScenario> arriving; // the guest who joins when the player has made room; else null
-
-    // ---- The shown party (PartyDisplay.cpp) ----
-
-    void OnSelectParty(Toggle* tab); // tabs are named like Party_0
-    Task<> ChangeActivePartySlot(int partyIndex);
-    void UpdateSlots(int partyIndex); // removes heroes from closed slots
-    void RefreshPartySlots();
-    void LeaderUpdate();
-    void StartUpdateLeaderSkillDisplay(const HeroSlot* slot);
-    void UpdateMercenaryLeaderButton();
-    void OnMyLeaderToggle(Toggle* toggle);
-    void OnMercenaryToggle(Toggle* toggle);
-    void OnMercenaryLeaderView();
-    bool IsDeckAmount(int n) const; // whether parties of this kind have n slots. Always true for 4
-    const std::vector<Ref<HeroSlot>>& GetPartySlots() const;
-    const std::vector<Ref<Object>>& GetLeaderMarkers() const;
-
-    OrderedMap<int, TempPartyInfo> temp_parties; // the edited copies, by tab
     std::vector<Ref<HeroSlot>> partyMembers, partyMembersForGuildArena, partyMembersForWorldBoss; // by slot
     std::vector<Ref<Object>> leaderMarker, leaderMarkerForGuildArena, leaderMarkerForWorldBoss, lockMarker;
     Ref<HeroSlot> mercenaryMember; // the card of a guild member's hero
     Ref<Object> mercenaryLeaderButton;
     Ref<Label> mercenaryPartyInfoLabel;
-    bool bMercenaryLeader = false; // the guild member's leader skill is shown
     Ref<Toggle> myLeaderToggle;
+    Ref<Toggle> leaderButton; // on: the next touch of a slot chooses the leader
     std::vector<Ref<Toggle>> partyIndex;
     Ref<Object> leaderContainer;
     Ref<TextureWidget> leaderSkillIcon;
     Ref<Label> leaderSkillName, leaderSkillDesc;
     Ref<Object> guestButton;
     Ref<Label> guestName;
-    Ref<Localized> nobodyText; // shown in an empty list of heroes
     Ref<Label> strength; // the party's strength, and a warning if the enemies are strong
 
-    // ---- Editing the shown party (PartyEditing.cpp) ----
+    Ref<HeroInventoryDoc> heroInv;
+    Ref<Localized> nobodyText; // shown in an empty list of heroes
+    Ref<Toggle> myHeroesToggle, friendsToggle, mercenaryToggle;
+    Ref<Object> favoriteMenuPanel;
+    std::vector<Ref<Object>> favoriteLocks;
+    Ref<Label> favoriteMenuLabel;
 
-    void OnHeroInventorySlotClick(HeroSlot* card);
+    Ref<Object> autoBattleButton, autoBattleDisable, autoBattlePopup;
+    std::vector<Ref<Toggle>> autoMenus; // named after their settings, for example Stop_BattleFail
+
+    // ---- What its buttons call ----
+
+    void OnBackButton();
+    void OnEnterDungeon();
+    void OnCancelEnterStage(); // called if the battle does not begin: sets up the screen again
+    void SaveArenaDefenceDeck();
+    void OnArenaOppenentDeck();
+
+    void OnSelectParty(Toggle* tab); // tabs are named like Party_0
     void OnPartySlotClick(HeroSlot* card);
     void OnLeaderBtn(Toggle* toggle);
+    void OnMyLeaderToggle(Toggle* toggle);
+    void OnMercenaryToggle(Toggle* toggle);
+    void OnMercenaryLeaderView();
     void OnGuest(); // adds the hero whom guestButton names
     void OnStrongest(Button* button); // fills the shown party with the player's best heroes
+
+    void OnHeroInventorySlotClick(HeroSlot* card);
+    void OnMyToggle(Toggle* toggle);
+    void OnFriends(Toggle* toggle);
+    void OnMercenarys(Toggle* toggle);
+    void OnFavoriteMenu();
+    void OnNoFavorite();
+    void OnFavoriteSelect(Button* button); // the buttons are named like Set_Favourite_3
+    void OnRefreshHeroes();
+
+    void OnAutoBattlePanel();
+    void CloseAutoBattlePanel();
+    void OnAutoBattleEnter();
+    void OnBattleFail(Toggle* toggle);
+    void OnChapterFinish(Toggle* toggle);
+    void OnHeroMaxLevel(Toggle* toggle);
+    void OnKeyNotEnough(Toggle* toggle);
+    void OnRetryAfter20MinElapsed(Toggle* toggle);
+    void OnPopupIgnore(Toggle* toggle);
+    void OnAutoDisableToolTip();
+
+    void onEnabled() override;
+    void onDisabled() override;
+    void onFrame() override;
+
+    // ---- Only for tests ----
+
+    int stage = 0; // as in the request
+    WorldDungeonRewardData currentInfo; // row of the stage
+    OrderedMap<int, TempPartyInfo> temp_parties; // the edited copies, by tab
+    // Guests of the story: heroes who join the party for free on this stage.
+    std::vector<Shared<CharacterInformationScenario>> scenarioHeroes;
+    Shared<CharacterInformationScenario> arriving; // the guest who joins when the player has made room; else null
+    std::set<int> banned_vnums; // hero numbers without the last two digits
+
+    int LastActivePartyIndex() const; // the selected tab, which is remembered for each kind of battle
+    bool bEnterDungeon() const { return _bEnterDungeon; }
+    void setbEnterDungeon(bool on); // while the battle is being entered, the enter button is disabled
+    void InitTempParties(); // loads the saved parties again, without the player's changes
+    void RefreshPartySlots();
+    const std::vector<Ref<HeroSlot>>& GetPartySlots() const;
+    bool CheckDuplicateHero(const HeroSlot& card) const;
+
+private: // Each heading names the source of its functions.
+    // ---- Opening and leaving (PartyScript.cpp) ----
+
+    PartyScreen::Request openedFor; // the last request, to set up the screen again if the battle does not begin
+    WORLD_TYPE world{}; // world, act, stage and difficulty: as in the request
+    int act = 0;
+    DUNGEON_DIFFICULTY difficult{};
+    EnterFunc enterDelegate;
+    bool bNoCost = false;
+    bool bIgnoreFriendScenario = false;
+    bool m_bInitialized = false; // everything is loaded, and the buttons work
+    bool _bEnterDungeon = false;
+    int chosenTab = -1; // the tab that was selected since the screen was opened; -1: none
+    Running<> setUp;
+
+    Task<> InitializeProcess(bool bIgnoreAutoBattle);
+    Task<bool> LogIn();
+    Task<> Fetch();
+    Task<> FetchDefenceDecks();
+    Task<> FetchGuests();
+    void Fill(TempPartyInfo& party, const Party& saved) const;
+    void ShowTitle();
+    void ShowPrice();
+    void ShowOwnCost();
+    void ShowPlaces();
+    void ShowForPartyType();
+    PARTY_TYPE CurrentPartyType() const;
+    bool IsWorldBoss() const;
+    bool IsRaid() const; // a guild raid or its practice, where a guild member lends the fifth hero
+    void setLastActivePartyIndex(int index);
+    Task<> CheckBack();
+    void Back();
+
+    // ---- The shown party (PartyDisplay.cpp) ----
+
+    bool bMercenaryLeader = false; // the guild member's leader skill is shown
+
+    TempPartyInfo* ShownParty(); // null until the parties are loaded
+    Task<> ChangeActivePartySlot(int partyIndex);
+    void UpdateSlots(int partyIndex); // removes heroes from closed slots
+    void ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot);
+    void ShowStrength(const TempPartyInfo& party);
+    void LeaderUpdate();
+    void StartUpdateLeaderSkillDisplay(const HeroSlot* slot);
+    void UpdateMercenaryLeaderButton();
+    bool IsDeckAmount(int n) const; // whether parties of this kind have n slots. Always true for 4
+    const std::vector<Ref<Object>>& GetLeaderMarkers() const;
+
+    // ---- Editing it (PartyEditing.cpp) ----
+
+    Shared<std::vector<int64_t>> ignore_uids;
+    std::set<int> used_vnums; // hero numbers without the last two digits
+    bool bUpdatedDisableHeroes = false;
+
+    PartyRules Rules() const;
+    bool MayStay(const TempPartyInfo& party, int slot) const;
+    bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
+    int Join(TempPartyInfo& party, const HeroSlot& card) const;
     // Whether a hero of the player or a guest of the story could join.
     bool CanAnyoneJoin(const TempPartyInfo& party) const;
     void UpdateNextSlot();
-    bool CheckDuplicateHero(const HeroSlot& card) const;
-    static bool CheckSameFamily(int vnum, int other);
     bool CheckBannedHero(const CharacterInformation& hero) const;
     bool CheckUsedHero(const CharacterInformation& hero) const;
     bool CheckCulvertBannedHero(const CharacterInformation& hero) const; // the dungeon needs another element
+
+    void ProposeParties();
+    void FillPlaces(TempPartyInfo& party) const;
+    void TakeStrongest(TempPartyInfo& party) const;
+    std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
+    Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody would help
+    Shared<CharacterInformation> SuggestedHero(const TempPartyInfo& party) const; // offered by guestButton
+    void ShowGuest(const TempPartyInfo& party);
+    bool MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const;
+    // Returns the slots whose heroes the guest could replace.
+    std::vector<int> ReplaceableSlots(const CharacterInformation& guest, const TempPartyInfo& party) const;
+    void AddGuest(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
+    void AddArriving(TempPartyInfo& party);
+    TempPartyInfo WithoutGuests(TempPartyInfo party) const;
 
     void SetUsedHeroesByCharacter(const std::vector<int>& vnums);
     void SetUsedHeroesByCharacter(int vnum); // adds one hero
@@ -142,118 +237,30 @@ public:
     std::vector<int> GetWorldBossUsedHero(int partyIndex) const; // heroes in the other two parties
     void CurrentPartyHeroDisableFree(int partyIndex);
 
-    Ref<Toggle> leaderButton; // on: the next touch of a slot chooses the leader
-    Shared<std::vector<int64_t>> ignore_uids;
-    std::set<int> used_vnums, banned_vnums; // hero numbers without the last two digits
-    bool bUpdatedDisableHeroes = false;
-
     // ---- The list of heroes (PartyHeroList.cpp) ----
 
-    void OnMyToggle(Toggle* toggle);
-    void OnFriends(Toggle* toggle);
-    void OnMercenarys(Toggle* toggle);
-    Task<> FriendsProcess();
-    Task<> MercenarysProcess();
-    void OnFavoriteMenu();
-    void OnNoFavorite();
-    void OnFavoriteSelect(Button* button); // the buttons are named like Set_Favourite_3
-    void OnRefreshHeroes();
-    void SetMyHeroes(int setIndex); // lists a set of favourites; -1: all heroes
-    void RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> heroes);
-    void RefreshFriendSlots(const std::vector<Shared<FriendInformation>>& friends);
-    void RefreshGuildmemberSlots(const std::vector<Shared<FriendInformation>>& members);
-    void UpdateHeroInventorySlotSelectMarker();
-
-    Ref<HeroInventoryDoc> heroInv;
-    Ref<Toggle> myHeroesToggle, friendsToggle, mercenaryToggle;
-    Ref<Object> favoriteMenuPanel;
-    std::vector<Ref<Object>> favoriteLocks;
-    Ref<Label> favoriteMenuLabel;
     HERO_MODE currentMode{};
     int FristShowMyToggleCount = 0;
 
+    void SetMode(HERO_MODE mode);
+    static HERO_MODE ListContaining(const TempPartyInfo& party, int slot); // the list with this slot's hero
+    void SetMyHeroes(int setIndex); // lists a set of favourites; -1: all heroes
+    void RefreshMyHeroSlots(std::vector<Shared<CharacterInformation>> heroes);
+    void MarkHeroesElsewhere();
+    void BanOtherElements();
+    void UpdateHeroInventorySlotSelectMarker();
+    Task<> FriendsProcess();
+    Task<> MercenarysProcess();
+    void ListLenders(const std::vector<Shared<FriendInformation>>& lenders);
+    void RefreshFriendSlots(const std::vector<Shared<FriendInformation>>& friends);
+    void RefreshGuildmemberSlots(const std::vector<Shared<FriendInformation>>& members);
+
     // ---- Entering the battle (PartyBattle.cpp) ----
 
-    void OnEnterDungeon();
     Task<> EnterOrShow();
     Task<> EnterWithoutGuest();
     Task<> StartEnterDungeon();
     Task<bool> EnterWorldBossProcess(); // in PartyWorldBoss.cpp
-    void OnCancelEnterStage(); // called if the battle does not begin: sets up the screen again
-    // Returns a new loader for one battle, or null outside the lobby and battles. Screens that take over the party
-    // (enterDelegate) use it too: if their battle does not begin, the party screen works again.
-    static EnterStageScript* MakeLoader();
-    Task<> CheckInventoryFull();
-    void GoToInventory();
-    void GoToInventory(ResultScript& result);
-
-    // ---- Battles that repeat themselves (PartyRepeat.cpp) ----
-
-    void OnAutoBattlePanel();
-    void CloseAutoBattlePanel();
-    void OnAutoBattleEnter();
-    Task<> StartAutoBattleEnter();
-    void Initialize_AutoToggle();
-    void OnBattleFail(Toggle* toggle);
-    void OnChapterFinish(Toggle* toggle);
-    void OnHeroMaxLevel(Toggle* toggle);
-    void OnKeyNotEnough(Toggle* toggle);
-    void OnRetryAfter20MinElapsed(Toggle* toggle);
-    void OnPopupIgnore(Toggle* toggle);
-    void OnAutoDisableToolTip();
-
-    Ref<Object> autoBattleButton, autoBattleDisable, autoBattlePopup;
-    std::vector<Ref<Toggle>> autoMenus; // named after their settings, for example Stop_BattleFail
-
-    // ---- Defence parties of the arena and the guild war (PartyDecks.cpp) ----
-
-    void SaveArenaDefenceDeck();
-    Task<> ProcessSaveArenaDeck();
-    Task<> ProcessSaveGuildArenaDeck();
-    void OnArenaOppenentDeck();
-
-private:
-    TempPartyInfo* ShownParty(); // null until the parties are loaded
-    void ShowTitle();
-    void ShowPrice();
-    Task<> InitializeProcess(bool bIgnoreAutoBattle);
-    Task<bool> LogIn();
-    Task<> Fetch();
-    Task<> FetchDefenceDecks();
-    Task<> FetchGuests();
-    void ShowOwnCost();
-    void ShowPlaces();
-    void ShowPlace(HeroSlot& card, const TempPartyInfo& party, int slot);
-    void ShowStrength(const TempPartyInfo& party);
-    bool MayStay(const TempPartyInfo& party, int slot) const;
-    void ShowForPartyType();
-    bool IsWorldBoss() const;
-    bool IsRaid() const; // a guild raid or its practice, where a guild member lends the fifth hero
-    PartyRules Rules() const;
-    std::vector<Shared<CharacterInformationScenario>> WaitingGuests(const TempPartyInfo& party) const;
-    Shared<CharacterInformationScenario> HelpfulGuest(const TempPartyInfo& party) const; // null: nobody would help
-    Shared<CharacterInformation> SuggestedHero(const TempPartyInfo& party) const; // offered by guestButton
-    void ShowGuest(const TempPartyInfo& party);
-    void TakeStrongest(TempPartyInfo& party) const;
-    bool MayReplace(const TempPartyInfo& party, int slot, const CharacterInformation& guest) const;
-    // Returns the slots whose heroes the guest could replace.
-    std::vector<int> ReplaceableSlots(const CharacterInformation& guest, const TempPartyInfo& party) const;
-    void AddGuest(TempPartyInfo& party, const Shared<CharacterInformationScenario>& guest);
-    void AddArriving(TempPartyInfo& party);
-    TempPartyInfo WithoutGuests(TempPartyInfo party) const;
-    void ProposeParties();
-    void FillPlaces(TempPartyInfo& party) const;
-    bool MayJoin(const TempPartyInfo& party, const HeroSlot& card) const;
-    int Join(TempPartyInfo& party, const HeroSlot& card) const;
-    void SetMode(HERO_MODE mode);
-    static HERO_MODE ListContaining(const TempPartyInfo& party, int slot); // the list with this slot's hero
-    void MarkHeroesElsewhere();
-    void BanOtherElements();
-    void ListLenders(const std::vector<Shared<FriendInformation>>& lenders);
-    void Fill(TempPartyInfo& party, const Party& saved) const;
-
-    // ---- From the party into the battle (PartyBattle.cpp, PartyRoads.cpp) ----
-
     SLOT_TYPE FullInventory() const; // the full inventory that prevents the battle, or NONE
     Task<bool> CanPay();
     Task<> BuyEntries();
@@ -263,13 +270,24 @@ private:
     void HandOver(BattleEntry entry);
     bool HasStoryBefore() const;
     void PlayStory(BattleEntry entry);
+
+    // ---- Other screens (PartyRoads.cpp) ----
+
+    Task<> CheckInventoryFull();
+    void GoToInventory();
+    void GoToInventory(ResultScript& result);
     static EnterStageScript* LoaderOfBattle();
     static void CloseBattleMenu();
 
-    PartyScreen::Request openedFor; // the last request, to set up the screen again if the battle does not begin
-    int chosenTab = -1; // the tab that was selected since the screen was opened; -1: none
-    bool _bEnterDungeon = false;
-    Running<> setUp;
+    // ---- Battles that repeat themselves (PartyRepeat.cpp) ----
+
+    Task<> StartAutoBattleEnter();
+    void Initialize_AutoToggle();
+
+    // ---- Decks that defend the player (PartyDecks.cpp) ----
+
+    Task<> ProcessSaveArenaDeck();
+    Task<> ProcessSaveGuildArenaDeck();
 };
 
 } // namespace game

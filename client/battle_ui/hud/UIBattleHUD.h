@@ -44,8 +44,7 @@ class UIWorldBossImmuneInfo;
 struct UnitSign;
 
 // The screen of a battle: it shows the fight, and lets the player steer it. This component is on the root object of the
-// UI, and each zone of a stage has a new one. The battle calls it when something happens, see BattleDisplay. Each
-// heading below names the source of its functions.
+// UI, and each zone of a stage has a new one. The battle calls it when something happens, see BattleDisplay.
 //
 // Members that the template sets may be null: what is missing is not shown.
 //
@@ -56,11 +55,157 @@ class UIBattleHUD final : public BattleDisplay {
 public:
     static UIBattleHUD* Current(); // null outside a battle
 
-    // ---- Set-up and frame (UIBattleHUD.cpp) ----
+    // ---- What the player does ----
+
+    bool IsSteered() const; // whether the player touches the screen, aims a skill, or has chosen a group
+    // Whether the player gives an order, has just given one, or has chosen a group since this real time.
+    bool IsGivingOrders(double since) const;
+    // Whether the player has sent heroes out of danger by a touch on the LeaveSign, since this real time.
+    bool HasSentOut(double since) const { return sentOutAt > since; }
+    Object* PickObject() const { return pickingObject.get(); } // the hero whom the player has picked
+    int GetSelectedPC() const; // index in characters; 9: no hero is selected
+    bool PickDragMode() const { return bPickDragModeValue; } // the player drags that hero
+    bool bPickDragMode() const { return PickDragMode(); }
+    bool HasGroup() const { return !group.empty(); } // the player has chosen several heroes with a box
+    bool IsChosen(const Object* hero) const;
+    void EndGroup() { Choose({}); }
+    void EndFreeCamera(); // from now on, drags on the ground draw boxes again
+
+    // Called by the tutorial: while this sign is shown, a touch on the hero picks him, even if others hide him.
+    void Seek(Object& hero, Object& sign);
+    // Called by the tutorial: while this sign is shown, each drag draws a box, even if it begins on a hero.
+    void TeachBox(Object& sign) { boxTaughtBy = sign; }
+
+    // ---- Words over heads ----
+
+    enum class Rank { // how important a text in the fight is, from the least important on
+        Chats, // talk of enemies, and what is nice to know
+        Tells, // what has happened
+        Matters // what the player should react to now, or the effect of what he has just done
+    };
+    struct Word {
+        Ref<Label> text;
+        double time = 0; // game time at which the text appeared
+        float seconds = 1; // how long the text stays
+        Rank rank{};
+        Ref<PlayerController> unit;
+        bool isSkill = false;
+        bool isLast = false; // the text is about the unit's death, and stays afterwards
+        bool yields = false; // leaves early for something more important, but not before it can be read
+        Vector3 goal = {}; // the place to which the text glides, in screen units
+        double placedAt = 0; // game time of the last search for a free place
+        bool isSpoken = false; // in a speech bubble
+        std::optional<Vector2> fromHead = {}; // place relative to the unit's head, if the text follows the unit
+    };
+    std::optional<Word> word; // the text that is shown now; there is only one at a time
+    Advice advice; // lets the player read one explanation at a time
+
+    bool IsAnnouncing() const; // whether large words are in the middle of the screen, for example at the start
+    bool HasFloor(Rank rank) const; // whether a text of this rank can be shown now
+    void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
+             Rank rank = Rank::Tells, int width = 0);
+    bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
+    void Speak(PlayerController& unit, const std::string& text, float seconds); // shows the text in a speech bubble
+    void EndWord();
+    static bool HasToldOfElements(); // whether the player has been told that one element beats another one
+
+    // ---- Skills ----
+
+    std::vector<Ref<Object>> skillButtons;
+    Ref<Skill> CurrentSkillInteractionObject; // the skill that the player aims; set it by SetCurrentSkill
+    Ref<Object> skillCard; // describes the skill whose button the player holds down
+
+    bool IsCallingForHelp() const;
+    bool Advises(const Skill& skill) const; // the skill would save a hero who is nearly dead: its button is lit
+    void OnSkillButton(Object* target, bool pressed);
+    void OnOpenedItself() { hasOpenedItself = isAiming; } // called if a choice may have opened without a new touch
+    Task<> HoldTimeFor(Ref<Object> card); // nearly stops the fight as long as the card is open
+    void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
+
+    // ---- Menus, and battles that repeat ----
+
+    bool bPauseMenu = false; // the menu is open, or the player gives up: the fight stands still
+    bool bAutoRetry = false; // a repeated battle took too long and was ended: the screen stands still
+
+    void OpenPauseMenu();
+    void ClosePauseMenu();
+    void OnOptionMenu() { OpenOptionMenu(); }
+    void OpenChatMenu(Object* chatBtn);
+    void OpenMailMenu();
+    void CloseMailMenu();
+    void SetAutoStopButton(bool bActive);
+    bool IsAskingToStop() const { return isAskingToStop; }
+
+    // ---- What can be seen ----
+
+    Ref<Camera> uiCamera;
+    Ref<PlayerController> urgent; // the unit with the most urgent sign, see mostUrgent
+
+    bool IsTopTaken() const; // whether a boss panel or the names of two parties are at the top
+    static float SeenHealth(float share); // raises small shares, so that the bar of a living unit never looks empty
+    // Whether the point, in pixels, is on a visible part of a bar, sign or portrait. Null: false.
+    static bool IsPartUnder(const Object* mark, Vector2 point);
+
+    // ---- What the battle and its units call ----
+
+    void InitCharacters() override;
+    void OnNewCharacter(PlayerController* unit) override;
+    void OnDeadCharacter(PlayerController& unit) override;
+    void ResetPlayer(int placeIndex, PlayerController& unit, const std::string& nextFace) override;
+    void SetUnbeatable(int placeIndex, bool on) override;
+    void ResetSelectionMarker(int placeIndex) override;
+    void GameReady() override;
+    void GameStart() override;
+    void FadeGamePanel(int group) override;
+    void ShowZoneProgress(int zone) override;
+    void ShowResult(int result) override;
+
+    void OnDamage(PlayerController& unit, int amount, bool critical) override;
+    void OnTiedBlow(PlayerController& unit) override;
+    void OnHeal(PlayerController& unit, int amount) override;
+    void OnImmune(PlayerController& unit, ImmuneType type) override;
+    void OnMagicResist(PlayerController& unit) override;
+    void OnMagicMiss(PlayerController& unit) override;
+    void OnMissed(PlayerController& unit) override;
+    void ShowWarningMessage(Object& unit) override;
+    void ShowDeadMessage(PlayerController& unit) override;
+    bool Tells(const PlayerController& unit, EffectType type) const override;
+
+    void ShowSkillDesc(Skill& skill) override;
+    void OnSkillUsingFx(int placeIndex, int slot) override;
+    void OnSkillCancel(PlayerController& unit) override;
+    void OnSkillLost(Skill& skill) override;
+    void OnTurnLost(const Skill& strike) override;
+    bool SetSkillInteraction(Skill& skill) override;
+    void StartBlackout(Skill& skill) override;
+    void EndBlackout(Skill& skill) override;
+    void SetBlackBoard(bool fadeIn) override;
+    void PlayBlackBoard(bool bReverse) override;
+
+    void SetDamage_WorldBoss(int64_t total) override;
+    void ShowRage(const std::string& caption) override;
+    void SetImmune(int flags) override;
+    void UpdateDamageMeter(int64_t hero, int64_t total, int damage) override;
+    void RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) override;
+    void DieHero(int64_t hero) override;
+    void SetGoldencatCoin(int coin) override;
+    void SetGoldencatTimeWarn() override;
+    void OnAppearanceCat() override;
+    void OpenBox(int totalCount) override;
+
+    void onStarted() override;
+    void onFrame() override;
+    void onDestroyed() override;
+
+    // ---- What the template sets ----
 
     struct ZoneInfoPanel {
         Ref<Object> zoneBG; // the strip with all zones of the stage
         std::vector<Ref<Object>> zoneIcons; // one for each zone
+    };
+    struct SStatusIcon {
+        EffectType Type{};
+        int Icon = 0;
     };
 
     Ref<Object> gamePanel, zonePanel;
@@ -72,49 +217,81 @@ public:
     Ref<Object> skillContainer, stageProgressContainer, switches; // hidden while the player aims a skill
     Ref<EnterStageScript> enterStageScript; // starts the next battle from this screen
 
-    std::vector<Ref<Object>> characters; // the heroes, sorted by their position in the party
-    std::vector<int> places; // the position of each of these heroes in the party, where positions may be empty
-    Ref<Camera> uiCamera;
-    bool drawZonePanel = false;
-    std::vector<Ref<Object>> zoneIcons;
-    Ref<Object> chatPanel, battleResultInst;
-    bool bAutoRetry = false; // a repeated battle took too long and was ended: the screen stands still
+    Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;
+    std::vector<StatusEffectInfo> StatusEffectInfos; // set by the template; added to EffectInfos
+    std::vector<SStatusIcon> BuffIcons, DebuffIcons; // set by a template; they replace those in StatusKind.cpp
+    Ref<Object> portrait_template, portrait_line;
 
-    void onStarted() override;
-    void onFrame() override;
-    void onDestroyed() override;
+    Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
+    Ref<Label> tiedDamageObject; // colours of damage that comes from a blow on another unit
+    Ref<Label> enemySkillNameObject, dangerObject, fallObject;
+    Ref<Label> spokenObject; // the template of speech bubbles
+    Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
+    Ref<Label> playTime;
+    Ref<Sprite> sandglass;
+    Ref<Label> GlobalAttackUpLabel;
+    Ref<KVMeterLabelComponent> meterArenaOwner, meterArenaEnemy;
+    Ref<DamageMetorScript> BattleDPSMetor;
+    Ref<Object> battleDPSContainer;
+    std::vector<Ref<Label>> battleDPSLabels;
+    Ref<Label> damageLabel_WorldBoss, rankLabel_WorldBoss;
+    Ref<UIWorldBossDamageMeter> worldBossDamageMeter;
+    Ref<UIWorldBossImmuneInfo> worldBossImmuneInfo;
 
-    void InitCharacters() override;
-    void OnNewCharacter(PlayerController* unit) override;
-    void OnDeadCharacter(PlayerController& unit) override;
-    void GameReady() override;
-    void GameStart() override;
-    void FadeGamePanel(int group) override;
-    void ShowResult(int result) override;
-    void ResetPlayer(int placeIndex, PlayerController& unit, const std::string& nextFace) override;
-    void ReloadHero(int placeIndex, PlayerController& unit, const std::string& nextFace);
-    void SetUnbeatable(int placeIndex, bool on) override;
-    void OnSkillUsingFx(int placeIndex, int slot) override;
-    Task<> SetThumbnail(Ref<TextureWidget> faceTex, std::string faceName);
+    Vector3 FingerAdjustValue{0, 50, 0}; // the aim is this far above the finger; units of a screen 720 high
+    Ref<Object> selectionMarkerPrefab;
+    Ref<Object> dragTargetMarker, dragTargetLine, attackTargetMarker, attackTargetLine, healTargetMarker,
+        healTargetLine;
+    Ref<Object> monsterMarkerPrefab, playerMakerPrefab, locationMarkerPrefab;
+    Ref<Shader> CharacterAlphaShader, CharacterOutlineShader; // for units while the player chooses, see ChoiceLooks
+    Ref<TextureWidget> DragRect;
+    Ref<Object> GroupTime; // shows how long the fight still waits for an order to the group
 
-private:
-    Object* MakeSelectionMarker(const PlayerController* unit) const;
-    void RemoveSelectionMarkers();
-    void SetUpZonePanel();
-    void SetUpChat();
-    size_t IndexOf(int placeIndex) const; // index in characters; characters.size(): nobody has this position
-    void FollowSkillDisplay(); // applies the setting "SkillMenuDisplay"
-    void PauseWhileAway();
-    bool EndRepeatedBattle(); // after 20 minutes; returns whether it has ended
-    void UpdateInput(bool isAiming);
+    Ref<Object> skillButton; // the first plate, of which the others are copies
+    Ref<Object> SkillInfoPanel;
+    Ref<Object> skillDragTarget, SkillCancelButton;
+    Ref<Object> AimTime; // shows how much time the player has left to choose a target
+    Ref<Object> skillInteractionPullPrefab; // an arrow that the player draws, see SkillInteractionPull
+    // Objects that get dark around the caster, in addition to those of the layer Background.
+    Ref<Object> skillInteractionDestBG;
+    std::vector<Ref<Object>> skillInterractionDestOtherBG;
+    float SkillInteractionCoolTime_Target_Point = 10; // real seconds to choose
+    float SkillInteractionCoolTime_Land_Point = 10, SkillInteractionCoolTime_Sliding = 10;
 
-public:
-    // ---- Health bars and the boss panel (HudBars.cpp) ----
+    Ref<Widget> pauseButton;
+    Ref<Object> pauseMenu, optionLockObj, optionPrefab, MailNotify;
+    std::vector<Ref<Object>> BattleMenuLocks;
+    Ref<Object> autoStopButton, speedButton, autoSkillButton;
 
-    struct SStatusIcon {
-        EffectType Type{};
-        int Icon = 0;
-    };
+    Ref<Object> skillWarningMarker, skillWarningLine;
+    Ref<Object> ThinkBox, BlackBoard, ResultBoardFront;
+    Ref<Object> GoldencatCoinContainer;
+    Ref<Label> GoldencatCoinLabel;
+    Ref<Tween> GoldencatCoinTween, GoldencatPlayTimeTween;
+    Ref<Object> appreanceCatObject, boxObject, ArenaZone;
+
+    // ---- What buttons and delayed calls call by name ----
+
+    void AnnounceBoss(); // shows the name of the first boss as soon as he is on the battlefield
+    void OnPressPortrait(Object* touched);
+    void CancelSkillInteraction();
+    void CloseSkillDesc();
+    void OnGiveupButton(Object* button);
+    void OnRestartButton(Object* button);
+    void OnAutoBattleStop();
+    void OnClickedAutoSkill(Toggle* toggle);
+    void OnClickedSpeedMode(Toggle* toggle);
+    void OnClickedFreeCamera(Toggle* toggle);
+    void HideWorldBossRankLabel();
+    void HideWarningMarker();
+    void CloseWarningMarker();
+    void HideWarningLine();
+    void CloseWarningLine();
+    void HideBlackboard();
+    void TutorEventTimer_Cat();
+
+    // ---- Public only because tests and tools use it ----
+
     struct HPBarInfo {
         HPBarInfo() = default;
         HPBarInfo(Object& panel, bool beyond);
@@ -172,51 +349,14 @@ public:
         Rect Room() const; // area of the bar relative to its place, in screen units
         bool HasSigns() const;
     };
-
-    Ref<Object> hpBar, monsterHPBar, bossHPBar, bossContainer, BossAggroMarkerPrefab;
-    int HPBarDisplay = 0; // 0: bars of hurt units, 1: of all, with details, 2: only while the player aims a skill
-    std::vector<StatusEffectInfo> StatusEffectInfos; // set by the template; added to EffectInfos
-    std::vector<SStatusIcon> BuffIcons, DebuffIcons; // set by a template; they replace those in StatusKind.cpp
-
-    OrderedMap<EffectType, std::string> StatusTextureMap;
     OrderedMap<Ref<PlayerController>, HPBarInfo> characterBars;
-    Ref<PlayerController> urgent; // the unit with the most urgent sign, see mostUrgent
-    Advice advice; // lets the player read one explanation at a time
+    int HPBarDisplay = 0; // 0: bars of hurt units, 1: of all, with details, 2: only while the player aims a skill
     std::vector<Ref<PlayerController>> bossPC; // all bosses so far, also dead ones
     std::vector<Ref<Sprite>> bossHP;
-    Ref<ProgressBar> bossLoss;
-    Ref<Object> bossArrival; // shows the name of the boss for a moment
-    Ref<Sprite> bossSkillGauge, bossCoat;
-    Ref<Label> worldBossCrazyLabel;
-    int initialBossHPWidth = 0, initialSkillGaugeWidth = 0;
-    float lastRate = 1, currentRate = 1;
-    double lastRateTime = 0;
-    Ref<Object> bossCurrentAggroTarget, bossCurrentAggroMarker;
-
-    static float SeenHealth(float share); // raises small shares, so that the bar of a living unit never looks empty
-    void InitializeStatusTextureMap();
-    bool Tells(const PlayerController& unit, EffectType type) const override;
-    bool TellsValues() const; // whether bars also show statuses that only change values
+    int initialBossHPWidth = 0;
+    Ref<Object> bossCurrentAggroMarker;
+    OrderedMap<EffectType, std::string> StatusTextureMap;
     void UpdateMonsterStatus();
-    void AnnounceBoss(); // shows the name of the first boss as soon as he is on the battlefield
-    bool IsTopTaken() const; // whether a boss panel or the names of two parties are at the top
-
-private:
-    void AddBar(PlayerController& unit);
-    void SetUpBossPanel(PlayerController& boss, HPBarInfo& bar);
-    void HideStageName();
-    void KeepStageNameFrom(const Rect& word); // hides the name if this text would cover it
-    AI_Base* UpdateBossPanel(); // returns the AI of the boss whose target is marked, or null
-    void UpdateBossAggroMarker(const AI_Base* boss);
-    void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
-    void PlaceBars();
-    void FadeSigns();
-    void KeepOffFaces(const std::vector<HPBarInfo*>& bars) const;
-    std::optional<Rect> BandAbove() const; // area of the text band if it is at the top; empty: it isn't
-    bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
-
-public:
-    // ---- Portraits over heads (HudPortraits.cpp) ----
 
     using PortraitTouchDelegate = std::function<void(Object& unit)>;
     struct PortraitInfo {
@@ -229,49 +369,12 @@ public:
         PortraitTouchDelegate delegateFunc;
         Vector3 creationScale{1, 1, 1};
     };
-
-    Ref<Object> portrait_template, portrait_line;
-    bool portrait_line_mode = false;
     OrderedMap<Ref<Object>, Shared<PortraitInfo>> portraits;
-    std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // from left to right
-    Vector2 portraitScreen; // size of the screen for which the portraits were placed
-    double PrevRealTime = 0;
-
     void SpawnPortrait(Object& character, bool enableCollider, PortraitTouchDelegate func);
     void SetDestroyPortrait(Object& character, bool bSelected, bool bDestroyAtEndFade);
     void SetAllDestroyPortraits();
-    void DestroyPortrait(Ref<Object> character);
     void UpdatePortrait();
-    void OnPressPortrait(Object* touched);
-    void OnSelectPortrait(Object& badge);
-    Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
     int GetPortraitCount() const; // without portraits that fade away
-    // Whether the point, in pixels, is on a visible part of a bar, sign or portrait. Null: false.
-    static bool IsPartUnder(const Object* mark, Vector2 point);
-
-private:
-    bool HasFace(const PlayerController& unit) const; // a portrait over the unit shows its health and sign
-    void FadePortraits(float seconds);
-    FaceRoom RoomForFaces() const;
-    void PlacePortraits();
-    Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
-    void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
-    Object* ChoiceUnder(Vector2 point) const;
-    void ShowChoice(Object* unit); // highlights whom the finger would choose; null: nobody
-    Ref<Object> pointedAt; // the player chooses this unit if he lifts his finger now
-    std::vector<Ref<Object>> struckWith; // pointedAt, and whom the skill would strike together with it
-    bool isChoosing = false; // the finger went down to choose a target
-    // The choice has opened by itself just before the finger went down: the player may want to drag a hero instead.
-    bool mayBeGesture = false;
-    Vector2 pressedAt; // in pixels
-    // If a drag has closed the choice in this frame: where the finger went down.
-    std::optional<Vector2> gestureFrom;
-    double touchedSkillsAt = 0; // real time of the last touch on a skill
-    bool CallHiddenSkill(Vector2 point); // uses the skill whose hidden button is there; false: there is none
-    void TouchUnits();
-
-public:
-    // ---- Numbers and read-outs (HudTexts.cpp) ----
 
     struct DamageInfo {
         Ref<Label> text;
@@ -288,46 +391,129 @@ public:
         bool Grows() const; // the next hit is added to this number
         bool IsLike(const DamageInfo& other) const; // both numbers are of the same kind
     };
-
-    Ref<Label> damageObject, enemyDamageObject, criticalDamageObject, healObject;
-    Ref<Label> tiedDamageObject; // colours of damage that comes from a blow on another unit
-    Ref<Label> playTime;
-    Ref<Sprite> sandglass;
-    Ref<Label> GlobalAttackUpLabel;
-    Ref<KVMeterLabelComponent> meterArenaOwner, meterArenaEnemy;
-    Ref<DamageMetorScript> BattleDPSMetor;
-    Ref<Object> battleDPSContainer;
-    std::vector<Ref<Label>> battleDPSLabels;
-    Ref<Label> damageLabel_WorldBoss, rankLabel_WorldBoss;
-    Ref<UIWorldBossDamageMeter> worldBossDamageMeter;
-    Ref<UIWorldBossImmuneInfo> worldBossImmuneInfo;
-
     std::vector<DamageInfo> damageInfos;
-    Ref<PlayerController> tiedUnit; // its next damage comes from a blow on another unit, see OnTiedBlow
-    int prev_arena_globalMode = 0;
-    OrderedMap<int64_t, int64_t> worldBossRank; // the damage that is needed for each rank
-    int worldBossRankIndex = -1; // the best rank so far; -1: none
-    int64_t nextworldBossRankDamage = 0;
-
-    void OnDamage(PlayerController& unit, int amount, bool critical) override;
-    void OnTiedBlow(PlayerController& unit) override;
-    void OnHeal(PlayerController& unit, int amount) override;
     void SpawnDamageInfo(Object& target, Vector3 pos, bool bDamage, int amount, bool is_critical);
     void UpdateDamageInfos();
+
+    std::vector<Ref<Object>> characters; // the heroes, sorted by their position in the party
+    std::vector<Ref<Object>> selectionMarkers; // one for each of the characters
+    Ref<Object> pickingObject;
+    bool bPickDragModeValue = false;
+    Ref<Object> lastTargetObject, locationMarker;
+    void SetPickDragMode(bool on);
+    bool IsDragSelecting() const;
+    void UpdateSelectionMarker();
+
+    std::vector<Ref<Object>> skillSelectionObjects;
+    bool bSkillInteractionPull = false;
+    Ref<Object> skillInteractionPull_Eff;
+    bool bSkillBGMtlUpdate = false; // it is dark around the caster
+    Vector3 LastCurrentForward{0, 0, 1};
+    void SelectedSkillInteraction(Object& unit);
+    void SetSkillDisplayMode(int charIdx = -1);
+    void ReloadHero(int placeIndex, PlayerController& unit, const std::string& nextFace);
+
+    Ref<Object> optionPanel;
+    Vector3 skillWarningLine_OriginalScale{1, 1, 1};
+    int goldencat_CurrentCoins = 0;
+    OrderedMap<int64_t, int64_t> worldBossRank; // the damage that is needed for each rank
+    int worldBossRankIndex = -1; // the best rank so far; -1: none
+    void Initialize_AutoButton();
     void UpdateStageProgress();
+    void ZonePanelArenaSetting();
+    bool GetNextRank_WorldBoss(int64_t damage);
+    void SetWarningMarker(Vector3 pos, float radius, float times);
+    void SetWarningLine(Vector3 s, Vector3 e, float times);
+    // Shows what the dragged hero will do where the finger is. `more` is put behind the text.
+    void ShowThinkBox(const char* key, Color color, const std::string& more = "");
+    void HideThinkBox();
+    Vector3 GetHPScreenPoint(const PlayerController& pc) const; // a point over the unit's head, within the screen
+
+private: // Each heading names the source of its functions.
+    // ---- Set-up and frame (UIBattleHUD.cpp) ----
+
+    std::vector<int> places; // the position of each of the characters in the party, where positions may be empty
+    bool drawZonePanel = false;
+    std::vector<Ref<Object>> zoneIcons;
+    Ref<Object> chatPanel, battleResultInst;
+
+    Task<> SetThumbnail(Ref<TextureWidget> faceTex, std::string faceName);
+    Object* MakeSelectionMarker(const PlayerController* unit) const;
+    void RemoveSelectionMarkers();
+    void SetUpZonePanel();
+    void SetUpChat();
+    size_t IndexOf(int placeIndex) const; // index in characters; characters.size(): nobody has this position
+    void FollowSkillDisplay(); // applies the setting "SkillMenuDisplay"
+    void PauseWhileAway();
+    bool EndRepeatedBattle(); // after 20 minutes; returns whether it has ended
+    void UpdateInput(bool isAiming);
+
+    // ---- Health bars and the boss panel (HudBars.cpp) ----
+
+    Ref<ProgressBar> bossLoss;
+    Ref<Object> bossArrival; // shows the name of the boss for a moment
+    Ref<Sprite> bossSkillGauge, bossCoat;
+    Ref<Label> worldBossCrazyLabel;
+    int initialSkillGaugeWidth = 0;
+    float lastRate = 1, currentRate = 1;
+    double lastRateTime = 0;
+    Ref<Object> bossCurrentAggroTarget;
+
+    void InitializeStatusTextureMap();
+    bool TellsValues() const; // whether bars also show statuses that only change values
+    void AddBar(PlayerController& unit);
+    void SetUpBossPanel(PlayerController& boss, HPBarInfo& bar);
+    void HideStageName();
+    void KeepStageNameFrom(const Rect& word); // hides the name if this text would cover it
+    AI_Base* UpdateBossPanel(); // returns the AI of the boss whose target is marked, or null
+    void UpdateBossAggroMarker(const AI_Base* boss);
+    void UpdateBar(PlayerController& unit, HPBarInfo& bar, const Object* bossTarget);
+    void PlaceBars();
+    void FadeSigns();
+    void KeepOffFaces(const std::vector<HPBarInfo*>& bars) const;
+    std::optional<Rect> BandAbove() const; // area of the text band if it is at the top; empty: it isn't
+    bool IsBarShown(const PlayerController& unit, const AI_Base* ai) const;
+
+    // ---- Portraits over heads (HudPortraits.cpp) ----
+
+    bool portrait_line_mode = false;
+    std::vector<Shared<PortraitInfo>> sorted_portrait_infos; // from left to right
+    Vector2 portraitScreen; // size of the screen for which the portraits were placed
+    double PrevRealTime = 0;
+    Ref<Object> pointedAt; // the player chooses this unit if he lifts his finger now
+    std::vector<Ref<Object>> struckWith; // pointedAt, and whom the skill would strike together with it
+    bool isChoosing = false; // the finger went down to choose a target
+    // The choice has opened by itself just before the finger went down: the player may want to drag a hero instead.
+    bool mayBeGesture = false;
+    Vector2 pressedAt; // in pixels
+    // If a drag has closed the choice in this frame: where the finger went down.
+    std::optional<Vector2> gestureFrom;
+    double touchedSkillsAt = 0; // real time of the last touch on a skill
+
+    void DestroyPortrait(Ref<Object> character);
+    void OnSelectPortrait(Object& badge);
+    Vector3 GetPortraitScreenPos(Object& character, bool colliderMode);
+    bool HasFace(const PlayerController& unit) const; // a portrait over the unit shows its health and sign
+    void FadePortraits(float seconds);
+    FaceRoom RoomForFaces() const;
+    void PlacePortraits();
+    Vector2 ForeheadOf(const PlayerController& unit, const Camera& camera) const; // in pixels
+    void ShowWay(const PortraitInfo& entry, const Camera& camera) const;
+    Object* ChoiceUnder(Vector2 point) const;
+    void ShowChoice(Object* unit); // highlights whom the finger would choose; null: nobody
+    bool CallHiddenSkill(Vector2 point); // uses the skill whose hidden button is there; false: there is none
+    void TouchUnits();
+
+    // ---- Numbers and read-outs (HudTexts.cpp) ----
+
+    Ref<PlayerController> tiedUnit; // its next damage comes from a blow on another unit, see OnTiedBlow
+    int prev_arena_globalMode = 0;
+    int64_t nextworldBossRankDamage = 0;
+    int lastNumberDepth = 0;
+
     void UpdateGlobalAttackUp();
     void UpdateDPS();
     void SetWorldbossDamageMeter();
-    void SetDamage_WorldBoss(int64_t total) override;
-    bool GetNextRank_WorldBoss(int64_t damage);
-    void HideWorldBossRankLabel();
-    void ShowRage(const std::string& caption) override;
-    void SetImmune(int flags) override;
-    void UpdateDamageMeter(int64_t hero, int64_t total, int damage) override;
-    void RefreshDamageMeter(int64_t hero, bool isFriend, int64_t total) override;
-    void DieHero(int64_t hero) override;
-
-private:
     bool IsCrowded() const;
     const Ref<Label>& SourceOf(const DamageInfo& number) const; // the template of this number
     DamageInfo* GrowingNumber(const DamageInfo& blow);
@@ -336,57 +522,9 @@ private:
     int AddTrifles(PlayerController& unit, bool bDamage, int amount);
     int NumberSize(const Label& source, float share) const;
     bool PutNumber(Label& label, bool isNew);
-    int lastNumberDepth = 0;
 
-public:
     // ---- Words over heads (HudWords.cpp) ----
 
-    enum class Rank { // how important a text in the fight is, from the least important on
-        Chats, // talk of enemies, and what is nice to know
-        Tells, // what has happened
-        Matters // what the player should react to now, or the effect of what he has just done
-    };
-    struct Word {
-        Ref<Label> text;
-        double time = 0; // game time at which the text appeared
-        float seconds = 1; // how long the text stays
-        Rank rank{};
-        Ref<PlayerController> unit;
-        bool isSkill = false;
-        bool isLast = false; // the text is about the unit's death, and stays afterwards
-        bool yields = false; // leaves early for something more important, but not before it can be read
-        Vector3 goal = {}; // the place to which the text glides, in screen units
-        double placedAt = 0; // game time of the last search for a free place
-        bool isSpoken = false; // in a speech bubble
-        std::optional<Vector2> fromHead = {}; // place relative to the unit's head, if the text follows the unit
-    };
-
-    Ref<Label> enemySkillNameObject, dangerObject, fallObject;
-    Ref<Label> spokenObject; // the template of speech bubbles
-    Ref<Object> physResistObject, physImmuneObject, magicResistObject, magicMissObject, skillCancelPrefab;
-
-    std::optional<Word> word; // the text that is shown now; there is only one at a time
-
-    bool HasFloor(Rank rank) const; // whether a text of this rank can be shown now
-    void Say(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
-             Rank rank = Rank::Tells, int width = 0);
-    bool SayBeside(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds);
-    static bool HasToldOfElements(); // whether the player has been told that one element beats another one
-    void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
-                     const std::string& note, Rank rank);
-    void Speak(PlayerController& unit, const std::string& text, float seconds); // shows the text in a speech bubble
-    void EndWord();
-    void UpdateWords();
-    bool IsAnnouncing() const; // whether large words are in the middle of the screen, for example at the start
-    void OnPhysResist(PlayerController& unit);
-    void OnImmune(PlayerController& unit, ImmuneType type) override;
-    bool hasToldOfWeight = false; // the player has read that some enemies are too heavy to be thrown
-    void OnMagicResist(PlayerController& unit) override;
-    void OnMagicMiss(PlayerController& unit) override;
-    void OnMissed(PlayerController& unit) override;
-    void OnSkillCancel(PlayerController& unit) override;
-
-private:
     struct Speech {
         Ref<PlayerController> unit;
         Ref<Label> source;
@@ -399,6 +537,13 @@ private:
     };
     std::optional<Speech> waiting; // the next text, while the present one is read
     Ref<Skill> unexplained; // an announced skill for whose explanation there was no room yet
+    std::vector<Ref<Label>> notices;
+    bool hasToldOfWeight = false; // the player has read that some enemies are too heavy to be thrown
+
+    void OnPhysResist(PlayerController& unit);
+    void SayWithNote(PlayerController& unit, const Ref<Label>& source, const std::string& text, float seconds,
+                     const std::string& note, Rank rank);
+    void UpdateWords();
     bool HasRoomToExplain() const;
     void ExplainSign();
     void Show(const Speech& speech);
@@ -411,7 +556,6 @@ private:
     void MakeWay();
     void ShowNotice(PlayerController& target, const Ref<Object>& source, const std::string& words = {});
     void UpdateNotices();
-    std::vector<Ref<Label>> notices;
     bool HasRoomForWords() const;
 
     // ---- Room for texts over the battlefield (HudRoom.cpp) ----
@@ -426,6 +570,8 @@ private:
     static constexpr float popScale = 1.5f; // largest scale of a new number, while it pops up
     static constexpr float topRoom = 110; // height of the boss panel and of the names of two parties, in screen units
     static constexpr Vector2 clockRoom{345, 84};
+    float numberSide = 1; // -1: numbers that step aside try the left first
+
     static Rect RoomAt(const Label& label, Vector3 place, float scale); // area of the label at this place and scale
     Vector3 GetInfoWorldPoint(PlayerController& target, float offset);
     Rect InUnits(const Rect& pixels) const; // in screen units from the middle of the screen
@@ -444,43 +590,38 @@ private:
     float HighestPlace(const Label& label, float x) const;
     Vector3 PlaceFor(const Label& label, Vector3 wanted, const std::vector<Thing>& things) const;
     float BesideSigns(const Label& words, Vector3 place, Vector2 edges) const; // returns an x between the edges
-    float numberSide = 1; // -1: numbers that step aside try the left first
 
-public:
     // ---- Picking and dragging heroes, and the camera (HudPicking.cpp) ----
 
-    Vector3 FingerAdjustValue{0, 50, 0}; // the aim is this far above the finger; units of a screen 720 high
-    Ref<Object> selectionMarkerPrefab;
-    Ref<Object> dragTargetMarker, dragTargetLine, attackTargetMarker, attackTargetLine, healTargetMarker,
-        healTargetLine;
-    Ref<Object> monsterMarkerPrefab, playerMakerPrefab, locationMarkerPrefab;
-    Ref<Shader> CharacterAlphaShader, CharacterOutlineShader; // for units while the player chooses, see ChoiceLooks
-    Ref<TextureWidget> DragRect;
-
-    std::vector<Ref<Object>> selectionMarkers; // one for each of the characters
-    Ref<Object> pickingObject;
+    struct Pick { // what is under the finger: a unit, a place on the ground, or nothing
+        Object* object = nullptr;
+        std::optional<Vector3> point;
+    };
+    struct SeenHero {
+        double at; // real time at which the hero was seen there
+        Ref<PlayerController> hero;
+        Rect figure; // area on the screen, in pixels
+    };
     Vector3 pickMousePosition;
-    bool bPickDragModeValue = false;
-    Ref<Object> lastTargetObject, targetMarker, targetLine, locationMarker, curDragObject;
+    Ref<Object> targetMarker, targetLine, curDragObject;
     bool bShowTargetMarker = false;
     Vector3 firstCameraInput, lastCameraInput;
     bool bCameraInput = false, bLastCamUpdateButtonDown = false;
     bool bSkillButtonPressed = false;
+    std::vector<SeenHero> seenHeroes; // the oldest first
+    Ref<Object> soughtHero, soughtBy, soughtFoe;
+    Ref<Object> boxTaughtBy;
+    bool isFromHero = false; // the box that the tutorial asks for was begun on a hero
+    std::vector<Ref<Object>> broughtOut; // highlighted units, see BringOutSought
+    double broughtOutAt = 0;
+    ChoiceLooks looks;
+    bool bPressOnWidget = false; // the finger went down on a button or another widget
+    double onWorldAt = -1; // real time of the last touch that was on no widget
 
     static Vector3 getMousePosition();
     static bool getMouseButton();
     std::vector<int> GetSelectedControllers() const;
-    int GetSelectedPC() const; // index in characters; 9: no hero is selected
     bool IsSelected(const Object* unit) const { return pickingObject.get() == unit; }
-    Object* PickObject() const { return pickingObject.get(); }
-    bool PickDragMode() const { return bPickDragModeValue; }
-    bool bPickDragMode() const { return PickDragMode(); }
-    bool IsSteered() const; // whether the player touches the screen, aims a skill, or has chosen a group
-    // Whether the player gives an order, has just given one, or has chosen a group since this real time.
-    bool IsGivingOrders(double since) const;
-    void SetPickDragMode(bool on);
-    bool IsDragSelecting() const;
-    void OnSkillButton(Object* target, bool pressed);
     Object* TargetMarker() const;
     Object* TargetLine() const;
     void SetTargetMarker(const Ref<Object>& marker);
@@ -488,35 +629,15 @@ public:
     void ShowTargetMarker(bool bEnable);
     void UpdateTargetLine(Object* targetObject, Object* ownerObject, Object* pickObject);
     void SetChoiceMaterial(bool bEnable, const std::vector<Ref<Object>>* targets); // null: all enemies are targets
-    void ResetSelectionMarker(int placeIndex) override;
-    // Called by the tutorial: while this sign is shown, a touch on the hero picks him, even if others hide him.
-    void Seek(Object& hero, Object& sign);
-    // Called by the tutorial: while this sign is shown, each drag draws a box, even if it begins on a hero.
-    void TeachBox(Object& sign) { boxTaughtBy = sign; }
-    void UpdateSelectionMarker();
     void UpdatePickupSelection();
     void UpdateCameraInput();
     bool IsFreeCam() const;
-    // Whether the player has sent heroes out of danger by a touch on the LeaveSign, since this real time.
-    bool HasSentOut(double since) const { return sentOutAt > since; }
-
-private:
-    struct Pick { // what is under the finger: a unit, a place on the ground, or nothing
-        Object* object = nullptr;
-        std::optional<Vector3> point;
-    };
     Pick FindPick() const;
     bool IsOnHero(const Pick& hit) const;
     void TouchWaiting(const Object* taken) const;
     void SendOutOfCircles();
     Pick FindHero(const Camera& camera) const;
     static std::vector<PlayerController*> OwnHeroes(); // the player's heroes who can get an order now
-    struct SeenHero {
-        double at; // real time at which the hero was seen there
-        Ref<PlayerController> hero;
-        Rect figure; // area on the screen, in pixels
-    };
-    std::vector<SeenHero> seenHeroes; // the oldest first
     void RememberHeroes();
     PlayerController* JustSeenUnder(Vector2 point, const std::vector<PlayerController*>& heroes) const;
     Pick FindGoal(const Camera& camera, const PlayerController& dragged) const;
@@ -529,27 +650,23 @@ private:
     void BringOutSought();
     Object* Sought() const;
     PlayerController* SoughtUnder(Vector2 point, const std::vector<PlayerController*>& units) const;
-    Ref<Object> soughtHero, soughtBy, soughtFoe;
     bool IsBoxTaught() const { return boxTaughtBy && boxTaughtBy->isActive(); }
-    Ref<Object> boxTaughtBy;
-    bool isFromHero = false; // the box that the tutorial asks for was begun on a hero
-    std::vector<Ref<Object>> broughtOut; // highlighted units, see BringOutSought
-    double broughtOutAt = 0;
     void EndCameraInput();
-    ChoiceLooks looks;
-    bool bPressOnWidget = false; // the finger went down on a button or another widget
-    double onWorldAt = -1; // real time of the last touch that was on no widget
 
-public:
     // ---- Several heroes at once (HudGroup.cpp) ----
 
-    Ref<Object> GroupTime; // shows how long the fight still waits for an order to the group
+    std::vector<Ref<Object>> group; // heroes whom the player has chosen with a box
+    double groupTouchedAt = 0, groupChosenAt = 0; // real time
+    bool doesTimeWait = true; // time nearly stands still until the group has its order
+    std::vector<Ref<Object>> ways; // the lines of the other heroes in a group: copies of wayOf
+    Ref<Object> wayOf; // the line from the first hero to the goal
+    bool isOnLeaveSign = false; // the finger went down on the LeaveSign
+    double sentOutAt = -1; // real time of the last touch on the LeaveSign; -1: none
+    // The group's order began with a touch on its target, so the aim is right below the finger, not above it.
+    bool isTouchOrder = false;
+    bool isBoxDrawn = false; // the finger has drawn a box since the last touch began
+    bool mayBecomeBox = false; // the drag has not begun right on a hero, so it can turn into a box
 
-    bool HasGroup() const { return !group.empty(); }
-    bool IsChosen(const Object* hero) const;
-    void EndGroup() { Choose({}); }
-
-private:
     void Choose(std::vector<Ref<Object>> heroes);
     void ChooseIn(const Rect& box); // in pixels
     bool IsDrawnRoundHeroes(const Rect& box) const; // contains several heroes, not all of whom are chosen already
@@ -563,25 +680,9 @@ private:
     bool TouchForGroup(const Pick& hit); // true: the touch begins an order to the group
     void ShowWays(const std::vector<PlayerController*>& heroes); // lines to the goal, for all but the first hero
     float DragBegins() const; // pixels that the finger has to move for a drag
-    std::vector<Ref<Object>> group; // heroes whom the player has chosen with a box
-    double groupTouchedAt = 0, groupChosenAt = 0; // real time
-    bool doesTimeWait = true; // time nearly stands still until the group has its order
-    std::vector<Ref<Object>> ways; // the lines of the other heroes in a group: copies of wayOf
-    Ref<Object> wayOf; // the line from the first hero to the goal
-    bool isOnLeaveSign = false; // the finger went down on the LeaveSign
-    double sentOutAt = -1; // real time of the last touch on the LeaveSign; -1: none
-    // The group's order began with a touch on its target, so the aim is right below the finger, not above it.
-    bool isTouchOrder = false;
-    bool isBoxDrawn = false; // the finger has drawn a box since the last touch began
-    bool mayBecomeBox = false; // the drag has not begun right on a hero, so it can turn into a box
 
-public:
     // ---- The heroes' plates with their skill buttons, and the text band (HudSkills.cpp) ----
 
-    Ref<Object> skillButton; // the first plate, of which the others are copies
-    Ref<Object> SkillInfoPanel;
-
-    std::vector<Ref<Object>> skillButtons;
     int displayType = 0; // 1: buttons of all heroes, 0: of the selected one
     int lastPCIndex = -1;
     double showSkillDescTime = 0;
@@ -590,170 +691,83 @@ public:
     Ref<PlayerController> caller; // the hero whose call for help is shown, until he is out of trouble
     Ref<Skill> advised; // the skill that the call for help recommends; null: none
     std::optional<Vector2> usualBand; // the text band's usual place; set only while the band is elsewhere
+    std::optional<Color> bandColor; // the usual colour of the text band
 
-    void SetSkillDisplayMode(int charIdx = -1);
     SkillButton* PlateOf(int placeIndex) const; // the hero's plate; null: he has none
     void FitSkillButtons(); // scales the plates to the width of the screen
-    bool Advises(const Skill& skill) const; // the skill would save a hero who is nearly dead: its button is lit
-    void ShowMessage(PlayerController* unit, const std::string& title, const std::string& text = "");
     void ColorBand(bool isAlarm);
-    std::optional<Color> bandColor; // the usual colour of the text band
     void PlaceBand(bool isShort, const PlayerController* unit, float length);
     float PlateEdge(const PlayerController* unit) const;
     void ShowFace(Object& band, const PlayerController& unit);
-    void ShowSkillDesc(Skill& skill) override;
-    void OnTurnLost(const Skill& strike) override;
-    void OnSkillLost(Skill& skill) override;
-    void ShowWarningMessage(Object& unit) override;
-    void ShowDeadMessage(PlayerController& unit) override;
     void HideSkillDesc();
-    void CloseSkillDesc();
     void UpdateSkillDesc();
-    bool IsCallingForHelp() const;
     bool IsTellingNews() const;
 
     // ---- Aiming a skill, and the darkness around its caster (HudTargeting.cpp) ----
 
-    Ref<Object> skillDragTarget, SkillCancelButton;
-    Ref<Object> AimTime; // shows how much time the player has left to choose a target
-    // Objects that get dark around the caster, in addition to those of the layer Background.
-    Ref<Object> skillInteractionDestBG;
-    std::vector<Ref<Object>> skillInterractionDestOtherBG;
-    float SkillInteractionCoolTime_Target_Point = 10; // real seconds to choose
-    float SkillInteractionCoolTime_Land_Point = 10, SkillInteractionCoolTime_Sliding = 10;
-
-    Ref<Skill> CurrentSkillInteractionObject; // the skill that the player aims; set it by SetCurrentSkill
+    bool isAiming = false;
+    bool hasOpenedItself = false;
     double SkillInteractionStartTime = 0;
-    bool bSkillInteractionUpdateMode = false, bSkillInteractionPull = false;
-    Ref<Object> skillInteractionPullPrefab; // an arrow that the player draws, see SkillInteractionPull
-    Ref<Object> skillInteractionPull_Eff;
-    std::vector<Ref<Object>> skillSelectionObjects, skillTargets;
+    bool bSkillInteractionUpdateMode = false;
+    std::vector<Ref<Object>> skillTargets;
+    std::vector<Ref<Object>> candidates; // whom the player can choose as the target
+    bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
+    Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
     std::vector<Ref<Material>> skillInteractionBGMaterials, skillInteractionOtherBGMaterials;
     std::vector<Color> skillInteractionOtherBGMaterialColors; // their usual colours
-    // The first is true as long as it is dark around the caster, the second while the darkness fades out.
-    bool bSkillBGMtlUpdate = false, bFocusOutTiming = false;
+    bool bFocusOutTiming = false; // the darkness fades out
     double SkillBGMtlStartRealTime = 0;
     float fLastFactor = 0;
-    Vector3 LastCurrentPosition, LastCurrentForward{0, 0, 1};
+    Vector3 LastCurrentPosition;
 
     void InitSkillInteraction();
-    bool SetSkillInteraction(Skill& skill) override;
-    void SelectedSkillInteraction(Object& unit);
+    void SetCurrentSkill(Skill* skill);
     void EndSkillInteraction();
-    void CancelSkillInteraction();
-    void OnOpenedItself() { hasOpenedItself = isAiming; } // called if a choice may have opened without a new touch
+    void LeaveSkillInteraction();
     bool UpdateSkillInteraction(); // whether the player aims a skill
     void HoldTime();
-    Ref<Object> skillCard; // describes the skill whose button the player holds down
-    Task<> HoldTimeFor(Ref<Object> card); // nearly stops the fight as long as the card is open
-    void EndHold(); // closes the card, and the fight goes on
+    void EndHold(); // closes the card of a held skill, and the fight goes on
     void ShowTimeLeft();
     void RunOutOfTime();
     void UpdateSkillInteractionTargetPoint();
     void UpdateSkillInteractionPull();
-    void StartBlackout(Skill& skill) override;
-    void EndBlackout(Skill& skill) override;
-    void UpdateSkillRange();
-
-private:
-    void SetCurrentSkill(Skill* skill);
     std::vector<Ref<Object>> SpawnSkillInteractionUI();
     void PlaceAimTime(const std::vector<PlayerController*>& choice);
-    bool isTimeAbove = false; // AimTime is at the top, since its usual place would hide a unit
-    std::vector<Ref<Object>> candidates; // whom the player can choose as the target
     void LeaveOutFallen();
+    void LetGestureGoFirst(); // closes a choice that has opened by itself, since the player drags something
     void SpawnSkillRange();
-    void LeaveSkillInteraction();
+    void UpdateSkillRange();
     void EndSkillRange();
     void Darken(Skill& around);
     void Lighten();
     void RestoreBackground();
-    bool isAiming = false;
-    bool hasOpenedItself = false;
-    void LetGestureGoFirst(); // closes a choice that has opened by itself, since the player drags something
-    Ref<Skill> focusSkill; // the skill whose caster stands in the light, while all else is dark
 
-public:
     // ---- Menus, and the buttons for speed, skills and camera (HudMenus.cpp) ----
 
-    Ref<Widget> pauseButton;
-    Ref<Object> pauseMenu, optionLockObj, optionPrefab, MailNotify;
-    std::vector<Ref<Object>> BattleMenuLocks;
-    Ref<Object> autoStopButton, speedButton, autoSkillButton;
-
     bool hasPausedWhileAway = false; // the pause menu has opened since the player left the window
-    bool bPauseMenu = false; // the menu is open, or the player gives up: the fight stands still
-    Ref<Object> optionPanel;
     bool initializedAutoButton = false;
-
-    static const char* WhyNoMenu(); // key of the text that says why there is no menu; null: there is one
-    void OpenPauseMenu();
-    void ClosePauseMenu();
-    Task<> PauseGame();
-    void OnOptionMenu() { OpenOptionMenu(); }
-    void OpenOptionMenu();
-    void OnGiveupButton(Object* button);
-    Task<> GiveupGame();
-    void OnRestartButton(Object* button);
-    void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
-    Object* InstantiateToOthers(const Ref<Object>& source);
-    void OpenChatMenu(Object* chatBtn);
-    void OpenMailMenu();
-    void CloseMailMenu();
-    void OnAutoBattleStop();
-    bool IsAskingToStop() const { return isAskingToStop; }
-    Task<> AutoBattleStopProcess();
-    void SetAutoStopButton(bool bActive);
-    void Initialize_AutoButton();
-    void OnClickedAutoSkill(Toggle* toggle);
-    void OnClickedSpeedMode(Toggle* toggle);
-    void OnClickedFreeCamera(Toggle* toggle);
-    void EndFreeCamera(); // from now on, drags on the ground draw boxes again
-
-private:
-    void ShowPauseButton() const;
     bool isGivingUp = false, isAskingToStop = false; // the player is being asked whether he is sure
 
-public:
+    static const char* WhyNoMenu(); // key of the text that says why there is no menu; null: there is one
+    void ShowPauseButton() const;
+    Task<> PauseGame();
+    void OpenOptionMenu();
+    Task<> GiveupGame();
+    void OpenPartyPanel(WORLD_TYPE world, int act, int stage, DUNGEON_DIFFICULTY difficult);
+    Object* InstantiateToOthers(const Ref<Object>& source);
+    Task<> AutoBattleStopProcess();
+
     // ---- Warnings and side panels (HudPanels.cpp) ----
 
-    Ref<Object> skillWarningMarker, skillWarningLine;
-    Ref<Object> ThinkBox, BlackBoard, ResultBoardFront;
-    Ref<Object> GoldencatCoinContainer;
-    Ref<Label> GoldencatCoinLabel;
-    Ref<Tween> GoldencatCoinTween, GoldencatPlayTimeTween;
-    Ref<Object> appreanceCatObject, boxObject, ArenaZone;
-
-    Vector3 skillWarningLine_OriginalScale{1, 1, 1};
     Running<> warningLineScaling;
-    int goldencat_Coins = 0, goldencat_CurrentCoins = 0;
+    int goldencat_Coins = 0;
     float goldencat_UpdateT = 0;
 
-    void SetWarningMarker(Vector3 pos, float radius, float times);
-    void HideWarningMarker();
-    void CloseWarningMarker();
-    void SetWarningLine(Vector3 s, Vector3 e, float times);
-    void HideWarningLine();
-    void CloseWarningLine();
     Task<> StartScaleXIn(Ref<Object> obj);
     Task<> StartScaleXOut(Ref<Object> obj);
     void ScaleWarningLine(Task<> scaling); // stops an earlier scaling
-    // Shows what the dragged hero will do where the finger is. `more` is put behind the text.
-    void ShowThinkBox(const char* key, Color color, const std::string& more = "");
-    void HideThinkBox();
     void UpdateThinkBox();
-    Vector3 GetHPScreenPoint(const PlayerController& pc) const; // a point over the unit's head, within the screen
-    void SetBlackBoard(bool fadeIn) override;
-    void HideBlackboard();
-    void PlayBlackBoard(bool bReverse) override;
-    void SetGoldencatCoin(int coin) override;
     void UpdateGoldencatCoin();
-    void SetGoldencatTimeWarn() override;
-    void OnAppearanceCat() override;
-    void TutorEventTimer_Cat();
-    void OpenBox(int totalCount) override;
-    void ShowZoneProgress(int zone) override;
-    void ZonePanelArenaSetting();
     void ExpressZone();
 };
 
