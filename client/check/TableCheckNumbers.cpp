@@ -116,8 +116,8 @@ const Limits limits[] = {
     {"GuildMarkData", "GuildMarkID", 1},
 };
 
-// Numbers that grow with the stars, the grade or the awakenings that their columns stand for. One that does not stands in the
-// column of another.
+// Numbers that grow with the stars, the grade or the awakenings that their columns stand for. One that does not stands
+// in the column of another.
 const Needs growing[] = {
     {"hero_exp_table", "star_rate_1 star_rate_2 star_rate_3 star_rate_4 star_rate_5 star_rate_6"},
     {"hero_fusion_exp_table", "star_1 star_2 star_3 star_4 star_5 star_6 super_chick"},
@@ -130,8 +130,8 @@ const Needs growing[] = {
     {"grinder_stat", "RAREMax HEROICMax LEGENDMax"},
 };
 
-// Two ends of a range. Those that divide ranks or points follow one another: the next begins one higher, or with percent
-// where the last one ends.
+// Two ends of a range. Those that divide ranks or points follow one another: the next begins one higher, or with
+// percent where the last one ends.
 enum Next { Anywhere, OneHigher, Touching };
 struct Range {
     const char *table, *least, *most;

@@ -6,8 +6,8 @@
 
 #include "client/data/Enumerations.h"
 
-// Rules that are fixed in the client: prices, refill intervals, limits, and heroes with special rules. Screens, requests and
-// the emulation read them here. Names that end in _S are in seconds, _M in minutes, _H in hours.
+// Rules that are fixed in the client: prices, refill intervals, limits, and heroes with special rules. Screens,
+// requests and the emulation read them here. Names that end in _S are in seconds, _M in minutes, _H in hours.
 namespace game::Constants {
 
 // Prices in crystals

@@ -49,8 +49,8 @@ struct CProductData {
     int GetBuyPrice1(int buyCount) const; // the price after `buyCount` purchases
 };
 
-// A product that a screen sells outside the shops: `static const SoldByScreen ticket(PRODUCT_TYPE::SOULDUNGEONCOST_1);`.
-// "./play tables" reports it if the table of products has no row for it.
+// A product that a screen sells outside the shops: `static const SoldByScreen
+// ticket(PRODUCT_TYPE::SOULDUNGEONCOST_1);`. "./play tables" reports it if the table of products has no row for it.
 class SoldByScreen {
 public:
     explicit SoldByScreen(PRODUCT_TYPE type);

@@ -30,8 +30,8 @@ public:
     static void tell(const std::string& fault);
 
     void add(const CSVReader& table, int row, const std::string& fault);
-    // Adds the columns that nothing has read, and those that are missing, of all tables so far. Names that begin with "#"
-    // are notes.
+    // Adds the columns that nothing has read, and those that are missing, of all tables so far. Names that begin with
+    // "#" are notes.
     void addWrongColumns();
 
     // ---- For loaders ----

@@ -20,8 +20,8 @@ namespace game {
 
 class GemRefinerySlot;
 
-// The dungeons of the elements, of the souls, and the ambushes: one panel for three kinds. Each has a tab for every act.
-// Elements can be opened for crystals on days when they are closed.
+// The dungeons of the elements, of the souls, and the ambushes: one panel for three kinds. Each has a tab for every
+// act. Elements can be opened for crystals on days when they are closed.
 class PropDungeonScript : public Component {
 public:
     WORLD_TYPE dungeonType = WORLD_TYPE::PROP;

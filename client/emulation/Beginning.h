@@ -23,7 +23,8 @@ struct WorldDungeonRewardData;
 inline constexpr int lastOfFirstAct = 10108; // stage 1-8
 inline constexpr int lastProtectedStage = 10105; // stage 1-5: once it is won, the player's heroes can die in battles
 
-// How an account without a server begins, and how the world treats it. There are two kinds, side by side in Beginnings.cpp:
+// How an account without a server begins, and how the world treats it. There are two kinds, side by side in
+// Beginnings.cpp:
 //
 // - The rich one owns some of everything and has cleared every stage, so that the whole game can be looked at.
 // - The new one has the story before it: two heroes, one open stage, and the tables decide what it earns.

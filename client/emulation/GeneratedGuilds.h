@@ -8,8 +8,8 @@
 #include "client/emulation/UserDataManagerStandalone.h"
 #include "client/records/GuildInfo.h"
 
-// Made-up guilds, and what goes on in them. Names and texts come from the tables: Text_GuildName_1, Text_MemberName_1 and
-// so on.
+// Made-up guilds, and what goes on in them. Names and texts come from the tables: Text_GuildName_1, Text_MemberName_1
+// and so on.
 namespace game {
 
 struct GuildRaidInfo;

@@ -142,8 +142,8 @@ Shared<GuildRaidInfo> GuildRaids::Present() {
     GuildLife& life = *guilds.life;
     if (!life.raid) {
         life.raid = New();
-        // Only the first guild pays the player for zones that it has won before he joined. Otherwise he could collect such
-        // rewards again and again by changing guilds.
+        // Only the first guild pays the player for zones that it has won before he joined. Otherwise he could collect
+        // such rewards again and again by changing guilds.
         if (std::exchange(hasEarlierRewards, true)) life.raidReward = 0;
     } else if (life.raidDay != UserDataManager::Today()) {
         const Shared<GuildRaidInfo> present = life.raid;

@@ -50,7 +50,8 @@ void GuildWars::Follow() {
 
 // ---- Opponents ----
 
-// One of those that are about as large, if any fits. Its emblem is another one, so that players can tell the two guilds apart.
+// One of those that are about as large, if any fits. Its emblem is another one, so that players can tell the two guilds
+// apart.
 template <class F>
 static Shared<GuildInfo> opponentOf(const GuildInfo& own, std::vector<Shared<GuildInfo>> others, F fits) {
     constexpr size_t choice = 3;

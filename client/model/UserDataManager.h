@@ -233,7 +233,8 @@ public:
     virtual void ClearWorldInfo_Logout(); // forgets the player and all that belongs to the session
 
 protected:
-    // Ends the session and returns the data of the former player. Requests that are still on their way are never answered.
+    // Ends the session and returns the data of the former player. Requests that are still on their way are never
+    // answered.
     PlayerData ReplacePlayer(PlayerData next);
 };
 

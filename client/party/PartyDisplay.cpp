@@ -98,8 +98,8 @@ void PartyScript::RefreshPartySlots() {
     ShowGuest(*party);
 }
 
-// A tenth of the strength, so that beginners read numbers of two or three digits. Healers and elements count as they do for
-// the button "Strongest" and for guests. That of the enemies leaves out their tricks: only a warning is said of it.
+// A tenth of the strength, so that beginners read numbers of two or three digits. Healers and elements count as they do
+// for the button "Strongest" and for guests. That of the enemies leaves out their tricks: only a warning is said of it.
 void PartyScript::ShowStrength(const TempPartyInfo& party) {
     const PartyHeroes heroes(party.heroesInfo.begin(), party.heroesInfo.end());
     const double own = strengthOf(heroes, PartyRules::Of(currentInfo));

@@ -34,8 +34,8 @@ struct BuildVersion {
     std::string clientVersion;
     std::vector<Shared<BuildAssetBundleInfo>> bundles;
 
-    // Returns null if `json` is not a list of bundles. Leaves out, and logs, bundles with an unknown type, an impossible
-    // size, or a name that could lead out of their folder.
+    // Returns null if `json` is not a list of bundles. Leaves out, and logs, bundles with an unknown type, an
+    // impossible size, or a name that could lead out of their folder.
     static Shared<BuildVersion> Read(const std::string& json);
     Shared<BuildAssetBundleInfo> FindBundleInfo(std::string_view bundleName) const; // ignores letter case; null: none
 };

@@ -21,7 +21,8 @@ public:
     void Initialize(Vector3 position, const std::string& text, float timeout, bool TBReverse = false,
                     bool LRReverse = false, Side TBLR = Side::Fitting);
     void Close();
-    // Closes all hints after a touch or the back key, and those that point at nothing since the window has another shape.
+    // Closes all hints after a touch or the back key, and those that point at nothing since the window has another
+    // shape.
     static void CloseOutdated();
 
 private:

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// An object tree that was read from a text file; docs/templates.md describes the format. The tree itself is never part of a
-// scene. Clone it, or read its values.
+// An object tree that was read from a text file; docs/templates.md describes the format. The tree itself is never part
+// of a scene. Clone it, or read its values.
 class Template : public Asset {
 public:
     static constexpr const char* kind = "template";
@@ -30,8 +30,8 @@ public:
     std::vector<Parameter> parameters;
 };
 
-// Returns the root of the template, or null with an error in the log if it is missing. Faults in its text are logged; the
-// values that they affect keep their defaults.
+// Returns the root of the template, or null with an error in the log if it is missing. Faults in its text are logged;
+// the values that they affect keep their defaults.
 Object* loadTemplate(const std::string& name);
 
 // Reads a template over several frames, because a large one takes longer than a frame. Loading it then takes no time.

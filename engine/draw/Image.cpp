@@ -58,8 +58,8 @@ public:
     ~JpegReader() { tjDestroy(decoder); }
 
     bool readInto(Image& image) {
-        // A progressive JPEG consists of scans, usually ten. The decoder goes over the whole picture for each scan, even
-        // if the scan has only a few bytes. So a small file with many scans could keep it busy for long.
+        // A progressive JPEG consists of scans, usually ten. The decoder goes over the whole picture for each scan,
+        // even if the scan has only a few bytes. So a small file with many scans could keep it busy for long.
         int64_t scans = 0;
         for (size_t at = 0; (at = bytes.find("\xff\xda", at)) != bytes.npos; at += 2) scans++;
         if (scans > 20 && scans * size.width * size.height > MostPixels * 10) return false;

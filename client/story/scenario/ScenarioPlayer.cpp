@@ -111,8 +111,8 @@ Task<> ScenarioPlayer::PlayMulipleScenario(std::vector<Scene> scenes) {
 
 // ---- Playing ----
 
-// A scene that fails, for example because its place is missing, must not leave the player in the dark: it ends as if he had
-// skipped it.
+// A scene that fails, for example because its place is missing, must not leave the player in the dark: it ends as if he
+// had skipped it.
 Task<> ScenarioPlayer::Guide(Task<> story) {
     if (co_await outcomeOf(std::move(story)) != Outcome::Failed) co_return;
     bSkipPressed = bPendingSkip = false;

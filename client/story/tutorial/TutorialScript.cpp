@@ -310,8 +310,8 @@ bool TutorialScript::IsSkillCancelled() const {
            equalsIgnoringCase(shown->TriggerEvent, "EVENT_BATTLE_SKILL_BUTTON");
 }
 
-// A message or another screen may lie over what the hand shows, or the screen may have closed. Then the guide waits until it
-// is there again.
+// A message or another screen may lie over what the hand shows, or the screen may have closed. Then the guide waits
+// until it is there again.
 void TutorialScript::SetAside() {
     if (IsSkillCancelled()) return StepBack();
     // Between a touch and the next screen. But the guide does not talk into a message.

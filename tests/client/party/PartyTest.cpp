@@ -517,8 +517,8 @@ TEST_F(PartyRoad, ProposesTheStrongestHeroes) {
     EXPECT_EQ(strengths(shown(party)), proposed);
 }
 
-// The button "Strongest" must not lower the number that is shown. Against players a healer counts like other heroes, and in 1-8
-// some elements beat the boss.
+// The button "Strongest" must not lower the number that is shown. Against players a healer counts like other heroes,
+// and in 1-8 some elements beat the boss.
 TEST_F(PartyRoad, ShowsNoMoreStrengthThanThatOfTheStrongestHeroes) {
     Localization::merge("KEY,English\nText_Party_Strength,{0}\n");
     for (const auto& [world, stage] : {std::pair(WORLD_TYPE::ARENA_OFFENSE, 1), std::pair(WORLD_TYPE::DUNGEON, 8)}) {

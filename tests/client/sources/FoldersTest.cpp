@@ -29,7 +29,8 @@ static const int features = 2, data = 12;
 static const std::vector<std::string> rooms = {"stage",  "entry", "minds", "dangers", "skills",
                                                "orders", "blows", "units", "signs",   "statuses"};
 
-// Calls check(path, header) for each header of the client that a source below the folder includes. Returns their number.
+// Calls check(path, header) for each header of the client that a source below the folder includes. Returns their
+// number.
 template <class Check>
 static int eachInclude(const std::string& folder, Check check) {
     const std::regex include("#include \"(client/[^\"]+)\"");
