@@ -113,7 +113,12 @@ public:
 
     // ---- The cast (SkillCast.cpp) ----
 
-    bool DoSkill(bool automatic);
+    enum class CastAnswer {
+        Accepted, // the cast begins, or the player first chooses a target
+        Refused,
+        TryAgain, // a status holds the caster where he is, and his target is out of range
+    };
+    CastAnswer DoSkill(bool automatic); // asks for a cast. `automatic`: Auto does, not the player or a monster's AI
     void Aim(); // casts it if its target is clear, or lets the player choose one
     void SelectedSkillInteraction(const std::vector<Object*>& picked);
     virtual bool AutoSelect();

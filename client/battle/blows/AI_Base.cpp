@@ -204,7 +204,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
     }
     if (skill && Owner) choose();
     co_await ReadySkill(slotNo);
-    while (skill && !skill->DoSkill(false)) co_await nextFrame();
+    while (skill && skill->DoSkill(false) == Skill::CastAnswer::TryAgain) co_await nextFrame();
     for (const float latest = battleTime() + 1; skill && !skill->IsPlaying() && battleTime() < latest;)
         co_await nextFrame();
     while (skill && skill->IsPlaying()) co_await nextFrame();

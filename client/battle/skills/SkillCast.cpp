@@ -33,23 +33,24 @@ namespace game {
 
 // ---- The request ----
 
-bool Skill::DoSkill(bool automatic) {
-    if (!owner || !owner->CanUseSkill() || !(automatic ? EnoughCost() : IsNearlyCharged())) return true;
+Skill::CastAnswer Skill::DoSkill(bool automatic) {
+    using enum CastAnswer;
+    if (!owner || !owner->CanUseSkill() || !(automatic ? EnoughCost() : IsNearlyCharged())) return Refused;
     target = nullptr;
     auto* ai = object().component<AI_Base>();
     const bool isSummoned = owner->summon_Hero && owner->AutoSkillMode();
     const bool bySelf = automatic || isSummoned || Battle::ForceAutoMode() || (ai && ai->UseAI);
     if (!bySelf && object().tag() == names::Player && Interaction != InteractionType::None) {
         Aim();
-        return true;
+        return Accepted;
     }
-    if (!AutoSelect()) return true;
-    if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return false;
-    if (automatic && (leadsAstray(*this) || (target && runsHome(*target)))) return true;
+    if (!AutoSelect()) return Refused;
+    if (target && owner->Has(EffectType::Hold) && !IsInRange(*target)) return TryAgain;
+    if (automatic && (leadsAstray(*this) || (target && runsHome(*target)))) return Refused;
     castByAuto = automatic;
     DoSkillState();
     if (!bySelf && object().tag() == names::Player) letCast(*this);
-    return true;
+    return Accepted;
 }
 
 void Skill::Aim() {

@@ -253,7 +253,7 @@ TEST_F(Casts, AHeldUnitKeepsItsGaugeWhenTheTargetIsFarAway) {
     skill.owner->Status.ActiveStatus(EffectType::Hold, 1, 10, nullptr);
     skill.owner->bTutorialControl = false;
     skill.ForceMaxSkillCost();
-    EXPECT_FALSE(skill.DoSkill(true));
+    EXPECT_EQ(skill.DoSkill(true), Skill::CastAnswer::TryAgain);
     EXPECT_TRUE(skill.EnoughCost());
 }
 
