@@ -25,6 +25,13 @@ class PlayerController;
 struct CHeroSkillLevelData;
 struct CSkillDesc;
 
+// Changes whom Skill::FindTargets returns.
+struct TargetSearch {
+    bool ignoreTargetCount = false; // all units, not only TargetCount of them
+    bool includeUnreadyTeam = false; // also friends whose bInit is still false
+    bool onlyInside = false; // without units that still walk into the scene
+};
+
 // An active skill, as a component of its unit. Each kind of skill is a derived class. The rows of the skill's levels
 // can set all its fields by name. While it is cast, its animation sends "OnSkillAttack" each time that it strikes. A
 // monster's skill is also called a blow: often a sign announces it, so that the player can stop it (folder blows).
@@ -131,8 +138,9 @@ public:
     // the nearest enemy who is awake.
     PlayerController* UnaimedTarget() const;
     bool Taunts() const { return IsKind("Skill_Attack") && HasStatus(EffectType::Aggro); }
-    std::vector<PlayerController*> FindTargets(bool ignoreTargetCount, bool includeInvisibleTeam, bool insideArea);
-    std::vector<PlayerController*> FindCharacters(Name tag, bool excludeDead, bool insideArea) const;
+    // Returns the units that the skill can be meant for, at most TargetCount: first `target`, then random ones.
+    std::vector<PlayerController*> FindTargets(TargetSearch search = {});
+    std::vector<PlayerController*> FindCharacters(Name tag, bool onlyInside = false) const; // living units of one side
     bool IsInRange(const PlayerController& unit) const;
     virtual void DoSkillState();
     virtual void SkillPlay();

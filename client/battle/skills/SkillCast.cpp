@@ -81,11 +81,10 @@ bool Skill::IsInRange(const PlayerController& unit) const {
 
 Object* Skill::SelectedTarget() const { return target ? &target->object() : nullptr; }
 
-std::vector<PlayerController*> Skill::FindCharacters(Name tag, bool excludeDead, bool insideArea) const {
+std::vector<PlayerController*> Skill::FindCharacters(Name tag, bool onlyInside) const {
     std::vector<PlayerController*> units;
     eachUnit(tag, [&](PlayerController& unit) {
-        if (!(excludeDead && unit.IsDead()) && !(insideArea && unit.StateName() == "FirstGoInside"))
-            units.push_back(&unit);
+        if (!unit.IsDead() && !(onlyInside && unit.StateName() == "FirstGoInside")) units.push_back(&unit);
     });
     return units;
 }
@@ -123,7 +122,7 @@ PlayerController* Skill::UnaimedTarget() const {
 PlayerController* Skill::AimedTarget() {
     PlayerController* unit = Interaction == InteractionType::Character ? KnownTarget() : UnaimedTarget();
     if (!unit || unit->IsInvisible() || isSummonHero(*unit))
-        unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
+        unit = UtilFunctions::GetRandValue(FindTargets({.onlyInside = true}));
     return unit && !unit->IsDead() ? unit : nullptr;
 }
 
@@ -135,7 +134,7 @@ bool Skill::AutoSelect() {
     } else if (Target() == TargetType::Enemy) {
         PlayerController* unit = unitOf(preferredTarget(*this));
         if (!unit || !IsInRadius(*unit)) {
-            auto units = FindTargets(true, false, false);
+            auto units = FindTargets({.ignoreTargetCount = true});
             std::erase_if(units, [&](auto* enemy) { return !IsInRadius(*enemy); });
             unit = UtilFunctions::GetRandValue(units);
         }
@@ -145,14 +144,14 @@ bool Skill::AutoSelect() {
 }
 
 // Removes the units that the skill can't reach, and from heals also summoned allies while there are others.
-static void keepReachable(const Skill& skill, std::vector<PlayerController*>& units, bool includeInvisibleTeam) {
+static void keepReachable(const Skill& skill, std::vector<PlayerController*>& units, bool includeUnreadyTeam) {
     const bool heals =
         skill.Target() == Skill::TargetType::Team && (skill.IsKind("Skill_Heal") || skill.IsKind("Skill_GlobalTeam"));
     const Name own = skill.owner->MemberTag(), enemy = skill.owner->EnemyTag();
     for (size_t i = units.size(); i-- > 0;) {
         const PlayerController& unit = *units[i];
         const bool isEnemy = unit.object().tag() == enemy;
-        const bool isKept = !unit.IsDead() && ((includeInvisibleTeam && unit.object().tag() == own) ||
+        const bool isKept = !unit.IsDead() && ((includeUnreadyTeam && unit.object().tag() == own) ||
                                                (unit.bInit && !(isEnemy && unit.IsInvisible())));
         if (!isKept || (heals && unit.summon_Hero && units.size() >= 2))
             units.erase(units.begin() + static_cast<std::ptrdiff_t>(i));
@@ -166,19 +165,19 @@ static bool wantsNearest(const Skill& skill) {
            (skill.IsKind("Skill_HideTargetAround") && hasRule(owner.characterInfo->No, HidesNearTarget));
 }
 
-std::vector<PlayerController*> Skill::FindTargets(bool ignoreTargetCount, bool includeInvisibleTeam, bool insideArea) {
+std::vector<PlayerController*> Skill::FindTargets(TargetSearch search) {
     const Name own = owner->MemberTag(), enemy = owner->EnemyTag();
-    auto units = FindCharacters(Target() == TargetType::Team ? own : enemy, true, insideArea);
+    auto units = FindCharacters(Target() == TargetType::Team ? own : enemy, search.onlyInside);
     if (Target() == TargetType::All) {
-        const auto team = FindCharacters(own, true, insideArea);
+        const auto team = FindCharacters(own, search.onlyInside);
         units.insert(units.end(), team.begin(), team.end());
     }
-    keepReachable(*this, units, includeInvisibleTeam);
+    keepReachable(*this, units, search.includeUnreadyTeam);
     if (TargetCount == 1) // only the player may choose LeftAlone units
         std::erase_if(units, [](auto* unit) { return unit->object().template component<LeftAlone>(); });
 
     // The chosen target comes first, and the random choice below can't drop it.
-    int limit = ignoreTargetCount ? static_cast<int>(units.size()) : TargetCount;
+    int limit = search.ignoreTargetCount ? static_cast<int>(units.size()) : TargetCount;
     const bool isOwnSide = target && target->object().tag() == own;
     const bool comesFirst = target && !(skillType == eSkillType::eSkill_ChainTeamContinue && !isOwnSide) &&
                             !(skillType == eSkillType::eSkill_ChainEnemyContinue && isOwnSide);

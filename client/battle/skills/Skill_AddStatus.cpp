@@ -10,7 +10,7 @@ void Skill_AddStatus::OnSkillAttack(int impact) {
     if (!inSkillAction) return;
     AddSkillEffects(*owner);
     AddStatusEffects(*owner, false, 0);
-    for (auto& unit : Held(FindTargets(false, false, false))) {
+    for (auto& unit : Held(FindTargets())) {
         if (!unit || !IsInRadius(*unit)) continue;
         ShowHitEffect(*unit, impact);
         reachWithoutHit(*this, *unit);

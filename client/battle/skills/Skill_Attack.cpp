@@ -17,7 +17,7 @@ void Skill_Attack::OnSkillAttack(int impact) {
         AddSkillEffects(*owner);
         AddStatusEffects(*owner, false, 0);
     }
-    for (auto& unit : Held(FindTargets(false, false, false))) {
+    for (auto& unit : Held(FindTargets())) {
         if (!unit || !IsInRadius(*unit)) continue;
         AddSkillEffects(*unit);
         AddStatusEffects(*unit, false, 0);

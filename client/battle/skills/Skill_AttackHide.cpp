@@ -29,7 +29,7 @@ void Skill_AttackHide::OnSkillAttack(int impact) {
 PlayerController* Skill_AttackHide::Next(const PlayerController* last) {
     PlayerController* next = nullptr;
     float lowest = 0;
-    for (auto* unit : FindTargets(false, false, false)) {
+    for (auto* unit : FindTargets()) {
         if (unit == last || unit->IsDead() || !IsInRadius(*unit)) continue;
         const Vector3 to = unit->LandPosition() - owner->LandPosition();
         const float score = to.length() * clamp01(1 - 0.5f * dot(to.normalized(), transform().forward()));

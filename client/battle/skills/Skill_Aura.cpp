@@ -44,8 +44,8 @@ void Skill_Aura::onPhysicsStep() {
 }
 
 void Skill_Aura::Tick() {
-    auto units = FindCharacters(owner->MemberTag(), true, false);
-    const auto enemies = FindCharacters(owner->EnemyTag(), true, false);
+    auto units = FindCharacters(owner->MemberTag());
+    const auto enemies = FindCharacters(owner->EnemyTag());
     units.insert(units.end(), enemies.begin(), enemies.end());
     const Vector3 centre = auraTarget->LandPosition(), ahead = auraTarget->transform().forward();
     std::erase_if(units, [&](auto* unit) { return unit->IsInvisible() || !IsInRadius(*unit, centre, ahead); });

@@ -14,7 +14,7 @@ void Skill_ChainEnemy::ReachCaster() {
 
 void Skill_ChainEnemy::ShootAt(PlayerController& unit) {
     Object& shot = Shoot();
-    auto others = FindTargets(true, false, false);
+    auto others = FindTargets({.ignoreTargetCount = true});
     std::erase(others, &unit);
     Send(shot, unit, std::move(others));
 }

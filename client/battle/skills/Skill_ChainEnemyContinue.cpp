@@ -22,7 +22,7 @@ void Skill_ChainEnemyContinue::SetFindTarget(int key, Object* last) {
     const auto* known = dicProjectile.find(key);
     if (!known || !*known) return;
     const Ref<BounceProjectile_Continue> flight = *known;
-    auto units = FindTargets(true, false, false);
+    auto units = FindTargets({.ignoreTargetCount = true});
     if (!units.empty()) {
         PlayerController* hit = unitOf(last);
         std::erase(units, hit);

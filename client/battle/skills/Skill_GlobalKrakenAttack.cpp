@@ -21,7 +21,7 @@ static void place(Object& caster, const char* point, const PlayerController& tar
 }
 
 void Skill_GlobalKrakenAttack::Reach() {
-    const auto targets = FindTargets(false, false, false);
+    const auto targets = FindTargets();
     transform().setLocalRotation(Quaternion::euler(0, 180, 0));
     if (targets.empty() || targets.size() > 2) return;
     const PlayerController &first = *targets.front(), &second = *targets.back();

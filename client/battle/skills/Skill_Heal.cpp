@@ -16,7 +16,7 @@ bool Skill_Heal::AutoSelect() {
     Skill::AutoSelect();
     const bool heals = Amount > 0 || HasStatus(EffectType::DotHeal);
     if (Target() == TargetType::Team && Interaction == InteractionType::Character && heals) {
-        auto friends = healable(FindTargets(true, false, false));
+        auto friends = healable(FindTargets({.ignoreTargetCount = true}));
         std::ranges::reverse(friends); // of several who are hurt equally, the last one is healed
         const auto weakest = std::ranges::min_element(friends, {}, &PlayerController::HPRate);
         if (weakest != friends.end()) target = *weakest;
@@ -28,7 +28,7 @@ bool Skill_Heal::AutoSelect() {
 
 void Skill_Heal::AutoSelect_Aggro() {
     if (!HasStatus(EffectType::Aggro) || Interaction == InteractionType::None) return;
-    const auto allies = FindCharacters(owner->MemberTag(), true, false);
+    const auto allies = FindCharacters(owner->MemberTag());
     const auto tank = std::ranges::min_element(allies, {}, [](const PlayerController* unit) {
         return std::tuple(unit->characterInfo->Job != JOB_TYPE::Tanker, -unit->HP());
     });
@@ -37,7 +37,7 @@ void Skill_Heal::AutoSelect_Aggro() {
 
 void Skill_Heal::AutoSelect_HeroFamilies() {
     if (!hasRule(owner->characterInfo->No, HealsWorstOff)) return;
-    const auto allies = healable(FindCharacters(owner->MemberTag(), true, false));
+    const auto allies = healable(FindCharacters(owner->MemberTag()));
     if (PlayerController* unit = worstOff(allies, owner.get())) target = unit;
 }
 
@@ -46,7 +46,7 @@ void Skill_Heal::AutoSelect_HeroFamilies() {
 void Skill_Heal::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
-    for (auto& unit : Held(FindTargets(false, true, false))) {
+    for (auto& unit : Held(FindTargets({.includeUnreadyTeam = true}))) {
         if (!unit) continue;
         AddSkillEffects(*unit);
         AddStatusEffects(*unit, false, 0);

@@ -8,7 +8,7 @@ namespace game {
 bool Skill_HideTargetAround::AutoSelect() {
     const bool isAimed = Interaction != InteractionType::None;
     PlayerController* unit = isAimed ? KnownTarget() : isTaunted(*owner) ? unitOf(owner->AggroTarget()) : nullptr;
-    if (!unit || isSummonHero(*unit)) unit = UtilFunctions::GetRandValue(FindTargets(!isAimed, false, false));
+    if (!unit || isSummonHero(*unit)) unit = UtilFunctions::GetRandValue(FindTargets({.ignoreTargetCount = !isAimed}));
     if (unit) target = unit;
     return target != nullptr;
 }

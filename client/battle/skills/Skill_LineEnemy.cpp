@@ -91,7 +91,7 @@ bool Skill_LineEnemy::Strike() {
 
 bool Skill_LineEnemy::FindNext() {
     target = nullptr;
-    auto units = FindTargets(false, false, false);
+    auto units = FindTargets();
     std::erase_if(units, [&](auto* unit) { return !IsInRadius(*unit); });
     target = UtilFunctions::GetRandValue(units);
     return target != nullptr;

@@ -26,7 +26,7 @@ static int stonePriority(const PlayerController& unit) {
 
 bool Skill_LineTarget::AutoSelect_Stone() {
     if (!HasStatus(EffectType::Stone)) return false;
-    auto enemies = FindCharacters(owner->EnemyTag(), true, false);
+    auto enemies = FindCharacters(owner->EnemyTag());
     std::erase_if(enemies, [](auto* unit) { return unit->IsInvisible(); });
     const auto best = std::ranges::max_element(enemies, {}, [](auto* unit) { return stonePriority(*unit); });
     if (best == enemies.end()) return false;

@@ -9,7 +9,7 @@ void Skill_LinkTarget::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
     ClearEffects();
-    auto units = FindTargets(false, false, false);
+    auto units = FindTargets();
     units.insert(units.begin(), owner.get());
     Link(units, make<Mod_LinkTarget>(*this, *owner), true);
 }

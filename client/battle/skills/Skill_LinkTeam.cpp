@@ -25,7 +25,7 @@ void Skill_LinkTeam::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
     ClearEffects();
-    auto units = FindTargets(false, false, false);
+    auto units = FindTargets();
     if (LinkType == DamageLinkType::OnlyOwner && units.size() > 1)
         units.erase(std::remove_if(units.begin() + 1, units.end(), staysFree), units.end());
     if (!units.empty()) Link(units, make<Mod_Link>(*this, *units.front()), false);

@@ -13,7 +13,7 @@ bool Skill_MagicRandom::AutoSelect() {
     if (Interaction != InteractionType::Character) return true;
     PlayerController* unit = KnownTarget();
     if (!unit || unit->IsInvisible() || (Target() != TargetType::Enemy && isSummonHero(*unit)))
-        unit = UtilFunctions::GetRandValue(FindTargets(false, false, true));
+        unit = UtilFunctions::GetRandValue(FindTargets({.onlyInside = true}));
     if (unit) target = unit;
     return target != nullptr;
 }
@@ -48,7 +48,7 @@ static void show(const Ref<Object>& effect, const PlayerController& unit, float 
 
 Task<> Skill_MagicRandom::CountTargetIE() {
     for (int i = 0; i < MagicCount; i++) {
-        auto units = FindTargets(false, false, false);
+        auto units = FindTargets();
         std::erase_if(units, [&](auto* unit) { return !IsInRadius(*unit); });
         if (PlayerController* unit = UtilFunctions::GetRandValue(units)) {
             show(IsAlly(*unit) ? Team_PreImpact : Enemy_PreImpact, *unit, MagicInterval);

@@ -5,7 +5,7 @@
 namespace game {
 
 bool Skill_MarksFirst::AutoSelect() {
-    const auto enemies = FindTargets(true, false, true);
+    const auto enemies = FindTargets({.ignoreTargetCount = true, .onlyInside = true});
     target = enemies.empty() ? nullptr : enemies.front();
     return target != nullptr;
 }

@@ -22,7 +22,7 @@ bool Skill_Projectile::AutoSelect() {
 
 bool Skill_Projectile::AutoSelect_Aggro() {
     if (!HasStatus(EffectType::Aggro) || Target() != TargetType::Enemy) return false;
-    const auto enemies = FindCharacters(owner->EnemyTag(), true, false);
+    const auto enemies = FindCharacters(owner->EnemyTag());
     const bool sparesSummons = hasRule(owner->characterInfo->No, SparesSummons);
     const auto weakest = std::ranges::min_element(enemies, {}, [&](const PlayerController* unit) {
         return std::tuple(sparesSummons && (unit->summon_Hero || isTotem(*unit)), unit->HP());
@@ -83,7 +83,7 @@ void Skill_Projectile::OnSkillAttack(int impact) {
     if (!inSkillAction) return;
     ReachCaster();
     if (!Projectile) return;
-    for (auto& unit : Held(FindTargets(false, false, false)))
+    for (auto& unit : Held(FindTargets()))
         if (unit) ShootAt(*unit);
 }
 

@@ -8,7 +8,7 @@ namespace game {
 
 bool Skill_ProjectileHeal::AutoSelect() {
     Skill_Projectile::AutoSelect();
-    auto allies = FindCharacters(owner->MemberTag(), true, false);
+    auto allies = FindCharacters(owner->MemberTag());
     std::erase_if(allies, [](auto* unit) { return unit->IsInvisible(); });
     if (PlayerController* unit = worstOff(healable(allies), owner.get())) target = unit;
     return true;

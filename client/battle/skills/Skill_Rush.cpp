@@ -79,7 +79,7 @@ Routine Skill_Rush::Charge() {
     float goalTime = battleTime() + RushDuration, impactCheckTime = battleTime();
     while (battleTime() < goalTime && inSkillAction) {
         owner->LimitMove(owner->transform().position() + owner->transform().forward() * (RushSpeed * stepLength()));
-        const auto units = Held(FindTargets(false, false, false));
+        const auto units = Held(FindTargets());
         const bool isDue = impactCheckTime <= battleTime();
         bool hasHit = false;
         for (size_t i = 0; isDue && i < units.size(); i++) {

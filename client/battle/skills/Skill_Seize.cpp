@@ -17,7 +17,8 @@ bool Skill_Seize::IsFree(const PlayerController& enemy) const {
 // Keeps the earlier choice if possible, since a ring already shows it to the player.
 PlayerController* Skill_Seize::OwnChoice(PlayerController* before) const {
     if (before && IsFree(*before)) return before;
-    auto units = FindCharacters(owner->EnemyTag(), true, true);
+    constexpr bool onlyInside = true;
+    auto units = FindCharacters(owner->EnemyTag(), onlyInside);
     std::erase_if(units, [&](auto* unit) { return !IsFree(*unit); });
     const auto isPreferred = [&](const PlayerController* unit) { return unit->bHealer() == HealersFirst; };
     if (std::ranges::any_of(units, isPreferred)) std::erase_if(units, std::not_fn(isPreferred));

@@ -102,8 +102,8 @@ bool Skill_Strikes::Strikes(const PlayerController& unit, Vector3 place, const A
 }
 
 void Skill_Strikes::Strike(const AttackInfo& series) {
-    auto units = FindCharacters(owner->EnemyTag(), true, false);
-    const auto team = FindCharacters(owner->MemberTag(), true, false);
+    auto units = FindCharacters(owner->EnemyTag());
+    const auto team = FindCharacters(owner->MemberTag());
     units.insert(units.end(), team.begin(), team.end());
     bool strikesEnemy = false, strikesFriend = false;
     for (auto& unit : Held(units)) {

@@ -40,7 +40,7 @@ HitInfo Skill_Toll::MakeStrikeInfo(PlayerController& unit, Object* impact) {
 Routine Skill_Toll::SkillAction() {
     inSkillAction = true;
     struck.clear();
-    auto targets = FindTargets(true, false, true);
+    auto targets = FindTargets({.ignoreTargetCount = true, .onlyInside = true});
     while (static_cast<int>(targets.size()) > count)
         targets.erase(targets.begin() + gameRandom().range(0, static_cast<int>(targets.size())));
     for (const auto* unit : targets) {

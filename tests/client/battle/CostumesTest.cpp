@@ -41,7 +41,7 @@ void castByHand() {
         for (auto* skill : hero.object().all<Skill>()) {
             if (!hero.IsReady() || !hero.CanUseSkill() || !skill->EnoughCost()) continue;
             skill->DoSkill(false);
-            const auto targets = skill->FindTargets(true, false, false);
+            const auto targets = skill->FindTargets({.ignoreTargetCount = true});
             if (skill->Interaction != Skill::InteractionType::None && !targets.empty())
                 skill->SelectedSkillInteraction({&targets.front()->object()});
         }

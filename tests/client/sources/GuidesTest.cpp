@@ -306,7 +306,7 @@ public:
 void Skill_Ring::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
-    for (auto& unit : Held(FindTargets(false, false, false))) {
+    for (auto& unit : Held(FindTargets())) {
         if (!unit || !IsInRadius(*unit)) continue;
         if (distance(owner->LandPosition(), unit->LandPosition()) < Inner) continue;
         AddSkillEffects(*unit);
