@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <limits>
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -232,9 +233,10 @@ public:
 
     void AddSkillEffects(PlayerController& unit);
     void AddSkillEffect(PlayerController& unit, EffectType type, float rate, float amount, float duration);
-    bool AddStatusEffects(PlayerController& unit, bool finalDamage, int damage);
+    // `dealt`: the damage of the hit, if it is known already. The strength of the status Addicted depends on it.
+    bool AddStatusEffects(PlayerController& unit, std::optional<int> dealt = {});
     bool AddStatusEffect(PlayerController& unit, EffectType type, float rate, float amount, float duration,
-                         bool finalDamage, int damage);
+                         std::optional<int> dealt = {});
     virtual bool FilterAllowApply(PlayerController& unit, EffectType type, bool& result) { return false; }
     virtual void UpdateAddStatusCondition(PlayerController& unit, eSkillType type);
     virtual void PostApplyAddStatus(PlayerController& unit);
@@ -244,8 +246,7 @@ public:
                                const Delegate_FilterAllowApply& filter = {});
     static bool AddStatusEffect(PlayerController& caster, PlayerController& unit, float baseAmount, AmountBaseType base,
                                 TargetType side, EffectType type, float rate, float amount, float duration,
-                                const Delegate_FilterAllowApply& filter, bool dontDisplay, bool finalDamage,
-                                int damage);
+                                const Delegate_FilterAllowApply& filter, std::optional<int> dealt);
 
     static bool IsAllowApply(const PlayerController& caster, PlayerController& unit, TargetType side, EffectType type,
                              const Delegate_FilterAllowApply& filter);
@@ -259,8 +260,7 @@ public:
     static void RemoveBuff(Skill& skill, PlayerController& unit, int count);
     static bool RemoveBuff_Passive(float accuracy, PlayerController& unit, int count); // true: a buff has ended
     static void RemoveDebuff(Skill* skill, PlayerController& unit, int count);
-    static bool HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status,
-                         bool dontDisplay);
+    static bool HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status);
     static bool ImmuneCheckAndDisplay(PlayerController& unit, ImmuneType type);
 
     bool readyAddStatusCondition = false;

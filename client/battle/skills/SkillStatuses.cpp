@@ -148,25 +148,24 @@ static int gradeOf(float amount) { return amount > 0.19f ? 2 : amount > 0.09f ? 
 
 bool Skill::AddStatusEffect(PlayerController& caster, PlayerController& unit, float baseAmount, AmountBaseType base,
                             TargetType side, EffectType type, float rate, float amount, float duration,
-                            const Delegate_FilterAllowApply& filter, bool dontDisplay, bool finalDamage, int damage) {
+                            const Delegate_FilterAllowApply& filter, std::optional<int> dealt) {
     if (type == EffectType::None || !IsAllowApply(caster, unit, side, type, filter) || !passes(rate)) return false;
     int grade = 0;
     if (type == EffectType::InvincibilityHealth) amount *= static_cast<float>(unit.characterInfo->HPMaximum);
     if (type == EffectType::Bomb) amount *= GetAmount(caster, &unit, baseAmount, base);
     if (type == EffectType::Addicted) {
         grade = gradeOf(amount);
-        if (finalDamage) amount *= static_cast<float>(damage);
+        if (dealt) amount *= static_cast<float>(*dealt);
         else grade |= StatusEffectManager::AddictedPostDamage;
     }
-    return HandOver(caster, unit, {.type = type, .duration = duration, .Amount = amount, .exInfo = grade}, dontDisplay);
+    return HandOver(caster, unit, {.type = type, .duration = duration, .Amount = amount, .exInfo = grade});
 }
 
 // Gives the status to the unit. Allies of the caster don't resist.
-bool Skill::HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status,
-                     bool dontDisplay) {
+bool Skill::HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status) {
     const bool isAlly = unit.object().tag() == caster.MemberTag();
     const float accuracy = isAlly ? std::numeric_limits<float>::max() : caster.HitRate();
-    return unit.ActiveStatus(caster, status.type, status.Amount, status.duration, 0, accuracy, false, dontDisplay,
+    return unit.ActiveStatus(caster, status.type, status.Amount, status.duration, 0, accuracy, false, false,
                              status.exInfo);
 }
 
@@ -200,24 +199,22 @@ void Skill::AddSkillEffects(PlayerController& unit) {
 }
 
 bool Skill::AddStatusEffect(PlayerController& unit, EffectType type, float rate, float amount, float duration,
-                            bool finalDamage, int damage) {
+                            std::optional<int> dealt) {
     return !isLeftOut(*this, unit, type) &&
            AddStatusEffect(
                *owner, unit, Amount, AmountBase, Target(), type, rate, amount, duration,
-               [this](auto& to, auto kind, bool& answer) { return FilterAllowApply(to, kind, answer); }, false,
-               finalDamage, damage);
+               [this](auto& to, auto kind, bool& answer) { return FilterAllowApply(to, kind, answer); }, dealt);
 }
 
 // Whether the hit itself would end the status, so that it has to begin after the hit.
 static bool comesLast(EffectType type) { return type == EffectType::Sleep || type == EffectType::AirHold; }
 
-bool Skill::AddStatusEffects(PlayerController& unit, bool finalDamage, int damage) {
+bool Skill::AddStatusEffects(PlayerController& unit, std::optional<int> dealt) {
     auto add = [&](EffectType type, float rate, float amount, float duration) {
-        return !comesLast(type) && AddStatusEffect(unit, type, rate, amount, duration, finalDamage, damage);
+        return !comesLast(type) && AddStatusEffect(unit, type, rate, amount, duration, dealt);
     };
     if (IsReplaced()) {
-        finalDamage = false;
-        damage = 0;
+        dealt = {};
         return add(AddStatusEffectType, AddStatusEffectRate, AddStatusEffectAmount, AddStatusEffectDuration);
     }
     bool any = add(Status1_Type, Status1_Rate, Status1_Amount, Status1_Duration);
@@ -272,7 +269,7 @@ bool Skill::IsOpenFor(const PlayerController& unit) const {
 void Skill::PostApplyAddStatus(PlayerController& unit) {
     if (postAddStatus || !IsOpenFor(unit)) return;
     auto addLast = [&](EffectType type, float rate, float amount, float duration) {
-        if (!comesLast(type) || !AddStatusEffect(unit, type, rate, amount, duration, false, 0)) return;
+        if (!comesLast(type) || !AddStatusEffect(unit, type, rate, amount, duration)) return;
         const Object* struck = &unit.object();
         if (owner->attackTarget.get() == struck || owner->selectedTarget.get() == struck)
             owner->attackTarget = owner->selectedTarget = nullptr;
@@ -291,8 +288,7 @@ void Skill::PostApplyAddStatus(PlayerController& unit) {
 }
 
 void Skill::ApplyExtraStatus(PlayerController& unit) {
-    AddStatusEffect(unit, AddStatusEffectType, AddStatusEffectRate, AddStatusEffectAmount, AddStatusEffectDuration,
-                    false, 0);
+    AddStatusEffect(unit, AddStatusEffectType, AddStatusEffectRate, AddStatusEffectAmount, AddStatusEffectDuration);
     AddSkillEffect(unit, AddStatusEffectType, AddStatusEffectRate, AddStatusEffectAmount, AddStatusEffectDuration);
 }
 
@@ -351,7 +347,7 @@ bool Skill::MayTakeFrom(PlayerController& unit) {
 }
 // Gives the unit a status taken from another one, with the same amount: a barrier of 300 hit points stays one of 300.
 void Skill::Give(PlayerController& unit, const StatusEffectManager::Status& entry) {
-    if (IsAllowApply(*owner, unit, Target(), entry.type, {})) HandOver(*owner, unit, entry, false);
+    if (IsAllowApply(*owner, unit, Target(), entry.type, {})) HandOver(*owner, unit, entry);
 }
 
 void Skill::StealBuff(PlayerController& unit) {
@@ -370,7 +366,7 @@ void Skill::DebuffChange() {
     if (!passes(AddStatusRate)) return;
     for (int left = owner->ChangeDebuff(AddStatusAmount); left > 0; left--)
         AddStatusEffect(*owner, AddStatusEffectType, AddStatusEffectRate, AddStatusEffectAmount,
-                        AddStatusEffectDuration, false, 0);
+                        AddStatusEffectDuration);
 }
 
 } // namespace game

@@ -9,13 +9,13 @@ void Skill_AddStatus::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
     AddSkillEffects(*owner);
-    AddStatusEffects(*owner, false, 0);
+    AddStatusEffects(*owner);
     for (auto& unit : Held(FindTargets())) {
         if (!unit || !IsInRadius(*unit)) continue;
         ShowHitEffect(*unit, impact);
         reachWithoutHit(*this, *unit);
         AddSkillEffects(*unit);
-        AddStatusEffects(*unit, false, 0);
+        AddStatusEffects(*unit);
         PostApplyAddStatus(*unit);
     }
 }

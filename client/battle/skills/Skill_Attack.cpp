@@ -15,12 +15,12 @@ void Skill_Attack::OnSkillAttack(int impact) {
     if (!inSkillAction) return;
     if (attackCount++ == 0) {
         AddSkillEffects(*owner);
-        AddStatusEffects(*owner, false, 0);
+        AddStatusEffects(*owner);
     }
     for (auto& unit : Held(FindTargets())) {
         if (!unit || !IsInRadius(*unit)) continue;
         AddSkillEffects(*unit);
-        AddStatusEffects(*unit, false, 0);
+        AddStatusEffects(*unit);
         HitInfo hit = MakeHitInfo(*unit);
         if (HasStatus(EffectType::Addicted)) hit.exInfo |= HitInfo::AddictedPostDamage;
         hit.Power *= DamagePower;

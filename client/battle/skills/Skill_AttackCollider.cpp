@@ -32,7 +32,7 @@ void Skill_AttackCollider::OnSkillTriggerEnter(Collider* other) {
     const Ref<PlayerController> unit = unitOf(&touched);
     if (!unit || unit->IsDead() || !IsInRadius(*unit)) return log::info("N - {0}", other->object().name());
     AddSkillEffects(*unit);
-    AddStatusEffects(*unit, false, 0);
+    AddStatusEffects(*unit);
     HitInfo hit = MakeHitInfo(*unit);
     hit.Power *= DamagePower;
     hit.forceDirection = forceDirection;

@@ -13,7 +13,7 @@ void Skill_AttackHide::SetMeshVisible(bool bVisible) {
 
 void Skill_AttackHide::OnBuff(int) {
     AddSkillEffects(*owner);
-    AddStatusEffects(*owner, false, 0);
+    AddStatusEffects(*owner);
 }
 
 void Skill_AttackHide::OnSkillAttack(int impact) {
@@ -87,7 +87,7 @@ Routine Skill_AttackHide::SkillAction() {
 void Skill_AttackHide::OnVictimDamage(HitInfo hit) {
     if (hit.ExtraParam == static_cast<int>(id()) && hit.Victim) {
         AddSkillEffects(*hit.Victim);
-        AddStatusEffects(*hit.Victim, false, 0);
+        AddStatusEffects(*hit.Victim);
     }
     Skill::OnVictimDamage(hit);
 }

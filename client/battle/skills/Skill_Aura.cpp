@@ -64,7 +64,7 @@ void Skill_Aura::Tick() {
 
 void Skill_Aura::ApplyDamage(PlayerController& unit, Object*) {
     AddSkillEffects(unit);
-    AddStatusEffects(unit, false, 0);
+    AddStatusEffects(unit);
     if (unit.object().tag() != owner->MemberTag()) return;
     if (const int heal = roundToInt(GetAmount(&unit)); heal > 0) Heal(unit, heal, true);
     PostApplyAddStatus(unit);

@@ -45,7 +45,7 @@ void Skill_ChainEnemy::Send(Object& shot, PlayerController& first, std::vector<P
 }
 
 void Skill_ChainEnemy::ReachAlly(PlayerController& unit) {
-    AddStatusEffects(unit, false, 0);
+    AddStatusEffects(unit);
     AddSkillEffects(unit);
     PostApplyAddStatus(unit);
 }

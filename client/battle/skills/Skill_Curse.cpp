@@ -7,7 +7,7 @@ namespace game {
 
 void Skill_Curse::ApplyDamage(PlayerController& unit, Object* impactEffect) {
     AddSkillEffects(unit);
-    AddStatusEffects(unit, false, 0);
+    AddStatusEffects(unit);
     if (unit.object().tag() != owner->EnemyTag()) return;
     HitInfo hit = MakeHitInfo(unit);
     hit.Power = DamagePower;

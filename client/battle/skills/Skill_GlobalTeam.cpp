@@ -8,7 +8,7 @@ namespace game {
 
 void Skill_GlobalTeam::ApplyDamage(PlayerController& unit, Object*) {
     AddSkillEffects(unit);
-    AddStatusEffects(unit, false, 0);
+    AddStatusEffects(unit);
     if (unit.object().tag() != owner->MemberTag()) return;
     if (const int amount = roundToInt(GetAmount(&unit)); amount > 0) Heal(unit, amount, true);
     PostApplyAddStatus(unit);

@@ -49,7 +49,7 @@ void Skill_Heal::OnSkillAttack(int impact) {
     for (auto& unit : Held(FindTargets({.includeUnreadyTeam = true}))) {
         if (!unit) continue;
         AddSkillEffects(*unit);
-        AddStatusEffects(*unit, false, 0);
+        AddStatusEffects(*unit);
         PostApplyAddStatus(*unit);
         // Some skills only give statuses. A heal of 0 would hurt a cursed ally, and show "+0" over the others.
         if (AmountBase != AmountBaseType::None)

@@ -15,7 +15,7 @@ void Skill_LineEnemy::ApplyShootBone(Object& model) { MoveTo(model, LineEffectBo
 float Skill_LineEnemy::GetAmount(const PlayerController* unit) { return AmountMultiplier * Skill::GetAmount(unit); }
 
 void Skill_LineEnemy::AddStatuses(PlayerController& unit) {
-    AddStatusEffects(unit, false, 0);
+    AddStatusEffects(unit);
     AddSkillEffects(unit);
 }
 

@@ -46,7 +46,7 @@ void Skill_LinkTeam::Link(const std::vector<PlayerController*>& units, const Sha
     target = linked.front();
     linkTarget = target;
     reachWithoutHit(*this, *units.front());
-    AddStatusEffects(*units.front(), false, 0);
+    AddStatusEffects(*units.front());
     AddSkillEffects(*units.front());
     if (!linkTarget) return;
     mod = link;

@@ -70,7 +70,7 @@ void Skill_MagicRandom::onPhysicsStep() {
 
 void Skill_MagicRandom::Land(PlayerController& unit) {
     AddSkillEffects(unit);
-    AddStatusEffects(unit, false, 0);
+    AddStatusEffects(unit);
     const bool isAlly = IsAlly(unit);
     if (isAlly) Heal(unit, cutToInt(GetAmount(*owner, &unit, HealAmount, HealAmountBase)), false);
     else unit.object().send("OnHit", MakeHitInfo(unit));

@@ -62,7 +62,7 @@ void Skill_Projectile::DoSkillState() {
 void Skill_Projectile::ReachCaster() {
     if (attackCount++ > 0) return;
     AddSkillEffects(*owner);
-    AddStatusEffects(*owner, false, 0);
+    AddStatusEffects(*owner);
 }
 
 HitInfo Skill_Projectile::MakeShotInfo(PlayerController& unit) {
@@ -103,7 +103,7 @@ Object& Skill_Projectile::Shoot(const HitInfo& hit) const {
 void Skill_Projectile::OnVictimDamage(HitInfo hit) {
     if (hit.ExtraParam == static_cast<int>(id()) && hit.Victim) {
         AddSkillEffects(*hit.Victim);
-        AddStatusEffects(*hit.Victim, true, hit.Damage);
+        AddStatusEffects(*hit.Victim, hit.Damage);
     }
     Skill::OnVictimDamage(hit);
 }

@@ -14,7 +14,7 @@ void Skill_Rush::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
     AddSkillEffects(*owner);
-    AddStatusEffects(*owner, false, 0);
+    AddStatusEffects(*owner);
     rushStarted = true;
     rushImpact = HitEffect(impact);
 }
@@ -67,7 +67,7 @@ bool Skill_Rush::CanStrike(const PlayerController& unit) const {
 void Skill_Rush::Strike(PlayerController& unit) {
     hitTargets[unit.id()]++;
     AddSkillEffects(unit);
-    AddStatusEffects(unit, false, 0);
+    AddStatusEffects(unit);
     HitInfo hit = MakeHitInfo(unit);
     hit.Power *= DamagePower;
     hit.ImpactEffect = rushImpact;

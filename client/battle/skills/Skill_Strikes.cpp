@@ -124,7 +124,7 @@ void Skill_Strikes::Strike(const AttackInfo& series) {
 
 void Skill_Strikes::ApplyDamage(PlayerController& unit, Object* impact) {
     AddSkillEffects(unit);
-    AddStatusEffects(unit, false, 0);
+    AddStatusEffects(unit);
     const bool isEnemy = unit.object().tag() == owner->EnemyTag();
     if (!isEnemy && !StrikesFriends) return;
     HitInfo hit = MakeStrikeInfo(unit, impact);

@@ -72,7 +72,7 @@ void Skill_Summon::OnSkillAttack(int impact) {
     Skill::OnSkillAttack(impact);
     if (!inSkillAction) return;
     AddSkillEffects(*owner);
-    AddStatusEffects(*owner, false, 0);
+    AddStatusEffects(*owner);
     if (target) reachWithoutHit(*this, *target);
     if (CalcSummonObjectCount() >= SummonMaxCount) return;
     if (Object* effect = HitEffect(impact)) impactEffect = effect;

@@ -129,10 +129,10 @@ static Skill::TargetType sideOf(PassiveScript::Side side) {
 }
 
 static void giveLasting(const PassiveScript& passive, PlayerController& to, PassiveScript::Side side,
-                        bool finalDamage = false, int damage = 0) {
+                        std::optional<int> dealt = {}) {
     Skill::AddStatusEffect(passive.PC(), to, 1, Skill::AmountBaseType::AttackPoint, sideOf(side),
                            passive.AttackAddStatus, passive.AttackAddStatusRate, passive.AttackAddStatusAmount,
-                           passive.AttackAddStatusDuration, {}, false, finalDamage, damage);
+                           passive.AttackAddStatusDuration, {}, dealt);
 }
 static void giveInstant(const PassiveScript& passive, PlayerController& to, PassiveScript::Side side) {
     Skill::AddSkillEffect(passive.PC(), nullptr, to, sideOf(side), passive.AttackAddStatus, passive.AttackAddStatusRate,
@@ -202,7 +202,7 @@ void PassiveScript::OnVictimDamage(HitInfo hit) {
         GiveStatusToSide(unit->EnemyTag(), Side::Enemy, Side::Team);
     } else {
         giveLasting(*this, *unit, Side::Enemy);
-        if (hit.Victim) giveLasting(*this, *hit.Victim, Side::Enemy, true, hit.Damage);
+        if (hit.Victim) giveLasting(*this, *hit.Victim, Side::Enemy, hit.Damage);
         giveInstant(*this, *unit, Side::Team);
         if (hit.Victim) giveInstant(*this, *hit.Victim, Side::Team);
     }

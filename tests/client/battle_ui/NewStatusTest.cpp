@@ -31,7 +31,7 @@ TEST_F(NewStatus, IsAppliedAndShownByItsRowAlone) {
     Skill& skill = *hero.object().component<Skill_Attack>();
     skill.Status1_Type = toEnum<EffectType>("TestGloom"); // as tables name it
     skill.Status1_Duration = 9;
-    for (PlayerController* unit : {&friendly, &enemy}) skill.AddStatusEffects(*unit, false, 0);
+    for (PlayerController* unit : {&friendly, &enemy}) skill.AddStatusEffects(*unit);
     World::run(2);
     EXPECT_FALSE(friendly.Has(GLOOM));
     ASSERT_TRUE(enemy.Has(GLOOM));

@@ -310,7 +310,7 @@ void Skill_Ring::OnSkillAttack(int impact) {
         if (!unit || !IsInRadius(*unit)) continue;
         if (distance(owner->LandPosition(), unit->LandPosition()) < Inner) continue;
         AddSkillEffects(*unit);
-        AddStatusEffects(*unit, false, 0);
+        AddStatusEffects(*unit);
         HitInfo hit = MakeHitInfo(*unit);
         hit.ImpactEffect = HitEffect(impact);
         unit->object().send("OnHit", hit);
