@@ -40,6 +40,17 @@ struct sForcePushLimit {
     eDIRECTION eUp = NONE;    // limits z
 };
 
+// How PlayerController::OnDamage takes hit points.
+struct DamageOptions {
+    bool startsDeath = false; // a unit without hit points dies at once. False: the caller sees to that, as OnHit does
+    bool isShown = true; // over the unit's head and in the battle report
+    bool isCritical = false;
+    bool isReflected = false; // the status ExchangeDamage turns it into a heal
+    bool isOverTime = false; // SetDotDps has counted it already
+    int limit = 0; // the most that the world boss loses; 0: no limit
+    int exInfo = 0; // that of the hit
+};
+
 // One fighter: a hero, a monster, an arena opponent or a summoned unit. The tag of its object is its side, "Player" or
 // "Monster". At each moment it is in one state, a routine such as Attack(), which says from top to bottom what the unit
 // does and ends by starting another state. Each heading below names the source of its functions.
@@ -402,10 +413,8 @@ public:
     virtual void OnAllyHit(HitInfo hit);
     void React(HitInfo hit);
 
-    int OnDamage(const HITReportInfo& report, bool smart, bool useDisplay, bool bCritical, bool bDamageReflection,
-                 bool bDotDamage, bool bLimitDamage, int LimitDamageValue, int exInfo);
-    // Subtracts the damage from the hit points. `limit`: the most that a world boss can lose by one hit; 0: none.
-    virtual void TakeDamage(const HITReportInfo& report, int& total, bool bDotDamage, int limit);
+    int OnDamage(const HITReportInfo& report, const DamageOptions& how); // returns the damage after all protections
+    virtual void TakeDamage(const HITReportInfo& report, int& total, const DamageOptions& how); // may lower `total`
     virtual void OnUseDamage(int damage); // subtracts the hit points that a skill costs
     bool NoDamage() const;
     void OnHeal(HITReportInfo report) { OnHeal(report, true); }
@@ -467,6 +476,14 @@ public:
     virtual void OnInvisible(float seconds);
     void OnInvisibleEnd();
     virtual void UnInvisible();
+
+    // ---- The same with all options in a row, for tests ----
+
+    int OnDamage(const HITReportInfo& report, bool smart, bool useDisplay, bool bCritical, bool bDamageReflection,
+                 bool bDotDamage, bool bLimitDamage, int LimitDamageValue, int exInfo) {
+        return OnDamage(report, {smart, useDisplay, bCritical, bDamageReflection, bDotDamage,
+                                 bLimitDamage ? LimitDamageValue : 0, exInfo});
+    }
 };
 
 } // namespace game

@@ -149,13 +149,13 @@ static void countDamage(PlayerController& boss, const ReportIDInfo& attacker, in
                                 roundToInt(double(row->Damage) + damage + row->DamageDot));
 }
 
-void PlayerController_WorldBoss::TakeDamage(const HITReportInfo& report, int& total, bool bDotDamage, int limit) {
-    if (Battle::World() != WORLD_TYPE::WORLDBOSS) return PlayerController::TakeDamage(report, total, bDotDamage, limit);
-    if (limit > 0) total = std::min(total, limit);
+void PlayerController_WorldBoss::TakeDamage(const HITReportInfo& report, int& total, const DamageOptions& how) {
+    if (Battle::World() != WORLD_TYPE::WORLDBOSS) return PlayerController::TakeDamage(report, total, how);
+    if (how.limit > 0) total = std::min(total, how.limit);
     if (total > HP()) total = HP() > 2 ? HP() - 1 : 0;
     const double rate = static_cast<double>(HP() - total) / std::max(1, characterInfo->HPMaximum);
     if (!CheckHPRate(static_cast<float>(rate), static_cast<uint32_t>(total))) characterInfo->HP -= total;
-    if (!bDotDamage) countDamage(*this, report.AttakerInfo, total);
+    if (!how.isOverTime) countDamage(*this, report.AttakerInfo, total);
 }
 
 // ---- Damage over time ----
@@ -175,7 +175,7 @@ void PlayerController_WorldBoss::UpdateDotDamage() {
     if (total < 1) return;
     HITReportInfo report;
     report.value = total;
-    OnDamage(report, true, true, false, false, true, true, LimitDamage, 0);
+    OnDamage(report, {.startsDeath = true, .isOverTime = true, .limit = LimitDamage});
 }
 
 // Adds the damage of one status to the statistics of everybody who has caused it, to each the whole damage.

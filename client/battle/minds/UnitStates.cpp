@@ -117,7 +117,7 @@ static void healOverTime(PlayerController& unit, float time) {
     }
     HITReportInfo report;
     report.value = heal;
-    unit.OnHeal(report, true);
+    unit.OnHeal(report);
 }
 
 // Moves a unit that was pushed. It pushes others out of its way. But if it was pulled to a line, it stops behind them.

@@ -24,15 +24,13 @@ static void book(Booking kind, int amount, const PlayerController& unit, const H
 
 // ---- Damage ----
 
-int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool useDisplay, bool bCritical,
-                               bool bDamageReflection, bool bDotDamage, bool bLimitDamage, int LimitDamageValue,
-                               int exInfo) {
+int PlayerController::OnDamage(const HITReportInfo& report, const DamageOptions& how) {
     const int before = HP();
     Battle* battle = battleScript();
     if (IsDead() || (battle && !battle->IsPlaying())) return 0;
 
     int value = report.value, fixed = report.fixedDamage;
-    bool isShown = useDisplay;
+    bool isShown = how.isShown;
     if (Has(EffectType::Invincibility)) {
         value = fixed = 0;
         isShown = true;
@@ -44,17 +42,17 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     }
     const bool isBlocked = Has(EffectType::Shield) || Has(EffectType::Stone);
     if (isBlocked) value = fixed = 0;
-    if (Has(EffectType::DamageAbsorb) && !(exInfo & HitInfo::CurseDamage)) {
+    if (Has(EffectType::DamageAbsorb) && !(how.exInfo & HitInfo::CurseDamage)) {
         value = added(share(value, clamp01(1 - sparedShare(*this))), fixed);
         fixed = 0;
     }
-    if (const auto exchange = Status[EffectType::ExchangeDamage]; bDamageReflection && exchange.isActive) {
+    if (const auto exchange = Status[EffectType::ExchangeDamage]; how.isReflected && exchange.isActive) {
         HITReportInfo heal;
         heal.value = share(value, exchange.Amount);
         heal.SkillEffect = EffectType::ExchangeDamage;
         heal.AttakerInfo = ReportID();
         heal.isSilent = report.isSilent;
-        OnHeal(heal, true);
+        OnHeal(heal);
         return 0;
     }
 
@@ -63,19 +61,19 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
     if (AwaitsHelp()) total = std::min(total, std::max(0, HP() - 1));
     if (total >= 1) {
-        TakeDamage(report, total, bDotDamage, bLimitDamage ? LimitDamageValue : 0);
+        TakeDamage(report, total, how);
         if (bTutorialUndead || (Tutorial::IsInTutorials() && (bTutorialControl || object().tag() == names::Player)))
             characterInfo->HP = std::max(1, HP());
     }
     const bool isWorldBoss = Battle::World() == WORLD_TYPE::WORLDBOSS;
     if ((isShown || isBlocked) && hud) {
-        if (!report.isSilent) hud->OnDamage(*this, total, bCritical);
-        if (!bDotDamage) book(Booking::DAMAGE, isWorldBoss ? total : before - std::max(0, HP()), *this, report);
+        if (!report.isSilent) hud->OnDamage(*this, total, how.isCritical);
+        if (!how.isOverTime) book(Booking::DAMAGE, isWorldBoss ? total : before - std::max(0, HP()), *this, report);
     }
     object().send("OnDamaged", total);
     if (const auto least = Status[EffectType::FixMinHp]; least.isActive)
         characterInfo->HP = std::max(share(characterInfo->HPMaximum, least.Amount), HP());
-    if (smart && HP() <= 0) SetState(Hit(HitInfo(nullptr, this, 0)));
+    if (how.startsDeath && HP() <= 0) SetState(Hit(HitInfo(nullptr, this, 0)));
 
     const WORLD_TYPE world = Battle::World();
     if (battle && (world == WORLD_TYPE::ARENA_OFFENSE || world == WORLD_TYPE::GUILDARENA)) {
@@ -85,7 +83,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, bool smart, bool use
     return total;
 }
 
-void PlayerController::TakeDamage(const HITReportInfo&, int& total, bool, int) {
+void PlayerController::TakeDamage(const HITReportInfo&, int& total, const DamageOptions&) {
     characterInfo->HP = added(HP(), -total);
 }
 
@@ -139,7 +137,7 @@ void PlayerController::UpdateDotDamage() {
     if (total < 1) return;
     HITReportInfo report;
     report.value = total;
-    OnDamage(report, true, true, false, false, true, false, 0, 0);
+    OnDamage(report, {.startsDeath = true, .isOverTime = true});
 }
 
 // Adds the damage of one status to the statistics of the units that brought it. The hit points are taken in OnDamage.

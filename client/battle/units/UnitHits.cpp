@@ -38,7 +38,7 @@ static void reflect(PlayerController& unit, const HitInfo& hit, int damage, floa
     report.SkillEffect = EffectType::DamageReflection;
     report.AttakerInfo = unit.ReportID();
     report.isSilent = isSilent;
-    hit.Attacker->OnDamage(report, true, true, false, true, false, false, 0, 0);
+    hit.Attacker->OnDamage(report, {.startsDeath = true, .isReflected = true});
 }
 
 HitInfo PlayerController::ModifyHit(HitInfo hit) {
@@ -73,7 +73,7 @@ static void healByStatuses(PlayerController& unit, HitInfo& hit) {
         heal.value = share(added(hit.Damage, keepsFixed ? 0 : hit.FixedDamage), exchanged.Amount);
         heal.SkillEffect = EffectType::ExchangeDamage;
         heal.AttakerInfo = unit.ReportID();
-        unit.OnHeal(heal, true);
+        unit.OnHeal(heal);
         if (heal.value > 0 && unit.object().tag() == names::Player) UnitWords::tellHealing(unit);
         hit.Damage = 0;
         if (!keepsFixed) hit.FixedDamage = 0;
@@ -83,7 +83,7 @@ static void healByStatuses(PlayerController& unit, HitInfo& hit) {
         heal.value = share(added(hit.Damage, hit.FixedDamage), bleeding.Amount);
         heal.SkillEffect = EffectType::Bleed;
         heal.AttakerInfo = unit.ReportID();
-        hit.Attacker->OnHeal(heal, true);
+        hit.Attacker->OnHeal(heal);
     }
 }
 
@@ -118,7 +118,7 @@ static void applyRunes(PlayerController& unit, const HitInfo& hit) {
     heal.SkillEffect = EffectType::Blood;
     heal.AttakerInfo = hit.Attacker->ReportID();
     heal.isSilent = true;
-    hit.Attacker->OnHeal(heal, true);
+    hit.Attacker->OnHeal(heal);
 }
 
 // Breaks scenery beside the victim of a skill. This has no influence on the fight.
@@ -134,7 +134,7 @@ void PlayerController::OnHit(HitInfo hit) {
     if (!bMoveState) SetStayMode(false);
     hit = ModifyHit(hit);
     if (isHealingShot(hit)) {
-        OnHeal(hit.Report(hit.Damage, EffectType::None), true);
+        OnHeal(hit.Report(hit.Damage, EffectType::None));
         return React(hit);
     }
     const Battle* battle = battleScript();
@@ -157,8 +157,10 @@ void PlayerController::OnHit(HitInfo hit) {
     const int before = HP();
     HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
     report.fixedDamage = hit.FixedDamage;
-    OnDamage(report, false, !hit.bNoDamageInfo, hit.bCritical, false, false, IsWorldBoss(), DamageLimit(),
-             IsWorldBoss() ? 0 : hit.exInfo);
+    OnDamage(report, {.isShown = !hit.bNoDamageInfo,
+                      .isCritical = hit.bCritical,
+                      .limit = DamageLimit(),
+                      .exInfo = IsWorldBoss() ? 0 : hit.exInfo});
     hit.Damage = std::max(0, before - HP()); // the health that the unit has really lost
     if (hit.exInfo & HitInfo::AddictedPostDamage) {
         PlayerController* poisoned = Has(EffectType::StatusReflection) ? hit.Attacker.get() : this;
