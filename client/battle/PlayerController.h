@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "client/battle/statuses/HitInfo.h"
@@ -49,6 +50,15 @@ struct DamageOptions {
     bool isOverTime = false; // SetDotDps has counted it already
     int limit = 0; // the most that the world boss loses; 0: no limit
     int exInfo = 0; // that of the hit
+};
+
+inline constexpr float certain = 999; // accuracy for a status that nobody shall resist
+
+// How PlayerController::ActiveStatus gives a status.
+struct StatusOptions {
+    float accuracy = certain; // against the unit's resistance
+    bool isSilent = false; // the screen doesn't show that the unit resists or is immune
+    int exInfo = 0; // see StatusEffectManager::Status
 };
 
 // One fighter: a hero, a monster, an arena opponent or a summoned unit. The tag of its object is its side, "Player" or
@@ -447,10 +457,11 @@ public:
     bool IsFear() const { return Has(EffectType::Fear); }
     bool IsPreventMove() const { return IsGroggy() || IsSleep() || IsFrozen() || IsStone() || IsAirHolding(); }
 
-    bool ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time, float param,
-                      float accuracy, bool ignoreResist, bool dontDisplay, int amountSkillType = 0);
-    bool SetChangeDebuffStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time,
-                               bool ignoreResist, bool dontDisplay);
+    // Gives the unit a status for some seconds. Returns false if it gets none, for example because it is immune.
+    bool ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float seconds,
+                      const StatusOptions& how = {});
+    // The same, but nothing protects the unit.
+    bool SetChangeDebuffStatus(Ref<PlayerController> attacker, EffectType type, float amount, float seconds);
     void StatusProcess(float seconds);
     void PlayEffect(EffectType type, float duration);
     bool CheckApplyEffect(EffectType type, float time, float& outTime, float accuracy, bool dontDisplay);
@@ -483,6 +494,10 @@ public:
                  bool bDotDamage, bool bLimitDamage, int LimitDamageValue, int exInfo) {
         return OnDamage(report, {smart, useDisplay, bCritical, bDamageReflection, bDotDamage,
                                  bLimitDamage ? LimitDamageValue : 0, exInfo});
+    }
+    bool ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time, float, float accuracy,
+                      bool, bool dontDisplay, int amountSkillType = 0) {
+        return ActiveStatus(std::move(attacker), type, amount, time, {accuracy, dontDisplay, amountSkillType});
     }
 };
 

@@ -255,7 +255,7 @@ static void giveStatuses(const std::vector<game::EffectType>& types) {
         if (next == types.size()) return;
         if (!unit.IsDead()) {
             const auto type = types[next++];
-            unit.ActiveStatus(unit, type, type == game::EffectType::Shield ? 3 : 0.3f, 5, 0, 999, false, true);
+            unit.ActiveStatus(unit, type, type == game::EffectType::Shield ? 3 : 0.3f, 5, {.isSilent = true});
         }
     }
 }

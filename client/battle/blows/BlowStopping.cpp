@@ -13,7 +13,6 @@
 #include "client/battle/blows/Debut.h"
 #include "client/battle/blows/HelpOnTheWay.h"
 #include "client/battle/statuses/StatusKind.h"
-#include "client/battle/units/StatusRules.h"
 #include "client/data/StoppingSkills.h"
 
 namespace game {
@@ -155,14 +154,14 @@ void reachWithoutHit(const Skill& skill, PlayerController& foe) {
 }
 
 void interrupt(PlayerController& unit, PlayerController* by, float stunSeconds) {
-    if (unit.ActiveStatus(by, EffectType::Stun, 1, stunSeconds, 0, certain, true, false)) return;
+    if (unit.ActiveStatus(by, EffectType::Stun, 1, stunSeconds)) return;
     unit.object().send("OnSkillCancel");
     unit.SetState(unit.DoNextAI());
 }
 
 void daze(PlayerController& unit, PlayerController* by, float seconds) {
     const int immunity = std::exchange(unit.ImmuneFlags, 0);
-    unit.ActiveStatus(by, EffectType::Stun, 1, seconds, 0, certain, true, false);
+    unit.ActiveStatus(by, EffectType::Stun, 1, seconds);
     unit.ImmuneFlags = immunity;
 }
 

@@ -8,7 +8,6 @@
 #include "client/battle/signs/BattleDisplay.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/statuses/Modifier.h"
-#include "client/battle/units/StatusRules.h"
 #include "engine/base/Number.h"
 #include "engine/widgets/Localization.h"
 
@@ -42,7 +41,7 @@ void DarkGrowth::OnLightChanged(bool dark) {
     else UnitWords::say(unit, localized(isFirst ? "Text_Battle_Lit" : "Text_Battle_LitAgain"));
     if (dark) return;
     timesLit++;
-    unit.ActiveStatus(&unit, EffectType::Stun, 1, Startled, 0, certain, true, false);
+    unit.ActiveStatus(&unit, EffectType::Stun, 1, Startled);
 }
 
 void DarkGrowth::onPhysicsStep() {

@@ -8,7 +8,6 @@
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/units/Leaderless.h"
-#include "client/battle/units/StatusRules.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -39,7 +38,7 @@ void EliteScript::Give(PlayerController& unit, float amount, float duration) con
                               : Type == EliteType::Grow_AttackPoint ? EffectType::AttackPointUp
                                                                     : EffectType::Invincibility;
     const bool isNew = amount > 0 || !unit.Has(status);
-    if (unit.ActiveStatus(PC, status, amount, duration, 0, 1, false, false) && Effect && isNew)
+    if (unit.ActiveStatus(PC, status, amount, duration, {.accuracy = 1}) && Effect && isNew)
         clone(*Effect, unit.transform().position(), unit.transform().rotation()).broadcast("SetTarget", &unit.object());
 }
 
@@ -73,7 +72,7 @@ void EliteScript::EndAura() {
         if (ally.IsDead() || !ally.Has(EffectType::Invincibility)) return;
         if (!std::exchange(hasSpoken, true)) UnitWords::say(ally, localized("Text_Battle_Shieldless"));
         ally.Status.ClearStatus(EffectType::Invincibility);
-        ally.ActiveStatus(PC, EffectType::Stun, 1, Startles, 0, certain, true, false);
+        ally.ActiveStatus(PC, EffectType::Stun, 1, Startles);
     });
 }
 

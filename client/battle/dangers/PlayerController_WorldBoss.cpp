@@ -75,8 +75,7 @@ static EffectType statusOf(int flags) {
 void PlayerController_WorldBoss::Rage() {
     const EffectType status = statusOf(crazySkillEffect);
     eachUnit(names::Player, [&](PlayerController& hero) {
-        if (status != EffectType::None)
-            hero.SetChangeDebuffStatus(this, status, 1, crazySkillEffectDuration, false, false);
+        if (status != EffectType::None) hero.SetChangeDebuffStatus(this, status, 1, crazySkillEffectDuration);
         HitInfo blow(this, &hero, 0);
         blow.bStun = true;
         blow.StunLength = 0.5f;

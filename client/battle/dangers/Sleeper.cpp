@@ -10,7 +10,6 @@
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/statuses/StatusKind.h"
-#include "client/battle/units/StatusRules.h"
 #include "engine/widgets/Localization.h"
 
 namespace game {
@@ -51,7 +50,7 @@ void Sleeper::onPhysicsStep() {
     if (!unit || unit->IsDead() || !battle || !battle->IsPlaying()) return;
     const auto* lightSleeper = object().component<LightSleeper>();
     if (!unit->IsSleep() && lightSleeper && lightSleeper->HasJustNoddedOff()) isAsleep = false;
-    if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, 0, certain, true, true);
+    if (!isAsleep) isAsleep = unit->ActiveStatus(unit, EffectType::Sleep, 1, always, {.isSilent = true});
     else if (!unit->IsSleep()) return WakeUp();
     isStruck = false;
     Stir(*unit);

@@ -7,7 +7,6 @@
 #include "client/battle/signs/GuideWords.h"
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/statuses/StatusKind.h"
-#include "client/battle/units/StatusRules.h"
 #include "engine/base/Number.h"
 
 namespace game {
@@ -138,7 +137,7 @@ void SoapBubble::Land(PlayerController& unit) const {
         HitInfo hit(unit, foe, share(unit.AttackPoint(), Amount));
         hit.Type = HitInfo::DamageType::Crush;
         foe.object().send("OnHit", hit);
-        if (!foe.IsDead()) foe.ActiveStatus(&unit, EffectType::Stun, 1, Dizzy, 0, certain, true, false);
+        if (!foe.IsDead()) foe.ActiveStatus(&unit, EffectType::Stun, 1, Dizzy);
     });
 }
 

@@ -31,8 +31,7 @@ void WaitingLine::Update(const PlayerController& owner) {
 // strike harder for a while.
 void WaitingLine::OnLetGo() {
     for (auto& [unit, walks] : std::exchange(line, {}))
-        if (unit && !unit->IsDead())
-            unit->ActiveStatus(unit, EffectType::AttackPointUp, Anger, AngerTime, 0, certain, true, false);
+        if (unit && !unit->IsDead()) unit->ActiveStatus(unit, EffectType::AttackPointUp, Anger, AngerTime);
 }
 
 void WaitingLine::onPhysicsStep() {

@@ -148,7 +148,7 @@ void WatchedLantern::Darken() {
     if (battleTime() - renewedAt < renewEvery) return;
     renewedAt = battleTime();
     eachUnit(names::Player, [&](PlayerController& hero) {
-        if (!hero.IsDead()) hero.ActiveStatus(nullptr, Dark, 0, moment, 0, 999, true, true);
+        if (!hero.IsDead()) hero.ActiveStatus(nullptr, Dark, 0, moment, {.isSilent = true});
     });
     eachUnit(names::Monster, [](PlayerController& foe) {
         if (!foe.IsDead()) foe.object().need<DarkGrowth>();

@@ -165,8 +165,8 @@ bool Skill::AddStatusEffect(PlayerController& caster, PlayerController& unit, fl
 bool Skill::HandOver(PlayerController& caster, PlayerController& unit, const StatusEffectManager::Status& status) {
     const bool isAlly = unit.object().tag() == caster.MemberTag();
     const float accuracy = isAlly ? std::numeric_limits<float>::max() : caster.HitRate();
-    return unit.ActiveStatus(caster, status.type, status.Amount, status.duration, 0, accuracy, false, false,
-                             status.exInfo);
+    return unit.ActiveStatus(caster, status.type, status.Amount, status.duration,
+                             {.accuracy = accuracy, .exInfo = status.exInfo});
 }
 
 // ---- The statuses of this skill ----

@@ -12,7 +12,6 @@
 #include "client/battle/signs/UnitSign.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/statuses/StatusKind.h"
-#include "client/battle/units/StatusRules.h"
 #include "engine/motion/Animator.h"
 #include "engine/widgets/Localization.h"
 
@@ -55,7 +54,7 @@ void Skill_Brew::Spill() {
         if (&ally == owner.get() || ally.IsDead() || distance(ally.LandPosition(), owner->LandPosition()) > Backfires)
             return;
         hasSpilt = true;
-        ally.ActiveStatus(owner, Status1_Type, Status1_Amount, Status1_Duration, 0, certain, true, false);
+        ally.ActiveStatus(owner, Status1_Type, Status1_Amount, Status1_Duration);
         if (!std::exchange(hasSpoken, true)) UnitWords::say(ally, localized(WordsSpilt));
     });
 }

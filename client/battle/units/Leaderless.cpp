@@ -7,7 +7,6 @@
 #include "client/battle/signs/UnitEffects.h"
 #include "client/battle/signs/UnitWords.h"
 #include "client/battle/units/LeftAlone.h"
-#include "client/battle/units/StatusRules.h"
 #include "client/places/PlaceGround.h"
 #include "engine/motion/Animator.h"
 
@@ -15,7 +14,7 @@ namespace game {
 
 static void frighten(PlayerController& unit) {
     constexpr float longest = 9; // seconds; the monster is gone before the fear ends
-    unit.ActiveStatus(&unit, EffectType::Fear, 1, longest, 0, certain, true, true);
+    unit.ActiveStatus(&unit, EffectType::Fear, 1, longest, {.isSilent = true});
 }
 
 void Leaderless::Follow(PlayerController& fallen, float seconds) {

@@ -31,7 +31,7 @@ bool isForbiddenSkills(const PlayerController& unit) {
 
 void protect(PlayerController& unit, float spared, float seconds) {
     unit.Status.ClearOutdone(EffectType::DamageAbsorb, spared, seconds); // else the status icon would count each call
-    unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, 0, certain, true, true);
+    unit.ActiveStatus(nullptr, EffectType::DamageAbsorb, spared, seconds, {.isSilent = true});
 }
 float sparedShare(const PlayerController& unit) {
     float bySkills = 0, strongest = 0;

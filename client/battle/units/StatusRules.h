@@ -10,8 +10,6 @@ namespace game {
 
 class PlayerController;
 
-inline constexpr float certain = 999; // accuracy for a status that nobody shall resist
-
 // Returns the animation that a status makes the unit play, while it can do nothing else. Null: it is free.
 const char* motionOf(const PlayerController& unit);
 bool isForbiddenSkills(const PlayerController& unit);

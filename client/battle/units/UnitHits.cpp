@@ -216,7 +216,7 @@ void PlayerController::React(HitInfo hit) {
         moves = isMoved(*this, hit);
     } else {
         if (hit.bSkill) hit.Accuracy = 1;
-        else if (hit.bStun) ActiveStatus(hit.Attacker, EffectType::Stun, 1, hit.StunLength, 0, Resist(), true, false);
+        else if (hit.bStun) ActiveStatus(hit.Attacker, EffectType::Stun, 1, hit.StunLength, {.accuracy = Resist()});
         if (IsFrozen() && hit.forceDirection == eForceDirection::Direction_Relative_Back)
             pushBack(*this, hit, hit.Power * 2);
     }

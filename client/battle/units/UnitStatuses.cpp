@@ -113,38 +113,37 @@ static void begin(PlayerController& unit, const StatusEffectManager::Status& sta
         if (skill && skill->inSkillAction && skill->hasStruck) unit.hud->OnTurnLost(*skill);
 }
 
-bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time,
-                                    float param, float accuracy, bool ignoreResist, bool dontDisplay,
-                                    int amountSkillType) {
+bool PlayerController::ActiveStatus(Ref<PlayerController> attacker, EffectType type, float amount, float seconds,
+                                    const StatusOptions& how) {
     if (IsDead() || !StatusEffectManager::IsAllow(type)) return false;
     const bool isDebuff = StatusEffectManager::IsDebuff(type), harms = isDebuff || type == EffectType::Stone;
-    if (isDebuff && Has(EffectType::Shield)) accuracy = 0;
+    float accuracy = isDebuff && Has(EffectType::Shield) ? 0 : how.accuracy;
     if (Has(EffectType::StatusReflection) && StatusEffectManager::IsReflectionEffectType(type)) {
         if (attacker && !attacker->Has(EffectType::StatusReflection) && !attacker->Boss)
-            attacker->ActiveStatus(this, type, amount, time, param, 999, ignoreResist, dontDisplay, amountSkillType);
+            attacker->ActiveStatus(this, type, amount, seconds, {.isSilent = how.isSilent, .exInfo = how.exInfo});
         return false;
     }
     const Battle* battle = battleScript();
     if (harms && battle && !battle->IsPlaying()) return false; // statuses run out only during the battle
     if (harms && IsImmune(type)) {
-        if (!dontDisplay && hud) hud->OnImmune(*this, ConvertImmuneType(type));
+        if (!how.isSilent && hud) hud->OnImmune(*this, ConvertImmuneType(type));
         return false;
     }
     if (harms && Has(EffectType::StatusBarrier)) accuracy = 0;
     if (StatusEffectManager::IsBuff(type) && Has(EffectType::NotAdd)) return false;
-    if (!CheckApplyEffect(type, time, time, accuracy, dontDisplay) || !takeControl(*this, type)) return false;
+    if (!CheckApplyEffect(type, seconds, seconds, accuracy, how.isSilent) || !takeControl(*this, type)) return false;
     Trace({"gets ", enumText(type), " by ", attacker ? std::string_view(attacker->object().name()) : "nobody"});
-    begin(*this, {.type = type, .duration = time, .Amount = amount, .exInfo = amountSkillType, .Attacker = attacker},
+    begin(*this, {.type = type, .duration = seconds, .Amount = amount, .exInfo = how.exInfo, .Attacker = attacker},
           true);
     return true;
 }
 
-bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, EffectType type, float amount, float time,
-                                             bool, bool) {
+bool PlayerController::SetChangeDebuffStatus(Ref<PlayerController> attacker, EffectType type, float amount,
+                                             float seconds) {
     const Battle* battle = battleScript();
     if (IsDead() || !StatusEffectManager::IsAllow(type)) return false;
     if (StatusEffectManager::IsDebuff(type) && battle && !battle->IsPlaying()) return false;
-    begin(*this, {.type = type, .duration = time, .Amount = amount, .Attacker = std::move(attacker)}, false);
+    begin(*this, {.type = type, .duration = seconds, .Amount = amount, .Attacker = std::move(attacker)}, false);
     return true;
 }
 

@@ -1,7 +1,6 @@
 // The tricks of slimes and thieves in the first act of the story.
 #include "client/battle/skills/Skill_Flop.h"
 #include "client/battle/units/Leaderless.h"
-#include "client/battle/units/StatusRules.h"
 #include "tests/client/battle/SkillCasts.h"
 
 namespace game {
