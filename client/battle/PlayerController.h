@@ -252,10 +252,10 @@ public:
     bool IsPlayingCinematicSkill() const;
     bool CanUseSkill() const;
     bool IsKeptFromSkills() const; // a status keeps the unit from casting, or it is dead
-    // Whether this hero waits for a skill that the player has touched, or is to cast it himself (HelpOnTheWay.cpp).
-    // Until it works, he can't die. AwaitsCure: it removes debuffs, so his bomb doesn't explode before.
-    bool AwaitsHelp() const;
-    bool AwaitsCure() const;
+    // Whether this hero can't die, since he waits for a skill that the player has touched, or is to cast it himself
+    // (HelpOnTheWay.cpp).
+    bool IsKeptAlive() const;
+    bool AwaitsCure() const; // that skill removes debuffs, so his bomb doesn't explode before
     bool IsSummonAutoSkill() const { return bSkillPlayer; }
 
     // ---- Targets and orders (UnitTargets.cpp) ----

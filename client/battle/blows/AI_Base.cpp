@@ -181,7 +181,7 @@ Task<> AI_Base::PlaySkill(int slotNo, float coolTime, AggroType aggroType) {
         const bool wasGiven = notice.IsGiven(*skill);
         notice.Wait(*Owner, *skill);
         if (!wasGiven && isNamedBefore(*skill) && Owner->hud) Owner->hud->ShowSkillDesc(*skill);
-        return notice.IsGiven(*skill) && notice.TimeLeft(*skill) <= 0 && Owner->CanUseSkill() && !awaitsAnswer(*Owner);
+        return notice.IsGiven(*skill) && notice.TimeLeft(*skill) <= 0 && Owner->CanUseSkill() && !waitsWithBlow(*Owner);
     };
     const auto choose = [&] { // called as soon as a sign announces the skill, since a ring marks the target
         PlayerController* chosen = unitOf(CurrentAggroTarget.get());

@@ -69,7 +69,7 @@ void BlowNotice::Wait(const PlayerController& foe, const Skill& blow) {
     const bool isUseless = blow.Target() == Skill::TargetType::Team && blow.WaitsForUse() == Skill::untilUseful;
     if (foe.IsKeptFromSkills() || isUseless) givenAt = -1; // takes the sign back
     else if (givenAt < 0) {
-        if (isThrown(foe) || awaitsAnswer(foe)) return; // the player couldn't tell which skill he has stopped
+        if (isThrown(foe) || waitsWithBlow(foe)) return; // the player couldn't tell which skill he has stopped
         const bool isAnswerable = (canBeSpoilt(blow) || blow.Certain) && Battle::World() == WORLD_TYPE::DUNGEON &&
                                   foe.object().tag() == names::Monster;
         const bool isSeenBefore = isWarnedOf(blow); // other skills are seen only after they have begun

@@ -94,10 +94,10 @@ void holdFoes(Skill& skill, Stage stage) {
 
 } // namespace
 
-void awaitCharge(Skill& skill) { holdFoes(skill, Stage::Charges); }
-void awaitChoice(Skill& skill) { holdFoes(skill, Stage::Aims); }
+void giveTimeToCharge(Skill& skill) { holdFoes(skill, Stage::Charges); }
+void giveTimeToAim(Skill& skill) { holdFoes(skill, Stage::Aims); }
 
-void awaitHelp(Skill& skill) {
+void giveTimeToCast(Skill& skill) {
     begin(*skill.owner, skill, Stage::Comes);
     PlayerController* target = skill.target.get();
     if (target && (target->object().tag() == skill.object().tag() || canStopBlows(skill)))
@@ -120,12 +120,12 @@ static bool isOpen(const PlayerController& unit) {
     const auto* help = awaitedBy(unit);
     return help && help->IsOpen();
 }
-bool PlayerController::AwaitsHelp() const { return isLed(*this) && isOpen(*this); }
+bool PlayerController::IsKeptAlive() const { return isLed(*this) && isOpen(*this); }
 bool PlayerController::AwaitsCure() const {
     const auto* help = isLed(*this) ? awaitedBy(*this) : nullptr;
     return help && help->HasCure();
 }
-bool awaitsAnswer(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }
+bool waitsWithBlow(const PlayerController& foe) { return !isLed(foe) && isOpen(foe); }
 bool isBeingStopped(const PlayerController& foe) {
     const auto* help = isLed(foe) ? nullptr : foe.object().component<HelpOnTheWay>();
     return help && announcesBlow(foe) && help->IsComing([](auto&) { return true; });

@@ -9,11 +9,12 @@ namespace game {
 class PlayerController;
 class Skill;
 
-void awaitCharge(Skill& skill); // the player has touched the skill, which still has to charge
-void awaitChoice(Skill& skill); // the player is choosing a target for the skill
-void awaitHelp(Skill& skill); // the skill has a target, and its caster is about to cast it
+// Called at the steps of such a skill, in this order.
+void giveTimeToCharge(Skill& skill); // the player has touched the skill, which still has to charge
+void giveTimeToAim(Skill& skill); // the player is choosing a target for the skill
+void giveTimeToCast(Skill& skill); // the skill has a target, and its caster is about to cast it
 void endWait(const Skill& skill, PlayerController& foe); // called when the skill has hit this monster
-bool awaitsAnswer(const PlayerController& foe);
+bool waitsWithBlow(const PlayerController& foe); // such a skill would stop the monster's blow
 // Whether a hero is on his way to stop what the monster announces, so that nobody else has to.
 bool isBeingStopped(const PlayerController& foe);
 bool isBeingHealed(const PlayerController& hero);

@@ -253,7 +253,7 @@ void PlayerController::onPhysicsStep() {
     Skill* skill = bestCharged(*this);
     if (!skill) return;
     const bool mayCast = side == names::Player || (side == names::Monster && bSkillPlayer) || Battle::ArenaMode();
-    if (!mayCast || !AutoSkillMode() || !CanUseSkill() || hasToCast(*this)) return;
+    if (!mayCast || !AutoSkillMode() || !CanUseSkill() || hasPendingCast(*this)) return;
     if (side == names::Player && Tutorial::isAboutToSpeak()) return; // the tutorial first explains what a skill can do
     skill->DoSkill(true);
 }

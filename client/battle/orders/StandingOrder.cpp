@@ -263,11 +263,11 @@ bool StandingOrder::TakeEscape(Vector3 centre, float reach) {
 
 static constexpr float patience = 5; // seconds within which a skill has to begin after the touch
 
-bool StandingOrder::HasToCast() const {
+bool StandingOrder::HasPendingCast() const {
     return skill && skill->castAt < touchedAt && skill->IsNearlyCharged() && battleTime() < touchedAt + patience;
 }
 
-bool StandingOrder::HasToCast(const Skill& one) const { return skill.get() == &one && HasToCast(); }
+bool StandingOrder::IsCastPending(const Skill& one) const { return skill.get() == &one && HasPendingCast(); }
 
 // ---- What DoNextAI asks (NextStep.cpp) ----
 
@@ -284,7 +284,7 @@ void StandingOrder::CastAgain() {
         canReach = skill->AutoSelect();
         aim = skill->target;
     }
-    if (!canReach || !HasToCast()) {
+    if (!canReach || !HasPendingCast()) {
         const Ref<Skill> lost = std::exchange(skill, nullptr);
         if (hero.hud) hero.hud->OnSkillLost(*lost);
         return;
@@ -395,19 +395,19 @@ void sendTo(const std::vector<PlayerController*>& heroes, Object& enemy) {
     for (PlayerController* hero : strikersOf(heroes)) sendTo(*hero, enemy);
 }
 
-void letCast(Skill& skill) {
+void rememberCast(Skill& skill) {
     orderOf(*skill.owner).Cast(skill);
-    if (isLed(*skill.owner)) awaitHelp(skill);
+    if (isLed(*skill.owner)) giveTimeToCast(skill);
 }
 
 static const StandingOrder* knownOrder(const PlayerController& hero) {
     return hero.object().component<StandingOrder>();
 }
 
-bool hasToCast(const PlayerController& hero) { return knownOrder(hero) && knownOrder(hero)->HasToCast(); }
-bool hasToBeCast(const Skill& skill) {
+bool hasPendingCast(const PlayerController& hero) { return knownOrder(hero) && knownOrder(hero)->HasPendingCast(); }
+bool isCastPending(const Skill& skill) {
     const auto* order = knownOrder(*skill.owner);
-    return order && order->HasToCast(skill);
+    return order && order->IsCastPending(skill);
 }
 bool isSent(const PlayerController& hero) { return knownOrder(hero) && (hero.bReservedMove || goesToPlace(hero)); }
 bool turnsToFoe(const PlayerController& hero) {
@@ -421,7 +421,7 @@ bool goesToPlace(const PlayerController& hero) {
 bool leavesDanger(const PlayerController& hero) {
     const auto* order = knownOrder(hero);
     // A hero who walks to cast a skill that the player has touched casts it first.
-    const bool isAtCast = order && order->HasToCast() && hero.StateName() == "SkillMove";
+    const bool isAtCast = order && order->HasPendingCast() && hero.StateName() == "SkillMove";
     return order && !isAtCast && (order->IsOnTheWay() || isAlive(order->Foe())) &&
            isInStruckPlace(hero, hero.LandPosition());
 }

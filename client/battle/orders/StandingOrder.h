@@ -46,8 +46,8 @@ public:
     // over, or he guards a lantern.
     bool KeepsPlace() const;
     bool IsObeyed() const; // he is carrying out an order of the player
-    bool HasToCast() const; // a skill that the player has touched has not begun yet
-    bool HasToCast(const Skill& one) const;
+    bool HasPendingCast() const; // the hero still has to begin a skill that the player has touched
+    bool IsCastPending(const Skill& one) const; // that skill is this one
     bool HasMovedBomb() const { return bomb.has_value(); }
     bool BringsBomb() const; // he carries it to the enemy to whom the player has sent him
     const Ref<Object>& Foe() const { return foe; }
@@ -108,9 +108,11 @@ std::vector<PlayerController*> strikersOf(std::vector<PlayerController*> heroes)
 // The hero runs there out of fear, whatever the player has ordered. Then he fights on.
 void runOff(PlayerController& hero, Vector3 place);
 
-void letCast(Skill& skill); // called when the player has cast it: it has begun, or waits until its caster is free
-bool hasToCast(const PlayerController& hero);
-bool hasToBeCast(const Skill& skill);
+// Called when the player has cast the skill. If something interrupts or delays it, the cast stays pending: its caster
+// begins again when he can.
+void rememberCast(Skill& skill);
+bool hasPendingCast(const PlayerController& hero);
+bool isCastPending(const Skill& skill);
 
 bool isSent(const PlayerController& hero); // he has an order to go elsewhere
 bool turnsToFoe(const PlayerController& hero); // he was sent to an enemy whom he does not strike yet

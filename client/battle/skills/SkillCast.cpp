@@ -49,13 +49,13 @@ Skill::CastAnswer Skill::DoSkill(bool automatic) {
     if (automatic && (leadsAstray(*this) || (target && runsHome(*target)))) return Refused;
     castByAuto = automatic;
     DoSkillState();
-    if (!bySelf && object().tag() == names::Player) letCast(*this);
+    if (!bySelf && object().tag() == names::Player) rememberCast(*this);
     return Accepted;
 }
 
 void Skill::Aim() {
     if (PlayerController* unit = meantTarget(*this)) SelectedSkillInteraction({&unit->object()});
-    else if (owner->hud && owner->hud->SetSkillInteraction(*this)) awaitChoice(*this);
+    else if (owner->hud && owner->hud->SetSkillInteraction(*this)) giveTimeToAim(*this);
 }
 
 void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
@@ -66,10 +66,10 @@ void Skill::SelectedSkillInteraction(const std::vector<Object*>& picked) {
         break;
     }
     castByAuto = false;
-    // A hero who is stunned, or is casting another skill, begins this one as soon as he can: letCast() remembers it.
+    // A hero who is stunned, or is casting another skill, begins this one as soon as he can: see rememberCast().
     if (!owner->IsKeptFromSkills() && !owner->IsPlayingSkill()) DoSkillState();
     if (!target || object().tag() != names::Player) return;
-    letCast(*this);
+    rememberCast(*this);
     PlayerPrefsScript::SetInt(StoredKeys::Saw("SKILL"), 1); // the tutorial needn't explain skills any more
 }
 
@@ -241,7 +241,7 @@ Routine Skill::SkillMove() {
         if (animator) animator->set(names::Move, false);
         owner->bMoveState = false;
     }
-    while (((isEarly && isCharging()) || awaitsAnswer(*owner)) && !isStopped()) co_await nextFrame();
+    while (((isEarly && isCharging()) || waitsWithBlow(*owner)) && !isStopped()) co_await nextFrame();
     const bool isSpoilt = needsGauge && !EnoughCost(), isInVain = hasVanished(*this) && !castByAuto && isLed(*owner);
     if (isStopped() || isSpoilt || isInVain) co_await owner->Become(owner->DoNextAI());
     SkillPlay();

@@ -26,7 +26,7 @@ Routine Skill_Brew::SkillAction() {
         brewEffect->send("SetDuration", BrewTime);
     }
     FadeTo(AnimName_Brew);
-    while (battleTime() < readyAt || awaitsAnswer(*owner)) co_await physicsStep();
+    while (battleTime() < readyAt || waitsWithBlow(*owner)) co_await physicsStep();
     EndBrewing();
     co_await BeginAction();
     co_await WaitForIdle();

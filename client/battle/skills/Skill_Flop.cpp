@@ -56,7 +56,7 @@ void Skill_Flop::ComeDown() {
     figure->transform().setLocalScale(owner->transform().localScale() / blow.mark->transform().localScale().x);
 }
 
-bool Skill_Flop::WaitsInSight() const { return isDelayed || (IsAboutToJump() && awaitsAnswer(*owner)); }
+bool Skill_Flop::WaitsInSight() const { return isDelayed || (IsAboutToJump() && waitsWithBlow(*owner)); }
 
 void Skill_Flop::OnSkillCancel() {
     isDelayed = false;
@@ -74,7 +74,7 @@ void Skill_Flop::AimAgain() {
 }
 
 Routine Skill_Flop::Jump() {
-    while (awaitsAnswer(*owner)) {
+    while (waitsWithBlow(*owner)) {
         isDelayed = true;
         for (AttackInfo& series : AttackInfos) series.StartTime += stepLength();
         co_await physicsStep();

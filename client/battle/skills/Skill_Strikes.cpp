@@ -66,7 +66,7 @@ void Skill_Strikes::onPhysicsStep() {
     if (!owner) return;
     if (owner->IsDead()) return RemoveMarks(); // a dead caster strikes no more
     const bool wasBusy = !AttackInfos.empty();
-    const bool isAnswered = CanBeSpoilt && !owner->IsInvisible() && awaitsAnswer(*owner);
+    const bool isAnswered = CanBeSpoilt && !owner->IsInvisible() && waitsWithBlow(*owner);
     for (size_t i = 0; i < AttackInfos.size(); i++) {
         AttackInfo& info = AttackInfos[i];
         if (!info.isMarked && info.EffectTime <= battleTime()) Mark(info);

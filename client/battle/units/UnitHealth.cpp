@@ -59,7 +59,7 @@ int PlayerController::OnDamage(const HITReportInfo& report, const DamageOptions&
     int total = reviveNoDamage ? 0 : added(value, fixed);
     if (total >= 1)
         for (size_t i = 0; i < modifiers.size(); i++) total = modifiers[i]->Damage(*this, total);
-    if (AwaitsHelp()) total = std::min(total, std::max(0, HP() - 1));
+    if (IsKeptAlive()) total = std::min(total, std::max(0, HP() - 1));
     if (total >= 1) {
         TakeDamage(report, total, how);
         if (bTutorialUndead || (Tutorial::IsInTutorials() && (bTutorialControl || object().tag() == names::Player)))

@@ -325,7 +325,7 @@ void SkillButton::OnSkill() {
     if (!pc || pc->IsDead() || isForbidden(*pc)) return;
     if (currentIndex < 0 || static_cast<size_t>(currentIndex) >= skills.size() || Battle::ForceAutoMode()) return;
     Skill* skill = skills[static_cast<size_t>(currentIndex)].get();
-    if (!skill || hasToBeCast(*skill)) return;
+    if (!skill || isCastPending(*skill)) return;
     if (const PlayerController* captor = captorOf(*pc))
         return tell(*pc, localized("Text_Battle_HeldBy", localized(pc->characterInfo->NAME),
                                    localized(captor->characterInfo->NAME)));
@@ -357,20 +357,20 @@ void SkillButton::Cast(Skill& skill) {
 }
 
 bool SkillButton::IsAbleTo(const Skill& skill) const {
-    return (pc->CanUseSkill() || isNextToAim(skill)) && pc->IsReady() && !hasToCast(*pc);
+    return (pc->CanUseSkill() || isNextToAim(skill)) && pc->IsReady() && !hasPendingCast(*pc);
 }
 
 bool SkillButton::IsCalled(const Skill& skill) const {
     return std::ranges::any_of(calls, [&](auto& call) { return call.skill.get() == &skill; });
 }
 
-bool SkillButton::IsOrdered(const Skill& skill) const { return IsCalled(skill) || hasToBeCast(skill); }
+bool SkillButton::IsOrdered(const Skill& skill) const { return IsCalled(skill) || isCastPending(skill); }
 
 void SkillButton::Call(Skill& skill) {
     if (IsCalled(skill)) return;
     calls.push_back({skill, skill.Waiting, battleTime(), realTime()});
     skill.Waiting = true;
-    awaitCharge(skill);
+    giveTimeToCharge(skill);
     const auto* hud = UIBattleHUD::Current();
     // While the player aims another skill, the description of that skill stays on the screen.
     if (!hud || !hud->CurrentSkillObject) tell(*pc, skill.GetName());
@@ -384,7 +384,7 @@ bool SkillButton::CallAt(Vector2 point) {
         Skill& skill = *skills[slot];
         const UIBattleHUD* hud = UIBattleHUD::Current();
         const bool isAimed = hud && hud->CurrentSkillInteractionObject == &skill; // a second touch on the aimed skill
-        if (!isAimed && skill.IsNearlyCharged() && !hasToBeCast(skill)) Call(skill);
+        if (!isAimed && skill.IsNearlyCharged() && !isCastPending(skill)) Call(skill);
         return true;
     }
     return false;

@@ -75,7 +75,7 @@ bool Danger::ExplainsAtOnce() const { return ExplainsBlow() || sign->Is(DangerSi
 bool Danger::HasSign() const { return sign->Is(DangerSign::IsOverFoe); }
 bool Danger::IsBeingAnswered(PlayerController& unit) {
     const Unit* foe = strikerOf(unit);
-    return unit.AwaitsCure() || (foe && announcesBlow(*foe) && awaitsAnswer(*foe));
+    return unit.AwaitsCure() || (foe && announcesBlow(*foe) && waitsWithBlow(*foe));
 }
 bool Danger::IsHarmless() const { return answer->mayBeLeftOut || sign->Is(DangerSign::IsBlamedOnOthers); }
 bool Danger::NeedsSkill() const { return answer->skill != nullptr; }

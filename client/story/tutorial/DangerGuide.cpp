@@ -106,8 +106,8 @@ bool DangerGuide::MaySpeak() const {
 // Whether the player has touched a skill that has not reached its target yet.
 static bool isSkillOnItsWay() {
     bool isComing = false;
-    eachUnit(names::Player, [&](PlayerController& hero) { isComing |= hero.AwaitsHelp(); });
-    eachUnit(names::Monster, [&](PlayerController& foe) { isComing |= awaitsAnswer(foe); });
+    eachUnit(names::Player, [&](PlayerController& hero) { isComing |= hero.IsKeptAlive(); });
+    eachUnit(names::Monster, [&](PlayerController& foe) { isComing |= waitsWithBlow(foe); });
     return isComing;
 }
 

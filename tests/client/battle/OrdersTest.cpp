@@ -849,7 +849,7 @@ TEST_F(Orders, AnAnswerOnItsWayComesBeforeTheBlow) {
     bash.target = foe;
     bash.Status1_Type = EffectType::Stun;
     pass(3.5f);
-    awaitHelp(bash);
+    giveTimeToCast(bash);
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
     EXPECT_TRUE(UnitSign::Of(foe).at(0).isBeingStopped);
@@ -865,7 +865,7 @@ TEST_F(Orders, AnAnswerOnItsWayKeepsNobodyWaitingOutsideOfTheStory) {
     auto [bash, hit] = bashAt(foe);
     bash.target = foe;
     pass(3);
-    awaitHelp(bash);
+    giveTimeToCast(bash);
     EXPECT_TRUE(UnitSign::Of(foe).at(0).isBeingStopped);
     pass(1.5f);
     EXPECT_TRUE(hero.IsFrozen());
@@ -880,7 +880,7 @@ TEST_F(Orders, NobodyJumpsOutOfSightWhileAnAnswerIsOnItsWay) {
     bash.owner = hero;
     bash.target = foe;
     bash.Status1_Type = EffectType::Stun;
-    awaitHelp(bash);
+    giveTimeToCast(bash);
     pass(4);
     EXPECT_FALSE(foe.IsInvisible());
     pass(4);
@@ -897,7 +897,7 @@ TEST_F(Orders, ABlowWaitsWhileThePlayerChoosesWhoIsToStopIt) {
     pass(3.5f);
     ASSERT_TRUE(UnitSign::Of(foe).at(0).canBeStopped);
     ground.screen->CurrentSkillObject = hero.object();
-    awaitChoice(bash);
+    giveTimeToAim(bash);
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
     ground.screen->CurrentSkillObject = nullptr; // the player cancels the choice
@@ -928,8 +928,8 @@ TEST_F(Orders, ABlowWaitsForOneAnswerThoughThePlayerTakesBackAnotherOne) {
     hero.hud = ground.screen;
     pass(3.5f);
     answers[0]->target = foe;
-    awaitHelp(*answers[0]);
-    awaitChoice(*answers[1]); // the player has cancelled this choice
+    giveTimeToCast(*answers[0]);
+    giveTimeToAim(*answers[1]); // the player has cancelled this choice
     pass(3);
     EXPECT_FALSE(hero.IsFrozen());
     pass(4);
@@ -1097,7 +1097,7 @@ TEST_F(Orders, AnAnswerThatHasArrivedStopsNoLaterBlow) {
     auto [bash, hit] = bashAt(foe);
     bash.target = foe;
     pass(0.8f);
-    awaitHelp(bash);
+    giveTimeToCast(bash);
     bash.castAt = battleTime();
     bash.hasStruck = true;
     foe.object().send("OnHit", hit);

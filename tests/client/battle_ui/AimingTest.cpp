@@ -541,7 +541,7 @@ TEST_F(Aiming, WhoeverCastsCanBeToldWhomTheNextSkillIsFor) {
     });
     tap(portraitOf(*enemy));
     EXPECT_TRUE(first.inSkillAction) << "it has been broken off";
-    EXPECT_TRUE(hasToBeCast(skill));
+    EXPECT_TRUE(isCastPending(skill));
     runUntil([&] { return skill.inSkillAction; });
     EXPECT_EQ(skill.SelectedTarget(), &enemy->object());
 }

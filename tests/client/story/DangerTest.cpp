@@ -487,7 +487,7 @@ TEST_F(DangerTest, SpeaksOfSuchBombsWhileASkillIsOnItsWay) {
     monster().characterInfo->No = 902200; // the king, who throws these bombs
     Skill& late = *fighter().skills[0];
     late.target = monster();
-    awaitHelp(late);
+    giveTimeToCast(late);
     for (auto* hero : {&caster(), &healer()}) harm(*hero, EffectType::Bomb, 5);
     healer().transform().setPosition(caster().LandPosition() + Vector3{0.8f, 0, 0});
     EXPECT_TRUE(tells("Danger_Tantrum", 1));
@@ -658,7 +658,7 @@ TEST_F(DangerTest, SaysNothingWhileTheAnswerIsOnItsWay) {
     announceStoppableAt(healer().LandPosition());
     EXPECT_FALSE(Danger::IsBeingAnswered(healer()));
     stun.target = monster();
-    awaitHelp(stun);
+    giveTimeToCast(stun);
     EXPECT_TRUE(Danger::IsBeingAnswered(healer()));
     EXPECT_FALSE(tells("Danger_Mark", 1));
 }
@@ -699,7 +699,7 @@ TEST_F(DangerTest, LetsWhatHePressedArriveFirst) {
     soup->ForceMaxSkillCost();
     Skill& other = *caster().skills[0];
     other.target = monster();
-    awaitHelp(other);
+    giveTimeToCast(other);
     harm(fighter(), EffectType::Frost, 60);
     EXPECT_FALSE(tells("Danger_Ice", 2));
     EXPECT_TRUE(tells("Danger_Ice", 8)) << "it never came";
