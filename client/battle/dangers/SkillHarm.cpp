@@ -6,8 +6,8 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/battle/blows/DamageReflection.h"
 #include "client/battle/blows/MeantTarget.h"
-#include "client/battle/blows/Spotless.h"
 #include "client/battle/dangers/LightSleeper.h"
 #include "client/battle/dangers/Sleeper.h"
 #include "client/battle/orders/StandingOrder.h"
@@ -105,7 +105,7 @@ bool couldWake(const Skill& skill, const PlayerController& foe) {
     if (!skill.Owner() || Battle::ArenaMode()) return false;
     const auto noise = noiseOf(*skill.Owner());
     const bool isLoud = noise && noise->seconds > 0; // 0 seconds: the monster that hears the skill is awake already
-    return isLoud || (throwsBack(foe) && skill.Amount > 0) || mightWake(skill, foe);
+    return isLoud || (reflectsDamage(foe) && skill.Amount > 0) || mightWake(skill, foe);
 }
 
 } // namespace game

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/battle/Units.h"
-#include "client/battle/blows/Spotless.h"
+#include "client/battle/blows/DamageReflection.h"
 #include "client/battle/skills/Skill_LinkTeam.h"
 
 namespace game {
@@ -32,7 +32,7 @@ static void relay(int mark, const HitInfo& hit, const Ref<PlayerController>& to,
     own.FixedDamage = fixedDamage;
     own.exInfo = hit.exInfo;
     // Only blows on the reflecting unit itself come back: the tutorial tells players to strike the others instead.
-    if (throwsBack(*to)) own.exInfo |= HitInfo::InvaildReflection;
+    if (reflectsDamage(*to)) own.exInfo |= HitInfo::InvaildReflection;
     own.ExtraParam = mark;
     own.bUseHitEffect = false;
     own.bNoFreeze = own.IgnoreDefPoint = true;

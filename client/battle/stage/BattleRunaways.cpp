@@ -5,7 +5,7 @@
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
 #include "client/battle/blows/AI_Base.h"
-#include "client/battle/blows/Spotless.h"
+#include "client/battle/blows/DamageReflection.h"
 #include "client/battle/dangers/FixedSign.h"
 #include "client/battle/minds/Regrouping.h"
 #include "client/battle/units/Leaderless.h"
@@ -94,7 +94,7 @@ static void letLastOneAct() {
         if (!foe.IsDead() && !runsHome(foe) && !isLeftAlone(foe)) left++, last = &foe;
     });
     if (left != 1 || last->Boss || !isStoryFight()) return;
-    if (throwsBack(*last)) last->Status.ClearStatus(EffectType::DamageReflection);
+    if (reflectsDamage(*last)) last->Status.ClearStatus(EffectType::DamageReflection);
     else if (auto* ai = last->object().component<AI_Base>()) ai->HurryNextSkill();
 }
 

@@ -7,8 +7,8 @@
 
 #include "client/battle/Skill.h"
 #include "client/battle/Units.h"
+#include "client/battle/blows/DamageReflection.h"
 #include "client/battle/blows/MeantTarget.h"
-#include "client/battle/blows/Spotless.h"
 #include "client/battle/dangers/SkillHarm.h"
 #include "client/battle/signs/BattleCamera.h"
 #include "client/battle/units/Leaderless.h"
@@ -92,7 +92,7 @@ void UIBattleHUD::EndHold() {
 static bool couldWakeAnybody(const Skill& skill, const std::vector<Ref<Object>>& candidates) {
     return std::ranges::any_of(candidates, [&](auto& object) {
         const PlayerController* unit = unitOf(object.get());
-        return unit && !throwsBack(*unit) && couldWake(skill, *unit);
+        return unit && !reflectsDamage(*unit) && couldWake(skill, *unit);
     });
 }
 

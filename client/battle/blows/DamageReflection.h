@@ -5,6 +5,6 @@ namespace game {
 class PlayerController;
 
 // Whether the monster reflects damage now: whoever strikes it is hurt himself.
-bool throwsBack(const PlayerController& foe);
+bool reflectsDamage(const PlayerController& foe);
 
 } // namespace game

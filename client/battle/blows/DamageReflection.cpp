@@ -1,4 +1,4 @@
-#include "client/battle/blows/Spotless.h"
+#include "client/battle/blows/DamageReflection.h"
 
 #include "client/battle/Battle.h"
 #include "client/battle/Units.h"
@@ -7,12 +7,12 @@
 
 namespace game {
 
-bool throwsBack(const PlayerController& foe) {
+bool reflectsDamage(const PlayerController& foe) {
     return foe.object().tag() == names::Monster && !Battle::ArenaMode() && foe.Has(EffectType::DamageReflection);
 }
 
 static const UnitSigns shining([](const PlayerController& unit) -> std::optional<UnitSign> {
-    if (unit.IsDead() || !throwsBack(unit)) return {};
+    if (unit.IsDead() || !reflectsDamage(unit)) return {};
     return UnitSign{.icon = "icon.blow",
                     .meaning = UnitSign::Meaning::Spare,
                     .status = StatusKind::Of(EffectType::DamageReflection).Icon()};
