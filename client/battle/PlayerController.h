@@ -412,7 +412,7 @@ public:
 
     float dieCheckTime = 0;
 
-    virtual void OnHit(HitInfo hit);
+    virtual void OnHit(HitInfo hit); // a message: the unit's AI_Base and EffectController get it, too
     // The world boss loses at most DamageLimit() by each hit; 0: no limit.
     virtual bool IsWorldBoss() const { return false; }
     virtual int DamageLimit() const { return 0; }

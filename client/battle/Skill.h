@@ -1,5 +1,17 @@
 #pragma once
 
+// From the touch on a skill to the number over the victim's head, with paths in the folder client:
+//   SkillButton::OnSkill              battle_ui/hud/SkillButton.cpp   asks for the cast, or says why it can't begin
+//   Skill::DoSkill, Aim               battle/skills/SkillCast.cpp     find the target, or let the player choose it
+//   UIBattleHUD::SetSkillInteraction  battle_ui/hud/HudTargeting.cpp  the choice, ends in SelectedSkillInteraction
+//   Skill::DoSkillState, SkillMove    battle/skills/SkillCast.cpp     the caster walks to the target
+//   Skill::SkillPlay, SkillAction     battle/skills/SkillCast.cpp     play the animation, which sends OnSkillAttack
+//   Skill_Attack::OnSkillAttack       battle/skills/Skill_Attack.cpp  or that of another kind: sends OnHit to victims
+//   Skill::MakeHitInfo                battle/skills/SkillHits.cpp     the damage of the hit, before any defence
+//   PlayerController::OnHit           battle/units/UnitHits.cpp       defence and shield; after the damage, React
+//   PlayerController::OnDamage        battle/units/UnitHealth.cpp     other protections; takes the hit points
+//   UIBattleHUD::OnDamage             battle_ui/hud/HudTexts.cpp      shows the number
+
 #include <functional>
 #include <limits>
 #include <optional>
