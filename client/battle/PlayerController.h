@@ -202,7 +202,7 @@ public:
     void OnVictory(bool bHasNextStage);
     void OnNextStage();
     void OnWave(float direction); // direction of the next wave, in twelfths of a full turn
-    virtual void OnSkillButton(int slot);
+    virtual void OnSkillButton(int slot); // a message for templates; the game's own code doesn't send it
     void OnTutorialControl(const std::string& event, const std::string& argument);
     void SetBackToEnd();
     void SetBackToEndLast();

@@ -55,6 +55,7 @@ static void shoot(PlayerController& unit, int base) {
     shot.send("SetTarget", hit);
 }
 
+// A strike has two chances to ignore the defence: here and in SetSpecialStatusEffect. A shot has only the second one.
 static void drawIgnoreDefence(const PlayerController& unit, HitInfo& hit) {
     if (UtilFunctions::GetRand() >= unit.characterInfo->ignoreDefRate) return;
     hit.IgnoreDefPoint = true;

@@ -155,7 +155,7 @@ void PlayerController::OnHit(HitInfo hit) {
     healByStatuses(*this, hit);
 
     const int before = HP();
-    HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection);
+    HITReportInfo report = hit.Report(hit.Damage, EffectType::DamageReflection); // ordinary hits have this type, too
     report.fixedDamage = hit.FixedDamage;
     OnDamage(report, {.isShown = !hit.bNoDamageInfo,
                       .isCritical = hit.bCritical,
