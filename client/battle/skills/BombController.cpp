@@ -92,7 +92,7 @@ void BombController::Glow(Color color) const {
 // Called while the bomb lies still: it gets redder, blinks in its last half second, and explodes.
 void BombController::Burn() {
     const float burnt = battleTime() - StartHitTime;
-    if (burnt > LifeTime) return Explosion(false, true);
+    if (burnt > LifeTime) return Explosion({.countsHeight = true});
     if (burnt < LifeTime - 0.5f) {
         const float red = 0.5f * burnt / (LifeTime - 0.5f);
         return Glow({red, 0, 0, red});
@@ -106,11 +106,11 @@ void BombController::Burn() {
 
 void BombController::ExplodeAtOnce() {
     const bool isAtTarget = condition == eBombCondition::NONE;
-    Explosion(isAtTarget, isAtTarget);
+    Explosion({.isTargetOnly = isAtTarget, .countsHeight = isAtTarget});
 }
 
-void BombController::Explosion(bool OnlyTarget, bool bheight) {
-    if (!noTarget && (!hitInfo.Victim || !OnlyTarget)) Blast(bheight);
+void BombController::Explosion(Reach reach) {
+    if (!noTarget && (!hitInfo.Victim || !reach.isTargetOnly)) Blast(reach.countsHeight);
     if (notifyHandler) notifyHandler->send("NotifyImpactProjectile", &object());
     if (explosion) {
         const Transform& source = explosion->transform();
@@ -121,12 +121,12 @@ void BombController::Explosion(bool OnlyTarget, bool bheight) {
     Tutorial::SendTutorialMessage("EVENT_BOMB_SKILL_BOMB");
 }
 
-void BombController::Blast(bool bheight) {
+void BombController::Blast(bool countsHeight) {
     const Vector3 centre = transform().position();
     auto reach = [&](Name tag, Name message, bool isAttack) {
         for (Object& unit : objectsWithTag(tag)) {
             Vector3 to = unit.transform().position() - centre;
-            if (isAttack && !bheight) to.y = 0;
+            if (isAttack && !countsHeight) to.y = 0;
             PlayerController* victim = unitOf(&unit);
             if (to.length() >= attackRange || (isAttack && victim && victim->IsInvisible())) continue;
             HitInfo hit = hitInfo;

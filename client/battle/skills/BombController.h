@@ -46,8 +46,12 @@ private:
     void Glow(Color color) const;
     void BounceOff(PlayerController& unit);
     void ExplodeAtOnce();
-    void Explosion(bool OnlyTarget, bool bheight);
-    void Blast(bool bheight);
+    struct Reach {
+        bool isTargetOnly = false; // false: everybody around the bomb
+        bool countsHeight = false; // units high above the bomb are out of its reach
+    };
+    void Explosion(Reach reach);
+    void Blast(bool countsHeight);
 
     HitInfo hitInfo;
     Name side; // tag of the thrower, who may be gone when the bomb explodes
