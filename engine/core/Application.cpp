@@ -15,8 +15,8 @@ void Application::noteUse() { state().used = true; }
 
 void Application::setCloseQuestion(bool (*ask)()) { state().closeQuestion = ask; }
 
-// Only a close that comes at least a second after the previous one can quit: a double click or a held key leaves no
-// time to read the question. A frame counts for at most 0.1 s of this second, even if opening the question took longer.
+// Quits only if the previous attempt was at least a second ago: a double click or a held key leaves no time to read the
+// question. A frame counts for at most 0.1 s of this second, even if opening the question took longer.
 void Application::close() {
     constexpr double shortest = 1;
     bool isAsked = false;

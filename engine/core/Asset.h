@@ -6,8 +6,9 @@
 
 namespace engine {
 
-// Something from content that many objects share: a texture, a clip, a text. The bundle that it came from owns it. When
-// that bundle is unloaded, references to the asset become null. A derived class declares its kind:
+// Content that many objects share, such as a texture or an animation clip. An asset belongs to the content folder or
+// bundle (a packed folder) from which it was loaded. When this source is unloaded, references to the asset become null.
+// A derived class declares its kind:
 //     static constexpr const char* kind = "texture";
 class Asset : public Tracked {
 public:
@@ -15,7 +16,7 @@ public:
     ~Asset() override = default;
     const std::string& name() const { return name_; }
 
-    // Loads what is otherwise loaded at the asset's first use. Called if the asset is to outlive its bundle.
+    // Loads what the asset otherwise loads at its first use. Called before its bundle closes if the asset stays loaded.
     virtual void loadRest() {}
 
 private:

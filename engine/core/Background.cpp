@@ -64,7 +64,7 @@ struct BackgroundThreads {
                 waiting.pop_front();
             }
             if (!job->begun.exchange(true)) job->run();
-            World::post([job = std::move(job)]() mutable { job.reset(); }); // freed on the main thread
+            World::post([job = std::move(job)]() mutable { job.reset(); }); // the main thread frees the job
         }
     }
 };

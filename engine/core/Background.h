@@ -10,9 +10,9 @@ namespace engine {
 //     Background sorting([list = std::move(list)]() mutable { std::ranges::sort(*list); });
 //     co_await until([&] { return sorting.isDone(); });
 //
-// The function may use only what no other code uses meanwhile: no objects of the scene, no assets, no new Name.
-// Destroying a Background does not wait for the function; if it has not begun, it never runs. What the function has
-// captured is always freed on the main thread.
+// The function may use only data that no other code uses meanwhile. So it must not touch assets or objects of the
+// scene, or make a Name from a text. Destroying a Background does not wait for the function; if the function has not
+// begun, it never runs. What the function has captured is always freed on the main thread.
 class Background {
 public:
     Background() = default;
@@ -23,7 +23,7 @@ public:
 
     explicit operator bool() const { return job != nullptr; }
     bool isDone() const; // also true if the function has thrown an exception
-    void wait(); // runs the function here if no thread has begun it; rethrows its exception
+    void wait(); // runs the function on the calling thread if no thread has begun it; rethrows its exception
 
 private:
     struct Job;

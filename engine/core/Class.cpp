@@ -27,7 +27,7 @@ bool ClassInfo::holdsReferences(const Type& type) {
             const ClassInfo* record = type.record();
             if (!record) return false;
             record->prepare();
-            // A record is incomplete here only if it contains its own type. Then it is assumed to hold references.
+            // `complete` is false here only if the record contains its own type. Then assume that it has references.
             return !record->complete || !record->references.empty();
         }
         default: return true;
@@ -44,8 +44,8 @@ void ClassInfo::prepare() const {
         auto& inherited = from->operations();
         self.operations_.insert(self.operations_.end(), inherited.begin(), inherited.end());
     }
-    // Puts operations of the same name side by side, those of the derived class first. An operation with the same name
-    // and parameter replaces that of the base class.
+    // Puts operations with the same name side by side, the derived class's first. An operation of the derived class
+    // replaces the base class's operation with the same name and parameter.
     std::vector<Operation> sorted;
     for (const Operation& operation : operations_) {
         auto at = std::find_if(sorted.rbegin(), sorted.rend(), [&](auto& o) { return o.name == operation.name; });

@@ -51,7 +51,7 @@ struct Field {
     const void* in(const void* owner) const { return static_cast<const char*>(owner) + offset; }
 };
 
-// A value that is passed to an operation called by name.
+// An argument for an operation. Operations are methods that can be called by name.
 struct Argument {
     const Type* type = nullptr; // null: no value
     const void* value = nullptr;
@@ -64,33 +64,35 @@ struct Argument {
 
 struct Operation {
     Name name;
-    const Type* parameter = nullptr; // null: the operation has none, and ignores a given value
+    const Type* parameter = nullptr; // null: the operation has no parameter and ignores an argument
     void (*call)(const Operation&, Component& self, const void* argument) = nullptr;
     alignas(8) std::byte method[16] = {};
 
-    // Calls the operation if the argument fits its parameter, and returns whether it did. An integer fits a float
-    // parameter. An object fits a parameter for one of its components, and a component fits a parameter for its object.
+    // Calls the operation, or returns false if the argument does not fit. An integer fits a float parameter, an object
+    // a parameter for one of its components, and a component one for its object.
     bool tryCall(Component& self, const Argument& argument) const {
         if (parameter && parameter != argument.type) return tryConverted(self, argument);
         call(*this, self, argument.value);
         return true;
     }
 
-    // Whether the operation may accept a value of this type (null: no value). tryCall can still refuse the value.
+    // Whether the operation may accept a value of this type (null: no value). tryCall can still refuse the value, for
+    // example an object that lacks the required component.
     bool canTake(const Type* given) const;
 
 private:
     bool tryConverted(Component& self, const Argument& argument) const;
 };
 
-// What a class has registered: its fields in declared order, after those of its base, and its operations.
+// The registered fields and operations of a class. The fields are in declared order, after those of the base class.
 class ClassInfo {
 public:
     const char* name() const { return name_; }
     const ClassInfo* base() const;
     const std::vector<Field>& fields() const;
     const Field* field(Name name) const;
-    // Returns the first of `count` operations with this name, or null. Those of the derived class come first.
+    // Returns the first operation with this name, or null, and sets `count` to the number of operations with this name.
+    // They stand side by side, those of the derived class first.
     const Operation* operations(Name name, size_t& count) const;
     const std::vector<Operation>& operations() const;
     bool isA(const ClassInfo* other) const;
@@ -98,8 +100,8 @@ public:
     const ComponentKind* (*kind)() = nullptr; // null for records
     Component* (*create)() = nullptr; // null for records, and for components without a default constructor
 
-    // The fields in three groups, for cloning: runs of plain bytes, values with a copy function, and fields that may
-    // hold references, which have to point into the clone afterwards.
+    // The fields in three groups that are cloned in different ways: neighbouring fields that are copied as bytes,
+    // values with a copy function, and fields that may hold references, which have to point into the clone afterwards.
     struct Run {
         uint32_t offset, size;
     };

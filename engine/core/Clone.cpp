@@ -12,10 +12,11 @@ struct Cloner {
     std::vector<const Object*> sources;
     std::vector<Component*> sourceComponents;
 
-    // If a component clones its own object when it starts, each copy does the same, without end. These limits stop it;
-    // content stays far below them. The depth of a copy is one more than that of the object whose hook makes the copy.
+    // If a component clones its own object in onCreated or onStarted, each copy clones itself again, without end. An
+    // error stops this at the following limits, which real content never reaches. The depth of a copy is one more than
+    // the depth of the object whose hook makes the copy.
     static constexpr int mostDeep = 100;
-    static constexpr size_t mostObjects = 20'000; // cloned in one frame by hooks of objects that come to life
+    static constexpr size_t mostObjects = 20'000; // objects cloned in one frame by hooks of new objects
     static inline int nested = 0;
     static inline uint32_t frame = 0;
     static inline size_t objects = 0;

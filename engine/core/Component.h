@@ -18,7 +18,7 @@ namespace detail {
 struct TaskState;
 }
 
-// A part of an object's behaviour. A hook costs time only in classes that override it.
+// A part of an object's behaviour. Hooks, the virtual functions below, cost time only in classes that override them.
 class Component : public Tracked {
 public:
     ~Component() override;
@@ -26,17 +26,17 @@ public:
     Object& object() const { return *object_; }
     Transform& transform() const;
 
-    bool isEnabled() const { return enabled_; } // its own flag; the object may be hidden
+    bool isEnabled() const { return enabled_; } // the component's own flag; its object may be hidden
     void setEnabled(bool on);
     static void setEnabled(const Ref<Component>& other, bool on) { // does nothing if `other` is null
         if (Component* there = other.get()) there->setEnabled(on);
     }
     bool isActive() const; // enabled, and its object is active
-    bool runs() const { return live_ && started_; } // is active and has started, so the hooks of a frame are called
+    bool runs() const { return live_ && started_; } // is active and has started: the hooks of group 4 are called
     void remove(); // destroys the component at once; its own code may call this
 
-    // 1. Once, after all template values are set: inside the call that clones or adds the component or, if its object
-    // is hidden, when the object is shown for the first time.
+    // 1. Once, after all values of the template are set: while the component is cloned or added, or, if its object is
+    // hidden at that time, when the object is shown for the first time.
     virtual void onCreated() {}
     // 2. Each time the component becomes active.
     virtual void onEnabled() {}
@@ -49,9 +49,9 @@ public:
     virtual void onContactLeave(Collider& other) {}
     virtual void onFrame() {}
     virtual void onAnimate() {} // for the engine's animation components: after tasks, before onLateFrame
-    virtual void onRootMotion(Vector3 moved) {} // movement of the animation; without this hook it moves the object
+    virtual void onRootMotion(Vector3 moved) {} // the animation's movement; by default, Animator moves the object
     virtual void onLateFrame() {}
-    // 5. Each time the component stops being active, always before 6.
+    // 5. Each time the component stops being active, always before onDestroyed.
     virtual void onDisabled() {}
     // 6. Once, when the component is destroyed, if onCreated was called.
     virtual void onDestroyed() {}
@@ -106,18 +106,18 @@ private:
     const ComponentKind* kind_ = nullptr;
     bool enabled_ = true;
     bool created_ = false; // onCreated has been called
-    bool live_ = false; // onEnabled has been called, and onDisabled not since then
+    bool live_ = false; // from onEnabled to onDisabled
     bool started_ = false;
     bool waiting_ = false; // in the list of components to start
     bool dying_ = false;
     bool destroyed_ = false; // onDestroyed has been called
     Component* copy_ = nullptr; // the copy, while this component is being cloned
     detail::TaskState* running_ = nullptr; // tasks that run on this component
-    detail::TaskState* operations_ = nullptr; // tasks of its own operations that run on other components
+    detail::TaskState* operations_ = nullptr; // the component's own operations that run as tasks on other components
 };
 
-// A component whose tasks always run on itself, whatever code starts or awaits them: server requests, loading. When the
-// caller's screen is hidden, only the caller's own task ends.
+// A component whose tasks always run on itself, even if another component starts or awaits them. So a server request
+// goes on when the screen that has started it is hidden; only the screen's own task ends.
 class Service : public Component {};
 
 namespace detail {

@@ -9,11 +9,11 @@ static FramePace::Clock::duration inClockTime(double seconds) {
     return std::chrono::duration_cast<FramePace::Clock::duration>(std::chrono::duration<double>(seconds));
 }
 
-// If the display is no faster than the limit, drawing waits for it, and it sets the pace. Sleeping until the exact time
-// as well would end a little late, and miss one of the display's pictures every few seconds. So frames may then begin
-// 3 % earlier, and late ones can catch up: the loop sleeps only if drawing does not wait after all.
+// If drawing waits for a display whose refresh rate is within the limit, the display alone sets the pace. A sleep
+// always ends a little late, and would miss a refresh every few seconds. So the returned time is then 3 % too early,
+// and after a late frame the next ones can catch up: the main loop sleeps only if drawing does not wait after all.
 FramePace::Clock::time_point FramePace::next(int mostPerSecond) {
-    constexpr int rounding = 1; // displayRate is a whole number, and can be 61 for a display of about 60
+    constexpr int rounding = 1; // displayRate is rounded: a display of about 60 Hz can report 61
     const Clock::duration length = inClockTime(1.0 / mostPerSecond);
     const bool followsDisplay = displayRate > 0 && displayRate <= mostPerSecond + rounding;
     due = followsDisplay ? std::max(due, last - length) + inClockTime(0.97 / mostPerSecond) : last + length;

@@ -9,11 +9,11 @@ class FramePace {
 public:
     using Clock = std::chrono::steady_clock;
 
-    // Pictures per second of the display, if drawing waits for it (vertical sync); otherwise 0.
+    // The refresh rate of the display in Hz if drawing waits for vertical sync, otherwise 0.
     static inline int displayRate = 0;
 
     Clock::time_point next(int mostPerSecond); // the earliest time for the next frame
-    double begin(Clock::time_point now); // call it when a frame begins; returns the seconds since the previous frame
+    double begin(Clock::time_point now); // call this when a frame begins; returns the seconds since the previous frame
 
 private:
     Clock::time_point last = Clock::now(), due = last;

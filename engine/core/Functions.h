@@ -5,15 +5,16 @@
 
 namespace engine {
 
-// Registers functions, in place of methods, as operations of a component class. So a registry that other sources fill
-// can add operations to the class:
+// Registers functions, in place of methods, as operations of a component class. So the class can have operations that
+// other source files define and list in a registry:
 //
 //     static void Ring(Tower& tower, int times) { ... }
 //     REGISTER(Tower, Component) { addOperation("Ring", Ring); }
 //
-// Call addOperation only inside REGISTER of that class. Besides the component, the function has one argument or none.
-// addOperation(bell, "Ring", Ring) also passes an entry of the registry, which must exist as long as the class: void
-// Ring(Tower& tower, const Bell& bell, int times).
+// Call addOperation only inside REGISTER of the component class. Besides the component, the function has one parameter
+// or none. With an entry of the registry as first argument, addOperation also passes this entry to the function. The
+// entry must exist until the program ends:
+//     addOperation(bell, "Ring", Ring); // calls Ring(Tower& tower, const Bell& bell, int times)
 template <class T>
 struct FunctionsOf {};
 
@@ -46,7 +47,7 @@ private:
         }
     };
 
-    // `Call` is the type of a lambda without captures: each call of the operation makes a new one.
+    // `Call` is the type of a lambda without captures. Each call of the operation creates a new lambda of this type.
     template <class... A, class Bound, class Call>
     static void add(const char* name, Bound bound, Call) {
         static_assert(sizeof(bound) <= sizeof(Operation::method) && sizeof...(A) <= 1);

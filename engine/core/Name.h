@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A text that compares as a number, for messages, operations, fields and tags. A literal is hashed at compile time, a
-// text from data is stored once. Small enough to pass in registers.
+// A text that is compared by its hash: the name of a message, operation, field or tag. A literal is hashed at compile
+// time. Other texts are stored once and never freed. A Name is small, so pass it by value.
 class Name {
 public:
     constexpr Name() = default;

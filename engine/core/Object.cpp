@@ -179,8 +179,8 @@ int Object::deliverHere(Name message, const Argument& argument, bool& known) {
     return taken;
 }
 
-// The receivers of all messages that are being sent. They are listed before the first one is called, as it may move the
-// others. Messages that receivers send add theirs at the end, so that sending allocates no memory.
+// The receivers of the messages that are being sent. As a receiver can move others in the tree, all are listed before
+// the first call. Messages that receivers send use the end of this list, which saves allocations.
 static std::vector<Object*> audience;
 
 int Object::deliverTo(size_t first, Name message, const Argument& argument, bool& known) {
@@ -193,9 +193,9 @@ int Object::deliverTo(size_t first, Name message, const Argument& argument, bool
 
 namespace {
 
-// Logs a warning, once for each message name, if no class has an operation of that name: it is misspelt, or missing in
-// OPERATIONS. Listing the operations of all classes would take as long as two frames. So each frame does a part of it,
-// and the names wait until the list is complete.
+// Logs a warning, once for each message name, if no class has an operation of that name: the name is misspelt, or
+// missing in OPERATIONS. Listing the operations of all classes takes as long as two frames. So each frame lists a part
+// of them, and names are checked when the list is complete.
 class NameCheck {
 public:
     void add(Name message, const Object& receiver) {
@@ -218,7 +218,7 @@ public:
 private:
     std::vector<const ClassInfo*> unlisted = ClassInfo::all();
     std::unordered_set<Name> operations, asked;
-    std::vector<std::pair<Name, std::string>> waiting; // names of a message and of its receiver
+    std::vector<std::pair<Name, std::string>> waiting; // the message's name and the receiver's name
 };
 
 std::unique_ptr<NameCheck> names;
@@ -277,7 +277,7 @@ int Object::deliverAbove(Name message, const Argument& argument, Receiver receiv
 // ---- Transform ----
 
 void Transform::changed() {
-    if (stale) return; // then the whole subtree is stale too
+    if (stale) return; // the whole subtree is stale already
     stale = true;
     version_++;
     for (Object* child : object.children_) child->transform_.changed();

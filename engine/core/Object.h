@@ -10,7 +10,7 @@
 namespace engine {
 
 enum class Hidden { Skip, Include }; // whether a search includes hidden objects
-enum class Place { Keep, Local }; // what setParent preserves: the transform in the world, or that in the parent
+enum class Place { Keep, Local }; // what setParent preserves: the transform in the world or the local one
 enum class Receiver { Optional, Required }; // a missing receiver is logged as an error if it is required
 
 // An object of the scene: a name, a tag, a layer, a transform, children and components.
@@ -26,16 +26,16 @@ public:
     void setLayer(int layer) { layer_ = layer; }
     void setLayerBelow(int layer); // for the object and its whole subtree
 
-    bool isShown() const { return shown_; } // its own flag; an ancestor may be hidden
-    bool isActive() const { return active_; } // its own flag and those of all ancestors
+    bool isShown() const { return shown_; } // the object's own flag; an ancestor may be hidden
+    bool isActive() const { return active_; } // the object and all its ancestors are shown
     void show(bool on = true);
     void hide() { show(false); }
 
     Transform& transform() { return transform_; }
     const Transform& transform() const { return transform_; }
 
-    // The tree. A loop over children or components may destroy, add or move some. It visits those that exist when it
-    // begins, except for those that are destroyed before their turn.
+    // The tree. Code in a loop over children() or components() may add, move or destroy entries. The loop visits the
+    // entries that exist when it begins, except those that are destroyed before their turn.
     Object* parent() const { return parent_; }
     void setParent(Object* parent, Place keep = Place::Keep);
     void setParent(Object& parent, Place keep = Place::Keep) { setParent(&parent, keep); }
@@ -61,15 +61,15 @@ public:
     template <class T>
     T* component() const;
     template <class T>
-    T* exactComponent() const; // of class T itself, not a derived one
+    T* exactComponent() const; // ignores classes that are derived from T
     template <class T>
     std::vector<T*> all() const;
     template <class T>
-    T* below(Hidden hidden = Hidden::Skip) const; // the first in the subtree, the object itself included
+    T* below(Hidden hidden = Hidden::Skip) const; // searches the object itself, then its subtree
     template <class T>
     std::vector<T*> allBelow(Hidden hidden = Hidden::Skip) const;
     template <class T>
-    T* above() const; // on the object itself or its nearest ancestor
+    T* above() const; // searches the object itself, then its ancestors
 
     template <class T>
     T& add();
@@ -83,13 +83,13 @@ public:
     // References to the object become null at once. The object itself stays in memory until the end of the frame, when
     // onDestroyed is called, so running code can finish its work with it.
     void destroy();
-    void destroyNow(); // onDestroyed has been called when this returns
+    void destroyNow(); // onDestroyed is called before this returns
     void destroyAfter(float seconds); // seconds of game time
     void keep(); // keeps a root object when another scene is loaded
     bool isKept() const { return kept_; }
 
-    // Messages. send() calls the operation with this name on each component of the object that has it, at once. Returns
-    // how many have accepted the message. Hidden objects get none.
+    // Messages. send() immediately calls the operation with this name on each component of the object that has such an
+    // operation. Returns how many components have accepted the message. Hidden objects receive no messages.
     int send(Name message, Receiver receiver = Receiver::Optional) { return deliver(message, {}, receiver); }
     template <class A>
     int send(Name message, const A& argument, Receiver receiver = Receiver::Optional) {
@@ -127,8 +127,8 @@ public:
             T& operator*() const { return *current; }
             Step& operator++() {
                 const auto& all = list(of);
-                // Ends after as many children as there were at first, so that one that was moved to the end is not
-                // visited twice.
+                // Ends after as many children as there were when the loop began. So a child that was moved to the end
+                // is not visited twice.
                 if (--left <= 0) {
                     current = nullptr;
                     return *this;
@@ -181,7 +181,7 @@ private:
     explicit Object(std::string name);
     ~Object() override;
 
-    // An object that is being destroyed can only be found by objects that are being destroyed themselves.
+    // Objects and components that are being destroyed can be found only from an object that is being destroyed itself.
     bool sees(const Object& other) const { return !other.dying_ || dying_; }
     bool sees(const Component& other) const { return !other.dying_ || dying_; }
     int count(const std::vector<Object*>& children) const {
@@ -208,15 +208,15 @@ private:
     template <class T>
     void collect(std::vector<T*>& into, Hidden hidden) const;
 
-    // The members that each frame reads stand together, and so need few lines of the processor's cache. There can be
-    // hundreds of objects, such as bones.
+    // Members that are read in each frame come first, so that they share few lines of the processor's cache. This
+    // matters because there can be hundreds of objects, such as bones.
     bool shown_ = true;
     bool active_ = false;
     bool inert_ = false;
     bool kept_ = false;
     bool dying_ = false;
     bool listed_ = false; // in the list of objects to free at the end of the frame
-    bool named_ = false; // in the index by name
+    bool named_ = false; // in the index of objects by name
     bool inSteps_ = false; // see liveInSteps
     int layer_ = 0;
     std::vector<Object*> children_;
@@ -229,8 +229,7 @@ private:
     Object* copy_ = nullptr; // the copy, while this object is being cloned
 };
 
-// This loop is simpler than that over children: a component stays in the list until the end of the frame, and new ones
-// are added behind the others.
+// Simpler than the loop over children: components leave the list only at the end of a frame, and new ones come last.
 template <>
 class Object::Walk<Component> {
 public:
@@ -266,7 +265,7 @@ inline Object::Walk<Component> Object::components() const { return Walk<Componen
 
 namespace detail {
 
-// Remembers which component classes can be cast to one class. The index is ComponentKind::index.
+// Remembers which component classes can be cast to a certain class. ComponentKind::index is the index in `answers`.
 struct Casts {
     enum Answer : uint8_t { Unknown, No, Yes };
     Answer* answers = nullptr;

@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 constexpr size_t grain = 16;
-constexpr size_t cacheLine = 64; // bytes; allocations of 256 bytes or more begin at such a line
+constexpr size_t cacheLine = 64; // bytes; allocations of 256 bytes or more are aligned to cache lines
 constexpr size_t largest = 4096;
 constexpr size_t blockSize = 2 << 20; // 2 MB, the size of a huge page
 

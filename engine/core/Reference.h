@@ -19,7 +19,7 @@ public:
 protected:
     Tracked();
     virtual ~Tracked();
-    void setGone(bool gone); // makes references to it null, or valid again
+    void setGone(bool gone); // makes references to this object null, or valid again
 
 private:
     friend struct HandleTable;

@@ -11,8 +11,8 @@
 
 namespace engine {
 
-// A coroutine that its owner runs step by step. It reports the name of its function and what it waits for. It can be
-// dropped at any wait. If its own code drops it, it still runs up to its next wait.
+// A coroutine that its owner runs step by step. The owner can ask for the name of its function and for what it waits,
+// and can drop the routine at any wait. If the routine's own code drops it, the routine still runs up to its next wait.
 //
 //     Routine Unit::Attack() {
 //         co_await nextFrame();
@@ -27,8 +27,8 @@ public:
         Wait wait = Wait::Frame;
         double seconds = 0;
         bool realSeconds = false;
-        bool running = false; // true from its resumption to its next wait
-        std::coroutine_handle<promise_type> other; // the routine that this one waits for; counted in its `holders`
+        bool running = false; // true while step() runs the routine's code
+        std::coroutine_handle<promise_type> other; // the routine that this one waits for and keeps alive
         std::string_view name;
         std::exception_ptr failure;
 
@@ -85,14 +85,14 @@ public:
     bool isFinished() const { return !handle || handle.done(); }
     std::string_view name() const { return handle ? handle.promise().name : std::string_view(); }
 
-    // Returns the routine's wait, for the task that steps it: while (routine.step()) co_await routine.nextWait(); If
-    // the routine waits for another one, this is one frame.
+    // Returns what a task has to await between two steps of the routine. This is one frame if the routine waits for
+    // another routine. Use it like this: while (routine.step()) co_await routine.nextWait();
     RoutineWait nextWait() const;
 
     Wait wait() const { return handle.promise().wait; }
     double waitSeconds() const { return handle.promise().seconds; }
     bool waitsRealSeconds() const { return handle.promise().realSeconds; }
-    Routine waitedFor() const { return Routine(handle.promise().other); } // the routine that it waits for
+    Routine waitedFor() const { return Routine(handle.promise().other); } // the routine that this one waits for
 
 private:
     explicit Routine(std::coroutine_handle<promise_type> handle) : handle(handle) {

@@ -18,7 +18,7 @@ static void collect(const Object& tree, std::vector<Preparable*>& into) {
 
 static bool prepareAll(std::vector<Preparable*>& list) {
     using Clock = std::chrono::steady_clock;
-    const auto latest = Clock::now() + std::chrono::milliseconds(5); // the next call continues
+    const auto latest = Clock::now() + std::chrono::milliseconds(5); // the next call does the rest
     std::erase_if(list, [&](Preparable* each) {
         if (Clock::now() > latest) return false;
         try {
@@ -67,10 +67,11 @@ struct SceneLoader {
         });
     }
 
-    // Called between frames until the scene is complete.
+    // Called between two frames until the scene begins.
     static void goOn(const std::shared_ptr<SceneLoad>& load) {
         constexpr int linesAtOnce = 2000; // a few milliseconds at most
-        constexpr int ownUses = 2;        // pointers of the loader itself: `load` here, and the one in `loading`
+        // `load` here and the entry in `loading`: if there are no other pointers, the caller has dropped the SceneLoad.
+        constexpr int ownUses = 2;
         if (load->hasFailed()) return;
         if (!load->allowed && load.use_count() == ownUses) {
             std::erase(loading, load);

@@ -12,14 +12,14 @@ namespace engine {
 class Object;
 class TemplateReader;
 
-// Base of components that need much time before they can be shown, to merge or decode something. A scene that is being
-// loaded waits for them. After cloning one into a running scene, keep it hidden and wait:
+// Base of components that need much time before they can be shown, for example to decode something. A scene that is
+// being loaded waits for them. After cloning an object with such components, keep it hidden and wait:
 //
 //     co_await prepared(box);
 class Preparable {
 public:
     virtual ~Preparable() = default;
-    virtual bool prepare() = 0; // works for a few milliseconds, also on a template; returns true when all is done
+    virtual bool prepare() = 0; // works for a few milliseconds; returns true when done; also called on templates
 };
 bool prepare(const Object& tree);
 Task<> prepared(Ref<Object> tree); // waits at most 60 frames; what is not ready by then makes the first frame longer
@@ -28,7 +28,7 @@ Task<> prepared(Ref<Object> tree); // waits at most 60 frames; what is not ready
 //
 //     auto load = loadScene("Meadow", SceneStart::Held);
 //     co_await load->ready();
-//     door.close();
+//     loadingScreen.close();
 //     load->allow();
 //     co_await load->done(); // the new scene has begun, and the tasks of the old one have ended
 class SceneLoad : public std::enable_shared_from_this<SceneLoad> {
@@ -38,7 +38,7 @@ public:
     void allow() { allowed = true; }
     bool isReady() const { return progress_ >= 0.9f || hasFailed(); }
     bool isDone() const { return progress_ >= 1 || hasFailed(); }
-    bool hasFailed() const { return !error_.empty(); } // then the old scene stays
+    bool hasFailed() const { return !error_.empty(); } // if true, the old scene stays
     const std::string& error() const { return error_; }
 
     auto ready() {
@@ -56,20 +56,20 @@ private:
     std::string error_;
     std::shared_ptr<TemplateReader> reader;
     bool isRead = false;
-    int framesToPrepare = 60; // then the scene begins without waiting for the rest
+    int framesToPrepare = 60; // maximum frames to wait for `unprepared`; then the scene begins before the rest is ready
     std::vector<Preparable*> unprepared; // components of the new scene that are not ready yet
 };
 
 // Held: the scene waits for allow(). Loading is cancelled if the caller drops the SceneLoad without calling it.
 enum class SceneStart { AtOnce, Held };
 
-// Begins to load a scene; several can be loading at once. If there is no such scene, the result has failed already.
+// Begins to load a scene; several can be loading at once. If there is no such scene, hasFailed() returns true at once.
 std::shared_ptr<SceneLoad> loadScene(const std::string& name, SceneStart start = SceneStart::AtOnce);
 std::shared_ptr<SceneLoad> loadScene(int number);
 
 void dropSceneLoads(); // cancels all scenes that are being loaded: their hasFailed() returns true
 
-void setSceneList(std::vector<std::string> names); // the scenes that loadScene(int) knows, from 0
+void setSceneList(std::vector<std::string> names); // the names that loadScene(int) uses; the first scene has number 0
 const std::string& currentScene(); // the name as it was passed to loadScene
 int currentSceneNumber(); // -1 if the scene is not in the list
 bool isSceneLoading();

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// The round of onStarted calls that is running; 0 if there is none. Round 1 is for components that were waiting, round
-// 2 for those that were made in round 1, and so on.
+// The current pass of World::startPending, which calls onStarted; 0 outside of this function. Pass 1 starts the
+// components that have been waiting, pass 2 the components that were made in pass 1, and so on.
 inline int startRound = 0;
 
 } // namespace engine

@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// Makes an object live in physics steps: from now on, the frame hooks, animation and tasks of its components run in
-// each step, after onPhysicsStep and contacts. What the object does is then the same at any frame rate, and it rests
-// while the time scale is 0. Its children still live in frames. Call this in onCreated.
+// Updates an object in physics steps instead of frames: from now on, onFrame, onLateFrame, animation and tasks of its
+// components run in each step, after onPhysicsStep and contacts. So the object behaves the same at any frame rate, and
+// stands still while the time scale is 0. Its children are still updated in frames. Call this in onCreated.
 //
 // During a step, gameTime() and frameTime() return the time and length of the step.
 void liveInSteps(Object& object);

@@ -26,9 +26,10 @@ struct Waiting {
     bool real;
 };
 std::vector<Waiting> lists[4];
-uint32_t rounds[4]; // count frames and steps: no task resumes in the one in which it began to wait
+// Number of the current frame or step for each list. No task resumes in the frame or step in which it began to wait.
+uint32_t rounds[4];
 
-// The position in its list of the task that is being resumed. The task keeps it by waiting in the same list again.
+// The resumed task's position in its wait list. The task keeps this position if it waits in the same list again.
 struct Claim {
     WaitList list = WaitList::None;
     uint32_t index = 0;
@@ -44,8 +45,8 @@ bool isAnyStopping = false; // a running task was stopped, and ends at its next 
 
 TaskState* freshAwaited = nullptr; // the new task that the running one has just awaited
 std::vector<TaskState*> ready; // tasks whose awaited task has ended; they are resumed one after the other
-std::vector<StateRef> waitedForStopped;
-std::vector<StateRef> cameTooLate; // tasks that awaited one that had already been stopped or could not start
+std::vector<StateRef> waitedForStopped; // tasks whose awaited task has been stopped; resumeFrame handles them
+std::vector<StateRef> cameTooLate; // tasks that awaited a task which had already been stopped or could not start
 TaskState* withoutOwner = nullptr;
 int active = 0;
 
@@ -93,7 +94,7 @@ void Tasks::drop(State& unstarted) {
     std::exchange(unstarted.routine, nullptr).destroy();
 }
 
-// ---- Owners: a component has a list of tasks that run on it and one of its own operations that run elsewhere ----
+// ---- Owners: a component lists the tasks that run on it, and its own operations that run on other components ----
 
 void Tasks::join(State& task, Component* on) {
     task.phase = Phase::Active;
@@ -169,7 +170,8 @@ void Tasks::run(State& task) {
     goOn(task);
 }
 
-// Called when a task has run up to a wait or its end. Runs the new task that it awaits, or the tasks that awaited it.
+// Called when a task has run up to a wait or to its end. If the task awaits a new task, runs the new one. If the task
+// has ended, resumes the tasks that awaited it.
 void Tasks::goOn(State& stepped) {
     size_t firstReady = ready.size(); // earlier entries belong to calls of goOn that are still running
     for (State* task = &stepped; task;) {
@@ -189,7 +191,7 @@ void Tasks::goOn(State& stepped) {
     if (!steps) isAnyStopping = false;
 }
 
-// Ends the tasks that were stopped while they were running: this one, or tasks that started it by awaiting it.
+// Ends the tasks that were stopped while running: `waiting` itself, or tasks that started it by awaiting it.
 void Tasks::endStopped(State& waiting) {
     StateRef kept(&waiting);
     for (;;) {
@@ -312,7 +314,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
 
 void Tasks::awaitFresh(State& waiter, State& fresh) {
     Component* on = fresh.service ? fresh.madeBy.get() : waiter.runsOn;
-    // A task that has destroyed its own object runs on to its next wait. It may still await that object's operations.
+    // A task that destroys its object runs on to its next wait. There it may still start an operation of the object.
     bool lastStep = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
     if (!lastStep && !mayStart(fresh, on)) {
         cameTooLate.emplace_back(&waiter);
@@ -336,7 +338,7 @@ void Tasks::awaitRunning(State& waiter, State& other) {
     waiter.awaited = &other;
 }
 
-// Returns whether the condition for which the task waits is met. Its function may do anything, even stop the task.
+// Returns whether the condition for which the task waits is met. Testing it may do anything, even stop the task.
 bool Tasks::isMet(detail::Condition& condition, State& task) {
     StateRef kept(&task);
     Step own{&task, steps};
@@ -395,8 +397,8 @@ void Tasks::resumeList(WaitList which) {
 }
 
 void Tasks::resumeFrame() {
-    // These tasks awaited a stopped task. They continue one frame later: some try again and again, which would block
-    // the main loop.
+    // These tasks awaited a task that had already been stopped. They continue only now, a frame later, since some try
+    // again and again: continuing at once would block the main loop.
     for (StateRef& waiter : std::exchange(cameTooLate, {})) waitedForStopped.push_back(std::move(waiter));
     for (size_t i = 0; i < waitedForStopped.size(); i++) {
         StateRef waiter = waitedForStopped[i];

@@ -54,11 +54,11 @@ struct RoutineWait { // see Routine::nextWait
 struct StopWait {};
 
 inline FrameWait nextFrame() { return {}; }
-inline StepWait physicsStep() { return {}; } // the next one; there is none while the time scale is 0
+inline StepWait physicsStep() { return {}; } // waits for the next physics step; none comes while the time scale is 0
 inline FrameEndWait endOfFrame() { return {}; } // after drawing
 inline SecondsWait seconds(double n) { return {n, false}; } // game time; 0 waits for one frame
 inline SecondsWait realSeconds(double n) { return {n, true}; }
-// Waits until the function returns true. It is called now and in each frame.
+// Waits until the function returns true. The function is called at once, and then in each frame.
 template <class F>
 ConditionWait<F> until(F test) {
     return {std::move(test)};
@@ -80,22 +80,22 @@ protected:
     ~Condition() = default;
 };
 
-// The state of a task. It outlives the coroutine for as long as a StateRef points to it.
+// The state of a task. It stays in memory after the end of the coroutine while a StateRef points to it.
 struct TaskState {
     std::coroutine_handle<> routine;
     Component* runsOn = nullptr;
-    Component* operationOf = nullptr;
-    Ref<Component> madeBy; // weak reference to operationOf: null if it is destroyed before the task starts
+    Component* operationOf = nullptr; // same as `madeBy`, but null if the task runs on that component
+    Ref<Component> madeBy; // the component whose member function this task is; null if it is destroyed
     bool service = false; // always runs on `madeBy`, see class Service
     bool stopping = false; // was stopped while it was running, and ends at its next wait
     bool wantsOutcome = false; // continues even if the awaited task fails or is stopped
     Phase phase = Phase::Fresh;
     WaitList list = WaitList::None;
-    uint32_t index = 0; // in the wait list that `list` names
+    uint32_t index = 0; // position in the wait list that `list` names
     uint32_t holders = 0;
     TaskState* awaited = nullptr; // the task that this one waits for
     TaskState* starter = nullptr; // the task that started this one by awaiting it
-    TaskState* firstWaiter = nullptr; // tasks that wait for this one, in order
+    TaskState* firstWaiter = nullptr; // the tasks that wait for this one, linked by nextWaiter
     TaskState* nextWaiter = nullptr;
     TaskState* next[2] = {}; // links of the lists Component::running_ and operations_
     TaskState* previous[2] = {};
@@ -155,7 +155,7 @@ struct Tasks {
     static void startFree(State& task); // without a component; ends with the world at the latest
     static void stop(State& task);
     static void stopAll(Component& runningOn); // stops the tasks that run on this component
-    static void stopOperations(Component& gone); // also stops its own operations that run on other components
+    static void stopOperations(Component& gone); // also stops the operations of `gone` that run on other components
     static void stopEverything();
 
     static void waitInList(State& task, detail::WaitList list, double seconds = 0, bool real = false,

@@ -62,7 +62,7 @@ void eachReference(const Object& tree, F f) {
 }
 
 struct TemplateUse {
-    std::unordered_map<const Object*, const Asset*> candidates; // for deletion, by their root object
+    std::unordered_map<const Object*, const Asset*> candidates; // templates that may be deleted, by their root object
     std::unordered_set<const Asset*> used;
     std::vector<const Object*> toSearch;
 
@@ -111,7 +111,7 @@ void deleteBrokenTemplates() {
         if (auto* found = dynamic_cast<const Template*>(asset)) search.candidates.emplace(&found->root, found);
     for (Object* root : rootObjects()) search.toSearch.push_back(root);
     search.search();
-    for (bool isAnyLeft = true; isAnyLeft;) { // templates that refer to a deleted one are broken, too
+    for (bool isAnyLeft = true; isAnyLeft;) { // repeated, since templates that refer to a deleted one are broken, too
         isAnyLeft = false;
         ContentSource::deleteLoaded([&](const Asset& asset) {
             const auto* found = dynamic_cast<const Template*>(&asset);

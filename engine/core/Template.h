@@ -15,7 +15,7 @@ class Template : public Asset {
 public:
     static constexpr const char* kind = "template";
 
-    // A value that "use=" can set on a copy: a field that the text of the template writes as "$name".
+    // A field that the template's text writes as "$name". Templates that copy this one by "use=" can set its value.
     struct Parameter {
         std::string name;
         std::vector<int> path; // leads to the object: the index of the child on each level, from the root down
@@ -34,17 +34,17 @@ public:
 // the values that they affect keep their defaults.
 Object* loadTemplate(const std::string& name);
 
-// Reads a template over several frames, because a large one takes longer than a frame. Loading it then takes no time.
+// Reads a template over several frames, since a large one would make a frame longer. loadTemplate then takes no time.
 Task<void> readAhead(std::string name);
 
-// Deletes the templates of closed bundles that nothing refers to: no object of the scene, and no template that is still
-// in use. Only references in registered fields count.
+// Deletes templates of closed bundles. A template stays if an object of the scene, or another template in use, refers
+// to it. Only references in registered fields count.
 void deleteUnusedTemplates();
 // Deletes loaded templates that refer to something deleted, such as a picture of a closed bundle. They are read again
-// when they are needed, with what the next bundle has. Templates that objects of the scene refer to stay as they are.
+// when needed, with the content of the open bundles. Templates to which the scene refers stay as they are.
 void deleteBrokenTemplates();
 
-// Reads the objects of a template or scene. Faults raise a single FormatError with a line for each:
+// Reads the objects of a template or scene. Throws a single FormatError for all faults, with a line for each:
 // "MessagePopup:7: Label has no field \"txt\"".
 std::vector<Object*> readObjects(std::string text, std::string file);
 

@@ -133,7 +133,7 @@ std::vector<std::string_view> splitAtCommas(std::string_view value) {
     return parts;
 }
 
-// Splits the text between brackets at blanks, and with commasCut also at commas. A comma may follow each entry.
+// Splits the text between brackets at blanks, and if commasCut at commas. Otherwise a comma behind an entry is ignored.
 std::vector<std::string_view> entries(std::string_view value, bool commasCut) {
     std::vector<std::string_view> parts;
     std::string_view inside = value.substr(1, value.size() - 2);
@@ -277,7 +277,7 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
         }
         guarded([&] {
             if (std::exchange(beginsComponent, false)) {
-                owner = Owner::Unknown; // stays if there is no such component: its fields are then skipped
+                owner = Owner::Unknown; // stays Unknown if the component does not exist: its fields are then skipped
                 component = &componentCalled(word);
                 owner = Owner::Component;
             } else if (owner == Owner::Component) {
@@ -292,8 +292,8 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
 
 // ---- Objects ----
 
-// Counts a new object, or those of a used template, and ends the reading if there are too many. Templates that use each
-// other multiply: a few short ones could otherwise fill the memory, or nest too deeply for the stack.
+// Counts a new object, or all objects of a used template, and ends the reading if there are too many. If each template
+// uses the next one several times, a few short texts could otherwise fill the memory, or nest too deeply for the stack.
 void TemplateReader::count(const Object* used, int depth) {
     constexpr int most = 20000, deepest = 200;
     made++;
@@ -441,7 +441,7 @@ void TemplateReader::readValue(const Type& type, void* into, std::string_view va
         case Kind::List: return readList(type, into, value);
         case Kind::Map: return readMap(type, into, value);
         case Kind::Record: return readRecord(type, into, value);
-        case Kind::Int: // widths and positions are often computed: 121.5 counts as 122
+        case Kind::Int: // rounds 121.5 to 122, since widths and positions are often computed
             if (value.find('.') != std::string_view::npos) {
                 *static_cast<int32_t*>(into) = roundToInt(toDouble(withoutQuotes(value)));
                 return;
@@ -551,7 +551,8 @@ void TemplateReader::readEvent(const Type& type, Event& event, std::string_view 
     }
 }
 
-// Whether the operation can take what an event passes: a value, or something on the passed object or its ancestors.
+// Whether the operation accepts what an event passes. If this is a component or object, the operation can also take
+// another component of the same object or its ancestors, see Event::call.
 static bool canTake(const Component& target, Name operation, const Type* passed, const Tracked* reference) {
     size_t count = 0;
     const Operation* first = target.kind().info->operations(operation, count);
@@ -660,7 +661,7 @@ static std::vector<std::string> templatesIn(std::string_view text) {
     return names;
 }
 
-// Begins to read the assets that a text names on other threads, for example the model in "Figure model=Knight".
+// Begins to read the assets that a text names, for example the model in "Figure model=Knight". Other threads read them.
 static std::vector<content::Ahead> assetsIn(std::string_view text) {
     std::vector<content::Ahead> assets;
     for (const AssetKind* kind : AssetKind::all())
@@ -671,7 +672,8 @@ static std::vector<content::Ahead> assetsIn(std::string_view text) {
 }
 
 Task<> readAhead(std::string asked) {
-    static std::vector<std::string> begun; // templates that are being read, since some refer to each other
+    // Templates that are being read. Without this list, two that refer to each other would be read without end.
+    static std::vector<std::string> begun;
     const auto [source, name] = content::unread(Template::kind, asked);
     if (!source || std::ranges::count(begun, name) > 0) co_return;
     begun.push_back(name);
@@ -685,7 +687,7 @@ Task<> readAhead(std::string asked) {
     TemplateReader reader(text, path);
     while (readTemplate(reader, name, 1))
         if (isFrameUsed()) co_await nextFrame();
-    // A template with no root or several is not kept: loading it reports the fault.
+    // Only a template with exactly one root object is kept. For others, loading them later reports the fault.
     if (reader.objects().size() == 1) source->keep(path, madeOf(reader, name));
 }
 

@@ -13,21 +13,21 @@
 
 namespace engine {
 
-// Creates the objects of a template or scene from its text; docs/templates.md describes the format. After a fault it
-// continues with the next value or line.
+// Creates the objects of a template or scene from its text; docs/templates.md describes the format. After a fault,
+// reading continues with the next value or line.
 class TemplateReader {
 public:
     TemplateReader(std::string text, std::string file);
     TemplateReader(const TemplateReader&) = delete;
     ~TemplateReader(); // destroys objects that were not taken
 
-    bool read(int lines = INT_MAX); // reads up to that many lines; returns false at the end
+    bool read(int lines = INT_MAX); // reads up to `lines` lines; returns false at the end
     float progress() const;         // 0 to 1
 
     // For example "templates/Box.txt:7: Label has no field \"txt\"".
     const std::vector<std::string>& faults() const { return faults_; }
     const std::vector<Object*>& objects() const { return roots; }
-    std::vector<Template::Parameter> parameters() const; // those of the first object; call it before take()
+    std::vector<Template::Parameter> parameters() const; // parameters of the first object; call this before take()
     std::vector<Object*> take();
 
 private:
@@ -75,7 +75,7 @@ private:
     std::string_view rest;  // the text that has not been read yet
     std::string_view place; // the word that is being read: faults name its line
     std::vector<std::string> faults_;
-    std::vector<std::ptrdiff_t> faultLines; // ascending
+    std::vector<std::ptrdiff_t> faultLines; // the line of each fault, ascending
 
     std::vector<Object*> roots;
     std::vector<Open> open;

@@ -26,7 +26,7 @@ float timeScale(); // a new value takes effect in the next frame
 void setTimeScale(float scale); // 0 to 5
 inline float stepLength() { return detail::clocks.stepLength; } // game time of a physics step; 0 stops the steps
 void setStepLength(float seconds);
-// The part of the next physics step that has passed, from 0 to 1. Use it to draw smoothly what moves in steps.
+// How far the time is between the last physics step (0) and the next one (1), for drawing moving objects smoothly.
 float stepShare();
 
 } // namespace engine

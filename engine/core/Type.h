@@ -26,7 +26,7 @@ template <class T>
 class EventWith;
 
 // Describes a C++ type so that templates, messages, table rows, settings and JSON can read and write its values at run
-// time. typeOf<T>() returns the one for T.
+// time. typeOf<T>() returns the description of T.
 struct Type {
     enum class Kind : uint8_t {
         Flag,
@@ -67,13 +67,13 @@ struct Type {
     const ClassInfo* (*record)() = nullptr; // for Record; returns null if the class is not registered
 
     // For Optional
-    void* (*content)(const void* optional) = nullptr; // null when empty
+    void* (*content)(const void* optional) = nullptr; // null if the optional is empty
     void* (*fill)(void* optional) = nullptr; // sets a default value and returns it
     void (*empty)(void* optional) = nullptr;
 
     // For List and Map
     size_t (*count)(const void* container) = nullptr;
-    void* (*item)(const void* container, size_t index) = nullptr; // for Map, the value
+    void* (*item)(const void* container, size_t index) = nullptr; // the entry of a List, or the value of a Map entry
     void (*resize)(void* list, size_t count) = nullptr; // throws if an array is too short
     const void* (*keyAt)(const void* map, size_t index) = nullptr;
     void* (*insert)(void* map, const void* key) = nullptr; // returns the value of the key, new or existing
@@ -189,7 +189,7 @@ template <class T>
 struct TypeMaker<Shared<T>> {
     static Type make() {
         Type type = optionalType<Shared<T>>();
-        type.references = false; // clones share the record
+        type.references = false; // clones share the record, so its references stay as they are
         type.fill = [](void* at) -> void* {
             auto& shared = *static_cast<Shared<T>*>(at);
             shared = engine::make<T>();

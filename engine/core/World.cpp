@@ -66,7 +66,7 @@ void World::startPending() {
         std::sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->id() < b->id(); });
         for (Component* component : batch) {
             component->waiting_ = false;
-            if (!component->live_ || component->started_) continue; // comes into the list again when it is enabled
+            if (!component->live_ || component->started_) continue; // listed again when it becomes active
             component->started_ = true;
             if (component->kind().has(Hook::Started)) guarded(*component, "onStarted", [&] { component->onStarted(); });
         }
@@ -74,8 +74,8 @@ void World::startPending() {
     startRound = 0;
 }
 
-// Makes the delayed calls that are due, the earliest first, and looks for the next one after each, as a call may cancel
-// others. New calls wait for a later frame. Then destroys the objects whose destroyAfter is due.
+// Makes the delayed calls that are due, the earliest first. Searches the list again after each call, as a call can
+// cancel others. New calls wait for a later frame. Then destroys the objects whose destroyAfter is due.
 void World::fireDelayedCalls() {
     State& s = state();
     const bool inSteps = s.inStep;
@@ -141,8 +141,9 @@ static bool countSteps(double length, double counted) {
     return due > most + clockRounding;
 }
 
-// Removes differences between game time and the clock of the physics steps. If a long frame has left out steps, their
-// clock jumps ahead. Otherwise, after a change of speed or dropped steps, game time follows them, but never goes back.
+// Removes differences between game time and the clock of the physics steps. After a long frame that has left out steps,
+// the clock of the steps jumps ahead. After a change of the step length, or a pause that has dropped steps, game time
+// is set to the clock of the steps, but never runs backwards.
 static void matchClocks(double length, bool isLimited) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return;

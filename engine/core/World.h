@@ -38,20 +38,20 @@ public:
     // when the application is paused or ends.
     enum class Turn { Input, BeforeStep, Contacts, AfterStep, Layout, Draw, Save, Count };
     static void addTurn(Turn turn, void (*system)());
-    static void addReset(void (*forget)()); // called by reset(), for state outside the tree
+    static void addReset(void (*forget)()); // reset() calls `forget`, which clears state outside the tree
 
     // Listeners are called after onCreated and before onStarted of the new scene's components.
     static int onSceneLoaded(std::function<void(const std::string& scene)> listener);
     static void removeListener(int number);
     static void clearScene(); // destroys all objects that are not kept
-    static void announceScene(const std::string& name); // calls listeners and onSceneLoaded; fill the scene before
+    static void announceScene(const std::string& name); // reports a complete new scene to listeners and onSceneLoaded
 
     static Object& make(std::string name, Object* parent = nullptr);
-    static Object& makeTemplate(std::string name, Object* parent = nullptr); // not part of a scene, no hooks
-    static void wake(Object& built, Object* parent = nullptr); // brings a tree that was built as a template to life
-    static void wake(const std::vector<Object*>& built); // brings several trees to life together, like a scene
+    static Object& makeTemplate(std::string name, Object* parent = nullptr); // not part of a scene; no hooks are called
+    static void wake(Object& built, Object* parent = nullptr); // adds a tree that was built as a template to the scene
+    static void wake(const std::vector<Object*>& built); // adds several trees at once, like those of a new scene
 
-    // Names the field at an address, for example: Lamp.next on "Hall". Empty if no component of the scene has it.
+    // Returns the field at an address, for example: Lamp.next on "Hall". Empty if no component of the scene has it.
     static std::string holderOf(const void* address);
 
     static const std::vector<Object*>& objectsNamed(std::string_view name); // hidden ones included

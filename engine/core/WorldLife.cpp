@@ -10,7 +10,7 @@ namespace engine {
 using namespace inner;
 using detail::clocks;
 
-// Returns the lists of componentsOf to which components of this class belong. The result is cached.
+// Returns the lists of componentsOf that contain components of this class. The result is cached.
 static const std::vector<ClassList*>& listsFor(Component& component) {
     struct Known {
         size_t checked = 0; // number of class lists that were checked
@@ -113,8 +113,8 @@ void World::enrollBelow(Object& object) {
     for (Object* child : object.children_) enrollBelow(*child);
 }
 
-// Activates these objects and their shown children. All onCreated calls come before the first onEnabled call, which can
-// rely on the other components.
+// Activates these objects and their shown children. All onCreated calls come before the first onEnabled call, so
+// onEnabled can rely on the other components.
 void World::activate(const std::vector<Object*>& from) {
     std::vector<Component*> woken;
     auto mark = [&](auto& self, Object& object) -> void {
@@ -176,7 +176,7 @@ void World::markDying(Object& object) {
         for (Object* child : o.children_) self(self, *child);
     };
     mark(mark, object);
-    for (Component* component : busy) Tasks::stopOperations(*component); // last, as guards of tasks may do anything
+    for (Component* component : busy) Tasks::stopOperations(*component); // last, since stopping a task can run any code
 }
 
 void World::destroy(Object& object, bool now) {
@@ -185,15 +185,15 @@ void World::destroy(Object& object, bool now) {
         if (object.parent_) object.parent_->leaving_++;
         else removeRoot(object);
     }
-    if (!std::exchange(object.dying_, true)) { // false if onDisabled calls destroy again
+    if (!std::exchange(object.dying_, true)) { // set first, since onDisabled may call destroy again
         if (object.active_) deactivate(object);
         markDying(object);
     }
     if (now) finish(object);
 }
 
-// Calls onDestroyed on the components that have not got it yet. References to the dying tree work again meanwhile.
-// Objects that the hooks add to the tree are destroyed with it.
+// Calls onDestroyed on all components of the tree that have not received this call yet. Meanwhile, references to the
+// dying objects work again. Objects that the hooks add to the tree are destroyed with it.
 void World::finish(Object& object) {
     for (;;) {
         markDying(object);

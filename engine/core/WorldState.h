@@ -11,7 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/core/World.h"
 
-// What the world knows, for the sources of this folder only.
+// The internal state of World, only for the sources of this folder.
 namespace engine::inner {
 
 struct DelayedCall {
@@ -48,14 +48,14 @@ struct State {
     double stepsDue = 0;
     int targetRate = 60;
 
-    // The components that have each hook, in the order in which they came to life
+    // For each hook, the components that have it, in the order in which they were added to the scene
     std::vector<Component*> hooked[static_cast<int>(Hook::count)];
     std::vector<Component*> hookedInSteps[static_cast<int>(Hook::count)]; // hooks that run in steps, see liveInSteps
     std::vector<Component*> toStart;
 
     ObjectList roots;
     ObjectList dead; // destroyed, to be freed at the end of the frame
-    std::vector<Component*> removed; // removed from a living object
+    std::vector<Component*> removed; // removed from an object that lives on; freed at the end of the frame
     std::unordered_map<uint64_t, std::unique_ptr<ObjectList>> tagged; // by hash of the tag
     std::unordered_map<std::string, ObjectList> named;
     ObjectList unnamed; // objects that are not yet in `named`
@@ -91,7 +91,7 @@ void guarded(const char* where, F&& call) {
     }
 }
 
-// Returns the position behind this id in a list by age. Newer entries have higher ids.
+// Returns the position behind this id in a list that is sorted by age. Newer entries have higher ids.
 template <class T>
 auto placeAfter(const std::vector<T*>& sorted, uint32_t id) {
     return std::upper_bound(sorted.begin(), sorted.end(), id, [](uint32_t id, T* entry) { return id < entry->id(); });
