@@ -182,8 +182,8 @@ public:
     ClassBuilder& operation(const char* name, R (Owner::*method)(A)) {
         // An object or component, as in OnToggle(Toggle& toggle), is passed as a Ref, any other value as it is.
         using Value = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<A>>>;
-        constexpr bool direct = std::is_base_of_v<Tracked, Value>;
-        using Parameter = std::conditional_t<direct, Ref<Value>, std::remove_cvref_t<A>>;
+        constexpr bool isTracked = std::is_base_of_v<Tracked, Value>;
+        using Parameter = std::conditional_t<isTracked, Ref<Value>, std::remove_cvref_t<A>>;
         Operation& operation = add(name, method);
         operation.parameter = &typeOf<Parameter>();
         operation.call = [](const Operation& self, Component& on, const void* argument) {
@@ -191,7 +191,7 @@ public:
             __builtin_memcpy(&method, self.method, sizeof(method));
             const auto& value = *static_cast<const Parameter*>(argument);
             finish<R>(on, [&]() -> R {
-                if constexpr (!direct) return (static_cast<T&>(on).*method)(value);
+                if constexpr (!isTracked) return (static_cast<T&>(on).*method)(value);
                 else if constexpr (std::is_pointer_v<std::remove_reference_t<A>>)
                     return (static_cast<T&>(on).*method)(value.get());
                 else return (static_cast<T&>(on).*method)(*value);

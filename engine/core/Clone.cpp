@@ -1,6 +1,6 @@
 #include "engine/base/Log.h"
 #include "engine/core/Event.h"
-#include "engine/core/StartRound.h"
+#include "engine/core/StartPass.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 
@@ -15,21 +15,21 @@ struct Cloner {
     // If a component clones its own object in onCreated or onStarted, each copy clones itself again, without end. An
     // error stops this at the following limits, which real content never reaches. The depth of a copy is one more than
     // the depth of the object whose hook makes the copy.
-    static constexpr int mostDeep = 100;
-    static constexpr size_t mostObjects = 20'000; // objects cloned in one frame by hooks of new objects
+    static constexpr int maxDepth = 100;
+    static constexpr size_t maxObjects = 20'000; // objects cloned in one frame by hooks of new objects
     static inline int nested = 0;
     static inline uint32_t frame = 0;
     static inline size_t objects = 0;
 
-    static bool isMadeByHook() { return nested + startRound > 0; }
+    static bool isMadeByHook() { return nested + startPass > 0; }
     static void checkLimit(const Object& source) {
         if (!isMadeByHook()) return;
         if (frame != frameNumber()) {
             frame = frameNumber();
             objects = 0;
         }
-        if (nested + startRound > mostDeep) objects = mostObjects; // makes all further clones of this frame fail, too
-        if (objects >= mostObjects)
+        if (nested + startPass > maxDepth) objects = maxObjects; // makes all further clones of this frame fail, too
+        if (objects >= maxObjects)
             throw Error(format("\"{0}\" is cloned without end: a component clones its own object", source.name_));
     }
     template <class... Parent>

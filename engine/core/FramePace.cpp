@@ -12,11 +12,11 @@ static FramePace::Clock::duration inClockTime(double seconds) {
 // If drawing waits for a display whose refresh rate is within the limit, the display alone sets the pace. A sleep
 // always ends a little late, and would miss a refresh every few seconds. So the returned time is then 3 % too early,
 // and after a late frame the next ones can catch up: the main loop sleeps only if drawing does not wait after all.
-FramePace::Clock::time_point FramePace::next(int mostPerSecond) {
+FramePace::Clock::time_point FramePace::next(int maxPerSecond) {
     constexpr int rounding = 1; // displayRate is rounded: a display of about 60 Hz can report 61
-    const Clock::duration length = inClockTime(1.0 / mostPerSecond);
-    const bool followsDisplay = displayRate > 0 && displayRate <= mostPerSecond + rounding;
-    due = followsDisplay ? std::max(due, last - length) + inClockTime(0.97 / mostPerSecond) : last + length;
+    const Clock::duration length = inClockTime(1.0 / maxPerSecond);
+    const bool followsDisplay = displayRate > 0 && displayRate <= maxPerSecond + rounding;
+    due = followsDisplay ? std::max(due, last - length) + inClockTime(0.97 / maxPerSecond) : last + length;
     return due;
 }
 

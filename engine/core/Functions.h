@@ -37,11 +37,11 @@ private:
     template <class A>
     struct Passed { // how an argument is passed: a value as it is, an object or component as a Ref
         using Value = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<A>>>;
-        static constexpr bool direct = std::is_base_of_v<Tracked, Value>;
-        using Type = std::conditional_t<direct, Ref<Value>, std::remove_cvref_t<A>>;
+        static constexpr bool isTracked = std::is_base_of_v<Tracked, Value>;
+        using Type = std::conditional_t<isTracked, Ref<Value>, std::remove_cvref_t<A>>;
         static decltype(auto) from(const void* argument) {
             const auto& value = *static_cast<const Type*>(argument);
-            if constexpr (!direct) return (value);
+            if constexpr (!isTracked) return (value);
             else if constexpr (std::is_pointer_v<std::remove_reference_t<A>>) return value.get();
             else return (*value);
         }

@@ -181,13 +181,13 @@ int Object::deliverHere(Name message, const Argument& argument, bool& known) {
 
 // The receivers of the messages that are being sent. As a receiver can move others in the tree, all are listed before
 // the first call. Messages that receivers send use the end of this list, which saves allocations.
-static std::vector<Object*> audience;
+static std::vector<Object*> receivers;
 
 int Object::deliverTo(size_t first, Name message, const Argument& argument, bool& known) {
     int taken = 0;
-    for (size_t i = first, last = audience.size(); i < last; i++)
-        if (audience[i]->active_) taken += audience[i]->deliverHere(message, argument, known);
-    audience.resize(first);
+    for (size_t i = first, last = receivers.size(); i < last; i++)
+        if (receivers[i]->active_) taken += receivers[i]->deliverHere(message, argument, known);
+    receivers.resize(first);
     return taken;
 }
 
@@ -238,7 +238,7 @@ static void checkName(const Object& to, Name message) {
     names->add(message, to);
 }
 
-static int concluded(const Object& to, Name message, Receiver receiver, int taken, bool known) {
+static int checkTaken(const Object& to, Name message, Receiver receiver, int taken, bool known) {
     if (taken == 0 && receiver == Receiver::Required)
         log::error("\"{0}\" has no receiver on \"{1}\"", message.text(), to.name());
     else if (taken == 0 && known)
@@ -250,28 +250,28 @@ static int concluded(const Object& to, Name message, Receiver receiver, int take
 int Object::deliver(Name message, const Argument& argument, Receiver receiver) {
     bool known = false;
     int taken = active_ ? deliverHere(message, argument, known) : 0;
-    return concluded(*this, message, receiver, taken, known);
+    return checkTaken(*this, message, receiver, taken, known);
 }
 
 int Object::deliverBelow(Name message, const Argument& argument, Receiver receiver) {
     bool known = false;
-    size_t first = audience.size();
+    size_t first = receivers.size();
     auto add = [](auto& self, Object& object) -> void {
         if (!object.active_) return;
-        audience.push_back(&object);
+        receivers.push_back(&object);
         for (Object* child : object.children_) self(self, *child);
     };
     add(add, *this);
     int taken = deliverTo(first, message, argument, known);
-    return concluded(*this, message, receiver, taken, known);
+    return checkTaken(*this, message, receiver, taken, known);
 }
 
 int Object::deliverAbove(Name message, const Argument& argument, Receiver receiver) {
     bool known = false;
-    size_t first = audience.size();
-    for (Object* object = this; object; object = object->parent_) audience.push_back(object);
+    size_t first = receivers.size();
+    for (Object* object = this; object; object = object->parent_) receivers.push_back(object);
     int taken = deliverTo(first, message, argument, known);
-    return concluded(*this, message, receiver, taken, known);
+    return checkTaken(*this, message, receiver, taken, known);
 }
 
 // ---- Transform ----

@@ -27,7 +27,7 @@ struct Waiting {
 };
 std::vector<Waiting> lists[4];
 // Number of the current frame or step for each list. No task resumes in the frame or step in which it began to wait.
-uint32_t rounds[4];
+uint32_t ticks[4];
 
 // The resumed task's position in its wait list. The task keeps this position if it waits in the same list again.
 struct Claim {
@@ -36,11 +36,11 @@ struct Claim {
 } claim;
 
 // The tasks that are running now, the innermost first: a task can start another one.
-struct Step {
+struct Run {
     TaskState* task;
-    Step* outer;
+    Run* outer;
 };
-Step* steps = nullptr;
+Run* innermost = nullptr;
 bool isAnyStopping = false; // a running task was stopped, and ends at its next wait
 
 TaskState* freshAwaited = nullptr; // the new task that the running one has just awaited
@@ -51,10 +51,10 @@ TaskState* withoutOwner = nullptr;
 int active = 0;
 
 // True if the task is running, or waits for a running task that it started on the same component.
-bool isInStep(const TaskState& task) {
+bool isExecuting(const TaskState& task) {
     for (const TaskState* state = &task; state;) {
-        for (Step* step = steps; step; step = step->outer)
-            if (step->task == state) return true;
+        for (Run* run = innermost; run; run = run->outer)
+            if (run->task == state) return true;
         const TaskState* inner = state->awaited;
         state = inner && inner->starter == state && inner->runsOn == state->runsOn ? inner : nullptr;
     }
@@ -85,7 +85,7 @@ void logEscaped(const char* where) { log::exception(where); }
 
 } // namespace detail
 
-TaskState* Tasks::current() { return steps ? steps->task : nullptr; }
+TaskState* Tasks::current() { return innermost ? innermost->task : nullptr; }
 int Tasks::count() { return active; }
 
 void Tasks::drop(State& unstarted) {
@@ -158,23 +158,23 @@ void Tasks::startFree(State& task) {
 
 // ---- Running ----
 
-static void step(TaskState& task, std::coroutine_handle<> routine) {
-    Step own{&task, steps};
-    steps = &own;
+static void resume(TaskState& task, std::coroutine_handle<> routine) {
+    Run own{&task, innermost};
+    innermost = &own;
     routine.resume();
-    steps = own.outer;
+    innermost = own.outer;
 }
 
 void Tasks::run(State& task) {
-    step(task, task.routine);
+    resume(task, task.routine);
     goOn(task);
 }
 
 // Called when a task has run up to a wait or to its end. If the task awaits a new task, runs the new one. If the task
 // has ended, resumes the tasks that awaited it.
-void Tasks::goOn(State& stepped) {
+void Tasks::goOn(State& resumed) {
     size_t firstReady = ready.size(); // earlier entries belong to calls of goOn that are still running
-    for (State* task = &stepped; task;) {
+    for (State* task = &resumed; task;) {
         State* next = nullptr;
         if (task->routine.done()) finish(*task, firstReady);
         else if (State* fresh = std::exchange(freshAwaited, nullptr))
@@ -185,10 +185,10 @@ void Tasks::goOn(State& stepped) {
             next = ready[firstReady]; // null: this task was stopped meanwhile
             ready.erase(ready.begin() + static_cast<std::ptrdiff_t>(firstReady));
         }
-        if (next) step(*next, next->routine);
+        if (next) resume(*next, next->routine);
         task = next;
     }
-    if (!steps) isAnyStopping = false;
+    if (!innermost) isAnyStopping = false;
 }
 
 // Ends the tasks that were stopped while running: `waiting` itself, or tasks that started it by awaiting it.
@@ -229,7 +229,7 @@ void Tasks::finish(State& task, size_t firstReady) {
 
 void Tasks::stop(State& task) {
     if (task.finished()) return;
-    if (isInStep(task)) task.stopping = isAnyStopping = true;
+    if (isExecuting(task)) task.stopping = isAnyStopping = true;
     else stopNow(task);
 }
 
@@ -246,7 +246,7 @@ void Tasks::stopNow(State& task) {
         if (awaited->starter == &task) {
             awaited->starter = nullptr;
             if (awaited->runsOn == task.runsOn) {
-                if (isInStep(*awaited)) awaited->stopping = isAnyStopping = true;
+                if (isExecuting(*awaited)) awaited->stopping = isAnyStopping = true;
                 else stopNow(*awaited);
             }
         }
@@ -291,7 +291,7 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
     auto& entries = lists[static_cast<int>(list)];
     const double now = real ? realTime() : list == WaitList::Step ? stepTime() : gameTime();
     double until = duration > 0 ? duration + now - clockRounding : 0;
-    uint32_t begun = rounds[static_cast<int>(list)];
+    uint32_t begun = ticks[static_cast<int>(list)];
     uint32_t index = claim.index;
     if (claim.list == list) {
         claim.list = WaitList::None;
@@ -315,8 +315,8 @@ void Tasks::waitInList(State& task, WaitList list, double duration, bool real, d
 void Tasks::awaitFresh(State& waiter, State& fresh) {
     Component* on = fresh.service ? fresh.madeBy.get() : waiter.runsOn;
     // A task that destroys its object runs on to its next wait. There it may still start an operation of the object.
-    bool lastStep = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
-    if (!lastStep && !mayStart(fresh, on)) {
+    bool isLastAwait = waiter.stopping && on == waiter.runsOn && (!fresh.operationOf || fresh.madeBy.isInMemory());
+    if (!isLastAwait && !mayStart(fresh, on)) {
         cameTooLate.emplace_back(&waiter);
         return;
     }
@@ -341,19 +341,19 @@ void Tasks::awaitRunning(State& waiter, State& other) {
 // Returns whether the condition for which the task waits is met. Testing it may do anything, even stop the task.
 bool Tasks::isMet(detail::Condition& condition, State& task) {
     StateRef kept(&task);
-    Step own{&task, steps};
-    steps = &own;
+    Run own{&task, innermost};
+    innermost = &own;
     bool met = condition.test();
-    steps = own.outer;
+    innermost = own.outer;
     if (!isAnyStopping) return met;
     endStopped(task);
-    if (!steps) isAnyStopping = false;
+    if (!innermost) isAnyStopping = false;
     return met && !task.finished();
 }
 
 void Tasks::resumeList(WaitList which) {
     auto& entries = lists[static_cast<int>(which)];
-    uint32_t round = rounds[static_cast<int>(which)];
+    uint32_t tick = ticks[static_cast<int>(which)];
     double game = gameTime(), real = realTime();
     size_t count = entries.size();
     size_t empty = 0;
@@ -366,7 +366,7 @@ void Tasks::resumeList(WaitList which) {
             empty++;
             continue;
         }
-        if (entry.begun == round && which != WaitList::FrameEnd) continue;
+        if (entry.begun == tick && which != WaitList::FrameEnd) continue;
         if (entry.until > (entry.real ? real : game)) continue;
         if (entry.condition && !isMet(*entry.condition, *task)) {
             if (!entries[i].task) empty++;
@@ -375,7 +375,7 @@ void Tasks::resumeList(WaitList which) {
 
         // The task keeps its position while it runs, as most tasks wait in the same list again.
         claim = {which, static_cast<uint32_t>(i)};
-        step(*task, routine);
+        resume(*task, routine);
         bool waitsOn = claim.list == WaitList::None && entries[i].task == task;
         if (waitsOn && !isAnyStopping) continue;
         if (!waitsOn) {
@@ -410,8 +410,8 @@ void Tasks::resumeFrame() {
     resumeList(WaitList::Frame);
 }
 
-void Tasks::beginFrame() { rounds[static_cast<int>(WaitList::Frame)]++; }
-void Tasks::beginStep() { rounds[static_cast<int>(WaitList::Step)]++; }
+void Tasks::beginFrame() { ticks[static_cast<int>(WaitList::Frame)]++; }
+void Tasks::beginStep() { ticks[static_cast<int>(WaitList::Step)]++; }
 void Tasks::resumeStep() { resumeList(WaitList::Step); }
 
 void Tasks::resumeFrameEnd() { resumeList(WaitList::FrameEnd); }

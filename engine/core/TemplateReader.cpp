@@ -241,8 +241,8 @@ void TemplateReader::guarded(F&& work) {
     try {
         work();
     } catch (const Error& error) {
-        constexpr size_t most = 1000; // a limit, since finding the line of each fault takes time
-        if (faults_.size() == most) return;
+        constexpr size_t maxFaults = 1000; // a limit, since finding the line of each fault takes time
+        if (faults_.size() == maxFaults) return;
         auto line = 1 + std::count(text.data(), place.data(), '\n');
         auto at = std::upper_bound(faultLines.begin(), faultLines.end(), line);
         faults_.insert(faults_.begin() + (at - faultLines.begin()), format("{0}:{1}: {2}", file, line, error.what()));
@@ -295,13 +295,13 @@ void TemplateReader::readWords(std::string_view word, bool beginsComponent) {
 // Counts a new object, or all objects of a used template, and ends the reading if there are too many. If each template
 // uses the next one several times, a few short texts could otherwise fill the memory, or nest too deeply for the stack.
 void TemplateReader::count(const Object* used, int depth) {
-    constexpr int most = 20000, deepest = 200;
+    constexpr int maxMade = 20000, maxDepth = 200;
     made++;
     if (used)
         for ([[maybe_unused]] const Component& component : used->components()) made++;
-    if (made > most || depth > deepest) {
+    if (made > maxMade || depth > maxDepth) {
         rest = {};
-        throw FormatError(made > most ? "too many objects and components" : "objects are nested too deeply");
+        throw FormatError(made > maxMade ? "too many objects and components" : "objects are nested too deeply");
     }
     if (!used) return;
     for (const Object& child : used->children()) count(&child, depth + 1);

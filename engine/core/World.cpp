@@ -5,7 +5,7 @@
 #include <thread>
 
 #include "engine/core/FramePace.h"
-#include "engine/core/StartRound.h"
+#include "engine/core/StartPass.h"
 #include "engine/core/Steps.h"
 #include "engine/core/Task.h"
 #include "engine/core/WorldState.h"
@@ -61,7 +61,7 @@ void World::runHooks(Hook hook, void (*call)(Component&)) {
 }
 
 void World::startPending() {
-    for (startRound = 1; !state().toStart.empty(); startRound++) {
+    for (startPass = 1; !state().toStart.empty(); startPass++) {
         auto batch = std::exchange(state().toStart, {});
         std::sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->id() < b->id(); });
         for (Component* component : batch) {
@@ -71,7 +71,7 @@ void World::startPending() {
             if (component->kind().has(Hook::Started)) guarded(*component, "onStarted", [&] { component->onStarted(); });
         }
     }
-    startRound = 0;
+    startPass = 0;
 }
 
 // Makes the delayed calls that are due, the earliest first. Searches the list again after each call, as a call can
@@ -79,7 +79,7 @@ void World::startPending() {
 void World::fireDelayedCalls() {
     State& s = state();
     const bool inSteps = s.inStep;
-    if (clocks.frameLength <= 0 || (s.calls.empty() && s.ends.empty())) return;
+    if (clocks.frameLength <= 0 || (s.calls.empty() && s.destructions.empty())) return;
     for (uint32_t last = s.lastCall;;) {
         auto next = s.calls.end();
         for (auto call = s.calls.begin(); call != s.calls.end(); ++call)
@@ -98,13 +98,13 @@ void World::fireDelayedCalls() {
                            call.operation.text());
         });
     }
-    std::vector<Ref<Object>> ending;
-    std::erase_if(s.ends, [&](DelayedEnd& end) {
-        if (end.inSteps != inSteps || end.due > clocks.game) return false;
-        ending.push_back(end.object);
+    std::vector<Ref<Object>> due;
+    std::erase_if(s.destructions, [&](DelayedDestruction& each) {
+        if (each.inSteps != inSteps || each.due > clocks.game) return false;
+        due.push_back(each.object);
         return true;
     });
-    for (auto& object : ending)
+    for (auto& object : due)
         if (object) object->destroy();
 }
 
@@ -136,9 +136,9 @@ private:
 static bool countSteps(double length, double counted) {
     State& s = state();
     if (clocks.frameLength <= 0 || clocks.stepLength <= 0) return false;
-    const double due = length / clocks.stepLength, most = 50 * counted * std::max(1.0f, s.scale);
-    s.stepsDue += std::min(due, most);
-    return due > most + clockRounding;
+    const double due = length / clocks.stepLength, limit = 50 * counted * std::max(1.0f, s.scale);
+    s.stepsDue += std::min(due, limit);
+    return due > limit + clockRounding;
 }
 
 // Removes differences between game time and the clock of the physics steps. After a long frame that has left out steps,
@@ -294,7 +294,7 @@ void World::removeListener(int number) {
 }
 
 void World::clearScene() {
-    for (int round = 0; round < 2; round++) // twice, as onDestroyed can make new objects
+    for (int pass = 0; pass < 2; pass++) // twice, as onDestroyed can make new objects
         for (Object* root : ObjectList(state().roots))
             if (!root->kept_ && !root->parent_) destroy(*root, true);
 }

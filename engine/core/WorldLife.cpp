@@ -266,7 +266,7 @@ Object::~Object() {
 void Object::destroy() { World::destroy(*this, false); }
 void Object::destroyNow() { World::destroy(*this, true); }
 void Object::destroyAfter(float seconds) {
-    state().ends.push_back({this, clocks.game + std::max(seconds, 0.0f) - clockRounding, state().inStep});
+    state().destructions.push_back({this, clocks.game + std::max(seconds, 0.0f) - clockRounding, state().inStep});
 }
 
 void Object::keep() {

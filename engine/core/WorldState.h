@@ -22,7 +22,7 @@ struct DelayedCall {
     bool inSteps;
 };
 
-struct DelayedEnd {
+struct DelayedDestruction {
     Ref<Object> object;
     double due;
     bool inSteps;
@@ -62,7 +62,7 @@ struct State {
 
     std::vector<DelayedCall> calls;
     uint32_t lastCall = 0;
-    std::vector<DelayedEnd> ends;
+    std::vector<DelayedDestruction> destructions;
     std::vector<Listener> listeners;
     int lastListener = 0;
 };
