@@ -182,7 +182,7 @@ void Transfer::setHeaders() {
 
 // Called before each request of a transfer: the first one, each redirect, and when libcurl repeats a request because a
 // kept connection has broken. Returns false to stop the transfer. A form is not repeated, because the server may have
-// processed it already: the caller decides.
+// processed it already: whoever sent the form decides whether to send it again.
 bool Transfer::startsRequest() {
     if (std::exchange(connected, true) && isForm) refusal = "The connection broke before an answer came";
     lastActivity = Clock::now();
@@ -197,7 +197,7 @@ bool Transfer::startsRequest() {
 size_t Transfer::receive(std::string_view bytes) {
     lastActivity = Clock::now();
     std::lock_guard guard(lock);
-    const bool isStream = exchange->request.fragmentSize > 0; // a stream may be longer: its reader takes the data out
+    const bool isStream = exchange->request.fragmentSize > 0; // a stream has no limit: each frame removes its data
     if (!isStream && exchange->arrived.body.size() + bytes.size() > LargestBody) {
         refusal = format("The reply has more than {0} bytes", LargestBody);
         return CURL_WRITEFUNC_ERROR;
@@ -265,7 +265,7 @@ public:
 
 private:
     void run() {
-        sigset_t all; // blocked, since SIGPIPE would end the program when the server closes a connection
+        sigset_t all; // all signals are blocked: SIGPIPE would end the program when the server closes a connection
         sigfillset(&all);
         pthread_sigmask(SIG_BLOCK, &all, nullptr);
         while (takeOrders()) {
@@ -357,7 +357,7 @@ void play(Exchange& exchange) {
     if (arrived.isDone()) arrived.message = arrived.status ? textOf(arrived.status) : enumText(arrived.state);
 }
 
-// ---- Once per frame: handing over to the main thread what has arrived ----
+// ---- Once per frame: handing received data over to the main thread ----
 
 std::vector<SharedExchange>& underWay() {
     static std::vector<SharedExchange> list;

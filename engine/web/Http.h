@@ -21,20 +21,20 @@ struct HttpField {
 
 struct HttpFile {
     std::string field, name, type, bytes;
-    size_t place = SIZE_MAX; // number of form fields that are sent before the file
+    size_t place = SIZE_MAX; // number of form fields that are sent before the file; SIZE_MAX: all
 };
 
-// An HTTP or HTTPS request. Redirects are not followed for forms, which may contain a login, nor from https to http. A
-// form is sent only once: if the connection breaks, the server may have processed it already.
+// An HTTP or HTTPS request. Redirects from https to http are refused. Forms, which may contain a login, are not
+// redirected, and are not sent again if the connection breaks: the server may have processed them already.
 struct HttpRequest {
     std::string address;
-    bool post = false; // form fields or a file make it a POST in any case
+    bool post = false; // true: a POST request even without form fields and file
     std::vector<HttpField> fields; // sent as a form, in this order; names may repeat
     std::optional<HttpFile> file; // if set, the form is sent as multipart/form-data
     std::vector<HttpField> headers; // "Accept-Encoding: gzip" also decompresses the reply
     int connectTimeout = 20; // seconds
     int timeout = 60; // seconds for the whole transfer; for a stream, the longest pause between two packets
-    int fragmentSize = 0; // above 0: the reply is a stream of fragments of at most this size
+    int fragmentSize = 0; // above 0: a stream; takeFragments() returns the reply in parts of at most this many bytes
 };
 
 // A running request and its reply:
@@ -80,7 +80,7 @@ public:
         int status = 200;
         std::string body;
         double delay = 0; // seconds over which the body arrives
-        // The state at the end. Timeouts come after the time that the request allows.
+        // The final state. TimedOut and ConnectionTimedOut are reached when the request's own time limit has passed.
         HttpState end = HttpState::Finished;
     };
     explicit HttpScript(std::function<Answer(const HttpRequest&)> answer);

@@ -15,7 +15,7 @@ namespace engine {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-constexpr auto patience = std::chrono::seconds(15); // for the broker's reply to a new connection
+constexpr auto patience = std::chrono::seconds(15); // longest wait for the broker's reply to a new connection
 
 } // namespace
 
@@ -66,7 +66,7 @@ using State = Link::State;
 MqttScript* script = nullptr;
 
 void run(std::shared_ptr<Link> link, const std::string& host, int port, const std::string& clientId, int keepAlive) {
-    sigset_t all; // blocked, since SIGPIPE would end the program when the broker closes a connection
+    sigset_t all; // all signals are blocked: SIGPIPE would end the program when the broker closes a connection
     sigfillset(&all);
     pthread_sigmask(SIG_BLOCK, &all, nullptr);
 
@@ -138,7 +138,7 @@ void Mqtt::disconnect() {
 bool Mqtt::isConnecting() const {
     if (!link || !link->is(State::Connecting)) return false;
     if (Clock::now() - link->begun < patience) return true;
-    link->end(false); // the thread ends when its attempt fails, or with this object
+    link->end(false); // the thread ends when its attempt to connect fails, or when this object is destroyed
     return false;
 }
 

@@ -8,7 +8,7 @@
 namespace engine {
 
 // A connection to an MQTT 3.1 broker over plain TCP, on its own thread. The constructor starts to connect. Messages
-// that the broker kept for this client while it was offline arrive first.
+// that the broker kept while this client was offline arrive first.
 //
 //     while (auto news = mqtt.next())
 //         if (news->lost) ... else show(news->topic, news->text);
@@ -45,10 +45,11 @@ public:
     MqttScript(const MqttScript&) = delete;
     ~MqttScript();
 
-    bool reachable = true; // applies to new connections
+    bool reachable = true; // false: new connections fail
     std::vector<std::string> clients; // ids of all clients that have ever connected, in order
     std::vector<std::string> topics; // topics to which clients have subscribed, in order
-    void send(const std::string& topic, const std::string& text); // to all connected clients if one has subscribed
+    // Delivers a message to all connected clients, if any client has subscribed to its topic.
+    void send(const std::string& topic, const std::string& text);
     void loseConnection();
 
 private:

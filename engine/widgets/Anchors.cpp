@@ -12,7 +12,8 @@ void Anchors::Refresh() {
     if (!parent) return;
     if (!target && target.id() != 0) return; // a destroyed target leaves the widget where it is
 
-    // The target's rectangle, from `low` to `high` in units of the parent. A hidden target has not updated its anchors.
+    // The target's rectangle, from `low` to `high` in units of the parent. The anchors of a hidden target do not run by
+    // themselves, so they are updated here first.
     const Object* of = target ? target.get() : nullptr;
     if (of && !of->isActive())
         if (auto* ties = of->component<Anchors>()) ties->Refresh();

@@ -18,8 +18,8 @@ public:
     std::array<Vector3, 4> worldCorners() const; // lower left, upper left, upper right, lower right
 };
 
-// Returns the matrix that converts points from the units of one object to those of another. Only transforms up to their
-// nearest common ancestor count: whole numbers stay exact, and a window around both may be scaled to 0.
+// Returns the matrix that converts points from the units of one object to those of another. Uses only the transforms up
+// to their nearest common ancestor, so whole numbers stay exact, and a window around both objects may be scaled to 0.
 Matrix between(const Object& from, const Object& to);
 
 // Returns the rectangle around all widgets of `below` and its children, in units of `in`. Leaves out hidden children

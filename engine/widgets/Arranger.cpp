@@ -36,7 +36,7 @@ void Arranger::remove(Widget& widget) {
     widgets.pop_back();
     widget.picture.leave();
     if (!widget.panel) return;
-    widget.panel->inTree.clear(); // so that sort() does not keep the old order
+    widget.panel->inTree.clear(); // so that sort() builds `drawn` again
     for (auto& entry : widget.panel->drawn)
         if (entry.widget == &widget) entry.widget = nullptr;
     widget.panel = nullptr;
@@ -69,7 +69,7 @@ void Arranger::run() {
     for (size_t i = 0; i < panels.size(); i++)
         if (!panelAbove(panels[i]->object())) visit(panels[i]->object(), {nullptr, 1, 1, {}});
 
-    // Widgets that were not visited have a hidden panel, or none at all. The latter get a panel.
+    // Widgets that were not visited have a disabled panel, or none at all. Widgets without a panel get one.
     bool again = false;
     for (size_t i = 0; i < widgets.size(); i++) {
         Widget& widget = *widgets[i];
@@ -86,16 +86,17 @@ void Arranger::run() {
     }
 
     if (inTree != before)
-        for (Panel* panel : inTree) panel->canvas.show(panel->object()); // with equal depths, the last one is on top
+        for (Panel* panel : inTree) panel->canvas.show(panel->object()); // with equal depths, the last shown is on top
     for (Panel* panel : inTree) sort(*panel);
     byDepth = inTree;
     std::stable_sort(byDepth.begin(), byDepth.end(), [](Panel* a, Panel* b) { return a->seenDepth < b->seenDepth; });
 }
 
-// What visit() needs to know about a component. Cached for each class, as it is asked for all components on the screen.
+// What visit() needs to know about a component. Cached for each class, since visit() checks every component on the
+// screen in each frame.
 struct Role {
     enum Kind : uint8_t { Unknown, Other, APanel, AButton, AWidget } kind = Unknown;
-    bool listens = false; // has an operation for touches
+    bool listens = false; // handles touches, for example with OnClick
 };
 static Role roleOf(Component& component) {
     static std::vector<Role> known;

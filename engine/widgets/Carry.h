@@ -13,7 +13,7 @@ namespace engine {
 class Carry : public Component {
 public:
     float seconds = 0.25f; // how long to hold the object, in real time
-    Ref<Object> picture; // the object that is copied; null: the one with this component
+    Ref<Object> picture; // the object that is copied; null: the object of this component
 
     void OnPress(bool down);
     void onFrame() override;

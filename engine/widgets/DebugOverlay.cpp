@@ -35,7 +35,7 @@ struct State {
     std::vector<Piece> pieces;
     std::vector<Line> lines;
     Vector2 layout{1280, 720}, corner;
-    Vector2 downAt{-1, -1}; // of the last press, on the screen
+    Vector2 downAt{-1, -1}; // where a button was last pressed, in units from the upper left corner of the screen
     int dragged = 0;
     Ref<Object> shown;
 };
@@ -86,8 +86,8 @@ public:
     }
 };
 
-// Creates the overlay with a camera and a layer of its own. If a camera of the scene saw it first, the letters would be
-// drawn at the size that this camera needs.
+// Creates the overlay with a camera and a layer of its own. If a camera of the scene drew the overlay too, its letters
+// could be rendered at a size that suits only that camera.
 void wake() {
     if (state.shown) return;
     Object& root = World::make("Debug overlay");

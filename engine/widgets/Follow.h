@@ -19,7 +19,7 @@ public:
     void onEnabled() override;
     void onDisabled() override;
 
-    static void placeAll(); // called once per frame, when cameras and targets have moved
+    static void placeAll(); // called once per frame, after cameras and targets have moved
 
 private:
     bool place();

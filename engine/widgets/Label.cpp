@@ -26,8 +26,8 @@ Vector2 Label::printedSize() const {
 
 Vector2 Label::textCorner() const {
     Rect box = rect();
-    // With a fixed width, the layout has aligned the lines already. Without one, the label can be wider than its text
-    // if it has a minimumWidth.
+    // With a fixed width, the layout has aligned the lines already. Without a fixed width, the label can be wider than
+    // its text because of minimumWidth: then the text is aligned here.
     float room = width > 0 ? 0 : (box.width - layout().size().x) * pivotShare(pivot).x;
     return {box.x + room, box.top() - (box.height - layout().size().y) * (1 - pivotShare(pivot).y)};
 }

@@ -13,7 +13,7 @@ namespace engine {
 // in quotes; "\n" in a text is a line break too.
 class Localization {
 public:
-    // Adds a table. Its texts replace those of keys that are already known.
+    // Adds a table. If a key is known already, the table's texts replace the old ones.
     static void merge(std::string table);
     static void clear();
 
@@ -21,7 +21,7 @@ public:
     // next look-up; changeLanguage() also updates all labels.
     static std::string language();
     static void setLanguage(std::string_view language);
-    static const std::vector<std::string>& languages(); // all that the tables contain
+    static const std::vector<std::string>& languages(); // all languages that the tables contain
 
     static bool has(std::string_view key);
     static std::string_view text(std::string_view key); // the key itself if it is unknown

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Returns where the finger on this object is. With two fingers on the screen, Input::pointer() can be the other one.
+// Returns the position of the finger on this object. Input::pointer() may follow another finger on the screen.
 static Vector2 fingerOn(const Object& object) { return Touches::fingerOn(object).value_or(Input::pointer()); }
 
 void LongPress::OnPress(bool down) {

@@ -8,9 +8,9 @@ namespace engine {
 // Raises its event once when its object has been pressed for a while and the finger has not moved.
 class LongPress : public Component {
 public:
-    float seconds = 1;   // real time
+    float seconds = 1; // real time
     float distance = 10; // pixels that the finger may move
-    EventWith<Object> onLongPress;   // passes the pressed object
+    EventWith<Object> onLongPress; // passes the pressed object
 
     void OnPress(bool down);
     void onFrame() override;

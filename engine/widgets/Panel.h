@@ -15,11 +15,11 @@ class Panel : public Area {
 public:
     int depth = 0;
     float seenFor() const { return seenTime; } // seconds since the panel has appeared; a frame counts as 0.1 s at most
-    int drawnDepth() const { return seenDepth; } // depth in the last frame; in a window, at least that of the window
-    bool inWorld = false; // solid objects can hide the panel: for names over heads, texts on walls
+    int drawnDepth() const { return seenDepth; } // depth in the last frame; in a window, at least the window's depth
+    bool inWorld = false; // true: solid objects can hide the panel, as with names over heads or texts on walls
 
-    // Hides what lies outside of a rectangle; 0 by 0 hides nothing. Its centre is clipCentre + clipOffset, in units of
-    // the object. A scroll view moves the object one way and clipOffset the other: the rectangle stays in place.
+    // Hides everything outside of a rectangle; 0 by 0 hides nothing. The centre is clipCentre + clipOffset, in units of
+    // the object. A scroll view moves the object and clipOffset in opposite directions, so the centre stays in place.
     Vector2 clipSize;
     Vector2 clipCentre;
     Vector2 clipOffset;
@@ -33,7 +33,7 @@ public:
 
     float alpha() const override { return alpha_; }
     void setAlpha(float alpha) override { alpha_ = alpha; }
-    Rect rect() const override; // the rectangle to which it clips, or the whole screen
+    Rect rect() const override; // the clipping rectangle, or the whole screen if nothing is clipped
 
     struct Fields;
     void onEnabled() override;
@@ -54,7 +54,7 @@ private:
         bool operator==(const Entry&) const = default;
     };
     std::vector<Entry> inTree; // widgets of this panel in the order of the tree
-    std::vector<Entry> lastInTree; // `inTree` of the last frame: if it is the same, `drawn` is still sorted
+    std::vector<Entry> lastInTree; // `inTree` of the previous frame: if both are equal, `drawn` is still sorted
     std::vector<Entry> drawn; // sorted by depth, lowest first
 };
 

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Reports to a component elsewhere when its widget is pressed and released:
+// Reports to a component of another object when its widget is pressed and released:
 //
 //     [Map] : Widget width=1280 height=600 : PressArea onPress=World:MapTouch.OnPress
 class PressArea : public Component {

@@ -13,7 +13,7 @@ class Label;
 class Sprite;
 
 // Shows a price on a button, below the caption, or in the middle if there is none. A price that the player cannot pay
-// is red, but the button still works, so that a click can tell what is missing. Disable the Button to grey it.
+// is red, but the button still works, so that a click can show what is missing. Disable the Button to grey it.
 class PriceButton : public Component {
 public:
     Ref<Label> caption, price;
@@ -21,7 +21,7 @@ public:
     Color missing; // colour of a price that the player cannot pay
 
     void show(const std::string& currency, int64_t price, bool canBePaid = true); // currency: name of a sprite
-    void showText(const std::string& price, bool canBePaid = true); // without a currency: "Free", "3 left"
+    void showText(const std::string& price, bool canBePaid = true); // without a currency, such as "Free" or "3 left"
 
     void onEnabled() override { onLateFrame(); }
     void onLateFrame() override;

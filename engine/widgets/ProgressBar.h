@@ -11,8 +11,9 @@ class Widget;
 // Shows a value from 0 to 1 as a bar within the widget on its object.
 class ProgressBar : public Component {
 public:
-    // The part that shows the value. A sprite is as long as the whole bar, but drawn only up to the value; one of kind
-    // Filled keeps its size and direction. Sprites of kind Simple or Tiled and other widgets change their length.
+    // The part that shows the value. Usually a sprite that is as long as the whole bar, and drawn only up to the value.
+    // A sprite of kind Filled keeps its own size and direction. Sprites of kind Simple or Tiled, and widgets of other
+    // classes, change their length instead.
     Ref<Widget> bar;
     Ref<Widget> lost; // like `bar`, but after a loss it shows the old value and shrinks to the new one
     float lostSeconds = 0.5f;

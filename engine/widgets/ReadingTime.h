@@ -13,7 +13,7 @@ namespace engine {
 class ReadingTime : public Component {
 public:
     float seconds = 0.5f; // real time
-    float reaction = 0.2f; // seconds; an earlier tap was meant for what was there before, and is not repeated
+    float reaction = 0.2f; // seconds; an earlier tap was meant for the previous screen, and is not repeated
 
     bool isOver() const { return passed >= seconds; }
     static bool isOverFor(const Object& object); // also true if it has no ReadingTime among its ancestors

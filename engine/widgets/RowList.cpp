@@ -77,7 +77,7 @@ void RowList::showVisible() {
     int line = columns();
     if (std::exchange(shownColumns, line) != line)
         for (Row& row : rows) row.isFilled = false;
-    auto linesAbove = [&](float y) { // lines above this y, with the fraction of the line at y
+    auto linesAbove = [&](float y) { // number of lines above y, for example 2.5 in the middle of the third line
         float way = rect().top() - toHere.point({0, y, 0}).y;
         return std::clamp(way / static_cast<float>(rowHeight), 0.0f, static_cast<float>(count_));
     };

@@ -28,7 +28,7 @@ public:
     Ref<Object> nothing; // shown when the list is filled with no entries, for example "No friends yet"
 
     // Shows the entries, scrolled to the first one. The list keeps a copy of them. fillRow gets the component Slot of a
-    // row and the entry to show there.
+    // row and the entry to show in this row.
     template <class Slot, class Entry, class F>
     void show(std::vector<Entry> entries, F fillRow);
     template <class Slot, class Entry>

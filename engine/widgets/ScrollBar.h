@@ -6,7 +6,7 @@ namespace engine {
 
 class ScrollView;
 
-// Lets the player scroll a view by dragging the thumb of its scroll bar. A press beside the thumb moves it there.
+// Lets the player scroll a view with its scroll bar, by dragging the thumb or by pressing beside the thumb.
 class ScrollBar : public Component {
 public:
     Ref<ScrollView> view;

@@ -20,7 +20,7 @@ Panel& ScrollView::panel() const { return object().need<Panel>(); }
 
 Rect ScrollView::content() const { return widgetBounds(object(), object()); }
 
-// Returns for one axis how far the content must move to fill the view, or to lie at its start if it is shorter.
+// Returns for one axis how far the content must move to fill the view. Short content must lie at the start.
 static float missing(float from, float to, float viewFrom, float viewTo, bool startsAtEnd) {
     if (to - from <= viewTo - viewFrom + 0.5f) return startsAtEnd ? viewTo - to : viewFrom - from;
     if (from > viewFrom) return viewFrom - from;
@@ -91,9 +91,9 @@ Rect ScrollView::viewInParent() const {
     return view;
 }
 
-// When the view has got another size, a list that was at its start, or a few units away, is moved to its start again:
-// the frame around a chosen entry can reach beyond the first row. Other lists move back between their ends. Lists too
-// short to scroll stay where they are: a chat, for example, has its newest lines at the lower end.
+// If the size of the view has changed, moves a list that was at its start to the new start, and other lists back
+// between their ends. A few units away still count as the start: the frame around a chosen entry can reach beyond the
+// first row. Lists too short to scroll stay where they are, such as a chat with its newest lines at the lower end.
 void ScrollView::followResize() {
     const Rect now = viewInParent(), last = std::exchange(lastViewInParent, now);
     if (goesToStart || last.width <= 0 || (now.width == last.width && now.height == last.height)) return;
@@ -144,7 +144,7 @@ void ScrollView::drag(Vector2 way) {
 }
 
 // Updates the speed, as an average over the last frames: a finger that rests before it is lifted does not throw the
-// list. A flick may last for three frames only, so its first frames count alike.
+// list. A flick may last for three frames only, so its first frames have equal weight.
 void ScrollView::measure(float passed) {
     if (passed <= 0) return;
     const bool rests = dragStep == Vector2();
@@ -171,7 +171,7 @@ void ScrollView::roll(float notches) {
 void ScrollView::onLateFrame() {
     float passed = realFrameTime();
     followResize();
-    if (goesToStart) goesToStart = !toStart(); // again until there is content: a reply may fill the list later
+    if (goesToStart) goesToStart = !toStart(); // repeated until there is content: the server may send it later
     if (dragged) {
         measure(passed);
     } else if (settles && passed > 0) {
@@ -183,7 +183,7 @@ void ScrollView::onLateFrame() {
         }
         const Vector2 back = excess();
         const bool arrives = !springs || back.length() < 0.5f;
-        // The last half unit is skipped: until the list is still, a press would only stop it.
+        // The jump over the last half unit does not count as movement: a press during movement only stops the list.
         settles = speed != Vector2() || !arrives;
         if (back != Vector2()) {
             moveBy(arrives ? back : back * (1 - std::exp(-Returning * passed)));

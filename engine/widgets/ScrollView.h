@@ -19,22 +19,22 @@ public:
     bool inertia = true;
     bool springs = true; // can be pulled beyond its ends, and moves back
     bool dragsWhenFits = false; // can be dragged even if all of its content is visible
-    Ref<Widget> thumb; // the moving part of a scroll bar: as long as the visible share of its parent widget
+    Ref<Widget> thumb; // the moving part of a scroll bar; its length in its parent widget shows how much is visible
     EventWith<ScrollView> onMoved;
 
     Panel& panel() const;
     Rect content() const; // the rectangle around all widgets of the object and its children
     bool fits() const;
 
-    void ResetPosition(); // scrolls to the start now, and again when the layouts of this frame have run
+    void ResetPosition(); // scrolls to the start now, and again in onLateFrame(), once grids have placed their children
     void Restrict(); // jumps back if it was scrolled beyond an end
     void stop() { speed = {}; } // ends the movement after a drag; a view beyond its ends still moves back
-    void settle() { settles = true; } // moves back smoothly from beyond an end, as when the content gets shorter
+    void settle() { settles = true; } // moves smoothly back between the ends, as after the content got shorter
     void moveBy(Vector2 way);
     Vector2 position() const; // position of the object in its parent
     void setPosition(Vector2 position);
     bool isMoving() const { return dragged || isGliding || speed != Vector2(); }
-    // Whether the list visibly moves on after a drag. A touch then stops it and presses nothing.
+    // Whether the list visibly moves on after a drag. A touch then stops the list, and presses nothing.
     bool glides() const { return isGliding; }
 
     void onStarted() override {
@@ -61,7 +61,7 @@ private:
     bool dragged = false;
     bool goesToStart = true; // onLateFrame() moves the view to its start, unless it is moved elsewhere before
     bool settles = false;
-    bool wasDragged = false; // has not come to rest since the last drag
+    bool wasDragged = false; // true until the view has come to rest after a drag
     bool isGliding = false;
     Vector2 speed; // units per second
     Vector2 dragStep; // movement of the finger since the last frame

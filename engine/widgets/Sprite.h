@@ -18,11 +18,11 @@ public:
     float pixelSize = 1; // units per pixel of the picture, for borders and tiles
     bool fillCentre = true;
     std::optional<Color> lowerColor; // set: a vertical gradient from `color` to this colour
-    float upperAlpha = 1;            // alpha at the upper end of the gradient; that of `color` fades the whole widget
+    float upperAlpha = 1;            // alpha at the gradient's upper end; the alpha of `color` fades the whole widget
     float plateAlpha = 1;            // alpha of the picture alone: children are not faded
     PictureBlend blend = PictureBlend::Mix;
 
-    void showInstead(const std::string& name); // shows this picture instead, as a pressed button does; "": `name` again
+    void showInstead(const std::string& name); // shows another picture until it is called with an empty name
 
     const Atlas::Sprite* picture() const; // null if the atlas has no such picture
     Vector2 naturalSize() const; // 0 by 0 without a picture
@@ -33,7 +33,7 @@ public:
 private:
     const Atlas::Sprite* find(const std::string& name) const;
     std::string instead;
-    mutable size_t lastIndex = 0; // index at which the atlas last had the picture
+    mutable size_t lastIndex = 0; // index in the atlas of the picture that was found last
 };
 
 } // namespace engine

@@ -13,11 +13,11 @@ public:
     GridOrder order = GridOrder::AsGiven;
 
     void Reposition();
-    void RepositionLater() { wanted = true; } // once, in the next hook below
+    void RepositionLater() { wanted = true; } // the next onAnimate() calls Reposition()
 
     void onStarted() override { Reposition(); }
-    // Called twice in each frame: before the late hooks of other components, which find all children in place, and for
-    // children that these hooks have added.
+    // Called twice in each frame: before the late hooks of other components, so that these find all children in place,
+    // and among the late hooks, for children that were added meanwhile.
     void onAnimate() override;
     void onLateFrame() override { onAnimate(); }
 

@@ -57,7 +57,8 @@ void TextInput::change(std::string to) {
 
 void TextInput::Write() {
     if (!isActive()) return;
-    if (writing) writing->Leave(); // also if it is this field: what the input method has composed stays where it is
+    // If this field is edited already, text that the input method still composes is inserted before the caret moves.
+    if (writing) writing->Leave();
     writing = this;
     blinksSince = realTime();
     caret = characterCount(text_);
@@ -100,7 +101,7 @@ void TextInput::onFrame() {
         if (!stroke) break;
         if (read(*stroke)) used.push_back(stroke->key);
     }
-    for (Key key : used) Input::use(key); // only now: use() drops all strokes of a key, and a held key has several
+    for (Key key : used) Input::use(key); // after the loop, since use() also drops the further strokes of a held key
     if (writing != this) return;
     if (Input::pointerWentDown() && Touches::hovered() != &object()) return Leave();
     show();
@@ -149,8 +150,8 @@ void TextInput::cut(int at) {
     change(characters(text_, 0, at) + characters(text_, at + 1));
 }
 
-// Returns the caret after a step to the left (way -1) or to the right (1). In words that run from right to left, such
-// as Hebrew, the next position to the right lies before the character.
+// Returns the caret after a step to the left (way -1) or to the right (1). In text that runs from right to left, such
+// as Hebrew, a step to the right moves the caret back in the string.
 static int beside(const TextLayout& layout, int caret, int way, int count) {
     const Vector2 here = layout.caret(caret);
     bool runsBack = false;
@@ -169,7 +170,7 @@ static int beside(const TextLayout& layout, int caret, int way, int count) {
     return runsBack ? nearest : std::clamp(caret + way, 0, count);
 }
 
-// Moves the caret and ends the selection. Returns false for other keys, which do neither.
+// Moves the caret if the key is an arrow, Home or End, and ends the selection. Returns false for other keys.
 bool TextInput::move(Key key) {
     switch (key) {
         case Key::Left:
@@ -253,7 +254,7 @@ void TextInput::onLateFrame() {
     mark(selection, isAllSelected ? std::optional(all) : std::nullopt, 0.25f);
     if (!caretLine) return;
     const Rect seen = Touches::screenRect(*caretLine->component<Widget>());
-    const Rect place = seen.grown(seen.height / 4); // so that suggestions do not cover the line under the text
+    const Rect place = seen.grown(seen.height / 4); // larger, so that suggestions do not cover the line under the text
     if (place != std::exchange(caretPlace, place)) Input::startText(place);
 }
 

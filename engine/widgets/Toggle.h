@@ -9,7 +9,7 @@
 namespace engine {
 
 // A switch, or one of several choices. Raises onChange inside the call that switches it on or off, also while it is
-// hidden. If nothing has switched it before its started hook, the hook raises onChange once to report the first state.
+// hidden. If nothing has switched it before, onStarted() raises onChange once to report the first state.
 //
 // Toggles with the same group name in the same panel form a group, in which one is on. Switching a toggle on switches
 // the others off first; the one that is on cannot be switched off. A screen that opens chooses its first tab:
@@ -23,7 +23,7 @@ public:
 
     bool isOn() const { return on; }
     void set(bool on);
-    void setQuietly(bool on); // does not raise onChange, nor does the started hook afterwards
+    void setQuietly(bool on); // never raises onChange, not even later in onStarted()
     void choose(); // switches the toggle on, and raises onChange once even if it was on already
 
     void OnClick();

@@ -23,7 +23,7 @@ constexpr float Faintest = 0.001f; // widgets with a lower alpha let touches thr
 constexpr float ScrollsFrom = 10;  // units that a finger moves before it scrolls
 constexpr float SamePlace = 40;    // units between the two presses of a double click, at most
 constexpr float Hasty = 0.5f;      // seconds between the two presses of a double click, at most
-constexpr float Reaction = 0.3f;   // seconds until a player can react to a new screen: earlier presses are not for it
+constexpr float Reaction = 0.3f; // seconds until players react to a new screen: earlier presses were not meant for it
 
 struct Finger {
     int number;
@@ -45,7 +45,7 @@ struct State {
     // Seconds since the last press, and between the last two. Added up from frame times of at most 0.1 s: the second
     // press of a double click also counts as fast if a screen was loaded in between.
     float sincePress = 10, pressInterval = 10;
-    float sinceMeant = 10; // the last press that was meant for what lay there
+    float sinceMeant = 10; // seconds since the last press that was meant for the object under it
     Vector2 closedAt; // where repeated presses are ignored, in pixels
     float sinceClosed = 10;
 };
@@ -188,7 +188,7 @@ bool Touches::isPressed(const Object& object) {
 bool Touches::isHasty() { return state.pressInterval < Hasty; }
 
 void Touches::ignoreRepeats() {
-    constexpr float patience = 1; // seconds; a window that closes later was not closed by that press
+    constexpr float patience = 1; // seconds; a window that closes later was not closed by the last press
     if (state.sinceMeant > patience) return;
     state.closedAt = state.lastPress;
     state.sinceClosed = 0;
@@ -246,8 +246,8 @@ struct TouchReader {
         return at == state.fingers.end() ? nullptr : &*at;
     }
     static float unitsPerPixel(const Object& object) { return 1 / UIRoot::pixelsFor(object); }
-    // Returns the scroll view that a finger on the object moves in this direction: that of a scroll bar, or else the
-    // nearest one around the object. Null: none.
+    // Returns the scroll view that a finger on the object moves in this direction: for a scroll bar the view that
+    // belongs to it, otherwise the nearest view around the object. Null: none.
     static ScrollView* viewFor(const Object& object, Vector2 way) {
         if (const ScrollBar* bar = object.component<ScrollBar>(); bar && bar->view && bar->view->takes(way))
             return bar->view.get();
@@ -258,8 +258,8 @@ struct TouchReader {
     }
 
     // Whether a press was meant for the object under it. The second press of a double click was meant for the same
-    // thing as the first one, not for a screen that has opened in between. A press at another place counts: the player
-    // knows the new screen.
+    // object as the first one, not for a screen that has opened in between. A quick press at another place is meant for
+    // the new screen: the player has seen it.
     static bool isMeantFor(const Object& object, Vector2 place) {
         const Panel* panel = object.above<Panel>();
         return !Touches::isHasty() || !panel || panel->seenFor() > std::min(Reaction, state.sinceMeant) ||

@@ -18,19 +18,19 @@ class Widget;
 //     OnClick           the finger was lifted over the object that it had pressed, and has not dragged it
 //     OnDrag(Vector2)   how far the finger has moved, in units of the UIRoot; this finger scrolls nothing
 //     OnHover(bool)     true: the mouse pointer has come over the object. false: it has left
-//     OnDrop(Object*)   the player has dropped that object here, see Carry; if unused, the parent gets the message
+//     OnDrop(Object*)   the player has dropped that object here, see Carry; if unhandled, the parent gets the message
 class Touches {
 public:
-    static Object* at(Vector2 screenPoint); // the object that would get a touch there; null: none
+    static Object* at(Vector2 screenPoint); // the object that would get a touch at this point; null: none
     static Object* hovered(); // the object under the pointer in this frame
     static bool isOverWidget() { return hovered() != nullptr; }
     static bool isPointerOver(const Object& object); // even if another widget covers the object
     static bool isPressed(const Object& object); // whether a finger presses the object or one of its children
 
-    static bool isHasty(); // the last press followed the one before as fast as in a double click
+    static bool isHasty(); // whether the last two presses came as fast as in a double click
 
-    // For half a second, nothing takes a press where the player has just pressed: a window has closed there, and an
-    // impatient player may press its button once more.
+    // Ignores presses at the place of the last press for half a second. Called when a press has closed a window,
+    // because an impatient player may press the window's button once more.
     static void ignoreRepeats();
 
     // Ignores all fingers that are down until they are lifted: pressed objects get OnPress(false) and no OnClick.
@@ -41,7 +41,7 @@ public:
     static bool carry(const Object& object);
     static std::optional<Vector2> fingerOn(const Object& object); // in pixels; empty: no finger presses the object
 
-    static bool isHeardBy(const Component& component); // whether its class has an operation for a message above
+    static bool isHeardBy(const Component& component); // whether its class handles one of the messages above
 
     // Returns the point of the world that is seen at this point of the screen, in the plane of the given object.
     static Vector3 worldPoint(Vector2 screenPoint, const Object& on);

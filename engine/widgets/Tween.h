@@ -15,13 +15,13 @@ ENUM(TweenStyle, Once, Loop, PingPong);
 class Tween : public Component {
 public:
     float duration = 0.3f; // seconds; 0: jumps to the end
-    float delay = 0; // seconds before it starts to run
+    float delay = 0; // seconds before the tween starts to run
     Easing easing = Easing::Linear;
     Curve curve; // applied to the factor after `easing`
     TweenStyle style = TweenStyle::Once;
     int group = 0;
     bool gameTime = false;
-    EventWith<Tween> onFinished; // raised at both ends, also if the tween was there already when it began to play
+    EventWith<Tween> onFinished; // raised when an end is reached, or at once if the tween is at this end already
 
     void PlayForward() { play(1); }
     void PlayReverse() { play(-1); }
@@ -35,7 +35,7 @@ public:
     virtual void endAtCurrent() = 0; // takes the current value as the end
 
     void onEnabled() override { fresh = true; }
-    void onStarted() override { show(); } // onAnimate() does not run in the frame in which the object appears
+    void onStarted() override { show(); } // shows the first value at once: onAnimate() may run only in the next frame
     void onAnimate() override;
 
     struct Fields;

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-class TweenRotation : public Tween { // in degrees, so that the object can turn around more than once
+// Turns its object. The angles are in degrees, so that the object can turn around more than once.
+class TweenRotation : public Tween {
 public:
     Vector3 from, to;
     static TweenRotation& begin(Object& object, float duration, Vector3 to);

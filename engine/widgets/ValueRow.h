@@ -15,7 +15,7 @@ class Label;
 class ValueRow : public Component {
 public:
     Ref<Label> before, after;
-    Ref<Label> alone; // shows an unchanged value in place of `after`; null: `after` does
+    Ref<Label> alone; // shows an unchanged value in place of `after`; null: `after` shows it
     Ref<Object> arrow; // shown with `before`
     Ref<Label> increase; // filled by other code: how much the value rises
     Color same, gain, loss; // colours of `after`

@@ -81,8 +81,8 @@ const Watched& watched(const ComponentKind& kind) {
 
 } // namespace
 
-// A hash instead of copies of all fields, which would not be in the processor's cache. If only one word changes, the
-// hash always differs.
+// Returns the hash after adding more data to it. Fields are compared by their hash, since copies of all fields would
+// not stay in the processor's cache. If only one word changes, the hash always changes too.
 static uint64_t hashed(uint64_t hash, const void* data, size_t size) {
     const auto* from = static_cast<const std::byte*>(data);
     const auto add = [&](uint64_t word) {
@@ -103,7 +103,7 @@ static uint64_t hashed(uint64_t hash, const void* data, size_t size) {
 bool Widget::fieldsHaveChanged() {
     const Watched& watch = watched(kind());
     const auto* self = reinterpret_cast<const std::byte*>(this);
-    uint64_t hash = 1; // differs from the 0 of a new widget, which must be painted
+    uint64_t hash = 1; // not 0 as in a new widget, which has to be painted even if its class has no fields
     for (auto& run : watch.plain) hash = hashed(hash, self + run.offset, run.size);
     for (const uint32_t offset : watch.texts) {
         const auto& text = *reinterpret_cast<const std::string*>(self + offset);

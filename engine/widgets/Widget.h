@@ -28,14 +28,14 @@ public:
     Pivot pivot = Pivot::Centre; // the point of the widget that lies at its object's position
     Color color; // its alpha also fades the children
     int depth = 0;
-    // Whether touches reach the widget. Unset: if its object has an operation for them, such as OnClick; see Touches.h.
+    // Whether touches reach the widget. Unset: if a component of its object handles touches, see Touches.h.
     std::optional<bool> touchable;
 
     Color tint; // multiplies the colours of the widget and its children; for temporary effects such as a pressed button
 
     Vector2 extent() const; // current width and height
     void movePivot(Pivot pivot); // changes the pivot, and moves the object so that the widget stays where it is
-    void redraw(); // needed only when something other than a registered field has changed
+    void redraw(); // call it after changing anything that paint() uses and FIELDS does not list
     void Invalidate(bool) { redraw(); }
 
     float alpha() const override { return color.a; }
@@ -60,8 +60,8 @@ private:
         Widget& of;
     };
     Picture picture{*this};
-    Panel* panel = nullptr; // the panel that drew it in the last frame
-    float seenAlpha = 0; // including that of all its ancestors
+    Panel* panel = nullptr; // the panel that drew this widget in the last frame
+    float seenAlpha = 0; // alpha of the widget, multiplied by that of all its ancestors
     Color shownColor;
     Vector2 shownExtent;
     Pivot shownPivot = Pivot::Centre;
