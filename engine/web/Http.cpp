@@ -347,9 +347,9 @@ void play(Exchange& exchange) {
     arrived.state = HttpState::Processing;
     if (!unreachable) {
         double share = answer.delay > 0 ? std::min(passed / answer.delay, 1.0) : 1;
-        auto there = static_cast<size_t>(static_cast<double>(answer.body.size()) * share);
+        auto due = static_cast<size_t>(static_cast<double>(answer.body.size()) * share);
         auto before = static_cast<size_t>(arrived.received);
-        arrived.add(std::string_view(answer.body).substr(before, there - before), request.fragmentSize);
+        arrived.add(std::string_view(answer.body).substr(before, due - before), request.fragmentSize);
     }
     if (passed >= answer.delay && !timesOut) arrived.state = answer.end;
     else if (limit > 0 && passed >= limit) arrived.state = timesOut ? answer.end : HttpState::TimedOut;

@@ -34,10 +34,10 @@ struct Mqtt::Link {
     }
     // Ignores long texts, and drops the oldest message if there are too many, so that no broker can fill the memory.
     void add(std::string topic, std::string text) {
-        constexpr size_t longest = 64 * 1024, most = 1000;
-        if (text.size() > longest) return;
+        constexpr size_t maximumLength = 64 * 1024, maximumCount = 1000;
+        if (text.size() > maximumLength) return;
         std::lock_guard guard(lock);
-        if (news.size() == most) news.pop_front();
+        if (news.size() == maximumCount) news.pop_front();
         news.push_back({std::move(topic), std::move(text)});
     }
     template <class F>

@@ -14,19 +14,19 @@ void Anchors::Refresh() {
 
     // The target's rectangle, from `low` to `high` in units of the parent. The anchors of a hidden target do not run by
     // themselves, so they are updated here first.
-    const Object* of = target ? target.get() : nullptr;
-    if (of && !of->isActive())
-        if (auto* ties = of->component<Anchors>()) ties->Refresh();
+    const Object* tiedTo = target ? target.get() : nullptr;
+    if (tiedTo && !tiedTo->isActive())
+        if (auto* ties = tiedTo->component<Anchors>()) ties->Refresh();
     const UIRoot* root = object().above<UIRoot>();
     Rect area;
-    if (of) {
-        if (const Area* there = of->component<Area>()) area = there->rect();
+    if (tiedTo) {
+        if (const Area* there = tiedTo->component<Area>()) area = there->rect();
     } else {
         Vector2 size = UIRoot::sizeFor(object());
         area = {-size.x / 2, -size.y / 2, size.x, size.y};
-        of = root ? &root->object() : parent;
+        tiedTo = root ? &root->object() : parent;
     }
-    Matrix toParent = between(*of, *parent);
+    Matrix toParent = between(*tiedTo, *parent);
     Vector3 low = toParent.point({area.x, area.y, 0}), high = toParent.point({area.right(), area.top(), 0});
     auto edge = [](const std::optional<Vector2>& side, float from, float to) {
         return from + (to - from) * side->x + side->y;

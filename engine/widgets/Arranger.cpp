@@ -62,7 +62,7 @@ void Arranger::remove(Panel& panel) {
 }
 
 void Arranger::run() {
-    round++;
+    runNumber++;
     for (const Widget* widget : widgets) fetch(widget, sizeof(Widget));
     for (const Widget* widget : widgets) fetch(&widget->object(), sizeof(Object));
     auto before = std::exchange(inTree, {});
@@ -73,7 +73,7 @@ void Arranger::run() {
     bool again = false;
     for (size_t i = 0; i < widgets.size(); i++) {
         Widget& widget = *widgets[i];
-        if (widget.round == round) continue;
+        if (widget.lastRun == runNumber) continue;
         widget.picture.leave();
         if (widget.object().above<Panel>()) continue;
         UIRoot* root = widget.object().above<UIRoot>();
@@ -158,7 +158,7 @@ Arranger::Above Arranger::enter(Panel& panel, const Above& above) {
 }
 
 void Arranger::place(Widget& widget, const Above& above, bool listens) {
-    widget.round = round;
+    widget.lastRun = runNumber;
     widget.panel = above.panel;
     above.panel->inTree.push_back({widget.depth, widget.touchable.value_or(listens), &widget});
     if (widget.picture.canvas() != &above.panel->canvas) widget.picture.join(above.panel->canvas, widget.object());

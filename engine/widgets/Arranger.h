@@ -37,7 +37,7 @@ private:
 
     static inline std::vector<Widget*> widgets; // all active widgets
     static inline std::vector<Panel*> panels, inTree, byDepth;
-    static inline uint32_t round = 0;
+    static inline uint32_t runNumber = 0;
 };
 
 } // namespace engine

@@ -36,7 +36,7 @@ struct State {
     std::vector<Line> lines;
     Vector2 layout{1280, 720}, corner;
     Vector2 downAt{-1, -1}; // where a button was last pressed, in units from the upper left corner of the screen
-    int dragged = 0;
+    int draggedWindow = 0;
     Ref<Object> shown;
 };
 State state;
@@ -168,9 +168,9 @@ Rect DebugOverlay::window(int id, const Rect& wanted, const std::string& title, 
     wake();
     Rect place = wanted;
     Rect bar = onScreen({place.x, place.y, place.width, TitleHeight});
-    if (Input::pointerWentDown() && bar.contains(pointer())) state.dragged = id;
-    else if (!Input::pointerIsDown()) state.dragged = 0;
-    if (state.dragged == id && id != 0) {
+    if (Input::pointerWentDown() && bar.contains(pointer())) state.draggedWindow = id;
+    else if (!Input::pointerIsDown()) state.draggedWindow = 0;
+    if (state.draggedWindow == id && id != 0) {
         auto height = static_cast<float>(std::max(Graphics::height(), 1)),
              width = static_cast<float>(std::max(Graphics::width(), 1));
         place.x += Input::pointerMoved().x / width * state.layout.x;

@@ -28,14 +28,14 @@ void PriceButton::onLateFrame() {
     const bool hasBoth = caption && !caption->text.empty() && price && !price->text.empty();
     const float apart = hasBoth ? frame->extent().y * 0.17f : 0;
     if (hasBoth) caption->height = static_cast<int>(std::lround(frame->extent().y * 0.27f)); // small on low buttons
-    auto raise = [](auto& widget, float y) {
+    auto setY = [](auto& widget, float y) {
         if (!widget) return;
         Vector3 place = widget->transform().localPosition();
         widget->transform().setLocalPosition({place.x, y, place.z});
     };
-    raise(caption, thickness + apart);
-    raise(price, thickness - apart);
-    raise(icon, thickness - apart);
+    setY(caption, thickness + apart);
+    setY(price, thickness - apart);
+    setY(icon, thickness - apart);
 }
 
 REGISTER(PriceButton, Component) { FIELDS(caption, price, icon, missing); }

@@ -11,7 +11,7 @@ namespace engine {
 
 // Positions and lengths along the scroll bar, from its upper or left end.
 struct ScrollBar::Bar {
-    float finger = 0, thumb = 0; // the finger, and the middle of the thumb
+    float finger = 0, thumbMiddle = 0;
     float thumbLength = 0, length = 0;
 
     explicit Bar(const ScrollBar& self) {
@@ -25,7 +25,7 @@ struct ScrollBar::Bar {
         const Rect way = track->rect();
         const bool across = self.view->direction == ScrollDirection::Horizontal;
         finger = across ? at.x - way.x : way.top() - at.y;
-        thumb = across ? middle.x - way.x : way.top() - middle.y;
+        thumbMiddle = across ? middle.x - way.x : way.top() - middle.y;
         thumbLength = static_cast<float>(across ? shown->width : shown->height);
         length = across ? way.width : way.height;
     }
@@ -35,7 +35,7 @@ void ScrollBar::OnPress(bool down) {
     if (!down) return;
     if (view) view->stop();
     const Bar bar(*this);
-    grabOffset = bar.finger - bar.thumb;
+    grabOffset = bar.finger - bar.thumbMiddle;
     if (std::abs(grabOffset) <= bar.thumbLength / 2) return;
     grabOffset = 0;
     OnDrag({});

@@ -114,7 +114,7 @@ void ScrollView::Restrict() {
 
 // ---- Dragging ----
 
-bool ScrollView::takes(Vector2 way) const {
+bool ScrollView::canScroll(Vector2 way) const {
     bool across = std::abs(way.x) > std::abs(way.y);
     if (direction == ScrollDirection::Vertical && across) return false;
     if (direction == ScrollDirection::Horizontal && !across) return false;

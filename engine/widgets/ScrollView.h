@@ -46,7 +46,7 @@ public:
 private:
     friend class Touches;
     friend struct TouchReader;
-    bool takes(Vector2 way) const;
+    bool canScroll(Vector2 way) const;
     void grab();
     void drag(Vector2 way);
     void measure(float passed); // updates the speed of the drag

@@ -50,8 +50,8 @@ static SpriteKind usualKind(const Atlas::Sprite& picture, float fill) {
 Vector2 Sprite::contentSize() const {
     const Atlas::Sprite* shown = picture();
     if (!shown) return {};
-    SpriteKind way = kind.value_or(usualKind(*shown, fill));
-    bool stretches = way == SpriteKind::Tiled || way == SpriteKind::Sliced; // their width and height are independent
+    SpriteKind used = kind.value_or(usualKind(*shown, fill));
+    bool stretches = used == SpriteKind::Tiled || used == SpriteKind::Sliced; // their width and height are independent
     return stretches ? sizeOf(*shown) * pixelSize : inProportion(sizeOf(*shown), width, height);
 }
 

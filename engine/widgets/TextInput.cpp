@@ -143,7 +143,7 @@ void TextInput::readShortcut(Key key) {
     }
 }
 
-void TextInput::cut(int at) {
+void TextInput::eraseAt(int at) {
     if (isAllSelected) return clear();
     if (at < 0 || at >= characterCount(text_)) return;
     caret = at;
@@ -193,8 +193,8 @@ bool TextInput::read(const Stroke& stroke) {
     const Key key = stroke.key;
     if (key == Key::None) return insert(stroke.text), false;
     if (key >= Key::A && key <= Key::Z && stroke.withControl) readShortcut(key);
-    else if (key == Key::Backspace) cut(caret - 1);
-    else if (key == Key::Delete) cut(caret);
+    else if (key == Key::Backspace) eraseAt(caret - 1);
+    else if (key == Key::Delete) eraseAt(caret);
     else if (key == Key::Enter && manyLines) insert("\n");
     else if (key == Key::Enter || key == Key::Back) {
         if (!stroke.isRepeated) Leave();

@@ -51,7 +51,7 @@ private:
     bool read(const Stroke& stroke);
     void readShortcut(Key key);
     bool move(Key key);
-    void cut(int at);
+    void eraseAt(int at);
     void insert(const std::string& typed);
     void finishComposing();
     void change(std::string to);

@@ -8,14 +8,15 @@ void Toggle::set(bool wanted) {
     if (wanted == on || (!wanted && !group.empty())) return;
     change(wanted);
     if (on && !group.empty()) {
-        auto home = [](const Toggle& toggle) {
+        auto groupRoot = [](const Toggle& toggle) {
             const Panel* panel = toggle.object().above<Panel>();
             return panel ? &panel->object() : &toggle.object().root();
         };
-        Object* own = home(*this);
+        Object* own = groupRoot(*this);
         std::vector<Ref<Toggle>> others;
         for (Toggle* other : own->allBelow<Toggle>(Hidden::Include))
-            if (other != this && other->group == group && other->on && home(*other) == own) others.push_back(other);
+            if (other != this && other->group == group && other->on && groupRoot(*other) == own)
+                others.push_back(other);
         for (auto& other : others) { // event handlers may change or destroy toggles
             if (!other || !other->on) continue;
             other->change(false);

@@ -249,11 +249,11 @@ struct TouchReader {
     // Returns the scroll view that a finger on the object moves in this direction: for a scroll bar the view that
     // belongs to it, otherwise the nearest view around the object. Null: none.
     static ScrollView* viewFor(const Object& object, Vector2 way) {
-        if (const ScrollBar* bar = object.component<ScrollBar>(); bar && bar->view && bar->view->takes(way))
+        if (const ScrollBar* bar = object.component<ScrollBar>(); bar && bar->view && bar->view->canScroll(way))
             return bar->view.get();
         for (const Object* at = &object; at; at = at->parent())
             for (ScrollView* view : at->all<ScrollView>())
-                if (view->isActive() && view->takes(way)) return view;
+                if (view->isActive() && view->canScroll(way)) return view;
         return nullptr;
     }
 

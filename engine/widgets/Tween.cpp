@@ -76,9 +76,9 @@ void Tween::pass(float passed) {
     if (style == TweenStyle::Loop) {
         factor_ = next - std::floor(next);
     } else {
-        float round = std::fmod(std::abs(next), 2.0f); // 0 to 2: forward and back
+        float phase = std::fmod(std::abs(next), 2.0f); // 0 to 1: forward, 1 to 2: back
         bool turns = next > 1 || next < 0;
-        factor_ = round > 1 ? 2 - round : round;
+        factor_ = phase > 1 ? 2 - phase : phase;
         if (turns) direction = -direction;
     }
     show();

@@ -66,7 +66,7 @@ private:
     Vector2 shownExtent;
     Pivot shownPivot = Pivot::Centre;
     uint64_t shownFields = 0; // a hash of the fields of derived classes
-    uint32_t round = 0;
+    uint32_t lastRun = 0; // number of the last Arranger::run() that visited the widget
     size_t listIndex = 0; // index in Arranger::widgets
 };
 
