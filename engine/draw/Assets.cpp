@@ -1,4 +1,4 @@
-// Content files that this folder loads:
+// Textures, atlases, shaders and materials are loaded from these content files:
 //
 //     pictures/NAME.png, .jpg     texture
 //     atlases/NAME.atlas          packed atlas: its index, with the pages NAME.0.png, NAME.1.png and so on beside it

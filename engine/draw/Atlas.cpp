@@ -13,8 +13,8 @@ namespace engine {
 namespace {
 
 constexpr int Largest = 2048; // largest side of a page in pixels, unless a single picture is larger
-// Pixels by which the outermost rows and columns of a picture are repeated around it. So its neighbours don't blend
-// into it when it is drawn in another size.
+// Each picture is surrounded by this many copies of its outermost pixels, so that its neighbours on the page don't
+// blend into it when it is drawn in another size.
 constexpr int Edge = 4;
 
 struct Placed {

@@ -14,7 +14,7 @@
 
 namespace engine {
 
-// Returns the premultiplied colour. PictureBlend::Add only sets its alpha to 0: such a colour is added to the picture
+// Returns the premultiplied colour. With PictureBlend::Add its alpha is 0, so the GPU adds the colour to the picture
 // behind it.
 static uint32_t blended(Color color, const SpriteLook& look) {
     return look.blend == PictureBlend::Add ? premultiplied(color) & 0x00FFFFFF : premultiplied(color);
@@ -68,7 +68,7 @@ void Brush::patch(const Texture* texture, const Rect& where, const Rect& area, c
 // stretched to the sprite's size.
 void Brush::radial(const Texture* texture, const Rect& where, const Rect& area, const SpriteLook& look) {
     Vector2 pivot{0.5f, 0.5f};
-    float start = 90, sweep = 360; // degrees counterclockwise from the right; the slice grows clockwise
+    float start = 90, sweep = 360; // degrees: `start` counterclockwise from the right, `sweep` clockwise from there
     if (look.direction == FillDirection::Radial90) pivot = {0, 0}, sweep = 90;
     if (look.direction == FillDirection::Radial180) pivot = {0.5f, 0}, start = 180, sweep = 180;
     float end = clamp01(look.fill) * sweep;
@@ -134,9 +134,10 @@ struct Slice {
     float from, shown; // which part of the texture it shows
 };
 
-// If a picture is compressed in one direction, the GPU uses a smaller copy of it, which is blurred in the other
-// direction, too. So the lines along the sides of a frame are not compressed, but drawn in pieces that leave out what
-// is between them. `shownPerUnit` is the scale of the corners: how much of the texture they show per unit.
+// The pieces in which a slice is drawn: usually a single one. The sides of a small frame have too little room for their
+// texture. If the texture were compressed along a side, the GPU would use a smaller copy of it, which is blurred across
+// the side, too. So the side is drawn as several pieces at the scale of the corners, and the texture between them is
+// left out. `shownPerUnit` is this scale: how much of the texture the corners show per unit.
 struct Pieces {
     const Slice& whole;
     float shownPerUnit;
@@ -155,12 +156,12 @@ struct Pieces {
 };
 
 // Divides the width or height of a sprite into border, middle and border; only the middle is stretched. `units` is the
-// size of the whole picture, in which the borders `begin` and `end` are measured.
+// natural size of the whole picture; the borders `begin` and `end` are measured in the same units.
 static std::array<Slice, 3> slices(float at, float size, float from, float shown, float units, float begin, float end,
                                    float scale) {
     const float unit = shown / units, middle = units - begin - end, room = size - (begin + end) * scale;
-    // The middle begins half a unit behind the border, since filtering would otherwise mix in colours of the border and
-    // stretch them. If there is little room, only a piece of the middle is shown, compressed to half its size.
+    // The middle's texture begins half a unit behind the border. Otherwise filtering would mix in colours of the border
+    // and stretch them. If there is little room, only a piece of the middle is shown, compressed to half its size.
     const float before = begin > 0 && middle >= 1 ? 0.5f : 0, after = end > 0 && middle >= 1 ? 0.5f : 0;
     const float part = std::min(middle - before - after, 2 * std::max(room, 0.0f) / scale);
     return {{{at, begin * scale, from, begin * unit},
@@ -208,11 +209,12 @@ void Brush::shape(const Texture* texture, const Rect& where, const Rect& givenAr
         case SpriteKind::Sliced: {
             const float left = turnedX ? border.right : border.left, right = turnedX ? border.left : border.right;
             const float lower = turnedY ? border.upper : border.lower, upper = turnedY ? border.lower : border.upper;
-            // The middle is compressed to half its length at most. If there is still too little room, all borders
+            // The middle is compressed to no less than half its length. If there is still too little room, all borders
             // shrink by the same factor, so that corners stay round.
             const float scale = std::min({look.pixelSize, 2 * where.width / (pixels.x + left + right),
                                           2 * where.height / (pixels.y + lower + upper)});
-            // The filled part of a gauge has both borders, too. If it is shorter than they are, it is cut off.
+            // The filled part of a gauge has both borders, too. If it is too short for them, they are drawn in full
+            // size and cut off.
             Rect whole = visible;
             whole.width = std::max(visible.width, (left + right) * scale);
             whole.height = std::max(visible.height, (lower + upper) * scale);

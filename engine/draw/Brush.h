@@ -21,18 +21,18 @@ struct SpriteLook {
     Color color;
     SpriteKind kind = SpriteKind::Simple;
     SpriteFlip flip = SpriteFlip::Nothing;
-    FillDirection direction = FillDirection::Horizontal; // to the right, upwards, or clockwise
+    FillDirection direction = FillDirection::Horizontal; // Horizontal: rightwards, Vertical: upwards, Radial: clockwise
     float fill = 1; // visible share, 0..1, for SpriteKind::Filled and Sliced
     bool fillInverted = false; // fills in the opposite direction
     float pixelSize = 1; // scale of borders and of tiled pictures
     bool fillCentre = true; // false: a sliced sprite is only a frame
-    std::optional<Color> lowerColor; // vertical gradient from color at the top to this at the bottom
+    std::optional<Color> lowerColor; // colour at the bottom, in a vertical gradient from `color` at the top
     PictureBlend blend = PictureBlend::Mix;
 };
 
 struct TextLook {
     Color color;
-    std::optional<Color> lowerColor; // gradient from color at the top of each line to this at its bottom
+    std::optional<Color> lowerColor; // colour at the bottom of each line, in a gradient from `color` at its top
     TextEffect effect = TextEffect::None;
     Color effectColor{0, 0, 0, 1};
     Vector2 effectDistance{1, 1}; // in units: offset of a shadow to the right and down, or width of an outline
@@ -57,8 +57,8 @@ public:
     };
     void quad(const Texture* texture, const Corner (&corners)[4]); // corners in order around the quad
 
-    // Uses this material for everything that is painted afterwards; null ends that. The material's shader starts with
-    // "#pragma use canvas", which provides the vertex shader, and adds a fragment shader:
+    // Uses this material for everything that is painted afterwards; null: the usual shader again. The material's shader
+    // starts with "#pragma use canvas", which provides the vertex shader, and adds a fragment shader:
     //     #pragma use canvas
     //     uniform sampler2D _MainTex;
     //     uniform float _GrayValue;

@@ -81,8 +81,8 @@ static uint64_t maskOf(const std::vector<std::string>& names) {
     return mask;
 }
 
-// Returns the layers of screens, such as menus. Cameras of the world leave them out: they would draw the screens a
-// second time, and letters would be drawn in the size that these cameras need.
+// Returns the layers of menus and other widgets. Cameras of the world leave them out. Otherwise they would draw the
+// widgets a second time, and letters would get the size that suits these cameras, not the screen.
 static uint64_t layersOfScreens() {
     uint64_t mask = maskOf({"UI"});
     std::string name;

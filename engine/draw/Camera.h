@@ -50,7 +50,7 @@ public:
     Ray ray(Vector2 screenPoint) const; // starts on the near plane
 
     // A covered camera draws nothing, but otherwise works as usual. Calls are counted: it draws again after as many
-    // calls of uncover() as of cover(). Screens that hide the world cover its cameras.
+    // calls of uncover() as of cover(). Menus that fill the screen cover the cameras of the world behind them.
     void cover() { covers++; }
     void uncover() { covers--; }
     bool isCovered() const { return covers > 0; }

@@ -18,8 +18,8 @@
 namespace engine {
 namespace {
 
-constexpr int MostTextures = 8; // per draw call, on a GPU
-constexpr int MostClips = 3;    // clipping panels within each other
+constexpr int MostTextures = 8; // maximum for one draw call on a GPU
+constexpr int MostClips = 3;    // maximum number of clipping panels within each other
 
 // Returns the shader for a draw call with this number of textures; each vertex carries the index of its texture. There
 // are separate shaders for few textures and without clipping, since software renderers take much time to choose a
@@ -138,7 +138,7 @@ struct Canvas::Content {
     bool unsorted = false;
     bool stale = true; // the batches have to be built again
     float pixels = 1; // pixels per unit on the screen
-    // The highest value of other cameras in the last frame: letters are drawn for the camera that shows them largest.
+    // The highest `pixels` of other cameras in the last frame. Letters suit the camera that shows them largest.
     float pixelsElsewhere = 0;
     uint32_t updatedIn = UINT32_MAX; // the frame in which update() was last called
     std::optional<Rect> builtWithin; // items outside this area were left out
@@ -248,7 +248,8 @@ void Canvas::prepare(const View& view, DrawList& list) {
 }
 
 // Returns whether letters have to be drawn again for a new size on the screen. While a text grows or shrinks, its
-// letters are stretched. They are drawn again when it has stopped, or earlier if they would look blurred.
+// letters are stretched. They are drawn again when it has stopped, or earlier if they would look blurred. Letters of a
+// growing text are drawn at least for `usual`, the number of pixels per unit that most texts reach.
 static bool chooseSize(CanvasPaint& paint, float seen, float usual) {
     constexpr int untilSteady = 4;
     paint.steadyFrames = std::abs(seen - paint.seenPixels) <= seen * 0.001f ? paint.steadyFrames + 1 : 0;
@@ -346,7 +347,8 @@ void Canvas::update(const View& view) {
             c.follow(*c.items[i]->paint_, toHere);
             c.paint(*c.items[i], height / 720);
         }
-        if (letters == Glyphs::generation()) break; // else the textures of letters were full and have been cleared
+        // If the textures of letters became full, they were cleared, and all texts are painted again.
+        if (letters == Glyphs::generation()) break;
     }
 
     const bool moved = clip && c.builtWithin &&
@@ -460,8 +462,8 @@ void Canvas::build() {
 
 // ---- Drawing ----
 
-// Returns a matrix from the world to the clipped area, across which x and y run from -1 to 1. The last two rows say how
-// steeply the edges fade.
+// Returns a matrix from the world to the clipped area. There, x and y run from -1 to 1 across the area; z and w are
+// constants that show how steeply the edges fade.
 Matrix Canvas::clipMatrix(const Canvas& of) const {
     const Rect& area = *of.clip;
     Vector2 half{std::max(area.width / 2, 0.001f), std::max(area.height / 2, 0.001f)};

@@ -22,10 +22,10 @@ namespace engine {
 //     };
 //
 // paint() is called before an item is first drawn and after repaint(). Its result is kept: moving, turning or scaling
-// the object and setAlpha() do not call it. Only texts are painted again when their size on the screen or the fonts
-// have changed; paint() must lay them out again if Font::changes() has grown. Items that follow each other and use few
-// textures are drawn with one call, so pictures that appear together should share an atlas. Letters of all sizes share
-// textures anyway.
+// the object and setAlpha() do not call it. Items with texts are also painted again when their size on the screen or
+// the fonts have changed; if Font::changes() has grown, paint() must lay out the texts anew. Successive items that use
+// few textures are drawn with one call, so pictures that appear together should share an atlas. Letters of all sizes
+// share textures anyway.
 class Canvas final : public Drawable {
 public:
     Canvas();
@@ -34,7 +34,7 @@ public:
     void show(const Object& at); // draws the canvas at this object, for all cameras that draw the object's layer
     void hide();
 
-    void setDepth(int depth); // higher canvases draw over lower ones
+    void setDepth(int depth); // a canvas with a higher depth is drawn in front
     int depth() const { return depth_; }
     void setAlpha(float alpha);
     float alpha() const { return alpha_; }
@@ -49,7 +49,7 @@ public:
 
     void draw(const View& view, int part) override;
 
-    static void prepare(const View& view, DrawList& list); // paints changed items, and adds what the camera sees
+    static void prepare(const View& view, DrawList& list); // paints changed items, and lists what the camera sees
 
 private:
     friend class CanvasItem;

@@ -26,7 +26,7 @@ public:
     void repaint(); // call it when paint() would draw something else
     void setDepth(int depth); // order within the canvas, highest in front; equal depths draw in the order of joining
     int depth() const { return depth_; }
-    void setAlpha(float alpha); // that of the item and its ancestors, without that of the canvas
+    void setAlpha(float alpha); // product of the alphas of the item and its ancestors, without the canvas's
     float alpha() const { return alpha_; }
 
 private:

@@ -38,11 +38,9 @@ struct CanvasPaint {
     bool hasText = false;
     int onCanvas = -1; // index of the first vertex on the canvas; -1: the item is not seen and was left out
 
-    // Pixels per unit on the screen: those for which the letters were drawn, and those in the last frame. steadyFrames
-    // counts the frames in which they have not changed.
-    float pixels = 0;
-    float seenPixels = 0;
-    int steadyFrames = 0;
+    float pixels = 0; // pixels per unit on the screen, for which the letters were drawn
+    float seenPixels = 0; // pixels per unit on the screen in the last frame
+    int steadyFrames = 0; // frames since seenPixels last changed
     uint32_t letters = 0; // Glyphs::generation() when the item was painted
     uint32_t fonts = 0; // Font::changes() when the item was painted
 
@@ -61,8 +59,8 @@ struct CanvasPaint {
 
 uint32_t premultiplied(Color color);
 
-// Compiles the shaders with which canvases draw, one in each call. `step` counts the calls from 0. Returns false with
-// the last one. See WarmUp.h.
+// Compiles the shaders with which canvases draw, one in each call. `step` counts the calls from 0. Returns false in the
+// last call. See WarmUp.h.
 bool warmUpCanvases(int step);
 
 } // namespace engine

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// A version of OpenGL. `all` lists those with which the engine can draw, the best one first.
+// A version of OpenGL. `all` lists the versions with which the engine can draw, the best one first.
 struct ContextVersion {
     bool isEs;
     int major, minor;
@@ -13,7 +13,7 @@ struct ContextVersion {
 };
 
 // Both functions create a context that reports when the GPU was reset, unless the driver refuses that. Without such a
-// report some drivers end the program at a reset. They return null if the driver does not have this version.
+// report some drivers end the program at a reset. Both return null if the driver does not have this version of OpenGL.
 SDL_GLContext makeContext(SDL_Window* window, const ContextVersion& version);
 EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersion& version);
 
@@ -21,9 +21,9 @@ EGLContext makeContext(EGLDisplay display, EGLConfig config, const ContextVersio
 // the system ends programs that do so on a full disk.
 void keepShadersOffFullDisk();
 
-// While an object of this class exists, errors of X11 are only logged; otherwise they end the program. There may be one
-// object at a time. Opening a window needs it, since SDL first tries out a context, which is such an error if there is
-// no driver.
+// While an object of this class exists, errors of X11 are only logged; otherwise they end the program. There may be
+// only one object at a time. It is needed when a window is opened: SDL then creates a context as a trial, which causes
+// such an error if there is no OpenGL driver.
 class ToleratedXErrors {
 public:
     ToleratedXErrors();

@@ -49,7 +49,7 @@ struct SceneDepth {
     GLuint frame = 0, texture = 0;
     int width = 0, height = 0;
     uint32_t context = 0;
-    bool isFresh = false; // copied since the current camera has begun
+    bool isFresh = false; // already copied for the current camera
 } sceneDepth;
 GLuint quadIndices = 0;
 int quadIndexCount = 0;
@@ -619,7 +619,8 @@ std::string Device::name() { return isOpen() ? reinterpret_cast<const char*>(glG
 bool Device::isSoftware() { return isOpen() && software; }
 
 bool Device::isLost() {
-    if (resetStatus && (*resetStatus)() != GL_NO_ERROR) return true; // older versions don't know GL_CONTEXT_LOST
+    // Older versions of OpenGL don't report a lost context as an error, so the loop below would not notice it.
+    if (resetStatus && (*resetStatus)() != GL_NO_ERROR) return true;
     constexpr GLenum lost = 0x0507; // GL_CONTEXT_LOST
     for (int i = 0; i < 8; i++) {
         GLenum error = glGetError();

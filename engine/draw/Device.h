@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A white texture for letters, of which only the alpha is stored. Its texture coordinates begin at the first row, those
-// of other textures at the lowest one. Written pixels are uploaded when the texture is next drawn.
+// A white texture for letters, of which only the alpha is stored. Its texture coordinates begin at the top row, those
+// of other textures at the bottom row. Written pixels are uploaded when the texture is next drawn.
 class CoverageTexture final : public Texture {
 public:
     CoverageTexture(std::string name, int width, int height);
@@ -23,7 +23,7 @@ private:
     int changedFrom = 0, changedTo = 0; // rows that are not yet uploaded
 };
 
-// Draws with OpenGL; all calls of OpenGL are in its sources. Only the sources of this folder use it. Textures, meshes
+// Draws with OpenGL. Only the sources of this class call OpenGL, and only engine/draw uses the class. Textures, meshes
 // and shaders get to the GPU when they are first drawn, and again after a lost context, so other code does not have to
 // handle that.
 class Device {
@@ -40,7 +40,7 @@ public:
     static void resizeScreen(int width, int height, int samples, bool intoWindow);
     static bool drawsIntoWindow();
     static void beginFrame(); // clears the screen
-    static void waitForLastFrame(); // waits until the frame before is drawn, so that no more than one is under way
+    static void waitForLastFrame(); // waits until the previous frame is drawn, so the GPU is at most one frame behind
     static void beginScreen(); // binds the whole screen as the target
     static void beginCamera(const View& view); // binds and clears the camera's target
     static void beginTexture(RenderTexture& target, Color clear); // binds and clears a texture as the target
@@ -52,10 +52,10 @@ public:
         const Geometry& geometry;
         const Shader* shader;
         const ShaderValues* own = nullptr; // shader values, searched first
-        const ShaderValues* more = nullptr; // shader values, searched next: those of the material
+        const ShaderValues* more = nullptr; // shader values of the material, searched next
         Matrix world;
         int first = 0, count = -1; // indices, or vertices if there are no indices; -1: all
-        const DrawState* state = nullptr; // null: that of the shader
+        const DrawState* state = nullptr; // null: the state of the shader
         const Rect* within = nullptr; // scissor rectangle, in pixels of the target
     };
     static void draw(const View& view, const Call& call);

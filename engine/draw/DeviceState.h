@@ -38,13 +38,13 @@ struct Texture::OnCard {
     uint32_t context = 0;
     GLuint texture = 0, frame = 0, depth = 0;
 
-    // Photos are textures that are quickly decoded or painted again, such as JPEG files. If they take much memory,
-    // those that nobody sees leave the GPU.
+    // Photos are textures that are quickly decoded or painted again, such as JPEG files. If all photos together take
+    // much memory, those that were not drawn lately are removed from the GPU.
     static inline std::vector<OnCard*> photos;
     size_t photoSize = 0; // bytes; 0: the texture is no photo
     double lastDrawn = 0; // real time
     void countPhoto(const Texture& of);
-    static void dropUnseenPhotos(); // once a frame
+    static void dropUnseenPhotos(); // called once per frame
 
     ~OnCard() { free(); }
     void free() {

@@ -1,4 +1,4 @@
-// Textures, and how they get to the GPU.
+// Textures and their upload to the GPU.
 #include <cmath>
 #include <cstring>
 #include <utility>
@@ -28,8 +28,8 @@ std::vector<uint8_t> forCard(const Image& image) {
     return turned;
 }
 
-// A picture for the GPU with its smaller copies, each half as large as the one before. They are made here, often on
-// another thread, because software drivers take longer and keep the main thread waiting.
+// A picture for the GPU with its smaller copies, each half as large as the one before. This class makes the copies,
+// often on another thread: software drivers would take longer and keep the main thread waiting.
 struct Levels {
     int width = 0, height = 0;
     std::vector<std::vector<uint8_t>> list; // empty: the picture cannot be read
@@ -75,7 +75,8 @@ struct Texture::Decoding {
 };
 
 void gpu::bindTexture(int unit, GLuint name) {
-    if (bound.textures[unit] == name && unit != Bound::Work) return; // uploads need this unit to be active
+    // The unit for uploads is always activated, since uploads go to the texture of the active unit.
+    if (bound.textures[unit] == name && unit != Bound::Work) return;
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     glBindTexture(GL_TEXTURE_2D, name);
     bound.textures[unit] = name;
@@ -330,8 +331,8 @@ void Device::upload(Texture& texture) {
     }
 }
 
-// Returns the GL name of a texture, which is uploaded if necessary. For null it is a texture of one pixel in the colour
-// that the shader declares.
+// Returns the GL name of a texture, which is uploaded if necessary. Null stands for a texture of one pixel in the
+// colour that the shader declares as default.
 uint32_t Device::nameOf(const Texture* asked, Vector4 whenNone) {
     auto* texture = const_cast<Texture*>(asked);
     if (!texture) {

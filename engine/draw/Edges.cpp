@@ -43,7 +43,7 @@ struct Stairs {
         if (turn == 0) return;
         const int whole = 32 * 256 / length;
         for (int left = length; left > 0; left -= 2, at += along) {
-            const int share = (left > 1 ? 4 * left - 4 : 1) * whole / 256; // of 256
+            const int share = (left > 1 ? 4 * left - 4 : 1) * whole / 256; // share of the other colour, 0..256
             if (turn > 0) mix(at + across, at, share);
             else mix(at, at + across, share);
         }

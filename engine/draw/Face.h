@@ -12,7 +12,7 @@ namespace engine {
 struct Face {
     std::string bytes; // the font file, if fromBytes() has made the face
     FT_FaceRec_* outlines = nullptr;
-    hb_font_t* shaping = nullptr; // in font units
+    hb_font_t* shaping = nullptr; // its lengths are in font units
     float unitsPerEm = 1000;
     float size = 1;  // scale that gives the letters of all faces the same height
     float lift = 0;  // vertical shift that centres letters in a line, in em
@@ -20,8 +20,8 @@ struct Face {
 
     uint32_t glyph(char32_t character) const; // 0: the face does not have this character
 
-    // Opens a font file by its name, for example "Noto.ttc#1". `ideographs` is the height of Chinese and Korean
-    // characters, in em. Returns null, with a warning in the log, if there is no such font.
+    // Opens a font file by its name; "Noto.ttc#1" is the second face of a collection. `ideographs` is the height of
+    // Chinese and Korean characters, in em. Returns null, with a warning in the log, if there is no such font.
     static Face* open(const std::string& file, float ideographs);
     static Face* fromBytes(std::string bytes); // null if the bytes are not a font
     static Face& missing(); // a face without any characters

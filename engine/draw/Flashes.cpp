@@ -13,8 +13,8 @@ static std::vector<double> recent; // real times at which the flashes of the las
 [[maybe_unused]] static const bool forgets = (World::addReset([] { recent.clear(); }), true);
 
 static void forgetOld() {
-    // While the game is paused, lights must keep their brightness. So flashes do not get older: with fewer of them in
-    // the last second, lights would get brighter.
+    // While the game is paused, flashes do not get older. Otherwise share() would grow, and lights in the paused
+    // picture would get brighter.
     static uint32_t lastPausedFrame = 0;
     const bool isPaused = frameTime() == 0 && std::exchange(lastPausedFrame, frameNumber()) != frameNumber();
     for (double& begun : recent) begun += isPaused ? realFrameTime() : 0;

@@ -3,8 +3,8 @@
 namespace engine {
 
 // Counts flashes, so that they can be dimmed when they follow each other closely: more than three in a second can cause
-// seizures (WCAG 2.3.1). Whatever lights up a large part of the picture for a moment calls begin(), and takes its
-// brightness from share(). Lamps do so themselves.
+// seizures (WCAG 2.3.1). Code that lights up a large part of the picture for a moment calls begin(), and dims its light
+// by the factor share(). Lamps do both by themselves.
 class Flashes {
 public:
     static void begin(); // flashes that begin together count as one

@@ -40,7 +40,7 @@ std::vector<std::filesystem::path> folders() {
     return list;
 }
 
-const std::map<std::string, std::string>& files() { // paths by file name; files of content hide those of the system
+const std::map<std::string, std::string>& files() { // paths by file name; fonts of content replace system fonts
     static const auto all = [] {
         std::map<std::string, std::string> found;
         for (const auto& folder : folders()) {

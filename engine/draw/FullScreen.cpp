@@ -19,7 +19,7 @@ static bool hasWindowManager(Display* display) {
     return count > 0;
 }
 
-// On X11, SDL only asks the window manager to fill the screen. If there is no window manager, the window is moved here.
+// On X11, SDL only asks the window manager to fill the screen. If there is none, this function places the window.
 void setFullScreen(SDL_Window* window, bool on) {
     SDL_SetWindowFullscreen(window, on ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     SDL_SysWMinfo system;
@@ -33,7 +33,7 @@ void setFullScreen(SDL_Window* window, bool on) {
         SDL_SetWindowPosition(window, before.x, before.y);
         return;
     }
-    // Not from SDL, which may already report the size of the screen.
+    // The old size comes from X11, since SDL may already report the size of the screen.
     XGetWindowAttributes(display, system.info.x11.window, &before);
     SDL_Rect screen;
     if (SDL_GetDisplayBounds(std::max(0, SDL_GetWindowDisplayIndex(window)), &screen) != 0) return;

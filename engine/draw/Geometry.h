@@ -46,7 +46,7 @@ public:
     void setVertices(const std::vector<V>& list) {
         setVertices(list.data(), list.size());
     }
-    // Returns the vertices, of which single ones or all can then be changed in place.
+    // Returns the vertices, so that the caller can change single ones or all in place.
     template <class V>
     V* changeVertices() {
         verticesChanged = true;
@@ -58,7 +58,7 @@ public:
 
 private:
     friend class Device;
-    struct OnCard;
+    struct OnCard; // GPU objects
     std::vector<VertexPart> parts;
     Shape shape;
     bool changesOften;

@@ -18,7 +18,7 @@ namespace engine {
 namespace {
 
 constexpr int PageSize = 2048;
-constexpr int MostPages = 6; // a single screen needs fewer; long chats may fill them
+constexpr int MostPages = 6; // maximum number of textures; a single screen needs fewer, but long chats may fill them
 
 // A row of letters with about the same height. Rows fill the pages, which are textures.
 struct Row {

@@ -37,9 +37,9 @@ struct State {
     Graphics::Figures figures;
 
     SDL_Window* window = nullptr;
-    bool isMaximized = false;   // also in full screen, if the window is to be maximised after it
+    bool isMaximized = false;   // in full screen: whether the window will be maximised afterwards
     bool willMaximize = false;  // the window is maximised after the next frame
-    std::optional<double> leftFullScreen; // when the window left the full screen; empty once it has its normal size
+    std::optional<double> leftFullScreen; // real time when full screen ended; empty once the window has its normal size
     bool keepsAwake = false;
     SDL_GLContext windowContext = nullptr;
     EGLDisplay display = EGL_NO_DISPLAY;
@@ -116,7 +116,7 @@ void chooseFirstSize(Graphics::Options& options, const SDL_Rect& room) {
 void recallWindow(Graphics::Options& options) {
     constexpr int narrowest = 320, lowest = 180;
     SDL_Rect room{0, 0, options.width, options.height};
-    SDL_GetDisplayUsableBounds(0, &room); // perhaps another screen than at the last start
+    SDL_GetDisplayUsableBounds(0, &room); // the screen may be smaller than at the last start
     chooseFirstSize(options, room);
     options.width = std::clamp(Settings::integer("WindowWidth", options.width), narrowest, std::max(room.w, narrowest));
     options.height = std::clamp(Settings::integer("WindowHeight", options.height), lowest, std::max(room.h, lowest));
@@ -147,8 +147,8 @@ void fitFrame() {
     SDL_SetWindowPosition(state.window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
-// Called in each frame. After a full screen, the window manager may take some 100 ms to give the window its former
-// size. Once it has done so, fitFrame() is called.
+// Called in each frame. When full screen ends, the window manager may take some 100 ms to give the window its former
+// size. This function waits for that, then calls fitFrame().
 void settleWindow() {
     constexpr double longestWait = 1; // seconds to wait at most, since the former size may be that of the screen
     SDL_Rect screen{};
@@ -347,7 +347,7 @@ void hear(const SDL_WindowEvent& event) {
             else SDL_RaiseWindow(state.window); // the window may lie behind others
             break;
         case SDL_WINDOWEVENT_MINIMIZED: World::setPaused(true); break;
-        // Not at SDL_WINDOWEVENT_MAXIMIZED, which some window managers also send to minimised windows.
+        // SDL_WINDOWEVENT_MAXIMIZED does not end the pause: some window managers also send it to minimised windows.
         case SDL_WINDOWEVENT_RESTORED: World::setPaused(false); break;
         default: break;
     }
@@ -407,7 +407,7 @@ void hear(const SDL_Event& event) {
             Input::feedKey(keyOf(event.key.keysym), event.type == SDL_KEYDOWN);
             isShortcut = event.type == SDL_KEYDOWN && isControlled(event.key.keysym);
             break;
-        case SDL_TEXTINPUT: // also comes for Control with a letter that is not Latin, which is a shortcut
+        case SDL_TEXTINPUT: // also sent for Control with a letter that is not Latin: that is a shortcut, not text
             if (!std::exchange(isShortcut, false)) Input::feedText(event.text.text);
             break;
         case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start, event.edit.length); break;
@@ -544,8 +544,10 @@ void Graphics::setScale(float scale) {
 
 void Graphics::setFullScreen(bool on) {
     if (!state.window) return;
-    keepWindow(); // stores the size that the window gets back after the full screen
-    if (on && state.isMaximized) SDL_RestoreWindow(state.window); // so that the window gets back its normal size
+    keepWindow(); // stores the size that the window gets back after full screen
+    // A maximised window first gets back its normal size. After full screen it is maximised again, but only after the
+    // next frame: see show().
+    if (on && state.isMaximized) SDL_RestoreWindow(state.window);
     state.willMaximize = !on && state.isMaximized;
     state.leftFullScreen = on ? std::nullopt : std::optional(realTime());
     engine::setFullScreen(state.window, on);

@@ -58,7 +58,7 @@ public:
     static constexpr int highestQuality = 2;
     static int quality();
     static void setQuality(int level);
-    static void setIcon(const Image& icon); // of the window, in taskbars too
+    static void setIcon(const Image& icon); // sets the icon of the window, which taskbars show, too
     static void keepAwake(bool on); // true: no screen saver while the window is in front
 
     // Returns the last frame.
@@ -68,7 +68,7 @@ public:
         int drawCalls = 0, triangles = 0;
         double preparing = 0; // seconds for painting, batching and sorting, without the GPU
     };
-    static Figures figures(); // of the last frame
+    static Figures figures(); // statistics of the last frame
 
     // Draws immediately, so call it only in Drawable::draw. Shader values are searched in own, then in the material.
     static void draw(const View& view, const Geometry& geometry, const Material& material, const Matrix& world,
@@ -77,7 +77,7 @@ public:
 private:
     friend class Renderer;
     static void setFigures(const Figures& figures);
-    static void drawn();
+    static void drawn(); // shows the frame that was drawn, and replaces a lost OpenGL context
 };
 
 } // namespace engine
