@@ -144,8 +144,8 @@ struct Pieces {
     int count = 1;
 
     Pieces(const Slice& whole, float shownPerUnit, bool isLine) : whole(whole), shownPerUnit(shownPerUnit) {
-        const bool isPressed = std::abs(whole.shown) > 1.1f * std::abs(shownPerUnit) * whole.size;
-        if (isLine && isPressed) count = std::clamp(static_cast<int>(whole.size / 3), 1, 8);
+        const bool isCompressed = std::abs(whole.shown) > 1.1f * std::abs(shownPerUnit) * whole.size;
+        if (isLine && isCompressed) count = std::clamp(static_cast<int>(whole.size / 3), 1, 8);
     }
     Slice operator[](int i) const {
         if (count == 1) return whole;

@@ -340,7 +340,7 @@ void Canvas::update(const View& view) {
 
     for (const CanvasItem* item : c.items) fetch(item->paint_.get(), sizeof(CanvasPaint));
     std::optional<Matrix> toHere;
-    for (int round = 0; round < 2; round++) {
+    for (int pass = 0; pass < 2; pass++) {
         const uint32_t letters = Glyphs::generation();
         for (size_t i = 0; i < c.items.size(); i++) { // painting may add items
             if (!c.items[i]) continue;

@@ -299,7 +299,7 @@ Shader::OnCard& Device::compile(Shader& shader, bool isShadowed) {
 }
 
 const Vector4& Device::vector(const Call& call, const Shader::Property& property) {
-    const ShaderValues* sources[] = {call.own, call.more, &sceneValues};
+    const ShaderValues* sources[] = {call.own, call.material, &sceneValues};
     for (const ShaderValues* values : sources)
         if (const Vector4* value = values ? values->vector(property.name) : nullptr) return *value;
     return property.initial;
@@ -320,7 +320,7 @@ void Device::setValues(const View& view, const Call& call, Shader::OnCard& card)
                     static_cast<float>(std::fmod(realTime(), 3600)), frameTime(), 0);
 
     using Kind = Shader::Property::Kind;
-    const ShaderValues* sources[] = {call.own, call.more, &sceneValues};
+    const ShaderValues* sources[] = {call.own, call.material, &sceneValues};
     for (auto& place : card.places) {
         const Shader::Property& property = *place.property;
         static const Name depths("_SceneDepth");

@@ -52,7 +52,7 @@ public:
         const Geometry& geometry;
         const Shader* shader;
         const ShaderValues* own = nullptr; // shader values, searched first
-        const ShaderValues* more = nullptr; // shader values of the material, searched next
+        const ShaderValues* material = nullptr; // shader values of the material, searched next
         Matrix world;
         int first = 0, count = -1; // indices, or vertices if there are no indices; -1: all
         const DrawState* state = nullptr; // null: the state of the shader

@@ -14,7 +14,7 @@ using namespace gpu;
 namespace {
 
 // Converts an image for OpenGL: lowest row first, colours premultiplied.
-std::vector<uint8_t> forCard(const Image& image) {
+std::vector<uint8_t> forGpu(const Image& image) {
     std::vector<uint8_t> turned(image.pixels.size());
     uint8_t* to = turned.data();
     for (int y = image.height - 1; y >= 0; y--) {
@@ -37,7 +37,7 @@ struct Levels {
     Levels() = default;
     Levels(const Image& image, bool smaller) : width(image.width), height(image.height) {
         if (image.empty()) return;
-        list.push_back(forCard(image));
+        list.push_back(forGpu(image));
         if (!smaller) return;
         for (int w = width, h = height; w > 1 || h > 1; w = std::max(w / 2, 1), h = std::max(h / 2, 1))
             list.push_back(halved(list.back(), w, h));
@@ -158,8 +158,8 @@ void Texture::setImage(Image image) {
 bool Texture::decodeAhead() {
     keep(); // otherwise the texture could leave the GPU before it is drawn
     constexpr size_t small = 1 << 16; // bytes; smaller images are converted faster than copied for another thread
-    const bool isThere = !read_ && image_.pixels.size() < small;
-    if (broken_ || isThere || context == 0 || card_->context == context) return true;
+    const bool isSmall = !read_ && image_.pixels.size() < small;
+    if (broken_ || isSmall || context == 0 || card_->context == context) return true;
     if (!decoding_) {
         decoding_ = std::make_unique<Decoding>();
         decoding_->work = Background([levels = decoding_->levels, picture = reader(), smaller = sampling_.mipmaps] {

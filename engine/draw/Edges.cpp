@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr uint8_t least = 22; // an edge is where the brightness differs by more than this, of 255
+constexpr uint8_t threshold = 22; // an edge is where the brightness differs by more than this, of 255
 constexpr int margin = 2; // pixels along the picture's border that are not searched for edges
 
 enum Edge : uint8_t { Above = 1, Beside = 2 }; // between a pixel and the one in the next row, or in the next column
@@ -71,8 +71,8 @@ void smoothEdges(uint8_t* pixels, int width, int height) {
         brightness[i] = static_cast<uint8_t>((pixels[i * 4] + 2 * pixels[i * 4 + 1] + pixels[i * 4 + 2]) / 4);
     for (size_t y = margin; y < static_cast<size_t>(height) - margin; y++)
         for (size_t i = y * row + margin; i < (y + 1) * row - margin; i++) {
-            const uint8_t above = difference(brightness[i], brightness[i + row]) > least ? Above : 0;
-            const uint8_t beside = difference(brightness[i], brightness[i + 1]) > least ? Beside : 0;
+            const uint8_t above = difference(brightness[i], brightness[i + row]) > threshold ? Above : 0;
+            const uint8_t beside = difference(brightness[i], brightness[i + 1]) > threshold ? Beside : 0;
             found[i] = above | beside;
         }
     const Stairs stairs{pixels, found, width};
