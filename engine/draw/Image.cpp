@@ -14,8 +14,8 @@
 namespace engine {
 namespace {
 
-// Limits for pictures to decode. They can come from the web, and a file of a few bytes can describe a picture of many
-// gigabytes.
+// Limits for the size of decoded pictures. Pictures can come from the web, and a file of a few bytes can describe a
+// picture that fills gigabytes of memory.
 constexpr int64_t MostPixels = 1 << 23; // 4096 x 2048: enough for a whole screen, or for the largest page of an atlas
 constexpr int LongestSide = 8192;
 
@@ -24,8 +24,8 @@ uint8_t byteOf(float share) { return static_cast<uint8_t>(clamp01(share) * 255 +
 bool isPng(std::string_view bytes) { return bytes.starts_with("\x89PNG\r\n\x1a\n"); }
 bool isJpeg(std::string_view bytes) { return bytes.starts_with("\xff\xd8\xff"); }
 
-// Both readers report the size with which their decoder fills the memory. The size at a fixed position in the file
-// could be another one.
+// Both readers take the size from the library that decodes the picture, so the memory for the pixels is large enough. A
+// size read at a fixed position of a manipulated file could be too small.
 class PngReader {
 public:
     explicit PngReader(std::string_view bytes) {
@@ -58,14 +58,14 @@ public:
     ~JpegReader() { tjDestroy(decoder); }
 
     bool readInto(Image& image) {
-        // A progressive JPEG consists of scans, usually ten. The decoder goes over the whole picture for each scan,
-        // even if the scan has only a few bytes. So a small file with many scans could keep it busy for long.
+        // A progressive JPEG consists of scans, usually ten, and the decoder goes over the whole picture for each.
+        // Large pictures with many scans are refused, since a small file could keep the decoder busy for long.
         int64_t scans = 0;
         for (size_t at = 0; (at = bytes.find("\xff\xda", at)) != bytes.npos; at += 2) scans++;
         if (scans > 20 && scans * size.width * size.height > MostPixels * 10) return false;
         return tjDecompress2(decoder, data(), bytes.size(), image.pixels.data(), size.width, 0, size.height, TJPF_RGBA,
                              0) == 0 ||
-               tjGetErrorCode(decoder) == TJERR_WARNING; // for example a cut file, which is shown as far as it goes
+               tjGetErrorCode(decoder) == TJERR_WARNING; // for example a truncated file: its readable part is shown
     }
     Image::Size size;
 

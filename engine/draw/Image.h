@@ -23,9 +23,9 @@ struct Image {
     }
     uint8_t* at(int x, int y) { return const_cast<uint8_t*>(static_cast<const Image*>(this)->at(x, y)); }
     Color color(int x, int y) const;
-    void paste(const Image& other, int x, int y); // replaces the pixels there; parts outside are cut off
+    void paste(const Image& other, int x, int y); // overwrites the pixels at this position; parts outside are cut off
     Image part(int x, int y, int width, int height) const;
-    Image scaled(int width, int height) const; // each new pixel is the average of those that it covers
+    Image scaled(int width, int height) const; // each new pixel is the average of the old pixels that it covers
 
     // Decodes a PNG or JPEG file. Returns nullopt if the file is damaged or the picture too large. Can be called
     // on any thread.

@@ -7,8 +7,8 @@
 namespace engine {
 
 // A light that shines in all directions and casts no shadows: a torch, or a flash that fades after its object is shown.
-// At most twelve lamps light a picture. If the camera sees more, lasting ones are preferred to flashes, and near ones
-// to distant ones. Their light is computed per vertex, so the ground needs a mesh of small triangles.
+// Each camera shows the light of at most twelve lamps: lasting lamps before flashes, and near lamps before distant
+// ones. The light is computed per vertex, so the ground needs a mesh of small triangles.
 class Lamp final : public Component {
 public:
     Color color{1, 0.52f, 0.21f, 1};

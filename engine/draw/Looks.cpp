@@ -1,20 +1,22 @@
-// Built-in shaders, materials and meshes. Content replaces them with files of the same name.
+// Built-in shaders, materials and meshes. Content files of the same names replace them.
 //
-//     lit       solid, in the light of the scene (see SceneLight.h). The text `lit` below declares its values
+//     lit       opaque, with the light of the scene (see SceneLight.h). The text `lit` below declares its values
 //     place     for scenery: large meshes without bones, with colours in their vertices. Most light is per vertex
 //     greenery  like place, but seen from both sides: for leaves and grass
-//     sky, shaft   the sky, for the inside of a large ball; a beam of light, for a quad
-//     glass     like lit, transparent by the alpha of _Color
-//     outline   draws an outline if a renderer has it as an additional material
+//     sky       the sky, for the inside of a large ball
+//     shaft     a beam of light, for a mesh of one quad
+//     glass     like lit, but transparent by the alpha of texture and _Color
+//     outline   draws the outline of a mesh, as an additional material of its renderer
 //     shadow    a soft round spot on the ground; _Intensity is its darkness
-//     petrified, frozen   like lit, but by the share _Progress in a single colour: for units turned to stone or ice
+//     petrified, frozen   like lit, but _Progress (0 to 1) changes the colours into those of stone or ice
 //     dissolve  like lit, but vanishes in patches while _Value runs from 0 to 1
-//     plain, glow   a transparent picture without light; the same, but its colour is added to the background
-//     halo      like glow, but fades within _Near metres of what is behind it: for large lights that touch the ground.
-//               Other shaders can do the same: "#pragma use halo", and multiply the color by room()
-//     dust, spark   for particles: plain and glow with a soft dot as texture
+//     plain     a transparent picture, not affected by light
+//     glow      like plain, but its colour is added to the background
+//     halo      like glow, but fades where the surface behind it is nearer than _Near metres: for large lights that
+//               touch the ground. Other shaders can do the same: "#pragma use halo", and multiply the color by room()
+//     dust, spark   for particles: like plain and glow, with a soft dot as texture
 //
-// Shaders of content can use the same pieces. "#pragma use lit" provides the vertex shader, skin(), which returns the
+// Other shaders can use the texts below, too. "#pragma use lit" provides the vertex shader, skin(), which returns the
 // colour without light, and lit(color), which applies the light:
 //
 //     #pragma use lit
@@ -33,8 +35,8 @@ namespace engine {
 namespace {
 
 // For meshes with and without bones. stand() computes the position of a vertex, skin() the colour of a pixel without
-// light. The fragment shader knows its position and normal in the world (spot, facing), its texture coordinates
-// (place), and the colour of vertex and material (tint).
+// light. The fragment shader gets the position and normal in the world (spot, facing), the texture coordinates (place),
+// and the product of the colours of vertex and material (tint).
 constexpr const char* body = R"(
 uniform vec4 _Color = vec4(1);
 uniform sampler2D _MainTex;
@@ -71,7 +73,7 @@ vec4 skin() { return texture(_MainTex, place) * tint; }
 )";
 
 // The light of the scene, see SceneLight.h: ambient light from sky and ground, the sun with a soft edge between light
-// and shade, up to twelve lamps, and fog. Needs the variables spot and facing, the position and normal in the world.
+// and shade, up to twelve lamps, and fog. Needs the variable spot, the position in the world.
 constexpr const char* light = R"(
 uniform vec3 _TowardsSun = vec3(-0.5, 0.75, -0.35);
 uniform vec4 _Sun = vec4(0.66, 0.58, 0.43, 1);
@@ -131,9 +133,9 @@ float visible(vec3 n) { return 1.0; }
 #endif
 )";
 
-// For figures and other things in the foreground. They also get light from the direction of the camera, which keeps
-// faces clear, and a bright edge. The texture _LightMapTex lies over the ground: where it is dark, the colours
-// _ShadowAmbient, _ShadowSpec and _ShadowRim apply.
+// For characters and other things in the foreground. Besides the light of the scene, they get light from the direction
+// of the camera, which makes faces easy to see, and a bright edge. The texture _LightMapTex lies over the ground. Where
+// it is dark, _ShadowAmbient, _ShadowSpec and _ShadowRim replace _AmbientColor, _SpecColor and _RimColor.
 constexpr const char* lit = R"(
 #pragma use body
 #pragma use light
@@ -191,10 +193,10 @@ vec4 lit(vec4 base) {
 #endif
 )";
 
-// For scenery: meshes without bones, with colours in their vertices. All light but the shadow of the sun is computed
-// per vertex. A vertex with an alpha below 1 shines by itself, also through fog. _Color multiplies the result, fog
-// included. To darken everything outside a circle on the ground, set _CenterPosition, _RADIUS and _CenterAlpha, which
-// runs from 2 (no darkness) to 0 (black). _GrayValue removes the colours, and _TimerValue0 darkens the whole mesh.
+// For scenery: meshes without bones, with colours in their vertices. Light is computed per vertex, only the shadows of
+// the sun per pixel. A vertex with an alpha below 1 shines by itself, also through fog. _Color multiplies the result,
+// fog included. To darken everything outside a circle on the ground, set _CenterPosition, _RADIUS and _CenterAlpha,
+// which runs from 2 (no darkness) to 0 (black). _GrayValue removes the colours, and _TimerValue0 darkens the mesh.
 constexpr const char* place = R"(
 PASS vec3 spot;
 PASS vec3 facing;
@@ -248,10 +250,10 @@ void main() {
 #endif
 )";
 
-// Lets things vanish that hide the point _Seen: all that stand nearer to the camera than this point, or beside it.
-// _Seen.w is the share by which they vanish. In uv, each vertex has the position of its thing on the ground, so that
-// the whole thing vanishes. Shaders that discard pixels are slower, so "place" and "greenery" have twins with this
-// piece, which are used only as long as something has to vanish.
+// Hides scenery that stands in front of the point _Seen, or beside it. _Seen.w is the share of pixels that vanish. The
+// uv of a vertex hold the position on the ground that decides whether the vertex is hidden: all vertices of a tree have
+// the same position, so the tree vanishes as a whole. Shaders that discard pixels are slower, so "place" and "greenery"
+// have variants with this text, which are used only while something has to vanish.
 constexpr const char* opening = R"(
 #define OPENING
 PASS vec2 stand;
@@ -335,8 +337,8 @@ void main() {
 
 constexpr const char* withLight = "#pragma use lit\n#ifdef FRAGMENT\nvoid main() { color = lit(skin()); }\n#endif\n";
 
-// Replaces the colours of a thing by a single one, by the share _Progress. Light and dark parts of its texture stay
-// visible.
+// Blends the colours of a thing into the single colour _CoverColor, by the share _Progress. Light and dark parts of its
+// texture stay visible.
 constexpr const char* covered = R"(
 #pragma use lit
 uniform float _Progress = 1;
@@ -417,8 +419,8 @@ float room() {
 #endif
 )";
 
-// _Width is a share of the picture's height, at any distance. The outline appears only in front of what is at least
-// _Behind metres further away, so there are few lines within a figure.
+// _Width is a share of the picture's height, at any distance. The outline appears only where the background is at least
+// _Behind metres further away, so there are few lines within a character.
 constexpr const char* outline = R"(
 #pragma cull front
 #pragma use body
@@ -469,7 +471,7 @@ std::string dot() {
     return image.png();
 }
 
-// Provides the built-in files. It is the first source, and later ones have precedence, so content can replace them.
+// Provides the built-in files. Sources that are added later have precedence, so content can replace these files.
 class Looks final : public ContentSource {
 public:
     std::optional<std::string> read(const std::string& path) const override {

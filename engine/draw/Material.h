@@ -36,8 +36,8 @@ private:
     std::vector<Matrices> matrices;
 };
 
-// A shader and its values. Materials are shared: copy() one before changing it for a single user. If the shader does
-// not declare a value, setting it has no effect, and reading it returns zero, null or white.
+// A shader and its values. Renderers share materials, so copy() a material before changing it for one of them. If the
+// shader does not declare a value, setting it has no effect, and reading it returns zero, null or white.
 class Material : public Asset {
 public:
     static constexpr const char* kind = "material";

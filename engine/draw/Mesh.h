@@ -36,8 +36,8 @@ public:
     };
     struct Bone {
         std::string name;
-        Matrix toBone; // from the space of the mesh to that of the bone, in the bind pose
-        Box reach; // bounds of the vertices that follow the bone, in its space
+        Matrix toBone; // from mesh space to the space of the bone, in the bind pose
+        Box reach; // bounds of the vertices that follow the bone, in the space of the bone
     };
 
     explicit Mesh(std::string name = "mesh");
@@ -53,7 +53,7 @@ public:
     const std::vector<Bone>& bones() const { return bones_; }
     Box bounds() const { return bounds_; }
 
-    const Geometry& geometry() const; // the same data for the GPU
+    const Geometry& geometry() const; // vertices() and triangles(), for the GPU
 
     static constexpr size_t MostBones = 64;
 

@@ -13,7 +13,7 @@ public:
 
     void collect(const View& view, DrawList& list, float distance) override;
     void draw(const View& view, int part) override;
-    void drawWith(const Material& material, const View& view); // draws the whole mesh with this material instead
+    void drawWith(const Material& material, const View& view); // draws the whole mesh with this single material
     static void draw(const View& view, const Mesh& mesh, Mesh::Part part, const Material& material, const Matrix& world,
                      const ShaderValues* own = nullptr);
 

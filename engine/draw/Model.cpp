@@ -55,7 +55,7 @@ struct ModelFile {
         std::vector<Mesh::Vertex> vertices;
         std::vector<uint32_t> triangles;
         std::vector<Mesh::Part> parts;
-        std::vector<int> looks; // index of the material of each part; -1: the usual one
+        std::vector<int> looks; // index in ModelFile::looks for each part; -1: the material "lit"
         std::vector<Mesh::Bone> bones;
         bool lacksNormals = false;
     };
@@ -68,20 +68,20 @@ struct ModelFile {
     std::vector<Look> looks;
     std::vector<Shape> shapes;
     std::vector<Model::Part> parts; // without meshes and materials, which the Model adds
-    std::vector<int> shapeOf;       // index of the shape of each part; -1: none
+    std::vector<int> shapeOf;       // index in `shapes` for each part; -1: none
     std::vector<Movement> movements;
 };
 
 struct ModelReader {
-    // A limit for the numbers of all accessors together. Many accessors can refer to the same bytes, so a small file
-    // could otherwise fill the memory.
+    // Limits how many numbers are read from all accessors together. Many accessors can refer to the same bytes, so a
+    // small file could otherwise fill the memory.
     static constexpr size_t MostNumbers = 16 << 20;
     static constexpr int DeepestPart = 200;
 
     ModelFile into;
     size_t numbersRead = 0;
     tinygltf::Model file;
-    std::vector<int> partOfNode; // index for each node of the file; -1: not read yet
+    std::vector<int> partOfNode; // index in into.parts for each node of the file; -1: not read yet
 
     explicit ModelReader(const std::string& bytes) {
         checkNesting(bytes);
@@ -302,7 +302,7 @@ struct ModelReader {
             bone.name = into.parts[static_cast<size_t>(at(partOfNode, skin.joints[i], "node"))].name;
             if (inverses.empty()) continue;
             std::copy_n(&inverses[i * 16], 16, bone.toBone.m);
-            for (int other : {1, 2, 3}) { // mirrors the space of the mesh and that of the bone along x
+            for (int other : {1, 2, 3}) { // mirrors mesh space and bone space along x
                 bone.toBone.at(0, other) *= -1;
                 bone.toBone.at(other, 0) *= -1;
             }

@@ -13,8 +13,8 @@ namespace engine {
 
 struct ModelFile;
 
-// A model from a glTF 2.0 file: a tree of parts, with meshes, materials, bones and clips. The file has to contain its
-// buffers and pictures, not refer to other files. The component Figure shows a model.
+// A model from a glTF 2.0 file: a tree of parts, with meshes, materials, bones and animation clips. The file has to
+// contain its buffers and pictures, not refer to other files. The component Figure shows a model.
 class Model : public Asset {
 public:
     static constexpr const char* kind = "model";
@@ -24,7 +24,7 @@ public:
 
     struct Part {
         std::string name;
-        int parent = -1; // index in `parts`, always lower than that of the part itself; -1: none
+        int parent = -1; // index of the parent in `parts`, where parents come before their children; -1: none
         Vector3 place;
         Quaternion rotation;
         Vector3 scale{1, 1, 1};

@@ -16,7 +16,7 @@ std::vector<ObjectRenderer*>& active() {
     static auto* list = new std::vector<ObjectRenderer*>;
     return *list;
 }
-std::unordered_set<const Material*>& copies() { // the copies that ownMaterial() has made, of all renderers
+std::unordered_set<const Material*>& copies() { // all copies that ownMaterial() has made for any renderer
     static auto* all = new std::unordered_set<const Material*>;
     return *all;
 }
@@ -46,7 +46,8 @@ public:
     uint32_t frame = 0; // number of the frame that draws the meshes in `now`
 
     void add(Entry one) {
-        if (!next.empty() && next.back().frame != one.frame) // without graphics, collect() never empties the list
+        // The first mesh of a frame removes old entries. Without graphics, collect() never empties the list.
+        if (!next.empty() && next.back().frame != one.frame)
             std::erase_if(next, [&](Entry& old) { return old.frame + 1 < one.frame; });
         next.push_back(one);
     }
@@ -145,7 +146,7 @@ ObjectRenderer::~ObjectRenderer() {
 void ObjectRenderer::onCreated() {
     for (size_t i = 0; i < materials.size(); i++)
         if (copies().contains(materials[i].get()))
-            ownMaterial(static_cast<int>(i)); // a clone must not share the own copies of its source
+            ownMaterial(static_cast<int>(i)); // a clone must not change the copies of the original renderer
 }
 
 const std::vector<ObjectRenderer*>& ObjectRenderer::shown() { return active(); }

@@ -21,7 +21,7 @@ public:
     std::vector<Ref<Material>> materials; // parts with a null material are not drawn
     int order = 0;                        // among things of the same queue, higher values draw later
     MEMBER_ENUM(Shadow, BySize, Always, Never);
-    Shadow shadow = Shadow::BySize; // BySize: casts one if it is smaller than 6 m and not flat
+    Shadow shadow = Shadow::BySize; // BySize: casts a shadow if it is smaller than 6 m and not flat
 
     Material* material(int index = 0) const; // for reading only
     Material* ownMaterial(int index = 0);    // for writing; null if there is no material

@@ -12,11 +12,11 @@ namespace engine {
 
 struct RibbonVertex;
 
-ENUM(Emitter, Point, Ball, Cone, Box, Ring); // Cone: around the forward axis, up to `spread` degrees away from it
+ENUM(Emitter, Point, Ball, Cone, Box, Ring); // Cone: directions up to `spread` degrees from the forward axis
 ENUM(Facing, Camera, Motion, Ground); // particles face the camera, point along their movement, or lie on the ground
 
 struct Burst {
-    float time = 0; // seconds after the start of each round
+    float time = 0; // seconds after the start of each pass, see ParticleSystem::duration
     int count = 10;
 };
 
@@ -27,7 +27,8 @@ struct Burst {
 //                startLifetime=0.6 startSpeed=3 startSize=0.1 variety=0.4 gravity=1 sizeOverLife=[0,1 1,0]
 class ParticleSystem final : public ObjectRenderer {
 public:
-    float duration = 5; // seconds of a round; each burst happens once in a round
+    // Seconds of a pass, in which each burst happens once. If `loops` is true, passes follow each other without end.
+    float duration = 5;
     bool loops = true;
     bool playsAutomatically = true; // whenever the object is shown
     bool emits = true;
@@ -35,7 +36,7 @@ public:
 
     float rate = 10; // particles per second
     std::vector<Burst> bursts;
-    int most = 500; // particles at the same time
+    int most = 500; // maximum number of particles at the same time
 
     float startLifetime = 1;
     float startSpeed = 2;
@@ -58,19 +59,19 @@ public:
     Curve sizeOverLife{.keys = {{0, 1}}};
     Gradient colorOverLife;
     Facing facing = Facing::Camera;
-    float stretch = 0.1f; // for Facing::Motion: particles are longer by what they move in this many seconds
+    float stretch = 0.1f; // Facing::Motion makes particles longer by the distance that they move in this many seconds
     // The texture is a grid of pictures, which are shown one after the other during a particle's life, row by row from
     // the top.
     int columns = 1, rows = 1;
     int picture = -1; // index of the only picture to show; -1: all
 
-    void play(); // begins a round after startDelay; does nothing if the system is emitting already
+    void play(); // begins a pass after startDelay; does nothing if the system is emitting already
     void stop(); // ends the emission; existing particles stay until the end of their lives
     void clear();
     // True from play() until emission has ended and the last particle is gone.
     bool isPlaying() const { return playing || !particles.empty(); }
     int count() const { return static_cast<int>(particles.size()); }
-    void advance(float seconds); // plays this time at once, also for all systems below the object
+    void advance(float seconds); // lets this time pass at once for all particle systems of the object and its children
 
     Box bounds() const override;
     void collect(const View& view, DrawList& list, float distance) override;
@@ -96,8 +97,8 @@ private:
     Random random{1};
     bool playing = false;
     float waited = 0; // seconds of startDelay that have passed
-    float time = 0; // seconds since the round began
-    float owed = 0; // particles that are due by `rate`, with fraction
+    float time = 0; // seconds since the pass began
+    float owed = 0; // particles still to emit because of `rate`, with fraction
     Geometry geometry;
 };
 

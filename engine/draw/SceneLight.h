@@ -10,8 +10,8 @@ struct LightSettings {
     Color sun{0.66f, 0.58f, 0.43f, 1};    // on sides that face the sun
     Color sky{0.56f, 0.60f, 0.66f, 1};    // everywhere, on sides that face up
     Color ground{0.43f, 0.40f, 0.39f, 1}; // everywhere, on sides that face down
-    Color edge{1, 0.91f, 0.75f, 1};       // along the outlines of figures
-    Color fill{0.16f, 0.16f, 0.15f, 1};   // on sides of figures that face the camera, which keeps faces clear
+    Color edge{1, 0.91f, 0.75f, 1};       // along the outlines of characters
+    Color fill{0.16f, 0.16f, 0.15f, 1};   // from the camera onto characters, so that faces are easy to see
     float brightness = 1;                 // multiplies sun, sky and ground
     Color zenith{0.66f, 0.72f, 0.69f, 1}, horizon{0.86f, 0.85f, 0.75f, 1}; // colours of the material "sky"
     Color fog{0.7f, 0.75f, 0.8f, 1};
@@ -19,14 +19,14 @@ struct LightSettings {
     float fogFrom = 10, fogTo = 60;   // metres from the camera
     float mostFog = 0;                // 0..1: how much the fog hides of distant things; 0: no fog
     float fogTop = 0;                 // metres; the fog gets thinner up to this height. 0: equally thick everywhere
-    // 0..1: how much sunlight the shadows of figures and other small things take away. Shadows are drawn only at the
-    // highest quality, because they need a second pass.
+    // 0..1: how much sunlight the shadows of characters and other small things take away. Shadows are drawn only at the
+    // highest quality, because they need an additional pass.
     float shadows = 0;
 };
 LightSettings mix(const LightSettings& from, const LightSettings& to, float share);
 
-// Sets the light for all materials whose shader uses it, such as "lit", "place" and "sky". If several are active, the
-// one that was shown last counts. All fields may change at run time. To fade from one light to another:
+// Sets the light for all materials whose shader uses it, such as "lit", "place" and "sky". If several SceneLights are
+// active, the one that was shown last counts. All fields may change at run time. To fade from one light to another:
 //
 //     static_cast<LightSettings&>(light) = mix(day, night, share);
 class SceneLight final : public Component, public LightSettings {

@@ -30,7 +30,7 @@ struct DrawState {
 //     #pragma depth test           (write: tests and writes depth, the default; test: only tests it; none)
 //     #pragma queue 3000
 //     uniform vec4 _Color = vec4(1);          a value of the material, with its default
-//     uniform sampler2D _MainTex;             white if the material has none; "= black" or "= clear" change that
+//     uniform sampler2D _MainTex;             white if the material sets no texture; or "= black", "= clear"
 //     PASS vec2 place;                        passed from the vertex to the fragment shader
 //     #ifdef VERTEX
 //     IN vec3 position; IN vec2 uv;           see Attribute
@@ -42,8 +42,8 @@ struct DrawState {
 // Available without declaration: mat4 world, view, projection, viewProjection; vec3 cameraPlace; vec4 time (game time,
 // real time, frame time, 0). Textures are premultiplied, colours of materials are not; the fragment shader writes a
 // premultiplied color. "#pragma use NAME" inserts a piece registered with Shader::share, or the file shaders/NAME.part.
-// Unknown pragmas and values are logged with their line. If a shader does not compile, this is logged once, and things
-// with it are drawn in a plain grey.
+// Unknown pragmas and values are logged with their line. If a shader does not compile, this is logged once, and
+// everything that uses it is drawn in plain grey.
 class Shader : public Asset {
 public:
     static constexpr const char* kind = "shader";

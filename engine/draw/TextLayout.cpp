@@ -21,7 +21,7 @@ constexpr float BaseLine = 0.96f;  // from the upper edge of a line to its base 
 constexpr float Margin = 0.2f;     // share of the letter size by which the text may be higher than its box
 constexpr float SmallestUnbroken = 0.7f; // share of its size to which a text shrinks before words are broken
 constexpr float Smallest = 0.4f;   // share of its size below which a text never shrinks: it then exceeds its box
-constexpr float LeastSize = 0.001f; // smallest letter size; texts in the world are measured in metres
+constexpr float LeastSize = 0.001f; // smallest letter size; tiny because texts in the world are measured in metres
 
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
 bool isWide(char32_t c) { // Chinese and Japanese characters and marks, which are written without blanks between words
@@ -46,7 +46,7 @@ bool runsLeft(char32_t c) { // Hebrew, Arabic and other letters that are written
     return c >= 0x590 && (c <= 0x8FF || (c >= 0xFB1D && c <= 0xFDFF) || (c >= 0xFE70 && c <= 0xFEFE) ||
                           (c >= 0x10800 && c <= 0x10FFF) || (c >= 0x1E800 && c <= 0x1EFFF));
 }
-// Unicode marks around a part of a text that has a direction of its own: that of its first letter.
+// Unicode marks around a part of a text whose direction depends only on the first letter of this part.
 constexpr char32_t BeginPart = 0x2068, EndPart = 0x2069;
 bool changesDirection(char32_t c) { return (c >= 0x202A && c <= 0x202E) || (c >= 0x2066 && c <= EndPart); }
 bool mayNotBegin(char32_t c) { // a line must not begin with these
@@ -61,7 +61,7 @@ bool mayNotEnd(char32_t c) {
 }
 bool isDigit(char32_t c) { return (c >= '0' && c <= '9') || (c >= U'０' && c <= U'９'); }
 bool mayBreak(char32_t before, char32_t after) {
-    if (isDigit(before) && isWide(after) && !mayNotEnd(after)) return false; // a number stays with what it counts
+    if (isDigit(before) && isWide(after) && !mayNotEnd(after)) return false; // "3人" (three people) stays together
     if (isBlank(after) || mayNotBegin(after) || mayNotEnd(before) || isJoined(after)) return false;
     return isBlank(before) || before == '-' || before == 0x200B || isWide(before) || isWide(after);
 }
@@ -71,14 +71,14 @@ bool isLetter(char32_t c) {
     return kind >= HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER && kind <= HB_UNICODE_GENERAL_CATEGORY_UPPERCASE_LETTER;
 }
 
-// Whether no line may end at a place of the text, although mayBreak() allows it: numbers stay with what they count or
-// raise.
+// Whether a line break before this index would separate a number from the word that it counts or raises, as in
+// "Attack +8%". mayBreak() does not check this.
 bool belongTogether(std::u32string_view text, size_t index) {
     // Returns a line break for places outside of the text. An index below 0 wraps round to a huge one.
     const auto at = [&](size_t i) { return i < text.size() ? text[i] : U'\n'; };
     const bool followsBlank = isBlank(at(index - 1));
     if (isLetter(at(index - 1)) || (followsBlank && at(index) == '+' && isLetter(at(index - 2)))) {
-        constexpr size_t longest = 6; // letters before the plus that are taken for a Chinese word
+        constexpr size_t longest = 6; // letters; no blank shows where a Chinese word before the plus begins
         size_t end = index;
         while (isLetter(at(end)) && end - index < longest) end++;
         if (end > index && isBlank(at(end))) end++;
@@ -177,8 +177,8 @@ std::string linesWithoutCodes(std::string_view text) {
         size_t length = codeLength(text);
         if (length == 0) {
             plain += text[0];
-            // An invisible character follows each bracket that is left. Otherwise the bracket could become a code
-            // together with the characters after it, here or in a text into which this one is put.
+            // An invisible character follows each remaining bracket. Otherwise the bracket could form a code with the
+            // characters after it, also in a text into which this text is inserted.
             if (text[0] == '[') plain += "\u200C";
             length = 1;
         }
@@ -273,7 +273,7 @@ struct Typesetter {
     // ---- Directions ----
 
     // Finds the directions of the characters. Texts of the game run from left to right, even if they begin with a
-    // Hebrew name. A text without codes is what a player types: it runs in the direction of its first letter.
+    // Hebrew name. If style.codes is false, a player types the text, and its first letter sets the direction.
     void direct() {
         const std::u32string& text = out.shown_;
         if (std::ranges::none_of(text, runsLeft)) return;
@@ -294,7 +294,7 @@ struct Typesetter {
     }
     bool runsBack(size_t character) const { return !levels.empty() && levels[character] % 2 == 1; }
 
-    // Returns the indices of a line's characters as they stand from left to right. Empty: in the order of the text.
+    // Returns the indices of a line's characters from left to right, or nothing if this is the order of the text.
     std::vector<FriBidiStrIndex> orderOf(const TextLayout::Line& line) {
         if (levels.empty() || line.from == line.to) return {};
         std::vector<FriBidiStrIndex> order(static_cast<size_t>(line.to - line.from));
@@ -671,7 +671,7 @@ int TextLayout::characterAt(Vector2 place) const {
     int nearest = line->from;
     for (int i = line->from; i <= line->to; i++) {
         if (i == line->to && line != &lines_.back() && shown_[static_cast<size_t>(i)] != '\n')
-            break; // the caret there belongs to the next line
+            break; // at the end of a wrapped line, the caret stands at the beginning of the next line
         auto distance = [&](int character) { return std::abs(Typesetter::caretX(*this, *line, character) - place.x); };
         if (distance(i) < distance(nearest)) nearest = i;
     }

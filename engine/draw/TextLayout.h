@@ -20,7 +20,7 @@ ENUM(TextOverflow,
      Clamp,    // wraps; lines that do not fit are left out. With maximumLines = 1, the line ends with "…"
      Free,     // does not wrap and ignores the box
      Height,   // wraps at the width of the box and takes the height that it needs
-     Shorten); // like Shrink, but what does not fit at 70 % of its size becomes a single line that ends with "…"
+     Shorten); // like Shrink, but a text that does not fit at 70 % of its size becomes a single line that ends with "…"
 
 struct TextStyle {
     Ref<Font> font; // null: Font::body()
@@ -31,9 +31,9 @@ struct TextStyle {
     TextOverflow overflow = TextOverflow::Shrink;
     float letterSpacing = 0;
     float lineSpacing = 0; // added between two lines
-    int maximumLines = 0;  // 0: any number
+    int maximumLines = 0; // 0: any number
     int maximumCharacters = 0;
-    bool codes = true;     // interprets [F1CF7F]…[-] and [url=…]…[/url]
+    bool codes = true; // interprets [F1CF7F]…[-] and [url=…]…[/url]; false: for a text that a player types
 
     bool operator==(const TextStyle&) const = default;
 };
@@ -63,7 +63,7 @@ public:
 
     struct Line {
         float top, left, width;
-        int from, to; // the characters of the line, without the one at `to`
+        int from, to; // indices of the line's characters in shown(), without `to` itself
     };
     const std::vector<Line>& lines() const { return lines_; }
 

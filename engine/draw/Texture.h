@@ -11,8 +11,8 @@
 namespace engine {
 
 // A picture for drawing. It is decoded and uploaded when it is first drawn (or earlier, see WarmUp.h), and again after
-// a lost context. Width and height are known at once, also without graphics. Images are not premultiplied; the upload
-// does that.
+// a lost context. Width and height are known at once, also without graphics. Images are not premultiplied; uploading
+// premultiplies them.
 class Texture : public Asset {
 public:
     static constexpr const char* kind = "texture";
@@ -32,15 +32,15 @@ public:
     bool load(std::string_view bytes);
     void setImage(Image image);
     Image image() const; // empty if it cannot be read
-    std::function<Image()> reader() const; // returns a function like image() for other threads
+    std::function<Image()> reader() const; // returns a function that works like image(), but on any thread
 
     // Prepares the picture for the GPU on another thread, so that the first drawing only uploads it. Call this until it
     // returns true: the picture is prepared, or there is nothing to do. A prepared picture takes memory until it is
     // drawn.
     bool decodeAhead();
-    // Has the effect of drawing the picture now. After three seconds without being drawn, painted pictures and those
-    // from JPEG files may leave the GPU, and their next drawing uploads them again. To prevent this for a picture that
-    // is covered for a while, call keep() in each frame.
+    // Keeps the picture on the GPU as if it were drawn now. After three seconds without being drawn, painted pictures
+    // and those from JPEG files may leave the GPU, and their next drawing uploads them again. To prevent this for a
+    // picture that is covered for a while, call keep() in each frame.
     void keep();
 
     struct Sampling {

@@ -51,7 +51,8 @@ void Renderer::drawFrame() {
 }
 
 // Whether the camera's picture is drawn with half as many pixels, then enlarged and its edges smoothed. Without a GPU,
-// pixels cost most of the time, so the world is drawn like this at the lowest quality. Screens stay sharp.
+// pixels cost most of the time, so the world is drawn like this at the lowest quality. Widgets stay sharp: their
+// cameras are orthographic.
 static bool isCoarse(const Camera& camera, const View& view) {
     return Graphics::quality() == 0 && Device::isSoftware() && !camera.orthographic && !camera.target &&
            camera.clearsColor && view.height > 400;

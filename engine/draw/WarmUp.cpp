@@ -127,14 +127,14 @@ private:
     }
 
     const bool onlyPictures, onlyFigures;
-    bool areMaterialsDrawn = false; // true while the fields of a component with a mesh are read
+    bool areMaterialsDrawn = false; // the fields that are read belong to a component whose mesh was drawn
     std::set<std::pair<const void*, const void*>> met;
 };
 
 } // namespace
 
-// Decides whether shaders are compiled with or without shadows: they have two programs, which this value chooses. When
-// a frame is drawn, SceneLight sets the value anew.
+// Chooses which of the two programs of a shader is compiled: with or without shadows. When a frame is drawn, SceneLight
+// sets the value anew.
 static void expectShadows(bool on) { Device::sceneValues.set("_SunShadow", on ? 1.0f : 0.0f); }
 
 static void beginPixel() {
@@ -207,8 +207,8 @@ Task<> warmUpAll(std::vector<Ref<Object>> templates) {
         if (source) all.object(*source);
     }
 
-    // Screens show figures in textures, without shadows. For this, software renderers compile the shaders anew, and
-    // others need the programs without shadows.
+    // Some screens show characters in a RenderTexture, without shadows. Software renderers compile the shaders anew for
+    // it. Other renderers need the programs without shadows, which are not compiled yet at the highest quality.
     if (!Device::isSoftware() && Graphics::quality() < Graphics::highestQuality) co_return;
     static RenderTexture& picture = *new RenderTexture("warm up", 1, 1);
     WarmUp figures(WarmUp::What::Figures);

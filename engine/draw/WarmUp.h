@@ -11,20 +11,21 @@ class Material;
 class Mesh;
 class Texture;
 
-// Brings what a template shows to the GPU: textures, meshes and shaders, each drawn once into a single pixel. Otherwise
-// the first frame that shows a new kind of figure or effect takes 10 to 60 ms longer. This only reads the fields of the
-// template, and of the templates and assets to which they refer: it clones no objects and calls no hooks.
+// Uploads what a template shows to the GPU: textures, meshes and shaders, each drawn once into a single pixel.
+// Otherwise the first frame that shows a new kind of character or effect takes 10 to 60 ms longer. This only reads the
+// fields of the template, and of the templates and assets to which they refer: it clones no objects and calls no
+// functions such as onCreated().
 void warmUp(const Object& source);
 
-// Does the same for a list of templates, spread over several frames. An empty list stands for all that are loaded. This
-// takes most of the time of each frame, so await it behind a loading screen.
+// Does the same for a list of templates, spread over several frames; for an empty list, for all templates that are
+// loaded. This takes most of the time of each frame, so await it behind a loading screen.
 Task<> warmUpAll(std::vector<Ref<Object>> templates = {});
 
-// Decodes a picture on another thread, then uploads a slice of it in each call. Call this in each frame for a large
-// picture that is needed soon, until it returns true: all of it is on the GPU.
+// Decodes a picture on another thread, then uploads a slice of it in each call. For a large picture that is needed
+// soon, call this in each frame until it returns true: then the whole picture is on the GPU.
 bool warmUp(Texture& picture);
 
-// Brings one mesh with its material to the GPU at once.
+// Uploads one mesh with its material to the GPU at once.
 void warmUp(const Mesh& mesh, const Material& material);
 
 } // namespace engine

@@ -16,7 +16,7 @@ public:
     Color color;
     TextEffect effect = TextEffect::None;
     Color effectColor{0.15f, 0.1f, 0.12f, 1};
-    Ref<Material> material; // null: the usual one
+    Ref<Material> material; // null: the default material for texts
     bool isOneSided = false; // true: invisible from behind. A change takes effect when the component is next enabled
 
     void paint(Brush& brush) override;
