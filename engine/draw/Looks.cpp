@@ -85,7 +85,7 @@ uniform vec4 _Fog = vec4(1);
 uniform vec4 _Glow = vec4(1);
 uniform vec4 _FogRange = vec4(0); // fogFrom, 1 / (fogTo - fogFrom), mostFog, 1 / fogTop of LightSettings
 uniform float _LampCount = 0;
-uniform mat4 _Lamps[6]; // two lamps in each: position and reach, then colour
+uniform mat4 _Lamps[6]; // two lamps in each matrix: position and reach, then colour
 uniform float _SunShadow = 0;
 uniform sampler2D _SunMap;
 uniform mat4 _ToSunMap;
@@ -101,14 +101,14 @@ vec3 lampLight(vec3 n) {
 }
 vec3 skyLight(vec3 n) { return mix(_Ground.rgb, _Sky.rgb, n.y * 0.5 + 0.5); }
 float sunSide(vec3 n) { return smoothstep(-0.1, 0.55, dot(n, normalize(_TowardsSun))); }
-vec3 soft(vec3 seen) { // dims what is too bright, so that it does not all become white
+vec3 soft(vec3 seen) { // dims very bright colours, which would otherwise all become white
     vec3 squared = seen * seen, over = max(squared - 0.55, 0.0);
     return sqrt(squared - over + over / (1.0 + 1.6 * over));
 }
-vec4 fog() { // returns its colour and, as w, how much it covers
+vec4 fog() { // returns the colour of the fog and, as w, the share by which it hides things
     vec3 away = spot - cameraPlace;
     float towards = dot(normalize(away.xz + vec2(0.0001)), normalize(_TowardsSun.xz + vec2(0.0001))) * 0.5 + 0.5;
-    towards = max(towards, 0.0); // rounding can make it negative, for which pow() would draw black spots
+    towards = max(towards, 0.0); // rounding can make this negative, and pow() would then draw black spots
     float share = smoothstep(0.0, 1.0, (length(away) - _FogRange.x) * _FogRange.y) * _FogRange.z;
     share *= 1.0 - 0.65 * smoothstep(0.0, 1.0, spot.y * _FogRange.w);
     return vec4(mix(_Fog.rgb, _Glow.rgb, pow(towards, 6.0)), share);
@@ -118,7 +118,7 @@ vec4 fog() { // returns its colour and, as w, how much it covers
 float onSunMap(vec2 at, float depth) {
     return step(depth, dot(texture(_SunMap, at).rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0)));
 }
-float sunlit(vec3 n) { // 1 in the sun, 0 in a shadow; at edges between them, from four samples
+float sunlit(vec3 n) { // 1 in the sun, 0 in a shadow; blended from four pixels of the shadow map
     vec3 at = (_ToSunMap * vec4(spot + n * 0.03, 1.0)).xyz * 0.5 + 0.5;
     if (any(greaterThan(abs(at.xy - 0.5), vec2(0.49)))) return 1.0;
     vec2 cell = at.xy * 1024.0 - 0.5, part = fract(cell), corner = (floor(cell) + 0.5) / 1024.0;
@@ -171,7 +171,7 @@ vec4 lit(vec4 base) {
     vec3 rim = mix(_ShadowRim.rgb, _RimColor.rgb, open);
 
     float day = sunSide(n);
-    if (day > 0.0) day *= mix(1.0, visible(n), 0.35); // at most 35 % darker: shadows of hats must not hide faces
+    if (day > 0.0) day *= mix(1.0, visible(n), 0.35); // removes only 35 %, since shadows of hats must not hide faces
     float front = clamp(dot(n, eye), 0.0, 1.0), aside = pow(1.0 - front, max(_RimPower, 0.01));
     vec3 sum = skyLight(n) + _Sun.rgb * day + lamps + _FillLight.rgb * _Fill * front;
     vec3 seen = base.rgb * sum * ambient;
@@ -183,9 +183,9 @@ vec4 lit(vec4 base) {
         vec4 mist = fog();
         seen = mix(seen, mist.rgb * base.a, mist.a);
     }
-    vec3 hue = _MultiplyColor.rgb; // tints by 60 %, since a full red pulse would hide the face
+    vec3 hue = _MultiplyColor.rgb; // tints by only 60 %: heroes in danger pulse red, and their faces must stay visible
     seen *= mix(hue, vec3(max(hue.r, max(hue.g, hue.b))), 0.4);
-    // A flash makes a thing brighter in its own colours. Only a full one makes it white, so its shape stays visible.
+    // A flash makes a thing brighter in its own colours, so its shape stays visible. Only the strongest flash is white.
     vec3 flash = _AdditiveColor.rgb;
     seen += flash * (seen + flash) * max(base.a - seen, 0.0);
     return vec4(seen, base.a) * _MultiplyColor.a;
@@ -389,27 +389,28 @@ uniform sampler2D _SceneDepth;
 #ifdef VERTEX
 void main() { stand(); }
 #else
-float away(ivec2 at, bool isFlat) { // metres to what was drawn at a pixel; isFlat: by an orthographic camera
+float depthAt(ivec2 at, bool isFlat) { // depth in metres of what was drawn at a pixel; isFlat: orthographic camera
     if (any(lessThan(at, ivec2(0))) || any(greaterThanEqual(at, textureSize(_SceneDepth, 0)))) return 1e6;
     float z = texelFetch(_SceneDepth, at, 0).r * 2.0 - 1.0;
     return isFlat ? (z - projection[3][2]) / projection[2][2] : projection[3][2] / (z - projection[2][2]);
 }
-vec3 point(vec2 way, float z, bool isFlat) { return vec3(isFlat ? way : way * z, z); }
-// Returns 1, or less where the light is nearer than _Near metres to the surface behind it, so that it has no hard edge
-// there. Above a floor, the height counts: seen from the side, a floor is far behind a light that almost touches it.
-// How the surface lies follows from the neighbours of the pixel: of two, the one at the more similar distance is used.
+vec3 point(vec2 ray, float z, bool isFlat) { return vec3(isFlat ? ray : ray * z, z); }
+// Returns the share of the light to draw: 1, or less within _Near metres of the surface behind it, where a hard edge
+// would show. Above a floor, the height counts, since from the side a floor seems far behind a light that touches it.
+// The slope of the surface is computed from neighbours of the pixel: of left and right, and of lower and upper, the one
+// at the more similar distance, since the other can belong to another object.
 float room() {
-    if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // there are no depths to read
+    if (textureSize(_SceneDepth, 0).x <= 1) return 1.0; // there is no depth texture
     bool isFlat = projection[2][3] == 0.0;
     ivec2 here = ivec2(gl_FragCoord.xy);
     vec3 own = (view * vec4(spot, 1.0)).xyz;
-    vec2 way = isFlat ? own.xy : own.xy / own.z, stepX = dFdx(way), stepY = dFdy(way);
-    float z = away(here, isFlat);
-    float left = away(here - ivec2(1, 0), isFlat), right = away(here + ivec2(1, 0), isFlat);
-    float lower = away(here - ivec2(0, 1), isFlat), upper = away(here + ivec2(0, 1), isFlat);
-    vec3 behind = point(way, z, isFlat);
-    vec3 across = abs(right - z) < abs(left - z) ? point(way + stepX, right, isFlat) - behind : behind - point(way - stepX, left, isFlat);
-    vec3 up = abs(upper - z) < abs(lower - z) ? point(way + stepY, upper, isFlat) - behind : behind - point(way - stepY, lower, isFlat);
+    vec2 ray = isFlat ? own.xy : own.xy / own.z, stepX = dFdx(ray), stepY = dFdy(ray);
+    float z = depthAt(here, isFlat);
+    float left = depthAt(here - ivec2(1, 0), isFlat), right = depthAt(here + ivec2(1, 0), isFlat);
+    float lower = depthAt(here - ivec2(0, 1), isFlat), upper = depthAt(here + ivec2(0, 1), isFlat);
+    vec3 behind = point(ray, z, isFlat);
+    vec3 across = abs(right - z) < abs(left - z) ? point(ray + stepX, right, isFlat) - behind : behind - point(ray - stepX, left, isFlat);
+    vec3 up = abs(upper - z) < abs(lower - z) ? point(ray + stepY, upper, isFlat) - behind : behind - point(ray - stepY, lower, isFlat);
     vec3 outwards = normalize(cross(across, up));
     if (dot(outwards, behind) > 0.0) outwards = -outwards; // towards the camera
     float isFloor = smoothstep(0.8, 0.95, dot(outwards, view[1].xyz));

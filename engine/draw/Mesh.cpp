@@ -63,7 +63,7 @@ void Mesh::smooth() {
 const Geometry& Mesh::geometry() const {
     if (!stale) return geometry_;
     stale = false;
-    struct OnCard {
+    struct GpuVertex {
         Vector3 place, normal;
         Vector2 uv;
         uint8_t color[4], bones[4], weights[4];
@@ -71,10 +71,10 @@ const Geometry& Mesh::geometry() const {
     auto byte = [](float share) {
         return static_cast<uint8_t>(std::lround(std::min(std::max(share, 0.0f), 1.0f) * 255));
     };
-    std::vector<OnCard> list;
+    std::vector<GpuVertex> list;
     list.reserve(vertices_.size());
     for (const Vertex& v : vertices_) {
-        OnCard& to = list.emplace_back(OnCard{
+        GpuVertex& to = list.emplace_back(GpuVertex{
             v.place, v.normal, v.uv, {byte(v.color.r), byte(v.color.g), byte(v.color.b), byte(v.color.a)}, {}, {}});
         std::memcpy(to.bones, v.bones.data(), 4);
         for (size_t i = 0; i < 4; i++) to.weights[i] = byte(v.weights[i]);

@@ -86,31 +86,31 @@ void ParticleSystem::emitDue(float from, float to, float sinceFrom) {
 void ParticleSystem::emit(float age) {
     if (count() >= most) return;
     auto less = [&] { return 1 - clamp01(variety) * random.unit(); };
-    Vector3 place, way{0, 0, 1};
+    Vector3 place, direction{0, 0, 1};
     float turn = random.unit() * 2 * pi;
     switch (emitter) {
-        case Emitter::Point: way = randomRotation(random) * Vector3::forward(); break;
+        case Emitter::Point: direction = randomRotation(random) * Vector3::forward(); break;
         case Emitter::Ball:
-            way = randomRotation(random) * Vector3::forward();
-            place = way * (radius * std::cbrt(random.unit()));
+            direction = randomRotation(random) * Vector3::forward();
+            place = direction * (radius * std::cbrt(random.unit()));
             break;
         case Emitter::Cone: {
             float out = std::sqrt(random.unit()), open = out * spread * pi / 180;
             Vector3 aside{std::cos(turn), std::sin(turn), 0};
             place = aside * (radius * out);
-            way = aside * std::sin(open) + Vector3{0, 0, std::cos(open)};
+            direction = aside * std::sin(open) + Vector3{0, 0, std::cos(open)};
             break;
         }
         case Emitter::Box:
             place = Vector3{random.range(-0.5f, 0.5f), random.range(-0.5f, 0.5f), random.range(-0.5f, 0.5f)} * size;
             break;
         case Emitter::Ring:
-            way = {std::cos(turn), 0, std::sin(turn)};
-            place = way * radius;
+            direction = {std::cos(turn), 0, std::sin(turn)};
+            place = direction * radius;
             break;
     }
     Particle born{place,
-                  way * (startSpeed * less()),
+                  direction * (startSpeed * less()),
                   0,
                   std::max(startLifetime * less(), 0.001f),
                   startSize * less(),

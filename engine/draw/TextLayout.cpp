@@ -20,8 +20,8 @@ constexpr float LineHeight = 1.2f; // in multiples of the letter size
 constexpr float BaseLine = 0.96f;  // from the upper edge of a line to its base line, in multiples of the letter size
 constexpr float Margin = 0.2f;     // share of the letter size by which the text may be higher than its box
 constexpr float SmallestUnbroken = 0.7f; // share of its size to which a text shrinks before words are broken
-constexpr float Smallest = 0.4f;   // share of its size below which a text never shrinks: it then exceeds its box
-constexpr float LeastSize = 0.001f; // smallest letter size; tiny because texts in the world are measured in metres
+constexpr float SmallestShare = 0.4f; // share of its size below which a text never shrinks: it then exceeds its box
+constexpr float SmallestSize = 0.001f; // smallest letter size; tiny because texts in the world are measured in metres
 
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000; }
 bool isWide(char32_t c) { // Chinese and Japanese characters and marks, which are written without blanks between words
@@ -411,20 +411,20 @@ struct Typesetter {
         int from = 0;
         while (true) {
             float width = 0;
-            int at = from, chance = -1;
+            int at = from, lastBreak = -1;
             bool full = false;
             for (; at < end && text[static_cast<size_t>(at)] != '\n'; at++) {
                 auto place = static_cast<size_t>(at);
-                if (at > from && breaks[place]) chance = at;
+                if (at > from && breaks[place]) lastBreak = at;
                 width += widths[place] + (at > from ? spacing : 0);
                 full = limit > 0 && width > limit + 0.001f && at > from && !isBlank(text[place]);
                 if (full) break;
             }
-            if (full && chance < 0) {
+            if (full && lastBreak < 0) {
                 torn = true;
                 for (int i = 0; i < 8 && at > from + 1 && isJoined(text[static_cast<size_t>(at)]); i++) at--;
             }
-            int to = full && chance > 0 ? chance : at;
+            int to = full && lastBreak > 0 ? lastBreak : at;
             out.lines_.push_back({0, 0, 0, from, to});
             if (!full && from > 0 && text[static_cast<size_t>(from - 1)] != '\n') joinLonely(limit, spacing);
             if (to >= end) break;
@@ -491,7 +491,7 @@ struct Typesetter {
         read(text);
         direct();
         shape();
-        float size = std::max(LeastSize, style.size);
+        float size = std::max(SmallestSize, style.size);
         if (style.overflow == TextOverflow::Clamp && style.maximumLines == 1 && box.x > 0) shorten(box.x / size);
         const bool mayShorten = style.overflow == TextOverflow::Shorten && box.x > 0;
         bool shrinks = (style.overflow == TextOverflow::Shrink || mayShorten) && (box.x > 0 || box.y > 0);
@@ -504,7 +504,7 @@ struct Typesetter {
             shorten(box.x / size);
             fits(size, true);
         } else if (shrinks && !fit)
-            for (size = wanted; !fits(size, true) && size > wanted * Smallest;) size -= step;
+            for (size = wanted; !fits(size, true) && size > wanted * SmallestShare;) size -= step;
         balance(size);
         keepWhatFits(size);
         place(size);
@@ -518,7 +518,7 @@ struct Typesetter {
         size_t kept = 0;
         float width = 0;
         for (size_t i = 0; i < end; i++) {
-            width += widths[i] + style.letterSpacing / std::max(LeastSize, style.size);
+            width += widths[i] + style.letterSpacing / std::max(SmallestSize, style.size);
             if (width <= limit - dots) kept = i + 1;
         }
         if (width <= limit + 0.001f) return;
@@ -571,11 +571,11 @@ struct Typesetter {
 
     void place(float size) {
         out.fontSize_ = size;
-        out.shrunk_ = size / std::max(LeastSize, style.size);
+        out.shrunk_ = size / std::max(SmallestSize, style.size);
         out.lineHeight_ = LineHeight * size;
         out.bold = style.bold;
         out.italic = style.italic;
-        out.starts.assign(out.shown_.size() * 2, 0);
+        out.edges.assign(out.shown_.size() * 2, 0);
         float spacing = style.letterSpacing / size;
         for (auto& line : out.lines_) {
             line.width = widthOf(line, spacing) * size;
@@ -616,8 +616,8 @@ struct Typesetter {
                 }
                 const float end = pen + widths[character] * size;
                 const bool isBack = runsBack(character);
-                out.starts[character * 2] = isBack ? end : pen;
-                out.starts[character * 2 + 1] = isBack ? pen : end;
+                out.edges[character * 2] = isBack ? end : pen;
+                out.edges[character * 2 + 1] = isBack ? pen : end;
                 pen = end;
             }
         }
@@ -627,7 +627,7 @@ struct Typesetter {
     // on: between words of different directions this is another place than the beginning of the character.
     static float caretX(const TextLayout& layout, const TextLayout::Line& line, int character) {
         const auto place = static_cast<size_t>(character) * 2;
-        return line.from == line.to ? line.left : layout.starts[character > line.from ? place - 1 : place];
+        return line.from == line.to ? line.left : layout.edges[character > line.from ? place - 1 : place];
     }
 };
 
@@ -650,7 +650,7 @@ std::string_view TextLayout::linkAt(Vector2 place) const {
     for (const Link& link : links) {
         int from = std::max(link.from, line->from), to = std::min(link.to, line->to);
         if (from >= to) continue;
-        const auto [left, right] = std::minmax_element(starts.begin() + from * 2, starts.begin() + to * 2);
+        const auto [left, right] = std::minmax_element(edges.begin() + from * 2, edges.begin() + to * 2);
         if (place.x >= *left && place.x < *right) return link.payload;
     }
     return {};

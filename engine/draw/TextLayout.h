@@ -93,7 +93,7 @@ private:
     float shrunk_ = 1, lineHeight_ = 0, fontSize_ = 0;
     bool cut_ = false, bold = false, italic = false;
     std::u32string shown_;
-    std::vector<float> starts; // two for each character: the x where it begins, and where it ends
+    std::vector<float> edges; // two for each character: the x where it begins, and where it ends
     std::vector<Glyph> glyphs_;
     std::vector<Line> lines_;
     std::vector<Link> links;
