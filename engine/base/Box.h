@@ -9,7 +9,7 @@ namespace engine {
 
 struct Ray {
     Vector3 from;
-    Vector3 along; // length 1
+    Vector3 along; // a unit vector
     Vector3 at(float distance) const { return from + along * distance; }
 };
 
@@ -21,7 +21,7 @@ struct Box {
     constexpr bool operator==(const Box&) const = default;
     Vector3 centre() const { return (low + high) / 2; }
     Vector3 size() const { return high - low; }
-    Box with(const Box& o) const { // the smallest box around both
+    Box with(const Box& o) const { // the smallest box around this box and `o`
         return {{std::min(low.x, o.low.x), std::min(low.y, o.low.y), std::min(low.z, o.low.z)},
                 {std::max(high.x, o.high.x), std::max(high.y, o.high.y), std::max(high.z, o.high.z)}};
     }
@@ -31,7 +31,7 @@ struct Box {
                o.low.z <= high.z;
     }
     Box moved(const Matrix& by) const; // the axis-aligned box around the transformed box
-    std::optional<float> hit(const Ray& ray) const; // distance from the start of the ray; 0 if the ray starts inside
+    std::optional<float> hit(const Ray& ray) const; // distance along the ray; 0 if it starts inside, null if it misses
 };
 
 } // namespace engine

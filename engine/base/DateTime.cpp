@@ -111,11 +111,11 @@ DateTime DateTime::addMonths(int n) const {
 DateTime DateTime::operator+(TimeSpan span) const { return DateTime((TimeSpan(ticks_) + span).ticks()); }
 DateTime DateTime::operator-(TimeSpan span) const { return DateTime((TimeSpan(ticks_) - span).ticks()); }
 
-// The clocks. They are atomic, because any thread may read them.
+// The clock. Its variables are atomic, because any thread may read the time.
 
 using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
 constexpr int64_t SystemClock = INT64_MIN;
-// Ticks of the date at which the steady clock was 0. With SystemClock, the time comes from the system's clock.
+// The date, in ticks, at which std::chrono::steady_clock was 0. SystemClock: the time comes from the system's clock.
 static std::atomic<int64_t> steadyZero = SystemClock;
 static std::atomic<int64_t> heldAt = -1; // ticks of the stopped clock; negative while the clock runs
 static std::atomic<int64_t> ahead = 0;

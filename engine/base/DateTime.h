@@ -52,11 +52,11 @@ public:
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
     static constexpr DateTime min() { return DateTime(0); }
     static constexpr DateTime max() { return DateTime(LastTick); }
-    static DateTime localNow(); // the system clock, or the time set by a test
+    static DateTime localNow(); // in the system's time zone
     static DateTime utcNow();
     // Tests and tools can replace the system clock. localNow() and utcNow() then return the same time.
-    static void startClock(std::optional<DateTime> at); // the clock runs from this time on; null: the system clock
-    static void setClock(std::optional<DateTime> at);   // the clock stands still at this time; null: it runs again
+    static void startClock(std::optional<DateTime> at); // runs the clock from this time on; null: the system clock
+    static void setClock(std::optional<DateTime> at);   // stops the clock at this time; null: lets it run again
     static void advanceClock(TimeSpan by);
 
     constexpr int64_t ticks() const { return ticks_; }

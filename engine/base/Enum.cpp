@@ -137,8 +137,8 @@ std::string EnumTable::nameOf(int32_t value) const {
 
 bool EnumTable::has(int32_t value) const { return find(value) != nullptr; }
 
-// Returns the first entry of byName that does not sort before this name. Names that differ only in letter case stand
-// side by side, the lowest value first.
+// Returns the first entry of byName that has this name in any letter case, or the position where it would stand. If
+// names differ only in letter case, the member with the lowest value comes first.
 std::vector<uint16_t>::const_iterator EnumTable::firstLike(std::string_view name) const {
     return std::lower_bound(byName.begin(), byName.end(), name, [this](uint16_t index, std::string_view wanted) {
         return compareIgnoringCase(members_[index].name, wanted) < 0;

@@ -10,7 +10,7 @@
 #include "engine/base/Error.h"
 
 // Declares an enumeration whose members can be found by name:  ENUM(Tier, Bronze = 1, Silver, Gold);
-// Values are integers, or calculated from earlier members. In a class, use MEMBER_ENUM; in other sources, addMember.
+// Values can be calculated from earlier members. In a class, use MEMBER_ENUM. Other sources add members with addMember.
 #define ENUM(Type, ...)                                                               \
     enum class Type : int32_t { __VA_ARGS__ };                                        \
     [[maybe_unused]] constexpr const char* enumMembers(Type) { return #__VA_ARGS__; } \
@@ -33,7 +33,7 @@ public:
     int32_t add(std::string_view name); // returns the value of the new member, or of the existing member with this name
 
     const std::string& name() const { return name_; }
-    const std::vector<Member>& members() const { return members_; } // sorted by value, then as declared
+    const std::vector<Member>& members() const { return members_; } // sorted by value; equal values in declared order
     std::string nameOf(int32_t value) const; // the number as text if no member has this value
     bool has(int32_t value) const;
     std::optional<int32_t> exact(std::string_view name) const;
@@ -66,8 +66,8 @@ const EnumTable& enumTable() {
 
 // Adds a member to an enumeration that is declared elsewhere, for a constant at the top of a feature's source:
 //     static const Tier PLATINUM = addMember<Tier>("PLATINUM");
-// Tables, templates and settings can then use the name like that of a declared member. The value is computed from the
-// name, so it is the same in every build. It is larger than the declared values: never use it as an index.
+// Tables, templates and settings can then contain this name. Its value is computed from the name, so it is the same in
+// every build. The value is at least 2^30: never use it as an index.
 template <NamedEnum T>
 T addMember(std::string_view name) {
     return static_cast<T>(changeableEnumTable<T>().add(name));

@@ -18,7 +18,7 @@ std::string readableName(const std::type_info& type) {
     return name.starts_with("engine::") ? name.substr(8) : name;
 }
 
-std::string typeIn(std::string signature) { // "... [T = game::Label]"
+std::string typeIn(std::string signature) { // `signature` is for example "... [T = game::Label]"
     signature.erase(0, signature.rfind(" = ") + 3);
     signature.pop_back();
     signature.erase(0, signature.find_last_of(':', signature.find('<')) + 1);

@@ -5,8 +5,9 @@
 
 namespace engine {
 
-// The base class of all exceptions. An exception that leaves a hook, task, message or callback is logged and ends only
-// that call. Each kind is a class of its own, so that callers can catch only what they expect.
+// The base class of all exceptions that the engine and the game throw. An exception that nobody catches is logged, and
+// ends only the hook, operation, task or callback that threw it. Each kind is a class of its own, so that callers can
+// catch only what they expect.
 class Error : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -33,9 +34,9 @@ class ArgumentError : public Error {
 class NotImplementedError : public Error {
     using Error::Error;
 };
-class MissingReferenceError : public Error {
+class MissingReferenceError : public Error { // a null Ref or Shared was used
     using Error::Error;
-}; // a null Ref or Shared was used
+};
 
 // Describes the exception that the surrounding catch block handles, whatever its class.
 std::string describeCurrentError();

@@ -86,7 +86,7 @@ private:
 
     char digits[24];
     int count = 0;
-    int point = 0; // digits before the decimal point; negative for zeros after it: -1 for 0.05
+    int point = 0; // number of digits before the decimal point; negative for zeros after it: -1 for 0.05
     bool negative;
 };
 
@@ -160,8 +160,8 @@ void FormatValue::write(std::string& to, std::string_view code) const {
     if (form == 'P') to += '%';
 }
 
-// Writes the value for a placeholder. The text starts after the placeholder's opening brace. Returns the length up to
-// and including the closing brace, or throws a FormatError.
+// Appends the value for a placeholder to `to`. `placeholder` is the rest of the pattern after the opening brace.
+// Returns the length of the placeholder with its closing brace, or throws a FormatError.
 static size_t writePlaceholder(std::string& to, std::string_view placeholder, const std::vector<FormatValue>& values) {
     size_t length = placeholder.find('}');
     if (length == std::string_view::npos) throw FormatError("A placeholder has no closing brace");

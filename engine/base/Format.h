@@ -31,24 +31,24 @@ public:
     FormatValue(const char* v) : kind(Kind::Text), text(v ? v : "") {}
     FormatValue(const DateTime& v);
 
-    void write(std::string& to, std::string_view code) const; // code: what follows the colon, for example "D2"
+    void write(std::string& to, std::string_view code) const; // `code` is what follows the colon in "{0:D2}"
 
 private:
     enum class Kind { Flag, Whole, Single, Real, Text, Date };
     Kind kind;
-    int64_t whole = 0; // also for flags (0 or 1) and for dates (ticks)
+    int64_t whole = 0; // integers, flags (0 or 1) and dates (ticks)
     double real = 0;
     std::shared_ptr<const std::string> kept;
     std::string_view text;
 };
 
 // Replaces {0} by the first value, {1} by the second and so on. {0:D2} writes 7 as "07", {0:F1} writes 5 as "5.0",
-// {0:N0} writes 1234.5 as "1,235", and {0:P0} writes 0.25 as "25%". F, N and P alone write 2 decimals. {0:day|days}
-// writes "day" for 1, and otherwise "days". {{ and }} stand for braces. A wrong placeholder, or one without a value,
-// throws a FormatError.
+// {0:N0} writes 1234.5 as "1,235", and {0:P0} writes 0.25 as "25%". F, N and P without a number write 2 decimals.
+// {0:day|days} writes "day" for 1, and otherwise "days". {{ and }} stand for braces. A wrong placeholder, or one
+// without a value, throws a FormatError.
 std::string formatValues(std::string_view pattern, const std::vector<FormatValue>& values);
 
-// `format` is an object, because the call of a function with a std::string would also find std::format.
+// `format` is an object, because a function call with a std::string would be ambiguous: std::format would fit, too.
 inline constexpr struct {
     template <class... Args>
     std::string operator()(std::string_view pattern, const Args&... args) const {

@@ -9,10 +9,10 @@
 namespace engine {
 
 // For text files that are written by hand, such as templates. Words end at blanks, except in quotes and brackets;
-// brackets can span lines. A "#" between blanks starts a comment.
+// brackets can span lines. A "#" that stands alone starts a comment.
 
-// Removes the next word from `rest` and returns it with its quotes. At the end of the line, the result is empty;
-// takeWordAcrossLines goes on in the next line.
+// Removes the next word from `rest` and returns it with its quotes. At the end of a line, takeWord returns an empty
+// word, but takeWordAcrossLines continues in the next line.
 std::string_view takeWord(std::string_view& rest); // throws a FormatError if a quote or bracket is not closed
 std::string_view takeWordAcrossLines(std::string_view& rest);
 
@@ -32,7 +32,7 @@ struct TextLine {
     std::vector<Word> words;
 };
 
-// Returns all lines that are not empty. Throws a FormatError with the line number: "3: a quote without an end".
+// Returns all lines that contain words. Throws a FormatError with the line number: "3: a quote without an end".
 std::vector<TextLine> readLines(std::string_view text);
 
 int takeIndent(std::string_view& rest);

@@ -32,7 +32,8 @@ struct State {
     std::vector<std::shared_ptr<Listener>> listeners;
     int lastNumber = 0;
     std::deque<Waiting> waiting;
-    // The running receiver, and those who wrote or caused its entry. They do not get the entries that are written now.
+    // The running receiver, and the receivers that caused the entry it handles. They do not get what is logged
+    // meanwhile: otherwise, a receiver that logs something would be called for it again, without end.
     std::vector<int> writers;
     bool delivering = false;
     bool console = true;
@@ -97,8 +98,8 @@ bool isWordCharacter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
 }
 
-// Returns where the quoted value that begins at `from` ends. `backslashes` is the number before its opening quote: in
-// JSON within a JSON text, quotes are escaped.
+// Returns where the quoted value that begins at `from` ends. `backslashes` is the number of backslashes before its
+// opening quote, for example 1 in JSON within a JSON text, where quotes are escaped.
 size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backslashes) {
     size_t run = 0;
     for (size_t i = from; i < text.size(); i++) {
@@ -106,6 +107,7 @@ size_t endOfQuoted(std::string_view text, size_t from, char quote, size_t backsl
             run++;
             continue;
         }
+        // Backslashes at the end of the value are escaped: each takes 2 * (backslashes + 1) characters.
         bool closes = run < backslashes || (run - backslashes) % (2 * (backslashes + 1)) == 0;
         if (text[i] == quote && closes) return i - std::min(run, backslashes);
         run = 0;
@@ -191,7 +193,7 @@ void setConsole(bool on) { state().console = on; }
 void setFile(const std::string& path) {
     State& all = state();
     if (all.file) std::fclose(all.file);
-    // Failures are ignored: there may be no earlier file, and without a folder the new file cannot be opened either.
+    // Errors are ignored: there may be no earlier file, and if the folder is missing, opening the file fails anyway.
     std::error_code failure;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), failure);
     if (!path.empty()) std::filesystem::rename(path, path + ".old", failure);

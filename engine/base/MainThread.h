@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Whether the caller runs on the thread that has started the program. Only this thread may use scenes and assets, and
-// create a Name.
+// Whether the caller runs on the thread that started the program. Only this thread may use scenes and assets, or make a
+// Name from a text at run time.
 bool isMainThread();
 
 } // namespace engine

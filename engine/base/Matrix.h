@@ -13,8 +13,8 @@ struct Matrix {
     bool operator==(const Matrix&) const = default;
     Matrix operator*(const Matrix& o) const;
 
-    Vector3 point(Vector3 p) const;     // scaled, rotated and moved, but without perspective
-    Vector3 direction(Vector3 d) const; // rotated and scaled, but not moved
+    Vector3 point(Vector3 p) const;     // returns the point scaled, rotated and moved, without perspective
+    Vector3 direction(Vector3 d) const; // returns the direction scaled and rotated, but not moved
     Vector4 apply(Vector4 v) const;
     Vector3 place() const { return {m[12], m[13], m[14]}; }
     Matrix inverse() const; // the identity if there is no inverse

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// `end` is the first value that is too large, because the largest 64-bit integer has no exact double.
+// Compares with `end`, the first number that is too large, because the largest 64-bit integer has no exact double.
 template <class Whole>
 static Whole toWhole(double value) {
     constexpr double end = -static_cast<double>(std::numeric_limits<Whole>::min());

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// Rounds to the nearest integer, and halves to the even one. NaN gives 0, a number out of range the nearest limit.
+// Rounds to the nearest integer, and halves to an even one: both 1.5 and 2.5 give 2. NaN gives 0. A number out of range
+// gives the smallest or largest integer.
 int roundToInt(float value);
 int roundToInt(double value);
 int64_t roundToInt64(double value);

@@ -16,7 +16,7 @@ public:
 
     void seed(uint64_t seed);
     uint32_t bits();
-    int range(int from, int below); // never returns `below`, unless both bounds are equal
+    int range(int from, int below); // includes `from`, but not `below`; equal bounds return `from`
     float range(float from, float to); // includes both bounds
     float unit() { return range(0.0f, 1.0f); }
     bool chance(float share) { return static_cast<float>(bits() >> 8) * 0x1p-24f < share; } // share 0: never, 1: always
@@ -26,7 +26,7 @@ public:
         return list.empty() ? nullptr : &list[static_cast<size_t>(range(0, static_cast<int>(list.size())))];
     }
     template <class T, class F>
-    const T* pick(const std::vector<T>& list, F weightOf) { // chances follow the weights; null if all weights are 0
+    const T* pick(const std::vector<T>& list, F weightOf) { // chances are proportional to weights; null if all are 0
         int64_t total = 0;
         for (const T& entry : list) total += std::max(0, weightOf(entry));
         int64_t left = total == 0 ? 0 : range(0, static_cast<int>(total));
@@ -46,8 +46,8 @@ private:
     uint64_t state[2];
 };
 
-// Random numbers for the rules of the game, such as those of battles. Effects have a Random of their own, so that a
-// battle is the same with and without them.
+// Random numbers for the rules of the game, for example in battles. Visual effects use a Random of their own, so that a
+// battle ends the same with and without them.
 Random& gameRandom();
 
 } // namespace engine

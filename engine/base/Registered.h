@@ -5,9 +5,10 @@
 
 namespace engine {
 
-// Base class of constants that any source can add and that are found at run time, in no fixed order. For example:
+// Base class of constants that any source can define. all() lists them at run time, in no fixed order. For example:
 //
 //     struct Cheat : Registered<Cheat> {
+//         Cheat(const char* name, void (*run)()) : name(name), run(run) {}
 //         const char* name;
 //         void (*run)();
 //     };
@@ -29,7 +30,7 @@ public:
     Registered& operator=(const Registered&) = delete;
 
 protected:
-    // The sanitizer must not check the type here, because the object is not complete. Only its address is used.
+    // The derived object does not exist yet, or no longer. Only its address is used: the sanitizer must not check it.
     [[clang::no_sanitize("vptr")]] Registered() { list().push_back(static_cast<T*>(this)); }
     [[clang::no_sanitize("vptr")]] ~Registered() { std::erase(list(), static_cast<T*>(this)); }
 

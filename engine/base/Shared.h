@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// Throws a MissingReferenceError that names the type at the end of the signature.
+// Throws a MissingReferenceError. `signature` is the __PRETTY_FUNCTION__ of a template, whose end names the type.
 [[noreturn]] void failOnMissingRecord(const char* signature);
 
-// A pointer to a record of the game, or to a list or map of records. Copies point to the same record. Using a null
-// pointer throws a MissingReferenceError, so a record that a server has left out ends a task, but not the program.
+// A pointer to a record (a struct of game data), a list or a map. Copies point to the same data. Using a null pointer
+// throws a MissingReferenceError, so a record missing in a server's answer ends a task, but not the program.
 template <class T>
 class Shared : public std::shared_ptr<T> {
 public:

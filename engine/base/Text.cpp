@@ -165,7 +165,7 @@ static Reading readWhole(std::string_view text, Whole& value) {
     return error == std::errc() ? Reading::Done : Reading::TooLarge;
 }
 
-// For a number that does not fit into its type: whether it is too close to zero, rather than too large.
+// Whether a number that does not fit into its type is too close to zero, rather than too large.
 static bool isTiny(std::string_view number) {
     size_t exponentAt = std::min(number.find_first_of("eE"), number.size());
     std::string_view digits = number.substr(0, exponentAt);

@@ -26,8 +26,8 @@ std::vector<std::string> split(std::string_view text, char separator); // an emp
 std::string joined(const std::vector<std::string>& parts, std::string_view separator);
 std::string replaced(std::string_view text, std::string_view what, std::string_view with); // replaces every occurrence
 
-// The functions that read numbers ignore the locale. Those without a fallback or an optional result throw a FormatError
-// if the text is no number, and a RangeError if the number does not fit.
+// The functions that read numbers ignore the locale. toInt, toInt64, toFloat and toDouble throw a FormatError if the
+// text is no number, and a RangeError if the number does not fit.
 int toInt(std::string_view text); // accepts " +5 ", but not "1,000"
 int64_t toInt64(std::string_view text);
 float toFloat(std::string_view text); // accepts "1.5" and "2e3"

@@ -91,7 +91,7 @@ Quaternion Quaternion::looking(Vector3 along, Vector3 up) {
     if (side == Vector3{}) side = cross(Vector3::up(), ahead).normalized();
     if (side == Vector3{}) side = Vector3::right();
     Vector3 top = cross(ahead, side);
-    // Converts the three axes. The largest component comes first, to avoid a division by a number near zero.
+    // Converts the axes to a quaternion. Its largest component comes first, because the other three are divided by it.
     float traces[] = {side.x - top.y - ahead.z, top.y - side.x - ahead.z, ahead.z - side.x - top.y,
                       side.x + top.y + ahead.z};
     auto largest = std::max_element(traces, traces + 4) - traces;

@@ -70,7 +70,7 @@ struct Quaternion {
     static Quaternion euler(Vector3 degrees); // turns around z first, then x, then y
     static Quaternion euler(float x, float y, float z) { return euler(Vector3{x, y, z}); }
     static Quaternion around(Vector3 axis, float degrees); // 90 degrees around up() turn forward() to right()
-    // Turns forward() to `along`, and up() as close to `up` as possible. A zero vector gives no rotation.
+    // Turns forward() to `along`, and up() as close to `up` as possible. Turns nothing if `along` is zero.
     static Quaternion looking(Vector3 along, Vector3 up = Vector3::up());
 };
 

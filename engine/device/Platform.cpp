@@ -80,7 +80,7 @@ std::string randomId() {
 
 struct DeviceId {
     std::string id;
-    std::string fault; // why the next start will use another id; otherwise empty
+    std::string fault; // why the id is not stored, so the next start will use another; otherwise empty
 };
 
 std::optional<std::string> idIn(const std::string& content) {
@@ -89,9 +89,9 @@ std::optional<std::string> idIn(const std::string& content) {
     return isId ? std::optional(line) : std::nullopt;
 }
 
-// Returns the id from the file "device", which the first start creates at random. Players without an account log in
-// with this id alone: others must not be able to guess it, and a player who loses it loses his progress. So the content
-// of a damaged file, which may still show the id, is kept in another file.
+// Returns the random id that the first start has stored in the file "device". Players without an account log in with
+// this id alone: others must not be able to guess it, and a player who loses it loses his progress. So the content of a
+// damaged file, which may still show the id, is kept in another file.
 DeviceId deviceId() {
     const std::string path = Files::dataFolder() + "/device";
     static const std::string fresh = randomId();
@@ -197,7 +197,7 @@ void Platform::setClipboard(const std::string& text) {
         log::warning("Cannot write to the clipboard: {0}", SDL_GetError());
 }
 
-// Real time of the last press. openAddress resets it, so that each press opens at most one page.
+// Real time of the player's last key press, click or touch. openAddress resets it, so that each opens at most one page.
 static double lastPress = -1000;
 
 static const bool notesPresses = [] {
@@ -217,7 +217,7 @@ bool Platform::openAddress(const std::string& address) {
         log::warning("Refused to open \"{0}\": only http and https addresses are allowed", address);
         return false;
     }
-    constexpr double patience = 5; // seconds after a press; the game may have to load something before this call
+    constexpr double patience = 5; // seconds between a press and this call; the game may have to load something first
     const bool pressed = recorder ? recorder->pressed : realTime() - std::exchange(lastPress, -patience) < patience;
     if (!pressed) {
         log::warning("\"{0}\" is not opened: the player has pressed nothing", address);

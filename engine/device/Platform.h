@@ -8,13 +8,13 @@ namespace engine {
 
 struct PlatformFacts {
     std::string name;          // for example "Linux"
-    std::string language;      // of the system, for example "Korean" or "ChineseTraditional"
+    std::string language;      // the system's language, for example "Korean" or "ChineseTraditional"
     std::string model;
     std::string processor;
     std::string graphics;      // name of the graphics card; empty without graphics
     std::string deviceId;      // stays the same at every start
-    std::string deviceIdFault; // why the next start will use another deviceId; usually empty
-    std::string application;   // name of the application, as set at its start
+    std::string deviceIdFault; // why deviceId is not stored, so the next start will use another; usually empty
+    std::string application;   // the name set by Files::setApplication
     std::string user;          // login name
 };
 

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A web page over a part of the screen. On a desktop, the page opens in the player's browser instead, so its scripts
-// cannot call the game, and the margins have no effect.
+// A web page that opens in the player's browser, not over the game. So its scripts cannot call the game, and the
+// margins have no effect.
 class WebView : public Component {
 public:
     std::function<void(const std::string& address)> onLoaded;
