@@ -117,7 +117,7 @@ using Ticks = std::chrono::duration<int64_t, std::ratio<1, Second>>;
 constexpr int64_t SystemClock = INT64_MIN;
 // The date, in ticks, at which std::chrono::steady_clock was 0. SystemClock: the time comes from the system's clock.
 static std::atomic<int64_t> steadyZero = SystemClock;
-static std::atomic<int64_t> heldAt = -1; // ticks of the stopped clock; negative while the clock runs
+static std::atomic<int64_t> stoppedAt = -1; // ticks of the stopped clock; negative while the clock runs
 static std::atomic<int64_t> ahead = 0;
 
 static int64_t steadyTicks() {
@@ -125,7 +125,7 @@ static int64_t steadyTicks() {
 }
 
 static DateTime clockNow(bool local) {
-    if (heldAt >= 0) return DateTime(heldAt) + TimeSpan(ahead);
+    if (stoppedAt >= 0) return DateTime(stoppedAt) + TimeSpan(ahead);
     if (steadyZero != SystemClock) return DateTime(steadyZero + steadyTicks()) + TimeSpan(ahead);
     auto now = std::chrono::system_clock::now();
     int64_t ticks = std::chrono::duration_cast<Ticks>(now.time_since_epoch()).count();
@@ -147,7 +147,7 @@ void DateTime::startClock(std::optional<DateTime> at) {
 }
 
 void DateTime::setClock(std::optional<DateTime> at) {
-    heldAt = at ? at->ticks() : -1;
+    stoppedAt = at ? at->ticks() : -1;
     ahead = 0;
 }
 
@@ -202,10 +202,10 @@ private:
         rest.remove_prefix(1);
         return value;
     }
-    int number(int mostDigits) {
+    int number(int maxDigits) {
         if (!atDigit()) failed = true;
         int value = 0;
-        while (mostDigits-- > 0 && atDigit()) value = value * 10 + digit();
+        while (maxDigits-- > 0 && atDigit()) value = value * 10 + digit();
         return value;
     }
     int64_t fractionOfSecond() {
@@ -244,7 +244,7 @@ std::string DateTime::text(std::string_view pattern) const {
     const auto date = calendarDay(ticks_);
     const int fullYear = static_cast<int>(date.year());
     const struct {
-        std::string_view sign;
+        std::string_view placeholder;
         int value;
     } parts[] = {
         {"yyyy", fullYear},
@@ -257,16 +257,16 @@ std::string DateTime::text(std::string_view pattern) const {
     };
     std::string result;
     while (!pattern.empty()) {
-        auto part = std::ranges::find_if(parts, [&](auto& each) { return pattern.starts_with(each.sign); });
+        auto part = std::ranges::find_if(parts, [&](auto& each) { return pattern.starts_with(each.placeholder); });
         if (part == std::end(parts)) {
             result += pattern[0];
             pattern.remove_prefix(1);
             continue;
         }
         std::string digits = std::to_string(part->value);
-        result.append(part->sign.size() - digits.size(), '0');
+        result.append(part->placeholder.size() - digits.size(), '0');
         result += digits;
-        pattern.remove_prefix(part->sign.size());
+        pattern.remove_prefix(part->placeholder.size());
     }
     return result;
 }

@@ -17,14 +17,14 @@ public:
         for (skipBlanks(); !rest.empty(); next++) {
             std::string name(word());
             if (name.empty()) fail();
-            if (take("=")) next = either();
+            if (take("=")) next = bitwiseOr();
             members.push_back({std::move(name), static_cast<int32_t>(next)});
             if (!take(",") && !rest.empty()) fail();
         }
     }
 
 private:
-    int64_t either() {
+    int64_t bitwiseOr() {
         int64_t value = shifted();
         while (take("|")) value |= shifted();
         return value;
@@ -35,18 +35,18 @@ private:
         return value;
     }
     int64_t sum() {
-        int64_t value = single();
+        int64_t value = operand();
         for (;;) {
-            if (take("+")) value += single();
-            else if (take("-")) value -= single();
+            if (take("+")) value += operand();
+            else if (take("-")) value -= operand();
             else return value;
         }
     }
-    int64_t single() {
-        if (take("-")) return -single();
-        if (take("~")) return ~single();
+    int64_t operand() {
+        if (take("-")) return -operand();
+        if (take("~")) return ~operand();
         if (take("(")) {
-            int64_t value = either();
+            int64_t value = bitwiseOr();
             if (!take(")")) fail();
             return value;
         }

@@ -138,25 +138,25 @@ void FormatValue::write(std::string& to, std::string_view code) const {
     }
 
     char form = code[0];
-    int size = form == 'D' ? 1 : 2;
-    auto [end, error] = std::from_chars(code.data() + 1, code.data() + code.size(), size);
-    bool isValid =
-        end == code.data() + code.size() && size >= 0 && size < 100 && (code.size() == 1 || error == std::errc());
+    int precision = form == 'D' ? 1 : 2;
+    auto [end, error] = std::from_chars(code.data() + 1, code.data() + code.size(), precision);
+    bool isValid = end == code.data() + code.size() && precision >= 0 && precision < 100 &&
+                   (code.size() == 1 || error == std::errc());
     if (!isValid || (form != 'N' && form != 'F' && form != 'P' && !(form == 'D' && isWhole)))
         throw FormatError("A number cannot be written as \"" + std::string(code) + "\"");
     if (!isWhole && !std::isfinite(real)) return writeReal(to, real, false);
     if (form == 'D') {
         std::string digits = std::to_string(whole);
         size_t sign = whole < 0 ? 1 : 0;
-        size_t missing = static_cast<size_t>(size) + sign;
-        if (digits.size() < missing) digits.insert(sign, missing - digits.size(), '0');
+        size_t width = static_cast<size_t>(precision) + sign;
+        if (digits.size() < width) digits.insert(sign, width - digits.size(), '0');
         to += digits;
         return;
     }
     Decimal number = isWhole ? Decimal(whole) : Decimal(real, kind == Kind::Single);
     if (form == 'P') number.times100();
-    number.round(size);
-    number.write(to, size, form != 'F');
+    number.round(precision);
+    number.write(to, precision, form != 'F');
     if (form == 'P') to += '%';
 }
 

@@ -34,7 +34,7 @@ struct State {
     std::deque<Waiting> waiting;
     // The running receiver, and the receivers that caused the entry it handles. They do not get what is logged
     // meanwhile: otherwise, a receiver that logs something would be called for it again, without end.
-    std::vector<int> writers;
+    std::vector<int> excludedNow;
     bool delivering = false;
     bool console = true;
     std::FILE* file = nullptr;
@@ -71,7 +71,7 @@ void deliver(LogEntry entry) {
     State& all = state();
     entry.message = masked(std::move(entry.message));
     if (all.console || all.file) print(entry);
-    all.waiting.push_back({std::move(entry), all.writers});
+    all.waiting.push_back({std::move(entry), all.excludedNow});
     // Entries that a receiver writes wait until all receivers have got the current one.
     if (all.delivering) return;
     all.delivering = true;
@@ -81,8 +81,8 @@ void deliver(LogEntry entry) {
         auto listeners = all.listeners; // a copy, because receivers may add and remove receivers
         for (auto& listener : listeners) {
             if (listener->removed || std::ranges::count(next.excluded, listener->number)) continue;
-            all.writers = next.excluded;
-            all.writers.push_back(listener->number);
+            all.excludedNow = next.excluded;
+            all.excludedNow.push_back(listener->number);
             try {
                 listener->call(next.entry);
             } catch (...) {
@@ -90,7 +90,7 @@ void deliver(LogEntry entry) {
             }
         }
     }
-    all.writers.clear();
+    all.excludedNow.clear();
     all.delivering = false;
 }
 
@@ -120,9 +120,9 @@ void maskValues(std::string& text, const std::string& key) {
         bool partOfWord = at > 0 && isWordCharacter(text[at - 1]);
         at += key.size();
         if (partOfWord || (at < text.size() && isWordCharacter(text[at]))) continue;
-        size_t sign = text.find_first_not_of("\\\"' \t", at);
-        if (sign == std::string::npos || (text[sign] != ':' && text[sign] != '=')) continue;
-        size_t value = std::min(text.find_first_not_of(" \t", sign + 1), text.size());
+        size_t separator = text.find_first_not_of("\\\"' \t", at);
+        if (separator == std::string::npos || (text[separator] != ':' && text[separator] != '=')) continue;
+        size_t value = std::min(text.find_first_not_of(" \t", separator + 1), text.size());
         size_t quote = std::min(text.find_first_not_of('\\', value), text.size());
         size_t end;
         if (quote < text.size() && (text[quote] == '"' || text[quote] == '\'')) {

@@ -21,8 +21,8 @@ class Registered {
 public:
     static const std::vector<T*>& all() { return list(); }
     static const T* find(std::string_view name) {
-        for (const T* one : list())
-            if (name == one->name) return one;
+        for (const T* entry : list())
+            if (name == entry->name) return entry;
         return nullptr;
     }
 

@@ -247,10 +247,10 @@ std::string base64(std::string_view bytes) {
     std::string text;
     text.reserve((bytes.size() + 2) / 3 * 4);
     for (size_t i = 0; i < bytes.size(); i += 3) {
-        size_t here = std::min<size_t>(3, bytes.size() - i);
+        size_t size = std::min<size_t>(3, bytes.size() - i);
         uint32_t group = 0;
-        for (size_t k = 0; k < 3; k++) group = group << 8 | (k < here ? static_cast<unsigned char>(bytes[i + k]) : 0);
-        for (size_t k = 0; k < 4; k++) text += k <= here ? Base64Digits[group >> (18 - 6 * k) & 63] : '=';
+        for (size_t k = 0; k < 3; k++) group = group << 8 | (k < size ? static_cast<unsigned char>(bytes[i + k]) : 0);
+        for (size_t k = 0; k < 4; k++) text += k <= size ? Base64Digits[group >> (18 - 6 * k) & 63] : '=';
     }
     return text;
 }

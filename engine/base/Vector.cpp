@@ -10,7 +10,7 @@
 namespace engine {
 
 constexpr float Shortest = 0.00001f;
-constexpr float DegreesToArc = std::numbers::pi_v<float> / 180;
+constexpr float DegreesToRadians = std::numbers::pi_v<float> / 180;
 
 // Returns the sine that belongs to a cosine, or the cosine that belongs to a sine.
 static double otherSide(double side) { return std::sqrt(1 - side * side); }
@@ -79,7 +79,7 @@ Quaternion Quaternion::euler(Vector3 degrees) {
 Quaternion Quaternion::around(Vector3 axis, float degrees) {
     Vector3 unit = axis.normalized();
     if (unit == Vector3{}) return {};
-    float half = degrees * DegreesToArc / 2;
+    float half = degrees * DegreesToRadians / 2;
     auto part = static_cast<float>(sine(half));
     return {unit.x * part, unit.y * part, unit.z * part, static_cast<float>(cosine(half))};
 }

@@ -113,8 +113,8 @@ DeviceId deviceId() {
         });
     } catch (const FileError& error) {
         device.fault = error.what();
-        static std::string told;
-        if (std::exchange(told, device.fault) != device.fault)
+        static std::string logged;
+        if (std::exchange(logged, device.fault) != device.fault)
             log::error("The device id cannot be read or stored, so this start uses a new one: {0}", device.fault);
     }
     return device;
@@ -217,8 +217,8 @@ bool Platform::openAddress(const std::string& address) {
         log::warning("Refused to open \"{0}\": only http and https addresses are allowed", address);
         return false;
     }
-    constexpr double patience = 5; // seconds between a press and this call; the game may have to load something first
-    const bool pressed = recorder ? recorder->pressed : realTime() - std::exchange(lastPress, -patience) < patience;
+    constexpr double maxDelay = 5; // seconds between a press and this call; the game may have to load something first
+    const bool pressed = recorder ? recorder->pressed : realTime() - std::exchange(lastPress, -maxDelay) < maxDelay;
     if (!pressed) {
         log::warning("\"{0}\" is not opened: the player has pressed nothing", address);
         return false;
@@ -232,7 +232,7 @@ bool Platform::openAddress(const std::string& address) {
     return false;
 }
 
-PlatformRecorder::PlatformRecorder() : before(recorder) { recorder = this; }
-PlatformRecorder::~PlatformRecorder() { recorder = before; }
+PlatformRecorder::PlatformRecorder() : previous(recorder) { recorder = this; }
+PlatformRecorder::~PlatformRecorder() { recorder = previous; }
 
 } // namespace engine

@@ -67,7 +67,7 @@ public:
     std::vector<std::string> opened; // addresses passed to openAddress
 
 private:
-    PlatformRecorder* before;
+    PlatformRecorder* previous;
 };
 
 } // namespace engine
